@@ -1,0 +1,149 @@
+import type { ExpoConfig } from 'expo/config';
+import { AndroidConfig, withStringsXml } from 'expo/config-plugins';
+
+import { version } from './package.json';
+
+/* eslint-disable expo/no-env-var-destructuring -- Node reads this file: nothing is put in place at build time. */
+/** Settings of the native projects. Each can be given at build time; what stands here are samples. */
+const {
+  EXPO_PUBLIC_ANDROID_PACKAGE: androidPackage = 'kr.kavrin.app',
+  EXPO_PUBLIC_IOS_BUNDLE_ID: iosBundleId = 'kr.kavrin.app',
+  EXPO_PUBLIC_SERVICE_SCHEME: serviceScheme = 'http',
+  EXPO_PUBLIC_SERVICE_DOMAIN: serviceDomain = 'kavrin.localhost',
+  EXPO_PUBLIC_UPDATE_KEY_ANDROID: androidUpdateKey = 'kavrin-android-production-0123456789a',
+  EXPO_PUBLIC_UPDATE_KEY_IOS: iosUpdateKey = 'kavrin-ios-production-0123456789abcde',
+  UPDATE_SERVER: updateServer = 'https://updates.kavrin.localhost/',
+  GOOGLE_SERVICES_ANDROID: androidServiceFile = './native/google-services.json',
+  GOOGLE_SERVICES_IOS: iosServiceFile = './native/GoogleService-Info.plist',
+  AIRBRIDGE_APP: airbridgeApp = 'kavrin',
+  AIRBRIDGE_TOKEN: airbridgeToken = '0123456789abcdef0123456789abcdef',
+  FACEBOOK_APP_ID: facebookAppId = '100000000000001',
+  FACEBOOK_CLIENT_TOKEN: facebookClientToken = '0123456789abcdef0123456789abcdef',
+  SENTRY_ORGANIZATION: sentryOrganization = 'kavrin',
+  SENTRY_PROJECT: sentryProject = 'kavrin-app',
+} = process.env;
+
+const domain = serviceDomain.replace(/:\d+$/, '');
+const attributionHost = process.env.EXPO_PUBLIC_ATTRIBUTION_HOST ?? `ab.${domain}`;
+/** Web addresses that open in the app where it is installed. */
+const linkHosts = [
+  domain,
+  process.env.EXPO_PUBLIC_LINK_HOST ?? `link.${domain}`,
+  process.env.EXPO_PUBLIC_SHORT_LINK_HOST ?? `s.${domain}`,
+  attributionHost,
+  new URL(process.env.EXPO_PUBLIC_MOBILE_WEB ?? `https://m.${domain}`).hostname,
+];
+
+/** What people see. The projects themselves have a Latin name, since build tools take no other. */
+const displayName = '카브린';
+
+function withDisplayName(config: ExpoConfig): ExpoConfig {
+  return withStringsXml(config, (strings) => {
+    const name = AndroidConfig.Resources.buildResourceItem({ name: 'app_name', value: displayName });
+    strings.modResults = AndroidConfig.Strings.setStringItem([name], strings.modResults);
+    return strings;
+  });
+}
+
+const trackingReason = '관심 있는 자동차와 혜택을 맞춤으로 안내해 드리기 위해 사용됩니다.';
+const photosReason = '사진 업로드 및 저장에 필요합니다.';
+
+const fonts = ['Bold', 'Medium', 'Regular'].map(
+  (weight) => `./node_modules/spoqa-han-sans/Subset/SpoqaHanSansNeo/SpoqaHanSansNeo-${weight}.ttf`,
+);
+
+const plugins: ExpoConfig['plugins'] = [
+  ['expo-font', { fonts }],
+  [
+    'expo-splash-screen',
+    { image: './src/Assets/App/splash.png', imageWidth: 196, backgroundColor: '#ffffff' },
+  ],
+  [
+    'expo-build-properties',
+    {
+      // The kits of Firebase are written in Swift and link as frameworks only.
+      ios: {
+        useFrameworks: 'static',
+        forceStaticLinking: [
+          'RNFBApp',
+          'RNFBAnalytics',
+          'RNFBInstallations',
+          'RNFBMessaging',
+          'RNFBRemoteConfig',
+        ],
+      },
+      android: { usesCleartextTraffic: serviceScheme === 'http' },
+    },
+  ],
+  '@react-native-firebase/app',
+  '@react-native-firebase/messaging',
+  './native/withNotificationIcon',
+  [
+    'airbridge-expo-sdk',
+    { appName: airbridgeApp, appToken: airbridgeToken, customDomains: [attributionHost] },
+  ],
+  ['@braze/expo-plugin', { enableBrazeIosPush: false, enableFirebaseCloudMessaging: false }],
+  [
+    'react-native-fbsdk-next',
+    {
+      appID: facebookAppId,
+      clientToken: facebookClientToken,
+      displayName,
+      scheme: `fb${facebookAppId}`,
+      // The app starts the kit itself, on iOS after the user was asked.
+      isAutoInitEnabled: false,
+      iosUserTrackingPermission: trackingReason,
+    },
+  ],
+  ['@sentry/react-native/expo', { organization: sentryOrganization, project: sentryProject }],
+  [
+    '@code-push-next/react-native-code-push/expo',
+    {
+      android: { CodePushDeploymentKey: androidUpdateKey, CodePushServerURL: updateServer },
+      ios: { CodePushDeploymentKey: iosUpdateKey, CodePushServerURL: updateServer },
+    },
+  ],
+  ['expo-tracking-transparency', { userTrackingPermission: trackingReason }],
+  [
+    'expo-image-picker',
+    { photosPermission: photosReason, cameraPermission: false, microphonePermission: false },
+  ],
+  ['expo-media-library', { photosPermission: photosReason, savePhotosPermission: photosReason }],
+];
+
+const config: ExpoConfig = {
+  name: 'kavrin',
+  slug: 'kavrin',
+  scheme: 'kavrin',
+  version,
+  orientation: 'portrait',
+  icon: './src/Assets/App/icon.png',
+  ios: {
+    userInterfaceStyle: 'light',
+    infoPlist: { CFBundleDisplayName: displayName },
+    bundleIdentifier: iosBundleId,
+    googleServicesFile: iosServiceFile,
+    associatedDomains: linkHosts.map((host) => `applinks:${host}`),
+  },
+  android: {
+    package: androidPackage,
+    googleServicesFile: androidServiceFile,
+    adaptiveIcon: {
+      foregroundImage: './src/Assets/App/adaptive-foreground.png',
+      backgroundImage: './src/Assets/App/adaptive-background.png',
+    },
+    intentFilters: [
+      {
+        action: 'VIEW',
+        autoVerify: true,
+        category: ['BROWSABLE', 'DEFAULT'],
+        data: linkHosts.map((host) => ({ scheme: 'https', host })),
+      },
+    ],
+  },
+  web: { bundler: 'metro', output: 'single' },
+  experiments: { reactCompiler: true },
+  plugins,
+};
+
+export default withDisplayName(config);

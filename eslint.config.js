@@ -1,0 +1,30 @@
+const expo = require('eslint-config-expo/flat');
+
+/** Expo's rules for TypeScript, for the scripts and browser tests (".mts") too. */
+const rules = expo.map((config) =>
+  config.files?.includes('**/*.ts') ? { ...config, files: [...config.files, '**/*.mts'] } : config,
+);
+
+module.exports = [
+  ...rules,
+  { ignores: ['dist*/', 'build/', 'android/', 'ios/', 'node_modules/', 'screenshots/'] },
+  { files: ['**/*.js'], languageOptions: { globals: { __dirname: 'readonly' } } },
+  {
+    files: ['**/*.{ts,tsx,mts}'],
+    rules: {
+      '@typescript-eslint/no-explicit-any': 'error',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      'import/no-named-as-default-member': 'off', // "axios.isAxiosError" says whose error it tests.
+      'import/order': [
+        'error',
+        {
+          groups: ['builtin', 'external', 'internal', ['parent', 'sibling']],
+          pathGroups: [{ pattern: '@/**', group: 'internal' }],
+          pathGroupsExcludedImportTypes: ['builtin'],
+          'newlines-between': 'always',
+          alphabetize: { order: 'asc', caseInsensitive: true },
+        },
+      ],
+    },
+  },
+];

@@ -1,0 +1,16 @@
+module.exports = {
+  preset: 'jest-expo/android',
+  roots: ['<rootDir>/src', '<rootDir>/service', '<rootDir>/test'],
+  setupFiles: ['<rootDir>/test/setup.ts'],
+  moduleNameMapper: {
+    // Vendors' SDKs need a phone. The versions for browsers, without ".native", replace them in tests.
+    '^@/platform/([\\w]+)$': ['<rootDir>/src/platform/$1.ts', '<rootDir>/src/platform/$1.tsx'],
+    // Sends real requests to the stand-in service. The build for React Native would need a phone.
+    '^axios$': require.resolve('axios/dist/node/axios.cjs'),
+    '^@/(.*)$': '<rootDir>/src/$1',
+  },
+  // Jest runs CommonJS only, and these packages are ES modules or untranslated sources.
+  transformIgnorePatterns: [
+    'node_modules/(?!(jest-)?react-native|@react-native|expo|@expo|@react-navigation|react-redux|@reduxjs|immer|redux-saga|@redux-saga|@tanstack|lottie-react-native|airbridge-react-native-sdk|@braze|@code-push-next|standard-navigation)',
+  ],
+};
