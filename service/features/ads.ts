@@ -1,0 +1,48 @@
+import { addressOf } from '../addresses';
+import data from '../data/messages.json';
+import postData from '../data/posts.json';
+import { ok, on, type Route, type ServiceRequest } from '../http';
+import { adPictureUrl } from '../pictures/urls';
+
+type AdLink = { url?: string; postId?: number; notice?: boolean };
+
+/** Ads name a post of the community as "APP;board;type;id". */
+function linkOf({ url, postId, notice }: AdLink): string {
+  if (url) return url;
+  const post = postData.posts.find(({ id }) => id === postId)!;
+  return ['APP', 'board', post.type, post.id, ...(notice ? ['notice'] : [])].join(';');
+}
+
+function adsOf(request: ServiceRequest) {
+  const placement = data.adPlacements.find(({ appCode }) => appCode === request.query.get('code'));
+  return data.ads
+    .filter((ad) => ad.placement === placement?.key)
+    .slice(0, Number(request.query.get('ad_count')))
+    .map(({ id, title, link }) => ({
+      title,
+      link: linkOf(link),
+      shape_info: adPictureUrl(request, id),
+      inform: `${addressOf(request, 'ads')}/impression/${id}`,
+    }));
+}
+
+export const ads: Route[] = [
+  on('main', 'GET', 'v7/banner/info', ({ query }) => {
+    const asks = (name: string, value: string) => (query.get(name) ?? '') === value;
+    const placements = data.adPlacements.filter(
+      ({ locationPage, locationTag1, locationTag2 }) =>
+        asks('location_page', locationPage) &&
+        asks('location_tag1', locationTag1) &&
+        asks('location_tag2', locationTag2),
+    );
+    return ok(
+      placements.map(({ appCode, width, height, count }) => ({
+        code: appCode,
+        size: `${width}*${height}`,
+        count,
+      })),
+    );
+  }),
+  on('adNetwork', 'GET', 'caulyImpress', (request) => ({ body: { ads: adsOf(request) } })),
+  on('adNetwork', 'GET', 'impression/:id', () => ({ status: 204 })),
+];

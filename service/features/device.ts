@@ -1,0 +1,65 @@
+import { randomUUID } from 'node:crypto';
+
+import { ok, on, refuse, result, type Route, type ServiceRequest } from '../http';
+import { forMember } from '../members';
+import { remoteVariablesFor } from '../remoteVariables';
+
+const LARGEST_BATCH = 100;
+
+/** Device ids by the Firebase id of the installed app. Browsers have none: they send the device id itself. */
+const deviceIds = new Map<string, string>();
+/** The member who signed in last on a device. */
+const owners = new Map<string, number>();
+
+const namedDevice = ({ headers }: ServiceRequest) => {
+  const id = headers['x-orvik-device-id'];
+  return typeof id === 'string' ? id : undefined;
+};
+
+const describe = (request: ServiceRequest, deviceId: string) => {
+  const owner = owners.get(deviceId);
+  return {
+    uid: owner === undefined ? deviceId : `member-${owner}`,
+    variable: remoteVariablesFor(request),
+  };
+};
+
+const accept = () => result(null);
+
+export const device: Route[] = [
+  on('device', 'POST', 'api/orvik/device/check-in', (request) => {
+    const { fcmDeviceId } = (request.body ?? {}) as { fcmDeviceId?: string };
+    const known = fcmDeviceId ? deviceIds.get(fcmDeviceId) : undefined;
+    const deviceId = namedDevice(request) ?? known ?? randomUUID();
+    if (fcmDeviceId) deviceIds.set(fcmDeviceId, deviceId);
+    return result({ deviceId, isSigned: owners.has(deviceId), ...describe(request, deviceId) });
+  }),
+  on('device', 'POST', 'api/orvik/device/sign-out', (request) => {
+    const deviceId = namedDevice(request);
+    if (!deviceId) return { status: 400, body: { message: 'Unknown device' } };
+    owners.delete(deviceId);
+    return result(describe(request, deviceId));
+  }),
+  on('device', 'POST', 'api/orvik/device/active', accept),
+  on('device', 'POST', 'api/orvik/device/:deviceId/message/:messageId/pong', accept),
+  on('device', 'POST', 'api/orvik/device/:deviceId/message/:messageId/read', accept),
+  on('device', 'POST', 'api/orvik/user-event/logs', ({ body }) => {
+    const { events = [] } = (body ?? {}) as { events?: unknown[] };
+    return events.length > LARGEST_BATCH ? { status: 413, body: { message: 'Too many events' } } : accept();
+  }),
+
+  on(
+    'main',
+    'POST',
+    'v7/app/auth/orvik-check',
+    forMember((member, request) => {
+      const deviceId = namedDevice(request);
+      if (!deviceId) return refuse(400, '기기를 알 수 없습니다.');
+      owners.set(deviceId, member.id);
+      return ok(null);
+    }),
+  ),
+  on('main', 'POST', 'v7/app/user/active', () => ok(null)),
+  on('main', 'POST', 'v7/app/user/info/fcm/token', () => ok(null)),
+  on('main', 'POST', 'v7/notification/fcm/open', () => ok(null)),
+];

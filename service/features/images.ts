@@ -1,0 +1,71 @@
+import { readdirSync, readFileSync } from 'node:fs';
+
+import { on, type Route, type ServiceReply } from '../http';
+import { drawAd, drawMessage } from '../pictures/banners';
+import { BODY_OF_STYLE, drawCar, drawInterior, drawScene, INTERIORS, SCENES } from '../pictures/cars';
+import { sizeOf, toPixels } from '../pictures/draw';
+import { drawLogo } from '../pictures/logos';
+import { drawPictogram } from '../pictures/pictograms';
+
+type Drawing = { svg: string | null; width?: number };
+type Source = [path: RegExp, draw: (...parts: string[]) => Drawing];
+
+/** Finished drawings, served under their own names. */
+const files = new Set(
+  readdirSync('art/host', { recursive: true, encoding: 'utf8' }).map((name) => name.replaceAll('\\', '/')),
+);
+const bodies = Object.values(BODY_OF_STYLE).join('|');
+const scenes = Object.keys(SCENES).join('|');
+
+/** Pictures that are put together on request: the path without its file type, and how to draw it. */
+const SOURCES: Source[] = [
+  [/^icons\/pictogram-([\w-]+)$/, (name) => ({ svg: drawPictogram(name!), width: 180 })],
+  [/^logos\/([\w-]+)$/, (slug) => ({ svg: drawLogo(slug!), width: 360 })],
+  [/^banners\/ad-(\d+)$/, (id) => ({ svg: drawAd(Number(id)) })],
+  [/^banners\/message-(\d+)$/, (id) => ({ svg: drawMessage(Number(id)) })],
+  [new RegExp(`^scenes/(${scenes})$`), (scene) => ({ svg: drawScene(SCENES[scene!]!), width: 1200 })],
+  [
+    new RegExp(`^interiors/([0-9a-f]{6})/(${INTERIORS.join('|')})$`),
+    (color, view) => ({ svg: drawInterior(view!, color!), width: 1200 }),
+  ],
+  [
+    new RegExp(`^cars/(${bodies})/([0-9a-f]{6})/(${scenes})$`),
+    (body, paint, scene) => ({ svg: drawScene(SCENES[scene!]!, body!, paint!), width: 1200 }),
+  ],
+  [
+    new RegExp(`^cars/(${bodies})/([0-9a-f]{6})/(side|front)(_crop)?$`),
+    (body, paint, view, crop) => ({
+      svg: drawCar(body!, paint!, view as 'side' | 'front', !!crop),
+      width: 800,
+    }),
+  ],
+];
+
+function drawingOf(name: string): Drawing | null {
+  if (files.has(`${name}.svg`)) return { svg: readFileSync(`art/host/${name}.svg`, 'utf8') };
+  for (const [pattern, draw] of SOURCES) {
+    const parts = pattern.exec(name);
+    if (parts) return draw(...parts.slice(1));
+  }
+  return null;
+}
+
+/** Pictures are drawn when they are first asked for, and kept. */
+const drawn = new Map<string, Promise<Buffer>>();
+
+async function answerPicture(path: string): Promise<ServiceReply> {
+  const [, name, type] = /^(.+)\.(png|jpg)$/.exec(path) ?? [];
+  const { svg, width } = (name && !drawn.has(path) && drawingOf(name)) || { svg: null };
+  if (svg) drawn.set(path, toPixels(svg, width ?? sizeOf(svg)[0] * 3, type as 'png' | 'jpg'));
+  const picture = await drawn.get(path);
+  if (!picture) return { status: 404, body: `No picture at ${path}` };
+  return {
+    headers: {
+      'content-type': type === 'jpg' ? 'image/jpeg' : 'image/png',
+      'cache-control': 'public, max-age=3600',
+    },
+    body: picture,
+  };
+}
+
+export const images: Route[] = [on('images', 'GET', '*', ({ params }) => answerPicture(params.rest ?? ''))];

@@ -1,0 +1,20 @@
+import data from '../data/messages.json';
+import { ok, on, type Route, type ServiceRequest } from '../http';
+import { messagePictureUrl } from '../pictures/urls';
+
+const messagesOf = (request: ServiceRequest) =>
+  data.inAppMessages
+    .filter(({ key }) => key === request.query.get('key'))
+    .map(({ buttons, picture: _, ...message }) => ({
+      ...message,
+      extra: null,
+      banner: messagePictureUrl(request, message.id),
+      button: buttons.map(({ order, text, link }) => ({ period: order, text, link })),
+    }));
+
+export const messages: Route[] = [
+  on('main', 'GET', 'v7.2/inapp/messages/enable', () =>
+    ok([...new Set(data.inAppMessages.map(({ key }) => key))]),
+  ),
+  on('main', 'GET', 'v7.2/inapp/messages', (request) => ok(messagesOf(request))),
+];

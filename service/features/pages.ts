@@ -1,0 +1,223 @@
+import { readdirSync, readFileSync } from 'node:fs';
+
+import modelData from '../data/models.json';
+import { on, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { cashbackControls, certifiedCarControls, webControls, type Control } from '../pages/messages';
+import { renderPage, type PageContent } from '../pages/page';
+import { carPhotoUrls } from '../pictures/urls';
+
+const hostOf = ({ url }: ServiceRequest) => url.origin;
+
+const modelName = (id: string | undefined) =>
+  modelData.models.find((model) => String(model.id) === id)?.name ?? 'A6';
+
+/** A photo of a model's newest car. `scene` is the photo's place in the list. */
+function carPhoto(request: ServiceRequest, modelId: string | number, scene: number): string {
+  const designs = modelData.designs.filter((design) => String(design.modelId) === String(modelId));
+  const years = modelData.modelYears.filter(({ designId }) => designs.some(({ id }) => id === designId));
+  const newest = years.reduce((best, next) => (next.year > best.year ? next : best));
+  return carPhotoUrls(request, newest.id)[scene]!;
+}
+
+type Text = Omit<PageContent, 'controls' | 'action' | 'picture'> & {
+  car?: number;
+  action?: Partial<Control> & { target: string };
+};
+
+/** Pages of the service's site, by path. The app opens them in its general web screen. */
+const WEB_PAGES: Record<string, Text | undefined> = {
+  'customer-service': {
+    title: '고객센터',
+    lead: '궁금한 점을 알려 주세요. 평일 10시부터 17시까지 답해 드립니다.',
+    points: ['견적 상담은 언제 연락이 오나요?', '회원 정보를 바꾸고 싶어요', '포인트가 적립되지 않았어요'],
+    action: { label: '카카오톡으로 상담하기', target: 'kakaoChat' },
+  },
+  'sell-my-car': {
+    title: '내 차, 제값 받고 파세요',
+    lead: '사진 몇 장이면 전국 딜러의 견적이 도착합니다.',
+    points: ['방문 없이 비교 견적', '명의 이전까지 대행', '수수료 0원'],
+    car: 104,
+    action: { label: '무료 견적 받기', target: 'sellMyCarLogin' },
+  },
+  'auth/certification': {
+    title: '본인확인',
+    lead: '안전한 서비스 이용을 위해 휴대폰으로 본인을 확인합니다.',
+    action: { label: '본인확인 하기', target: 'certificate' },
+  },
+  'monthly-review': {
+    title: '이달의 오너리뷰',
+    lead: '가장 많은 공감을 받은 리뷰에 포인트를 드립니다.',
+    car: 108,
+  },
+  'ads/corporation-car': {
+    title: '법인차량 한번에',
+    lead: '여러 대도 한 번의 상담으로, 비용 처리까지 도와드립니다.',
+    car: 104,
+  },
+  'ads/flood-car-request': {
+    title: '침수차 지원금',
+    lead: '침수로 차를 잃은 회원의 새 출발을 돕습니다.',
+    points: ['전손 처리된 차량', '신청 기간 안에 신차 계약', '계약 후 30일 안에 지급'],
+    action: { label: '지원금 신청하기', target: 'floodCarLogin' },
+  },
+  'ads/special-car': {
+    title: '특장차 브랜드',
+    lead: '캠핑카부터 냉동탑차까지, 필요한 차를 찾아보세요.',
+    car: 101,
+  },
+  'ads/hyundai-capital': {
+    title: '빠른 렌트/리스',
+    lead: '재고가 있는 차량만 모아 바로 출고합니다.',
+    car: 103,
+  },
+  'ads/hyundai-capital/quick-rent-lease': {
+    title: '빠른 렌트/리스',
+    lead: '오늘 신청하면 가장 빠른 차를 찾아드립니다.',
+    car: 103,
+  },
+  'ads/hyundai-capital/directEstimate': {
+    title: '다이렉트 견적',
+    lead: '조건을 고르면 월 납입금이 바로 나옵니다.',
+    points: ['기간 36 · 48 · 60개월', '보증금 0 ~ 30%', '연 주행 2만 km'],
+  },
+  'ads/hyundai-capital/instantRelease': {
+    title: '즉시 출고 차량',
+    lead: '이번 주 안에 받을 수 있는 차량입니다.',
+    car: 103,
+  },
+  'ads/verified-used-car/event': {
+    title: '중고차 판매 인증',
+    lead: '타던 차를 판 기록을 인증하면 포인트를 드립니다.',
+    points: ['판매 계약서 사진 올리기', '영업일 3일 안에 확인', '5,000포인트 적립'],
+  },
+  event: { title: '카브린 이벤트', lead: '이번 달 혜택을 확인하세요.', car: 108 },
+};
+
+const ELSEWHERE: Text = {
+  title: '다른 회사의 페이지',
+  lead: '이 주소는 카브린의 웹 사이트가 아닙니다. 회원의 로그인 정보가 여기에 보이면 안 됩니다.',
+};
+
+function webPage(request: ServiceRequest): ServiceReply {
+  const path = request.url.pathname.replace(/^\/|\/$/g, '');
+  const isOwn = request.url.hostname.split('.').at(-2) === 'kavrin';
+  const text = isOwn ? WEB_PAGES[path] : ELSEWHERE;
+  const { car, action, ...content } = text ?? { title: '카브린', lead: '신차 구매의 모든 것' };
+  const controls = webControls(hostOf(request));
+  const behind = controls.find(({ message }) => message.target === action?.target);
+  return renderPage(request, {
+    ...content,
+    picture: car === undefined ? undefined : carPhoto(request, car, 3),
+    action: behind && { ...behind, ...(action?.label && { label: action.label }) },
+    controls,
+  });
+}
+
+const onWeb = (path: string, content: (request: ServiceRequest) => PageContent): Route =>
+  on('web', 'GET', path, (request) => renderPage(request, content(request)));
+
+const AUDI_CAR = 219;
+
+const certifiedCars: Route[] = [
+  onWeb('non-used-audi', (request) => ({
+    title: '주행거리 0km 인증 중고차',
+    lead: '출고 후 달린 적 없는 아우디를 중고차 값으로 만나보세요.',
+    picture: carPhoto(request, AUDI_CAR, 1),
+    points: ['제조사 보증 그대로', '취득세 부담은 더 가볍게', '전국 무료 배송'],
+    isDark: true,
+    controls: certifiedCarControls.landing,
+  })),
+  onWeb('non-used-audi/model/:id', (request) => ({
+    title: `${modelName(request.params.id)} 등급 목록`,
+    lead: '등급마다 남은 차량이 다릅니다.',
+    points: ['45 TFSI 프리미엄 · 3대', '40 TDI 콰트로 · 1대'],
+    isDark: true,
+    controls: certifiedCarControls.modelList,
+  })),
+  onWeb('non-used-audi/sales/:modelId/:gradeId', (request) => ({
+    title: `${modelName(request.params.modelId)} 판매 차량`,
+    lead: '지금 계약할 수 있는 차량입니다.',
+    points: ['글레이셔 화이트 · 6,190만원', '미토스 블랙 · 6,240만원'],
+    isDark: true,
+    controls: certifiedCarControls.sales,
+  })),
+  onWeb('non-used-audi/detail/:id', (request) => ({
+    title: 'A6 45 TFSI 프리미엄',
+    lead: `차량 번호 ${request.params.id} · 주행거리 0km · 6,190만원`,
+    picture: carPhoto(request, AUDI_CAR, 0),
+    action: certifiedCarControls.detail(hostOf(request)).at(-2),
+    controls: certifiedCarControls.detail(hostOf(request)),
+  })),
+  onWeb('non-used-audi/consulting/:carId', (request) => ({
+    title: '구매 상담 신청',
+    lead: `차량 번호 ${request.params.carId} 상담을 도와드릴게요.`,
+    points: ['연락받을 시간을 골라 주세요', '상담은 무료입니다'],
+    controls: certifiedCarControls.consulting,
+  })),
+];
+
+const CASHBACK_CAR = 108;
+
+const cashbackContent = (request: ServiceRequest): PageContent => ({
+  title: '차를 사면 현금이 돌아옵니다',
+  lead: '국산차를 카드로 결제하면 최대 1.7%를 돌려드립니다.',
+  picture: carPhoto(request, CASHBACK_CAR, 4),
+  points: ['상담 신청', '차량 출고', '영업일 7일 안에 입금'],
+  controls: request.query.has('utm_source')
+    ? webControls(hostOf(request)) // Only the app's general web screen adds this parameter.
+    : cashbackControls.main(hostOf(request)),
+});
+
+const autoCashback: Route[] = [
+  onWeb('ads/auto-cashback', cashbackContent),
+  onWeb('ads/auto-cashback/consulting', (request) => ({
+    title: '오토캐시백 상담 신청',
+    lead: '구매할 차를 알려 주시면 받을 수 있는 금액을 계산해 드립니다.',
+    action: { ...cashbackControls.consulting(hostOf(request)).at(-1)!, label: '상담 신청하기' },
+    controls: cashbackControls.consulting(hostOf(request)),
+  })),
+  onWeb('ads/auto-cashback/hana', () => ({
+    title: '하나카드 오토카드할부',
+    lead: '카드 한도와 상관없이 차량 대금을 나누어 냅니다.',
+    points: ['최장 60개월', '중도 상환 수수료 없음', '캐시백과 함께 이용'],
+    controls: cashbackControls.hana,
+  })),
+];
+
+const servicePages: Route[] = [
+  on('serviceWeb', 'GET', 'recall', (request) =>
+    renderPage(request, {
+      title: '리콜 상세 정보',
+      lead: `알림 번호 ${request.query.get('id_contents')}`,
+      points: ['대상: 2021년 3월부터 9월까지 만든 차량', '결함: 연료 펌프 내부 부품', '조치: 무상 교체'],
+    }),
+  ),
+  on('serviceWeb', 'GET', 'reward', (request) =>
+    renderPage(request, {
+      title: '주간 활동 리워드',
+      lead: '한 주 동안 남긴 글과 댓글이 포인트가 됩니다.',
+      points: ['1등 10,000P', '2등 5,000P', '3등 3,000P'],
+    }),
+  ),
+  on('serviceWeb', 'GET', '*', (request) =>
+    renderPage(request, { title: '카브린', lead: '신차 구매의 모든 것' }),
+  ),
+];
+
+/** The app's own fonts, because not every computer has one for Korean. */
+const fonts = (['web', 'serviceWeb'] as const).flatMap((role) =>
+  readdirSync('public/fonts').map((file) =>
+    on(role, 'GET', `fonts/${file}`, () => ({
+      headers: { 'content-type': 'font/woff2', 'cache-control': 'max-age=86400' },
+      body: readFileSync(`public/fonts/${file}`),
+    })),
+  ),
+);
+
+export const pages: Route[] = [
+  ...fonts,
+  ...certifiedCars,
+  ...autoCashback,
+  ...servicePages,
+  on('web', 'GET', '*', webPage),
+];

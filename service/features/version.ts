@@ -1,0 +1,14 @@
+import { ok, on, type Route } from '../http';
+
+export const version: Route[] = [
+  on('main', 'GET', 'v7/app/version', () =>
+    ok({
+      // The minimum, then the recommended one.
+      versions: [{ value: '8.0.0' }, { value: '8.3.3' }],
+      context: {
+        title: '새 버전이 나왔어요',
+        content: '더 빠르고 편해진 카브린을 만나 보세요.',
+      },
+    }),
+  ),
+];

@@ -1,0 +1,78 @@
+import { readFileSync } from 'node:fs';
+
+import { html, type ServiceReply, type ServiceRequest } from '../http';
+import type { Control } from './messages';
+
+export type PageContent = {
+  title: string;
+  lead: string;
+  /** Address of the picture at the top. */
+  picture?: string;
+  points?: readonly string[];
+  /** The message behind the page's own big button. */
+  action?: Control;
+  /** Every message that the page can post. */
+  controls?: readonly Control[];
+  isDark?: boolean;
+};
+
+const read = (name: string) => readFileSync(`service/pages/${name}`, 'utf8');
+
+const escape = (text: string) =>
+  text.replace(/[&<>"]/g, (sign) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' })[sign]!);
+
+const messageButton = ({ label, message }: Control, hint = message.target) =>
+  `<button data-message="${escape(JSON.stringify(message))}">${escape(label)}${hint && ` <small>${hint}</small>`}</button>`;
+
+/** What the app sent with its request, for the page to show. */
+const handedOver = ({ headers, query }: ServiceRequest) => ({
+  쿠키: headers.cookie,
+  'x-user-token-header': headers['x-user-token-header'],
+  '주소의 token': query.get('token'),
+  '앱 버전': /App\/\S+/.exec(headers['user-agent'] ?? '')?.[0],
+});
+
+/** A page of the service. A panel below its content shows what the app sent, and posts messages to the app. */
+export function renderPage(request: ServiceRequest, content: PageContent): ServiceReply {
+  const { title, lead, picture, points = [], action, controls = [], isDark } = content;
+  const { pathname, host, protocol } = request.url;
+  // A page of another company, for trying what the app hides from it. This service answers there too.
+  const elsewhere = `${protocol}//${host.replace(/^.*(?=\.localhost)/, 'www.elsewhere')}/`;
+  const rows = Object.entries(handedOver(request)).map(
+    ([name, value]) => `<div><dt>${name}</dt><dd>${escape(String(value ?? '없음'))}</dd></div>`,
+  );
+  return html(`<!doctype html>
+<html lang="ko">
+<head>
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1">
+<title>${escape(title)}</title>
+<link rel="icon" href="data:,">
+<script>${read('appBridge.js')}</script>
+<style>${read('page.css')}</style>
+</head>
+<body${isDark ? ' class="dark"' : ''}>
+${picture ? `<img class="picture" src="${escape(picture)}" alt="">` : ''}
+<main>
+<h1>${escape(title)}</h1>
+<p class="lead">${escape(lead)}</p>
+${points.length ? `<ul>${points.map((point) => `<li>${escape(point)}</li>`).join('')}</ul>` : ''}
+${action ? `<p class="action">${messageButton(action, '')}</p>` : ''}
+</main>
+<details${controls.length ? ' open' : ''}>
+<summary>앱과 주고받기</summary>
+<h2>전달받은 정보</h2>
+<dl id="handed">${rows.join('')}</dl>
+<h2>이동</h2>
+<p>현재 위치 <b id="place">${escape(pathname)}</b></p>
+<div class="buttons">
+<button data-step="#2">다음 단계</button>
+<a href="/customer-service">고객센터 페이지</a>
+<a href="${elsewhere}">다른 회사 페이지</a>
+</div>
+${controls.length ? `<h2>앱에 보내기</h2><div class="buttons">${controls.map((one) => messageButton(one)).join('')}</div>` : ''}
+</details>
+<script>${read('controls.js')}</script>
+</body>
+</html>`);
+}

@@ -1,0 +1,92 @@
+import { readFileSync } from 'node:fs';
+
+import { innerOf, sizeOf } from './draw';
+
+/** Body styles as the data names them, and the names of their drawings in art/cars. */
+export const BODY_OF_STYLE: Record<string, string> = {
+  경차: 'compact',
+  세단: 'sedan',
+  SUV: 'suv',
+  왜건: 'wagon',
+  해치백: 'hatchback',
+  미니밴: 'minivan',
+  화물밴: 'cargovan',
+  트럭: 'truck',
+  쿠페: 'coupe',
+  컨버터블: 'convertible',
+};
+
+type Scene = { backdrop: string; ground: number; carWidth: number };
+
+/** Where a car stands in each backdrop: `ground` is the height of its tyres. */
+export const SCENES: Record<string, Scene | undefined> = {
+  studio: { backdrop: 'studio', ground: 690, carWidth: 900 },
+  showroom: { backdrop: 'showroom', ground: 700, carWidth: 880 },
+  dusk: { backdrop: 'street', ground: 700, carWidth: 900 },
+  coast: { backdrop: 'coast', ground: 706, carWidth: 900 },
+  mountain: { backdrop: 'mountain', ground: 706, carWidth: 900 },
+  parking: { backdrop: 'parking', ground: 704, carWidth: 880 },
+};
+const LONGEST_CAR = 1050;
+
+const read = (name: string) => readFileSync(`art/cars/${name}.svg`, 'utf8');
+
+const mix = (color: number[], other: number[], share: number) =>
+  color.map((part, index) => part + (other[index]! - part) * share);
+
+const toHex = (color: number[]) =>
+  `#${color.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
+
+function paint(svg: string, hex: string): string {
+  // Pure white could get no lighter, and pure black no darker.
+  const color = [0, 2, 4].map((at) => Math.min(0xec, Math.max(0x1b, parseInt(hex.slice(at, at + 2), 16))));
+  const brightness = (Math.max(...color) + Math.min(...color)) / 2 / 255;
+  const shade = mix(color, [0x10, 0x16, 0x1f], 0.54 - 0.26 * brightness);
+  const light = mix(color, [255, 255, 255], 0.3 + 0.4 * brightness);
+  return svg
+    .replaceAll('#c0ffe1', toHex(color))
+    .replaceAll('#c0ffe2', toHex(shade))
+    .replaceAll('#c0ffe3', toHex(light));
+}
+
+const withoutShadow = (svg: string) => svg.replace(/<g id="[\w-]+-shadow">.*?<\/g>/s, '');
+
+function place(car: string, x: number, ground: number, width: number): string {
+  const [ownWidth, ownHeight] = sizeOf(car);
+  const height = (width * ownHeight) / ownWidth;
+  return `<svg x="${x - width / 2}" y="${ground - height}" width="${width}" height="${height}" viewBox="0 0 ${ownWidth} ${ownHeight}">${innerOf(car)}</svg>`;
+}
+
+/** A car without a backdrop. Cropped, the picture is as small as the car; else it has one size for all cars. */
+export function drawCar(body: string, hex: string, view: 'side' | 'front', isCropped: boolean): string {
+  const car = paint(read(`${body}-${view}`), hex);
+  if (isCropped) return withoutShadow(car);
+  const [width, height] = sizeOf(car);
+  const isSide = view === 'side';
+  // Small cars are drawn smaller, but less than they really are: lists show them side by side.
+  const drawnWidth = isSide ? 960 * Math.sqrt(width / LONGEST_CAR) : (400 * width) / height;
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1000 600">${place(car, 500, 490, drawnWidth)}</svg>`;
+}
+
+/** Views of the inside. All cars share them, in leather of different colours. */
+export const INTERIORS = ['dashboard', 'seats', 'boot'];
+
+export const drawInterior = (view: string, hex: string) => paint(read(`interior-${view}`), hex);
+
+/** A photo: the car in front of a backdrop, or the backdrop alone. */
+export function drawScene({ backdrop, ground, carWidth }: Scene, body?: string, hex = ''): string {
+  const background = read(`backdrop-${backdrop}`);
+  if (!body) return withoutShadow(background);
+  const car = paint(read(`${body}-side`), hex);
+  const [width] = sizeOf(car);
+  const drawnWidth = carWidth * Math.sqrt(width / LONGEST_CAR);
+  const standing = place(car, 600, ground, drawnWidth);
+  // An id may stand only once in an SVG file, and both cars define gradients.
+  const mirrored = place(withoutShadow(car), 600, ground, drawnWidth).replaceAll(
+    `${body}-side-`,
+    'mirrored-',
+  );
+  return background
+    .replace('<!-- reflection -->', `<g transform="translate(0 ${2 * ground}) scale(1 -1)">${mirrored}</g>`)
+    .replace('<!-- car -->', standing);
+}

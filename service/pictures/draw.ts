@@ -1,0 +1,29 @@
+import { renderAsync } from '@resvg/resvg-js';
+import sharp from 'sharp';
+
+const FONTS = ['Bold', 'Medium'].map(
+  (weight) => `node_modules/spoqa-han-sans/Subset/SpoqaHanSansNeo/SpoqaHanSansNeo-${weight}.ttf`,
+);
+
+export const FONT_FAMILY = 'Spoqa Han Sans Neo';
+
+/** Turns an SVG drawing into a PNG or JPEG file. JPEG files have a white background instead of none. */
+export async function toPixels(svg: string, width: number, type: 'png' | 'jpg'): Promise<Buffer> {
+  const picture = await renderAsync(svg, {
+    fitTo: { mode: 'width', value: Math.round(width) },
+    font: { loadSystemFonts: false, fontFiles: FONTS, defaultFontFamily: FONT_FAMILY },
+  });
+  const pixels = picture.asPng();
+  if (type === 'png') return pixels;
+  return sharp(pixels).flatten({ background: '#fff' }).jpeg({ quality: 82 }).toBuffer();
+}
+
+/** Width and height of a drawing in its own units. */
+export function sizeOf(svg: string): [width: number, height: number] {
+  const [, , width, height] = (/viewBox="([^"]+)"/.exec(svg)?.[1] ?? '').split(/[\s,]+/).map(Number);
+  if (!width || !height) throw new Error(`A drawing without a size: ${svg.slice(0, 80)}`);
+  return [width, height];
+}
+
+/** The content of a drawing without its outer tags, to be put into another drawing. */
+export const innerOf = (svg: string) => svg.replace(/^.*?<svg[^>]*>/s, '').replace(/<\/svg>\s*$/, '');

@@ -1,0 +1,27 @@
+import { FONT_FAMILY } from './draw';
+
+/** Breaks a text between words. A Korean letter is almost as wide as it is high. */
+function breakLines(text: string, fontSize: number, width: number): string[] {
+  return text.split(' ').reduce<string[]>((lines, word) => {
+    const line = lines.at(-1);
+    if (line && (line.length + 1 + word.length) * fontSize * 0.86 <= width) {
+      return [...lines.slice(0, -1), `${line} ${word}`];
+    }
+    return [...lines, word];
+  }, []);
+}
+
+type Lines = { text: string; x: number; middle: number; fontSize: number; width: number; anchor: string };
+
+/** A text in one or more lines, whose middle lies at the height `middle`. */
+export function drawLines({ text, x, middle, fontSize, width, anchor }: Lines): string {
+  const lines = breakLines(text, fontSize, width);
+  const lineHeight = fontSize * 1.32;
+  const first = middle - ((lines.length - 1) * lineHeight) / 2 + fontSize * 0.35;
+  return lines
+    .map(
+      (line, index) =>
+        `<text x="${x}" y="${first + index * lineHeight}" text-anchor="${anchor}" font-family="${FONT_FAMILY}" font-weight="700" font-size="${fontSize}" fill="#181818">${line}</text>`,
+    )
+    .join('');
+}

@@ -1,0 +1,79 @@
+import { addressOf } from '../addresses';
+import brandData from '../data/brands.json';
+import colorData from '../data/colors.json';
+import modelData from '../data/models.json';
+import type { ServiceRequest } from '../http';
+import { BODY_OF_STYLE, INTERIORS, SCENES } from './cars';
+
+type Asking = Pick<ServiceRequest, 'url'>;
+type CarRef = { brand: string; model: string; year: number };
+
+/** A picture as the data describes it: a symbol, or a scene with a car in it or without. */
+export type Picture = { art: string } | { scene: string; carRef?: CarRef; paint?: string };
+
+/** Address of a file of the image host, by its path there. */
+export const imageUrl = (request: Asking, path: string) => `${addressOf(request, 'image')}/${path}`;
+
+/** Square symbol of an event, a product or a notice. The records of products hold only its path. */
+export const artPicturePath = (word: string) => `art/${word}.png`;
+export const artPictureUrl = (request: Asking, word: string) => imageUrl(request, artPicturePath(word));
+
+/** Banner of an ad, in the size of its placement. */
+export const adPictureUrl = (request: Asking, adId: number) => imageUrl(request, `banners/ad-${adId}.png`);
+
+/** Banner of an in-app message. */
+export const messagePictureUrl = (request: Asking, messageId: number) =>
+  imageUrl(request, `banners/message-${messageId}.png`);
+
+/** Logo of a car brand, a maker of special vehicles, a finance company or a card, by the `slug` of its record. */
+export const logoUrl = (request: Asking, { slug }: { slug: string }) =>
+  imageUrl(request, `logos/${slug}.png`);
+
+const hexOf = (color: string) => color.slice(1).toLowerCase();
+
+function carOf(modelYearId: number) {
+  const { designId } = modelData.modelYears.find(({ id }) => id === modelYearId)!;
+  const design = modelData.designs.find(({ id }) => id === designId)!;
+  return { design, model: modelData.models.find(({ id }) => id === design.modelId)! };
+}
+
+/** Path of the car's pictures: its body style and its paint. */
+function carPath(modelYearId: number, paint?: string): string {
+  const { design, model } = carOf(modelYearId);
+  const color = paint ?? colorData.colors.find(({ id }) => id === model.pictureColorId)!.hex;
+  return `cars/${BODY_OF_STYLE[design.bodyStyle]}/${hexOf(color)}`;
+}
+
+/** The car alone, in the paint of its model. The same name with "_crop.png" is cut out tightly. */
+export const carPictureUrl = (request: Asking, modelYearId: number, view: 'side' | 'front' = 'side') =>
+  imageUrl(request, `${carPath(modelYearId)}/${view}.png`);
+
+/** Photos of the car in every scene, the plainest first. */
+export const carPhotoUrls = (request: Asking, modelYearId: number) =>
+  Object.keys(SCENES).map((scene) => imageUrl(request, `${carPath(modelYearId)}/${scene}.jpg`));
+
+/** Photos of the inside, in the first colour that the model offers; none while it offers none. */
+export function carInteriorUrls(request: Asking, modelYearId: number): string[] {
+  const { model } = carOf(modelYearId);
+  const color = colorData.colors.find(
+    ({ kind, modelIds }) => kind === 'interior' && modelIds.includes(model.id),
+  );
+  if (!color) return [];
+  return INTERIORS.map((view) => imageUrl(request, `interiors/${hexOf(color.hex)}/${view}.jpg`));
+}
+
+function modelYearOf({ brand, model, year }: CarRef): number {
+  const brandId = brandData.brands.find(({ name }) => name === brand)?.id;
+  const modelId = modelData.models.find((one) => one.brandId === brandId && one.name === model)?.id;
+  const designs = modelData.designs.filter((design) => design.modelId === modelId).map(({ id }) => id);
+  const found = modelData.modelYears.find((one) => one.year === year && designs.includes(one.designId));
+  if (!found) throw new Error(`No such car: ${brand} ${model} ${year}`);
+  return found.id;
+}
+
+/** Address of any picture of the data: of a post, a comment, a cafe, an event, a product. */
+export function pictureUrl(request: Asking, picture: Picture): string {
+  if ('art' in picture) return artPictureUrl(request, picture.art);
+  const { scene, carRef, paint } = picture;
+  return imageUrl(request, `${carRef ? carPath(modelYearOf(carRef), paint) : 'scenes'}/${scene}.jpg`);
+}

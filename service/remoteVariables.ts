@@ -1,0 +1,97 @@
+import { addressOf } from './addresses';
+import data from './data/events.json';
+import type { ServiceRequest } from './http';
+import { imageUrl } from './pictures/urls';
+
+type EventPage = { path: string; headerTitle: string };
+
+const pageOf = (key: string): EventPage | undefined =>
+  (data.events as { key: string; web?: EventPage }[]).find((event) => event.key === key)?.web;
+
+const nextDraw = data.draws.find((draw) => draw.status === 0);
+
+/** The event cards of the home tab by the key of their event: whether they show, and where they lead. */
+const benefit = {
+  enabled: data.homeSection.enabled,
+  preview: { gift: nextDraw?.title },
+  ...Object.fromEntries(
+    data.homeSection.events.map(({ key, ...card }) => {
+      const page = pageOf(key);
+      const test = { url: page?.path ?? '', headerTitle: page?.headerTitle ?? '' };
+      return [key, { ...card, test: { ...test, image: '', title: '', eventType: '' } }];
+    }),
+  ),
+};
+
+/** Must be complete: the app replaces its whole record with it. */
+export function remoteVariablesFor(request: Pick<ServiceRequest, 'url'>) {
+  const image = (path: string) => imageUrl(request, path);
+  return {
+    app: { version: '8.3.3' },
+    inAppMessage: { test: 'A' },
+    invite: { landingImg: image('point/invite_landing_img_red.png') },
+    invited: {
+      submit: { enabled: false },
+      gift_image: '',
+      benefit_image: image('point/invite/benefit_image.png'),
+    },
+    forum: { enabled: true },
+    search: { landing: { test: 'A' }, audiEnabled: false },
+    community: {
+      detail: {
+        hotArticle: { enabled: false, items: 3 },
+        backToHotTab: { enabled: false },
+        topicPopularArticle: { enabled: false },
+      },
+      infiniteScroll: { enabled: false },
+      gate: { banner: { navigateTo: 'KavrinRun', enabled: false, name: 'chuseok' } },
+    },
+    home: {
+      hotKey: { corpCarEnabled: false, sellMyCarEnabled: false },
+      estimate: {
+        web: {
+          modal: {
+            link: `${addressOf(request, 's')}/estimate`,
+            title: '견적 계산은 앱에서 쉽게 할 수 있어요',
+            cta: '카브린 열기',
+          },
+        },
+      },
+      banner: { signUp: { image: image('banner/banner-join.png') } },
+      benefit,
+    },
+    myPage: {
+      myCarPrice: { enabled: false },
+      point: {
+        inviteImg: image('point/invite-banner.jpg'),
+        drawImg: '',
+        invitePoint: 1000,
+        signupPoint: 1000,
+        invite: { enabled: false },
+        soldOut: { enabled: true, imageUrl: '' },
+        earn: { assign: true, invite: false, write: false, roulette: true },
+        enabled: false,
+        notice: '주문한 상품은 평일 기준 하루 안에 문자로 보내 드려요.',
+      },
+      signIn: { sequence: false },
+      socialLogin: { enabled: false },
+    },
+    point: {
+      buyingConsideration: 100,
+      firstWrite: 500,
+      freeTopic: 100,
+      hot: 500,
+      ownerReview: 5000,
+      productReview: 100,
+      showroomReview: 100,
+      testDriveReview: 100,
+      tooltipImg: image('login/info_tooltip.png'),
+    },
+    consulting: {
+      startTime: '10:00',
+      endTime: '17:00',
+      successPopupImageUri: image('ads/cashback_sell_my_car.png'),
+    },
+    policy: { privacyVersion: 'Ver 7.0' },
+  };
+}

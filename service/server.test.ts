@@ -1,0 +1,48 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+import axios from 'axios';
+
+import { on } from './http';
+import { runService } from '../test/service';
+
+const folder = mkdtempSync(join(tmpdir(), 'web-app-'));
+const webRoot = join(folder, 'dist');
+mkdirSync(webRoot);
+writeFileSync(join(webRoot, 'index.html'), 'the app');
+writeFileSync(join(webRoot, 'script.js'), 'a script');
+writeFileSync(join(folder, 'secret.txt'), 'a secret');
+afterAll(() => rmSync(folder, { recursive: true }));
+
+runService({ webRoot, overrides: [on('main', 'GET', '*', () => ({ status: 503, body: 'broken' }))] });
+
+const port = process.env.TEST_SERVICE_PORT;
+const client = axios.create({ validateStatus: () => true });
+
+test.each([
+  ['/script.js', 'a script', 'public, max-age=31536000, immutable'],
+  ['/community/12/345', 'the app', 'no-cache'],
+  ['/index.html', 'the app', 'no-cache'],
+  ['/..%2fsecret.txt', 'the app', 'no-cache'],
+  ['/%2e%2e%2f%2e%2e%2fsecret.txt', 'the app', 'no-cache'],
+])('%s of the web app answers with %s', async (path, text, caching) => {
+  const { data, headers } = await client.get(`http://localhost:${port}${path}`);
+  expect([data, headers['cache-control']]).toEqual([text, caching]);
+});
+
+test.each([
+  ['a body that is no JSON', 'v7/app/auth/login', '{"email":'],
+  ['a broken path', 'v7/%E0%A4%A', '{}'],
+])('%s is refused as the mistake of the client', async (_, path, body) => {
+  const headers = { 'content-type': 'application/json' };
+  const reply = await client.post(`http://api.kavrin.localhost:${port}/${path}`, Buffer.from(body), {
+    headers,
+  });
+  expect(reply.status).toBe(400);
+});
+
+test('a route of a test wins over a more exact one of the service', async () => {
+  const reply = await client.get(`http://api.kavrin.localhost:${port}/v7/app/version`);
+  expect(reply.status).toBe(503);
+});

@@ -1,0 +1,144 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { setTimeout as sleep } from 'node:timers/promises';
+
+import { features } from './features';
+import { findRoute } from './findRoute';
+import type { Role, Route, ServiceReply, ServiceRequest } from './http';
+import { openWebApp } from './webApp';
+
+/** The server behind each host name: "api.kavrin.localhost", and "dev-api…" for its development twin. */
+const ROLE_OF_HOST: Record<string, Role | undefined> = {
+  api: 'main',
+  api2: 'newer',
+  device: 'device',
+  autocomplete: 'autocomplete',
+  calculator: 'calculator',
+  lambda: 'serverless',
+  consultation: 'consultation',
+  ads: 'adNetwork',
+  image: 'images',
+  www: 'web',
+  service: 'serviceWeb',
+  errors: 'errors',
+  ab: 'attribution',
+  s: 'shortLinks',
+};
+
+export type LoggedRequest = ServiceRequest & { role: Role; status: number };
+
+export type Service = {
+  port: number;
+  /** Every request to one of the servers, oldest first. Tests look here. */
+  requests: LoggedRequest[];
+  /** Resolves with the first request that fits; waits for it if it has not come yet. */
+  waitFor(fits: (request: LoggedRequest) => boolean): Promise<LoggedRequest>;
+  close(): Promise<void>;
+};
+
+type Options = {
+  port?: number;
+  /** Folder of the built web app; without it only the servers answer. */
+  webRoot?: string;
+  /** Routes that win over the usual ones, for tests: a failing server, a slow one. */
+  overrides?: Route[];
+};
+
+export async function startService({ port = 0, webRoot, overrides = [] }: Options = {}): Promise<Service> {
+  const requests: LoggedRequest[] = [];
+  const serveWebApp = webRoot ? openWebApp(webRoot) : null;
+
+  async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const url = new URL(`http://${request.headers.host ?? 'localhost'}${request.url}`);
+    // Node does not find names under ".localhost", so scripts name the server in a header.
+    const label = String(request.headers['x-stand-in-host'] ?? url.hostname).split('.')[0]!;
+    const role = ROLE_OF_HOST[label.replace(/^dev-/, '')];
+    if (!role) {
+      if (serveWebApp) serveWebApp(request, response, url);
+      else send(response, { status: 404, body: 'No web app is built.' });
+      return;
+    }
+    allowOrigin(request, response);
+    if (request.method === 'OPTIONS') {
+      send(response, { status: 204 });
+      return;
+    }
+    const asked: ServiceRequest = {
+      environment: label.startsWith('dev-') ? 'dev' : 'pro',
+      method: request.method ?? 'GET',
+      url,
+      params: {},
+      query: url.searchParams,
+      headers: request.headers,
+      body: await readBody(request),
+    };
+    const found = findRoute(overrides, role, asked) ?? findRoute(features, role, asked);
+    asked.params = found?.params ?? {};
+    const reply = found ? await found.route.handle(asked) : nothingAt(asked);
+    requests.push({ ...asked, role, status: reply.status ?? 200 });
+    send(response, reply);
+  }
+
+  const server = createServer((request, response) => {
+    answer(request, response).catch((failure: unknown) => {
+      // A path or a body that cannot be decoded is the client's mistake.
+      const isUnreadable = failure instanceof URIError || failure instanceof SyntaxError;
+      if (!isUnreadable) console.error(failure);
+      if (response.headersSent) response.destroy();
+      else send(response, { status: isUnreadable ? 400 : 500, body: { message: String(failure) } });
+    });
+  });
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, resolve);
+  });
+  return {
+    port: (server.address() as AddressInfo).port,
+    requests,
+    waitFor: async (fits) => {
+      for (let tries = 0; tries < 100; tries += 1) {
+        const request = requests.find(fits);
+        if (request) return request;
+        await sleep(100);
+      }
+      throw new Error(
+        `No such request has come, only: ${requests.map(({ url }) => url.pathname).join(', ')}`,
+      );
+    },
+    close: () =>
+      new Promise((resolve) => {
+        server.close(() => resolve());
+        server.closeAllConnections();
+      }),
+  };
+}
+
+const nothingAt = ({ method, url }: ServiceRequest): ServiceReply => ({
+  status: 404,
+  body: { message: `Nothing answers ${method} ${url}` },
+});
+
+function allowOrigin(request: IncomingMessage, response: ServerResponse): void {
+  response.setHeader('access-control-allow-origin', request.headers.origin ?? '*');
+  response.setHeader('access-control-allow-credentials', 'true');
+  response.setHeader('access-control-allow-methods', 'GET, POST, PUT, PATCH, DELETE');
+  const wanted = request.headers['access-control-request-headers'];
+  if (wanted) response.setHeader('access-control-allow-headers', wanted);
+  response.setHeader('access-control-max-age', '7200');
+  response.setHeader('vary', 'origin');
+}
+
+async function readBody(request: IncomingMessage): Promise<unknown> {
+  const chunks: Buffer[] = [];
+  for await (const chunk of request) chunks.push(chunk as Buffer);
+  const bytes = Buffer.concat(chunks);
+  if (!request.headers['content-type']?.includes('json')) return bytes.length ? bytes : undefined;
+  return bytes.length ? JSON.parse(bytes.toString()) : undefined;
+}
+
+function send(response: ServerResponse, { status = 200, headers = {}, body }: ServiceReply): void {
+  const isRaw = typeof body === 'string' || Buffer.isBuffer(body) || body === undefined;
+  const type = isRaw ? 'text/plain; charset=utf-8' : 'application/json; charset=utf-8';
+  response.writeHead(status, { 'content-type': type, ...headers });
+  response.end(isRaw ? body : JSON.stringify(body));
+}

@@ -1,0 +1,19 @@
+import { globalAgent } from 'node:http';
+
+import { startService, type Service } from '../service/server';
+
+type Options = Omit<NonNullable<Parameters<typeof startService>[0]>, 'port'>;
+
+/** Runs the stand-in service for the tests of one file, on the port that `setup.ts` gave to the app. */
+export function runService(options?: Options): { readonly current: Service } {
+  const running = {} as { current: Service };
+  beforeAll(async () => {
+    running.current = await startService({ ...options, port: Number(process.env.TEST_SERVICE_PORT) });
+  });
+  afterAll(async () => {
+    await running.current.close();
+    // The next test file may use the same port, and must not get the connections to this service.
+    globalAgent.destroy();
+  });
+  return running;
+}
