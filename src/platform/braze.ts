@@ -1,0 +1,23 @@
+type Attributes = Record<string, unknown>;
+
+/** Customer messaging, on phones only. No operation throws. */
+export type Braze = {
+  logEvent(name: string, properties: Attributes): void;
+  setUserId(id: string): void;
+  setCustomUserAttributes(attributes: Record<string, string | null>): void;
+  setAttributionData(data: Record<'network' | 'campaign' | 'adGroup' | 'creative', string | null>): void;
+  registerPushToken(token: string): void;
+  getInstallTrackingId(): Promise<string | null>;
+  /** The link of the message that launched the app, or null. */
+  getInitialUrl(): Promise<string | null>;
+};
+
+export const braze: Braze = {
+  logEvent: () => undefined,
+  setUserId: () => undefined,
+  setCustomUserAttributes: () => undefined,
+  setAttributionData: () => undefined,
+  registerPushToken: () => undefined,
+  getInstallTrackingId: async () => null,
+  getInitialUrl: async () => null,
+};

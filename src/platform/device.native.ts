@@ -1,0 +1,23 @@
+import * as Application from 'expo-application';
+import * as Haptics from 'expo-haptics';
+import { getAdvertisingId, requestTrackingPermissionsAsync } from 'expo-tracking-transparency';
+import { BackHandler, Platform } from 'react-native';
+import { initialWindowMetrics } from 'react-native-safe-area-context';
+
+import { packageManifest } from '@/core/packageManifest';
+
+import type { Device } from './device';
+import { tellKit } from './kitCall';
+
+/** The status bar of an iPhone without a notch. */
+const PLAIN_STATUS_BAR = 20;
+
+export const device: Device = {
+  osVersion: String(Platform.Version),
+  appVersion: Application.nativeApplicationVersion ?? packageManifest.version,
+  hasNotch: Platform.OS === 'ios' && (initialWindowMetrics?.insets.top ?? 0) > PLAIN_STATUS_BAR,
+  getAdvertisingId: async () => getAdvertisingId(),
+  requestTrackingPermission: async () => (await requestTrackingPermissionsAsync()).granted,
+  tapLightly: () => tellKit(() => Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Light)),
+  exitApp: () => BackHandler.exitApp(),
+};

@@ -1,0 +1,13 @@
+/** App events of the ad platform, on phones only. */
+export type Facebook = {
+  initialize(): void;
+  setAdvertiserTrackingEnabled(isEnabled: boolean): Promise<void>;
+  /** The link that an advertisement promised before the app was installed, or null. */
+  fetchDeferredAppLink(): Promise<string | null>;
+};
+
+export const facebook: Facebook = {
+  initialize: () => undefined,
+  setAdvertiserTrackingEnabled: async () => undefined,
+  fetchDeferredAppLink: async () => null,
+};

@@ -1,0 +1,59 @@
+import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import {
+  launchImageLibraryAsync,
+  UIImagePickerPreferredAssetRepresentationMode as Representation,
+  type ImagePickerAsset,
+} from 'expo-image-picker';
+import { Platform } from 'react-native';
+
+import type { Gallery, PickedPhoto, Reduction } from './gallery';
+import { PickError } from './photoFile';
+
+async function redraw(path: string, { maxSize, quality }: Reduction, format: SaveFormat, base64 = false) {
+  const context = ImageManipulator.manipulate(path);
+  let image = await context.renderAsync();
+  const { width, height } = image;
+  if (Math.max(width, height) > maxSize) {
+    image.release();
+    image = await context.resize(width > height ? { width: maxSize } : { height: maxSize }).renderAsync();
+  }
+  const result = await image.saveAsync({ format, compress: quality, base64 });
+  // Not left to the garbage collector: ten photos at once would fill the memory of a phone.
+  image.release();
+  context.release();
+  return result;
+}
+
+export const gallery: Gallery = {
+  pick: async ({ maxFiles, compress, includeData = false }) => {
+    const result = await launchImageLibraryAsync({
+      mediaTypes: ['images'],
+      allowsMultipleSelection: maxFiles > 1,
+      selectionLimit: maxFiles,
+      orderedSelection: true,
+      quality: 1,
+      base64: includeData,
+      // "Current" is the untouched file: a converted GIF would no longer move.
+      preferredAssetRepresentationMode: compress ? Representation.Compatible : Representation.Current,
+    }).catch((failure: { code?: string }) => {
+      throw failure.code?.includes('PERMISSION') ? new PickError('E_PERMISSION_MISSING') : failure;
+    });
+    if (result.canceled) throw new PickError('E_PICKER_CANCELLED');
+
+    async function toPhoto(asset: ImagePickerAsset): Promise<PickedPhoto> {
+      const mime = asset.mimeType ?? 'image/jpeg';
+      const photo = { path: asset.uri, mime, ...(Platform.OS === 'ios' && { sourceURL: asset.uri }) };
+      if (!compress || mime === 'image/gif') return { ...photo, data: asset.base64 ?? undefined };
+      const format = mime === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
+      const { uri, base64 } = await redraw(asset.uri, compress, format, includeData);
+      return { ...photo, path: uri, data: base64 };
+    }
+    return Promise.all(result.assets.map(toPhoto));
+  },
+  reduce: async (path, reduction) => (await redraw(path, reduction, SaveFormat.JPEG)).uri,
+  makeForm: async (field, file) => {
+    const form = new FormData();
+    form.append(field, file as unknown as Blob); // React Native reads the file itself when it sends.
+    return form;
+  },
+};

@@ -1,0 +1,64 @@
+import { useImperativeHandle, useRef } from 'react';
+import { Platform } from 'react-native';
+import { WebView } from 'react-native-webview';
+
+import { parseWebAddress } from '@/core/webAddress';
+
+import type { HostedPageProps } from './hostedPage';
+
+/** Where pages expect messages from the app: on the window on iOS, on the document on Android. */
+const MESSAGE_TARGET = Platform.OS === 'ios' ? 'window' : 'document';
+
+/**
+ * The origin is checked inside the page: while the next page loads, the former document is still there,
+ * and it may belong to another site.
+ */
+const postScript = (text: string, origin: string) => `
+if (location.origin === ${JSON.stringify(origin)}) {
+  ${MESSAGE_TARGET}.dispatchEvent(new MessageEvent('message', { data: ${JSON.stringify(text)} }));
+}
+true;`;
+
+export function HostedPage({
+  url,
+  title,
+  headers,
+  renderLoading,
+  onMessage,
+  onLoadStart,
+  onLoadEnd,
+  onError,
+  onNavigationStateChange,
+  ref,
+  ...settings
+}: HostedPageProps) {
+  const view = useRef<WebView>(null);
+
+  useImperativeHandle(ref, () => ({
+    goBack: () => view.current?.goBack(),
+    post: (text, address) => {
+      const origin = parseWebAddress(address)?.origin;
+      if (origin) view.current?.injectJavaScript(postScript(text, origin));
+    },
+    runScript: (script) => view.current?.injectJavaScript(script),
+  }));
+
+  return (
+    <WebView
+      {...settings}
+      ref={view}
+      accessibilityLabel={title}
+      source={{ uri: url, headers }}
+      overScrollMode={settings.bounces === false ? 'never' : 'always'}
+      startInLoadingState={Boolean(renderLoading)}
+      renderLoading={renderLoading}
+      onMessage={({ nativeEvent: { data, url: address, canGoBack } }) =>
+        onMessage?.({ text: data, url: address, canGoBack })
+      }
+      onLoadStart={({ nativeEvent }) => onLoadStart?.(nativeEvent.url)}
+      onLoadEnd={({ nativeEvent }) => onLoadEnd?.(nativeEvent.url)}
+      onError={onError}
+      onNavigationStateChange={onNavigationStateChange}
+    />
+  );
+}

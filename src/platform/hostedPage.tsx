@@ -1,0 +1,182 @@
+import { NavigationContext } from '@react-navigation/native';
+import {
+  use,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type ReactElement,
+  type Ref,
+} from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { WebViewProps } from 'react-native-webview';
+
+import { parseWebAddress } from '@/core/webAddress';
+
+import { getAppEntry, readPlaceReport, stepOverDeadEntries, visit, type Visits } from './frameHistory';
+
+/** Where a hosted page is. The address is empty while it is not known. */
+export type PageState = { url: string; canGoBack: boolean };
+
+/** What a page has posted, and where it stood then. Phones name no origin. */
+export type PageMessageEvent = PageState & { text: string; origin?: string };
+
+export type HostedPageHandle = {
+  /** One step back in the page's own history. */
+  goBack(): void;
+  /** Delivers the text as a message event, provided that the page is still at the origin of `url`. */
+  post(text: string, url: string): void;
+  /** Runs a script in the page. A browser lets nobody into a page of another host: nothing runs there. */
+  runScript(script: string): void;
+};
+
+/** Settings of the phones' web view. A browser has no say in them. */
+type PhoneSettings = Pick<
+  WebViewProps,
+  | 'allowsBackForwardNavigationGestures'
+  | 'allowsFullscreenVideo'
+  | 'allowsInlineMediaPlayback'
+  | 'applicationNameForUserAgent'
+  | 'bounces'
+  | 'injectedJavaScript'
+  | 'injectedJavaScriptBeforeContentLoaded'
+  | 'nestedScrollEnabled'
+  | 'onScroll'
+  | 'sharedCookiesEnabled'
+  | 'showsHorizontalScrollIndicator'
+  | 'showsVerticalScrollIndicator'
+>;
+
+export type HostedPageProps = PhoneSettings & {
+  url: string;
+  /** Names the page for screen readers. */
+  title?: string;
+  /** Sent with the first request, on phones only. */
+  headers?: Record<string, string>;
+  style?: StyleProp<ViewStyle>;
+  /** Shown until the first load has ended. */
+  renderLoading?: () => ReactElement;
+  onMessage?: (event: PageMessageEvent) => void;
+  onLoadStart?: (url: string) => void;
+  /** Also runs when the load has failed. */
+  onLoadEnd?: (url: string) => void;
+  onError?: () => void;
+  onNavigationStateChange?: (state: PageState) => void;
+  ref?: Ref<HostedPageHandle>;
+};
+
+/** A web page of the service inside the app. Another address is another page with a history of its own. */
+export const HostedPage = (props: HostedPageProps) => <PageFrame key={props.url} {...props} />;
+
+function PageFrame({
+  url,
+  title,
+  style,
+  renderLoading,
+  onMessage,
+  onLoadStart,
+  onLoadEnd,
+  onError,
+  onNavigationStateChange,
+  ref,
+}: HostedPageProps) {
+  const frame = useRef<HTMLIFrameElement>(null);
+  const visits = useRef<Visits>({ entries: [], position: -1 });
+  const place = useRef('');
+  const appEntry = useRef<string | null>(null);
+  const screen = use(NavigationContext);
+  const hasReported = useRef(false);
+  const [isLoading, setLoading] = useState(true);
+
+  const getState = (): PageState => ({ url: place.current, canGoBack: visits.current.position > 0 });
+
+  function moveTo(address: string, entry: unknown) {
+    place.current = address;
+    visits.current = visit(visits.current, entry);
+    onNavigationStateChange?.(getState());
+  }
+
+  const receive = useEffectEvent(({ source, origin, data }: MessageEvent) => {
+    if (!frame.current || source !== frame.current.contentWindow || typeof data !== 'string') return;
+    const report = readPlaceReport(data);
+    // A page speaks for its own origin only.
+    if (report && parseWebAddress(report.href)?.origin === origin) {
+      moveTo(report.href, report.historyEntry);
+      if (!report.target) {
+        hasReported.current = true;
+        onLoadStart?.(report.href);
+      }
+    }
+    onMessage?.({ ...getState(), text: data, origin });
+  });
+
+  // A layout effect, so that the listener is there before the page can post its first message.
+  useLayoutEffect(() => {
+    const listener = (event: MessageEvent) => receive(event);
+    window.addEventListener('message', listener);
+    return () => window.removeEventListener('message', listener);
+  }, []);
+
+  useEffect(
+    () =>
+      screen?.addListener('beforeRemove', () => {
+        void stepOverDeadEntries(appEntry.current, visits.current.position);
+      }),
+    [screen],
+  );
+
+  async function endLoad() {
+    const isSilent = !hasReported.current;
+    const isFirst = visits.current.position < 0;
+    hasReported.current = false;
+    appEntry.current ??= getAppEntry();
+    // A page that does not report its address is taken to be at the last known one. Where that is wrong,
+    // the browser delivers no message to it.
+    if (isSilent) moveTo(place.current || url, {});
+    setLoading(false);
+    onLoadEnd?.(place.current);
+    // Browsers fire "load" for a failed load too. Only a second request tells the difference.
+    if (onError && isSilent && isFirst && !(await isReachable(url)) && frame.current) onError();
+  }
+
+  useImperativeHandle(ref, () => ({
+    // The frame's steps are the newest of the browser's own history.
+    goBack: () => window.history.back(),
+    post: (text, address) => {
+      const origin = parseWebAddress(address)?.origin;
+      if (origin) frame.current?.contentWindow?.postMessage(text, origin);
+    },
+    runScript: () => undefined,
+  }));
+
+  return (
+    <View style={[styles.page, style]}>
+      <iframe
+        ref={frame}
+        src={url}
+        title={title}
+        style={FRAME}
+        // All that a page needs, except leading the whole app away.
+        sandbox="allow-scripts allow-same-origin allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-downloads"
+        onLoad={() => void endLoad()}
+      />
+      {isLoading && renderLoading && <View style={styles.cover}>{renderLoading()}</View>}
+    </View>
+  );
+}
+
+/** Asks without the query: it can hold the member's token, and crash reports list the app's requests. */
+const isReachable = (url: string) =>
+  fetch(url.replace(/[?#].*/, ''), { method: 'HEAD', mode: 'no-cors' }).then(
+    () => true,
+    () => false,
+  );
+
+const FRAME = { border: 0, width: '100%', height: '100%' } as const;
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  cover: StyleSheet.absoluteFill,
+});

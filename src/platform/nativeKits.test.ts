@@ -1,0 +1,61 @@
+import { Airbridge as airbridgeKit } from 'airbridge-react-native-sdk';
+
+import type { Airbridge } from './airbridge';
+import type { Braze } from './braze';
+import type { CodePush } from './codePush';
+import type { Facebook } from './facebook';
+
+const fail = () => {
+  throw new Error('not set up');
+};
+
+jest.mock('@braze/react-native-sdk', () => new Proxy({}, { get: () => fail }));
+jest.mock('react-native-fbsdk-next', () => ({
+  AppLink: { fetchDeferredAppLink: () => new Promise(() => undefined) },
+  Settings: { initializeSDK: fail, setAdvertiserTrackingEnabled: fail },
+}));
+// The package exports nothing where its native half is missing.
+jest.mock('@code-push-next/react-native-code-push', () => undefined);
+
+const { airbridge } = jest.requireActual<{ airbridge: Airbridge }>('./airbridge.native');
+const { braze } = jest.requireActual<{ braze: Braze }>('./braze.native');
+const { codePush } = jest.requireActual<{ codePush: CodePush }>('./codePush.native');
+const { facebook } = jest.requireActual<{ facebook: Facebook }>('./facebook.native');
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'warn').mockReturnValue();
+});
+afterEach(() => jest.useRealTimers());
+
+test('a kit that throws takes nothing along', async () => {
+  braze.logEvent('view_home', {});
+  braze.setUserId('1');
+  facebook.initialize();
+  codePush.disallowRestart();
+  await expect(facebook.setAdvertiserTrackingEnabled(true)).resolves.toBeUndefined();
+  await expect(braze.getInstallTrackingId()).resolves.toBeNull();
+  await expect(codePush.getRunningRelease()).rejects.toThrow();
+  const Root = () => null;
+  expect(codePush.wrap(Root)).toBe(Root);
+});
+
+test('a kit that keeps silent has no answer', async () => {
+  jest.spyOn(airbridgeKit, 'fetchDeviceUUID').mockReturnValue(new Promise(() => undefined));
+  const answers = Promise.all([airbridge.getDeviceId(), facebook.fetchDeferredAppLink()]);
+  await jest.advanceTimersByTimeAsync(5000);
+  await expect(answers).resolves.toEqual([null, null]);
+});
+
+test('an event keeps its own fields beside the one that the kit knows', () => {
+  const track = jest.spyOn(airbridgeKit, 'trackEvent').mockReturnValue();
+  airbridge.sendEvent('view_inapp', {
+    action: '닫기',
+    id: 7,
+    attributes: { referrer: undefined, screen: 'Recommend' },
+  });
+  airbridge.sendEvent(undefined, { id: 7 });
+  expect(track.mock.calls).toEqual([
+    ['view_inapp', { action: '닫기' }, { id: 7, attributes: { screen: 'Recommend' } }],
+  ]);
+});

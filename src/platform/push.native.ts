@@ -1,0 +1,38 @@
+import {
+  AuthorizationStatus,
+  getInitialNotification,
+  getMessaging,
+  getToken,
+  onMessage,
+  onNotificationOpenedApp,
+  requestPermission,
+  setBackgroundMessageHandler,
+} from '@react-native-firebase/messaging';
+import { PermissionsAndroid, Platform } from 'react-native';
+
+import { tellKit } from './kitCall';
+import type { Push, PushMessage } from './push';
+
+/** From Android 13 on the user is asked; before, every app may notify. */
+const ASKS_SINCE = 33;
+
+export const push: Push = {
+  requestPermission: async () => {
+    if (Platform.OS === 'android') {
+      if (Platform.Version < ASKS_SINCE) return true;
+      const answer = await PermissionsAndroid.request(PermissionsAndroid.PERMISSIONS.POST_NOTIFICATIONS);
+      return answer === PermissionsAndroid.RESULTS.GRANTED;
+    }
+    return (await requestPermission(getMessaging())) !== AuthorizationStatus.DENIED;
+  },
+  getToken: async () => getToken(getMessaging()),
+  onMessage: (listener) =>
+    tellKit(() => void onMessage(getMessaging(), (message) => listener(message as PushMessage))),
+  onNotificationOpened: (listener) =>
+    tellKit(
+      () => void onNotificationOpenedApp(getMessaging(), (message) => listener(message as PushMessage)),
+    ),
+  setBackgroundHandler: (handler) =>
+    tellKit(() => setBackgroundMessageHandler(getMessaging(), (message) => handler(message as PushMessage))),
+  getInitialNotification: async () => (await getInitialNotification(getMessaging())) as PushMessage | null,
+};

@@ -1,0 +1,36 @@
+/** The data part of a push message. The push service delivers every value as text. */
+export type PushData = {
+  agent?: string;
+  deviceId?: string;
+  messageId?: string;
+  id_batch_push_info?: string;
+  deeplink?: string;
+  uri?: string;
+  notificationStyle?: string;
+  toastMessage?: string;
+  toastIcon?: string;
+};
+export type PushMessage = { data?: PushData };
+
+/** Cloud messaging, on phones only. A browser has no token and receives no message. */
+export type Push = {
+  /** Asks for the notification permission; true unless it was denied. */
+  requestPermission(): Promise<boolean>;
+  /** The push token; the empty text where there is none. */
+  getToken(): Promise<string>;
+  onMessage(listener: (message: PushMessage) => void): void;
+  /** The user tapped a notification while the app ran in the background. */
+  onNotificationOpened(listener: (message: PushMessage) => void): void;
+  setBackgroundHandler(handler: (message: PushMessage) => Promise<void>): void;
+  /** The message whose notification launched the app, or null. */
+  getInitialNotification(): Promise<PushMessage | null>;
+};
+
+export const push: Push = {
+  requestPermission: async () => false,
+  getToken: async () => '',
+  onMessage: () => undefined,
+  onNotificationOpened: () => undefined,
+  setBackgroundHandler: () => undefined,
+  getInitialNotification: async () => null,
+};
