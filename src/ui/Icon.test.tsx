@@ -1,0 +1,13 @@
+import { render, screen } from '@testing-library/react-native';
+
+import { Icon } from './Icon';
+
+test('only a named icon reaches screen readers', () => {
+  render(
+    <>
+      <Icon name="close" />
+      <Icon name="official" size={16} accessibilityLabel="공식 계정" />
+    </>,
+  );
+  expect(screen.getAllByRole('image')).toEqual([screen.getByLabelText('공식 계정')]);
+});

@@ -1,0 +1,70 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import type { TextInput } from 'react-native';
+
+import { InputWithButton, LabeledInput } from './TextInputs';
+
+beforeEach(() => jest.clearAllMocks());
+
+const getLines = () =>
+  [...screen.queryAllByText(/^(오류|금지|성공)$/)].map(({ props }) => props.children as string);
+
+test.each([
+  [{ error: '오류' }, ['오류'], '#ef3333'],
+  [{ error: '오류', forbidden: '금지' }, ['금지'], '#ef3333'],
+  [{ error: '오류', forbidden: '' }, ['오류'], '#ef3333'],
+  [{ error: '오류', forbidden: true }, [], '#ef3333'],
+  [{ error: '오류', success: '성공' }, ['오류', '성공'], '#ef3333'],
+  [{ success: '성공' }, ['성공'], '#e8e8e8'],
+])('a box with %j', (messages, lines, borderColor) => {
+  render(<InputWithButton label="닉네임" {...messages} />);
+  expect(getLines()).toEqual(lines);
+  expect(screen.getByLabelText('닉네임')).toHaveStyle({ borderColor });
+});
+
+describe.each([
+  ['InputWithButton', InputWithButton],
+  ['LabeledInput', LabeledInput],
+])('%s', (_, Input) => {
+  function Form({ isShowClearBtn }: { isShowClearBtn?: boolean }) {
+    const [value, onChangeText] = useState('카브린');
+    return <Input label="이름" {...{ value, onChangeText, isShowClearBtn }} />;
+  }
+  const queryClear = () => screen.queryByRole('button', { name: '지우기' });
+
+  test('empties the box that has the focus', () => {
+    render(<Form />);
+    const box = screen.getByLabelText('이름');
+    expect(queryClear()).toBeNull();
+    fireEvent(box, 'focus');
+    fireEvent.press(queryClear()!);
+    expect(box).toHaveProp('value', '');
+    expect(queryClear()).toBeNull();
+  });
+
+  test('has no clear button where the form wants none', () => {
+    render(<Form isShowClearBtn={false} />);
+    fireEvent(screen.getByLabelText('이름'), 'focus');
+    expect(queryClear()).toBeNull();
+  });
+
+  test('takes the focus when its form holds a reference to it', () => {
+    const inputRef: { current: TextInput | null } = { current: null };
+    render(<Input label={null} guideLabel="*안내" placeholder="이메일" inputRef={inputRef} />);
+    expect(inputRef.current?.focus).toHaveBeenCalledTimes(1);
+    expect(screen.getByText('*안내')).toBeTruthy();
+  });
+});
+
+test('an inactive button does nothing', () => {
+  const onPressButton = jest.fn();
+  const form = (buttonActive: boolean) => (
+    <InputWithButton buttonText="인증하기" {...{ buttonActive, onPressButton }} />
+  );
+  render(form(false));
+  fireEvent.press(screen.getByRole('button', { name: '인증하기' }));
+  expect(onPressButton).not.toHaveBeenCalled();
+  screen.rerender(form(true));
+  fireEvent.press(screen.getByRole('button', { name: '인증하기' }));
+  expect(onPressButton).toHaveBeenCalledTimes(1);
+});

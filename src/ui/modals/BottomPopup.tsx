@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View, type DimensionValue } from 'react-native';
+
+import { Colors } from '@/core/theme';
+
+import { ModalLayer } from './ModalLayer';
+import { NavigationBarSpace } from './NavigationBarSpace';
+import { withHandleClose } from './withHandleClose';
+
+/** The usual height, in per cent of the screen's. */
+export const BOTTOM_POPUP_HEIGHT = 65;
+
+type Props = {
+  isShow?: boolean;
+  /** As high as its content; wins over `popupHeight`. */
+  isHeightAuto?: boolean;
+  popupHeight?: DimensionValue;
+  opacity?: number;
+  handleClose: () => void;
+  /** Runs when the sheet is gone: the place to read its result or to open the next modal. */
+  handleNextModalShow?: () => void;
+  accessibilityLabel?: string;
+  /** Each direct child is also given `handleClose`. */
+  children: ReactNode;
+};
+
+/** The sheet at the bottom of the screen that frames every picker. */
+export function BottomPopup({
+  isShow = false,
+  isHeightAuto,
+  popupHeight,
+  handleClose,
+  handleNextModalShow,
+  children,
+  ...rest
+}: Props) {
+  const height = isHeightAuto ? 'auto' : (popupHeight ?? `${BOTTOM_POPUP_HEIGHT}%`);
+  return (
+    <ModalLayer {...rest} isShow={isShow} onBackdropPress={handleClose} onHidden={handleNextModalShow}>
+      <View style={[styles.sheet, { height }, isHeightAuto && styles.fitted]}>
+        {withHandleClose(children, handleClose)}
+      </View>
+      <NavigationBarSpace color={Colors.base.white} />
+    </ModalLayer>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: {
+    width: '100%',
+    maxHeight: '100%',
+    flexShrink: 1,
+    borderTopLeftRadius: 16,
+    borderTopRightRadius: 16,
+    backgroundColor: Colors.base.white,
+    overflow: 'hidden',
+  },
+  // However long a list is, the backdrop stays in reach.
+  fitted: { maxHeight: '90%' },
+});

@@ -1,0 +1,41 @@
+import { useState, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { ModalLayer } from './ModalLayer';
+import { withHandleClose } from './withHandleClose';
+
+type Props = {
+  isShow?: boolean;
+  opacity?: number;
+  handleClose: () => void;
+  /** Runs when the modal is gone: the place to open the next one. */
+  handleNextModalShow?: () => void;
+  accessibilityLabel?: string;
+  /** Each direct child is also given `handleClose`. */
+  children: ReactNode;
+};
+
+/**
+ * A frame in the middle of the screen. It goes on drawing what it was given when `isShow` last
+ * changed, so that a screen may clear its data while the modal fades out.
+ */
+export function CenterModal(props: Props) {
+  const [taken, setTaken] = useState(props);
+  if (Boolean(taken.isShow) !== Boolean(props.isShow)) setTaken(props);
+  const { isShow = false, handleClose, handleNextModalShow, children, ...rest } = taken;
+  return (
+    <ModalLayer
+      {...rest}
+      animation="fade"
+      isShow={isShow}
+      onBackdropPress={handleClose}
+      onHidden={handleNextModalShow}
+    >
+      <View style={styles.frame}>{withHandleClose(children, handleClose)}</View>
+    </ModalLayer>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { width: 288, maxHeight: '100%', borderRadius: 4, overflow: 'hidden' },
+});

@@ -1,0 +1,101 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Modal, Platform, Pressable, Text } from 'react-native';
+
+import { BottomPopup } from './BottomPopup';
+import { CenterModal } from './CenterModal';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+const endMotion = () => act(() => jest.runAllTimers());
+
+function CloseButton({ handleClose }: { handleClose?: () => void }) {
+  return (
+    <Pressable accessibilityRole="button" accessibilityLabel="닫기" onPress={handleClose}>
+      <Text>닫기</Text>
+    </Pressable>
+  );
+}
+
+describe.each([
+  ['BottomPopup', BottomPopup],
+  ['CenterModal', CenterModal],
+])('%s', (_, Frame) => {
+  test('reports once that it is gone', () => {
+    const handleNextModalShow = jest.fn();
+    const frame = (isShow: boolean) => (
+      <Frame isShow={isShow} handleClose={jest.fn()} handleNextModalShow={handleNextModalShow}>
+        <Text>내용</Text>
+      </Frame>
+    );
+    render(frame(false));
+    expect(screen.queryByText('내용')).toBeNull();
+    screen.rerender(frame(true));
+    screen.rerender(frame(false));
+    expect(handleNextModalShow).not.toHaveBeenCalled();
+    endMotion();
+    expect(screen.queryByText('내용')).toBeNull();
+    expect(handleNextModalShow).toHaveBeenCalledTimes(1);
+  });
+
+  test('closes by its backdrop, by the back key and by a button inside', () => {
+    const handleClose = jest.fn();
+    render(
+      <Frame isShow handleClose={handleClose}>
+        <CloseButton />
+      </Frame>,
+    );
+    fireEvent.press(screen.getByTestId('backdrop'));
+    fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose');
+    fireEvent.press(screen.getByRole('button', { name: '닫기' }));
+    expect(handleClose).toHaveBeenCalledTimes(3);
+  });
+});
+
+test('on iOS the next modal waits until the phone has dismissed the first one', () => {
+  jest.replaceProperty(Platform, 'OS', 'ios');
+  const handleNextModalShow = jest.fn();
+  const frame = (isShow: boolean) => (
+    <BottomPopup isShow={isShow} handleClose={jest.fn()} handleNextModalShow={handleNextModalShow}>
+      <Text>내용</Text>
+    </BottomPopup>
+  );
+  render(frame(true));
+  screen.rerender(frame(false));
+  endMotion();
+  expect(screen.UNSAFE_getByType(Modal).props).toMatchObject({ visible: false });
+  expect(handleNextModalShow).not.toHaveBeenCalled();
+  fireEvent(screen.UNSAFE_getByType(Modal), 'dismiss');
+  expect(handleNextModalShow).toHaveBeenCalledTimes(1);
+});
+
+test('a centred modal keeps what it was opened with until it opens again', () => {
+  const frame = (isShow: boolean, text: string) => (
+    <CenterModal isShow={isShow} handleClose={jest.fn()}>
+      <Text>{text}</Text>
+    </CenterModal>
+  );
+  render(frame(true, '처음'));
+  screen.rerender(frame(true, '나중'));
+  expect(screen.getByText('처음')).toBeTruthy();
+  screen.rerender(frame(false, '닫힘'));
+  screen.rerender(frame(true, '나중'));
+  expect(screen.getByText('나중')).toBeTruthy();
+});
+
+test.each([
+  [{}, '65%' as const],
+  [{ popupHeight: 400 }, 400],
+  [{ popupHeight: '75%' as const }, '75%' as const],
+  [{ popupHeight: 400, isHeightAuto: true }, 'auto' as const],
+])('a bottom popup with %j is %s high', (inputs, height) => {
+  render(
+    <BottomPopup isShow handleClose={jest.fn()} {...inputs}>
+      <Text>내용</Text>
+    </BottomPopup>,
+  );
+  expect(screen.getByText('내용').parent?.parent).toHaveStyle({ height });
+});

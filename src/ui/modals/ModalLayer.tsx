@@ -1,0 +1,145 @@
+import { createContext, use, useEffect, useEffectEvent, useId, useState, type ReactNode } from 'react';
+import {
+  Animated,
+  Easing,
+  KeyboardAvoidingView,
+  Modal,
+  Platform,
+  Pressable,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+
+import { isWeb } from '@/core/platformFlags';
+
+import { useFullWidthStyle } from './useFullWidthStyle';
+import { useScrollLock } from './useScrollLock';
+
+const DURATION = 300;
+
+type MotionProps = {
+  isShow: boolean;
+  /** How dark the backdrop is. */
+  opacity?: number;
+  onBackdropPress?: () => void;
+  /** `slide` rises from the bottom edge and stays there, `fade` appears in the middle. */
+  animation?: 'slide' | 'fade';
+  children: ReactNode;
+};
+
+type ModalLayerProps = MotionProps & {
+  /** Android's back key and the Escape key. They do what the backdrop does unless told otherwise. */
+  onRequestClose?: () => void;
+  /** Called once when the layer is entirely gone. The next modal may open from here. */
+  onHidden?: () => void;
+  /** What screen readers call a modal that has no title. */
+  accessibilityLabel?: string;
+};
+
+const TitleId = createContext<string | undefined>(undefined);
+
+/** The `nativeID` for the title of a modal: screen readers then call the modal by it. */
+export const useModalTitleId = () => use(TitleId);
+
+/** The dimmed layer under every modal. It keeps its content until the closing motion has ended. */
+export function ModalLayer({
+  isShow,
+  onBackdropPress,
+  onRequestClose = onBackdropPress,
+  onHidden,
+  accessibilityLabel = '안내 창',
+  ...rest
+}: ModalLayerProps) {
+  const [stage, setStage] = useState<'gone' | 'open' | 'leaving'>('gone');
+  const titleId = useId();
+  useScrollLock(isShow);
+  if (isShow && stage !== 'open') setStage('open');
+  if (stage === 'gone') return null;
+
+  function finish(): void {
+    if (isShow) return; // Opened again while it was leaving.
+    setStage('gone');
+    onHidden?.();
+  }
+  // iOS can't show the next modal before it has dismissed this one, which `onDismiss` tells. Android has no such event.
+  const leave = Platform.OS === 'android' ? finish : () => setStage('leaving');
+
+  return (
+    <Modal
+      visible={stage === 'open'}
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      onRequestClose={onRequestClose}
+      onDismiss={finish}
+      aria-labelledby={titleId}
+      aria-label={accessibilityLabel}
+    >
+      <TitleId value={titleId}>
+        <Motion {...rest} isShow={isShow} onBackdropPress={onBackdropPress} onEnd={leave} />
+      </TitleId>
+    </Modal>
+  );
+}
+
+function Motion({
+  isShow,
+  opacity = 0.45,
+  onBackdropPress,
+  animation = 'slide',
+  onEnd,
+  children,
+}: MotionProps & { onEnd: () => void }) {
+  const [progress] = useState(() => new Animated.Value(0));
+  const { height } = useWindowDimensions();
+  const { fullWidthStyle } = useFullWidthStyle();
+  const handleEnd = useEffectEvent(onEnd);
+
+  useEffect(() => {
+    const motion = Animated.timing(progress, {
+      toValue: isShow ? 1 : 0,
+      duration: DURATION,
+      easing: isShow ? Easing.out(Easing.cubic) : Easing.in(Easing.cubic),
+      useNativeDriver: !isWeb,
+    });
+    motion.start(({ finished }) => {
+      if (finished && !isShow) handleEnd();
+    });
+    return () => motion.stop();
+  }, [isShow, progress]);
+
+  const dimness = progress.interpolate({ inputRange: [0, 1], outputRange: [0, opacity] });
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
+  const content =
+    animation === 'slide'
+      ? [styles.bottom, fullWidthStyle, { transform: [{ translateY }] }]
+      : [styles.center, { opacity: progress }];
+
+  return (
+    // The layer itself takes the first focus: an input would bring up the keyboard.
+    <View style={styles.layer} pointerEvents={isShow ? 'box-none' : 'none'} tabIndex={-1}>
+      <Pressable
+        testID="backdrop"
+        accessible={false}
+        tabIndex={-1}
+        style={StyleSheet.absoluteFill}
+        onPress={onBackdropPress}
+      >
+        <Animated.View style={[styles.backdrop, { opacity: dimness }]} />
+      </Pressable>
+      <KeyboardAvoidingView style={styles.layer} behavior="padding" pointerEvents="box-none">
+        <Animated.View style={content} pointerEvents="box-none">
+          {children}
+        </Animated.View>
+      </KeyboardAvoidingView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { flex: 1 },
+  backdrop: { flex: 1, backgroundColor: 'black' },
+  bottom: { flex: 1, width: '100%', justifyContent: 'flex-end' },
+  center: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});

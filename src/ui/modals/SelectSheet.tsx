@@ -1,0 +1,108 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { Colors, FontFamily } from '@/core/theme';
+import { EventButton } from '@/ui/EventButton';
+import { hitSlop10 } from '@/ui/hitSlop';
+import { Icon } from '@/ui/Icon';
+import { Typography } from '@/ui/Typography';
+
+import { useModalTitleId } from './ModalLayer';
+
+export const HEADER_HEIGHT = 50;
+
+type HeaderProps = {
+  isBackBtn?: boolean;
+  isBackBtnActive?: boolean;
+  title: string;
+  handleBackBtnClick?: () => void;
+  handleClose: () => void;
+};
+
+/** The title bar of a picker. */
+export function SelectSheetHeader({
+  isBackBtn = false,
+  isBackBtnActive = false,
+  title,
+  handleBackBtnClick,
+  handleClose,
+}: HeaderProps) {
+  return (
+    <View style={styles.header}>
+      <Typography.L16
+        nativeID={useModalTitleId()}
+        accessibilityRole="header"
+        numberOfLines={1}
+        style={styles.title}
+      >
+        {title}
+      </Typography.L16>
+      {isBackBtn && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="뒤로"
+          disabled={!isBackBtnActive}
+          hitSlop={hitSlop10}
+          style={styles.back}
+          onPress={handleBackBtnClick}
+        >
+          <Icon name="back" color={isBackBtnActive ? Colors.base.black : Colors.base.grey350} />
+        </Pressable>
+      )}
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="닫기"
+        hitSlop={hitSlop10}
+        style={styles.close}
+        onPress={handleClose}
+      >
+        <Icon name="close" color={Colors.base.black} />
+      </Pressable>
+    </View>
+  );
+}
+
+type ItemProps = {
+  isSelected?: boolean;
+  /** Greys the row out. It still reports presses: the handler decides. */
+  isDisabled?: boolean;
+  children: ReactNode;
+  handleListClick: () => void;
+};
+
+export function SelectListItem({
+  isSelected = false,
+  isDisabled = false,
+  children,
+  handleListClick,
+}: ItemProps) {
+  return (
+    <EventButton
+      accessibilityState={{ selected: isSelected }}
+      style={[styles.item, isSelected && styles.selected, isDisabled && styles.disabled]}
+      onPress={handleListClick}
+    >
+      {children}
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { height: HEADER_HEIGHT, alignItems: 'center', justifyContent: 'center' },
+  title: { fontFamily: FontFamily.bold, maxWidth: '75%' },
+  back: { position: 'absolute', left: 16, top: (HEADER_HEIGHT - 24) / 2 },
+  close: { position: 'absolute', right: 12, top: 18 },
+  item: {
+    width: '100%',
+    minHeight: 52,
+    padding: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.base.grey200,
+    backgroundColor: Colors.base.white,
+  },
+  selected: { backgroundColor: 'rgba(239, 51, 51, 0.1)' },
+  disabled: { backgroundColor: Colors.base.grey200 },
+});

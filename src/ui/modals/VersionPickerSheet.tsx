@@ -1,0 +1,67 @@
+import { Fragment, use } from 'react';
+import { Platform, ScrollView, StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/Icon';
+import { SectionDivider } from '@/ui/SectionDivider';
+import { Typography } from '@/ui/Typography';
+
+import { BottomPopup } from './BottomPopup';
+import { SelectListItem, SelectSheetHeader } from './SelectSheet';
+
+type Props = {
+  headerTitle: string;
+  versionList: string[];
+  /** The text of the selected version. */
+  isSelectedVersion: string;
+  isShow: boolean;
+  handleModalClose: () => void;
+  handleVersionItemPress: (version: string) => void;
+};
+
+export function VersionPickerSheet({
+  headerTitle,
+  versionList,
+  isSelectedVersion,
+  isShow,
+  handleModalClose,
+  handleVersionItemPress,
+}: Props) {
+  const insets = use(SafeAreaInsetsContext);
+  const hasHomeIndicator = Platform.OS === 'ios' && !!insets?.bottom;
+  return (
+    <BottomPopup isHeightAuto isShow={isShow} handleClose={handleModalClose}>
+      <SelectSheetHeader title={headerTitle} handleClose={handleModalClose} />
+      <ScrollView style={styles.list} bounces={false}>
+        {versionList.map((version) => {
+          const isSelected = version === isSelectedVersion;
+          return (
+            <Fragment key={version}>
+              <SectionDivider height={1} fillColor={Colors.base.grey250} />
+              <SelectListItem isSelected={isSelected} handleListClick={() => handleVersionItemPress(version)}>
+                <Typography.P14 isBold color={isSelected ? Colors.primary.red_kavrin : undefined}>
+                  {version}
+                </Typography.P14>
+                {isSelected && (
+                  <Icon
+                    name="check"
+                    size={20}
+                    color={Colors.primary.red_kavrin}
+                    accessibilityLabel="선택됨"
+                  />
+                )}
+              </SelectListItem>
+            </Fragment>
+          );
+        })}
+        {hasHomeIndicator && <View style={styles.homeIndicator} />}
+      </ScrollView>
+    </BottomPopup>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 0 },
+  homeIndicator: { height: 30, backgroundColor: Colors.base.white },
+});

@@ -1,0 +1,50 @@
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, Animated, Easing, StyleSheet } from 'react-native';
+
+import { isWeb } from '@/core/platformFlags';
+import { Colors } from '@/core/theme';
+import { AnimationClip } from '@/ui/AnimationClip';
+
+export type LoadingStatus = 'loading' | 'success' | 'fail';
+type Clips = typeof import('./loadingClips').loadingClips;
+
+/** How long the clip of a result takes. */
+export const RESULT_DURATION = 700;
+
+export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatus }) {
+  const [clips, setClips] = useState<Clips>();
+  const [progress] = useState(() => new Animated.Value(0));
+  const isResult = status !== 'loading';
+
+  useEffect(() => {
+    import('./loadingClips').then(
+      ({ loadingClips }) => setClips(loadingClips),
+      () => undefined, // Offline: the plain spinner stays.
+    );
+  }, []);
+
+  useEffect(() => {
+    if (!isResult) return;
+    Animated.timing(progress, {
+      toValue: 1,
+      duration: RESULT_DURATION,
+      easing: Easing.linear,
+      useNativeDriver: !isWeb,
+    }).start();
+  }, [isResult, status, progress]);
+
+  const spinner = <ActivityIndicator color={Colors.base.white} style={styles.spinner} />;
+  if (!clips) return spinner;
+  return (
+    <AnimationClip
+      clip={clips[status]}
+      width={100}
+      loop={!isResult}
+      autoPlay={!isResult}
+      progress={isResult ? progress : undefined}
+      placeholder={spinner}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ spinner: { width: 100, height: 100 } });

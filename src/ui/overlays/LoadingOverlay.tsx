@@ -1,0 +1,66 @@
+import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { LoadingAnimation, RESULT_DURATION, type LoadingStatus } from './LoadingAnimation';
+import { OverlayLayer } from './OverlayLayer';
+import { useBackClose } from './useBackClose';
+
+type LoadingOverlayHandle = {
+  show: () => void;
+  close: () => void;
+  update: (change: { status?: LoadingStatus }) => void;
+};
+
+let view: LoadingOverlayHandle | null = null;
+
+/** Covers the app while the user waits for a request. `update` shows how it ended, then closes. */
+export const LoadingOverlay = {
+  show: (): void => view?.show(),
+  close: (): void => view?.close(),
+  update: (change: { status?: LoadingStatus } = {}): void => view?.update(change),
+  setRef: (mounted: LoadingOverlayHandle | null = null): void => {
+    view = mounted;
+  },
+};
+
+/** Mounted once, by the app container. */
+export function LoadingOverlayView() {
+  const [isLoading, setIsLoading] = useState(false);
+  const [status, setStatus] = useState<LoadingStatus>('loading');
+  const closing = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  useEffect(() => () => clearTimeout(closing.current), []);
+
+  function show(): void {
+    clearTimeout(closing.current);
+    setIsLoading(true);
+  }
+
+  function close(): void {
+    clearTimeout(closing.current);
+    setIsLoading(false);
+    setStatus('loading');
+  }
+
+  function update({ status: next = 'loading' }: { status?: LoadingStatus }): void {
+    show();
+    setStatus(next);
+    closing.current = setTimeout(close, RESULT_DURATION);
+  }
+
+  useImperativeHandle(LoadingOverlay.setRef, () => ({ show, close, update }));
+  useBackClose(isLoading, close);
+
+  if (!isLoading) return null;
+  return (
+    <OverlayLayer layer="loading" isModal>
+      <View accessible role="progressbar" aria-label="로딩 중" aria-busy style={styles.dim}>
+        <LoadingAnimation status={status} />
+      </View>
+    </OverlayLayer>
+  );
+}
+
+const styles = StyleSheet.create({
+  dim: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#00000050' },
+});

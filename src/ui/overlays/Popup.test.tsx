@@ -1,0 +1,64 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { BackHandler, DeviceEventEmitter } from 'react-native';
+
+import '@/core/app/store';
+
+import { LoadingOverlay, LoadingOverlayView } from './LoadingOverlay';
+import { Popup, PopupView, type PopupOptions } from './Popup';
+
+const show = (options: PopupOptions) => act(() => Popup.show(options));
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+test('a further call changes only the fields that it names', () => {
+  const leftButtonPressed = jest.fn();
+  render(<PopupView />);
+  show({ title: '첫 제목', leftButtonTitle: '취소', leftButtonPressed });
+  show({ title: '새 제목', description: '설명' });
+  expect(screen.queryByText('첫 제목')).toBeNull();
+  expect(screen.getByText('설명')).toBeVisible();
+  press('취소');
+  expect(leftButtonPressed).toHaveBeenCalledTimes(1);
+  expect(screen.queryByText('새 제목')).toBeNull();
+});
+
+test('the dialog is closed and reset before the action of a button runs', () => {
+  const calls: string[] = [];
+  render(<PopupView />);
+  show({
+    title: '첫 번째',
+    leftButtonTitle: '취소',
+    rightButtonTitle: '다음',
+    callbackWithPopupClose: () => calls.push('closed'),
+    rightButtonPressed: () => {
+      calls.push('pressed');
+      Popup.update({ description: '두 번째', rightButtonTitle: '확인' });
+    },
+  });
+  press('다음');
+  expect(calls).toEqual(['closed', 'pressed']);
+  expect(screen.queryByText('첫 번째')).toBeNull();
+  expect(screen.queryByText('취소')).toBeNull();
+  press('확인');
+  expect(screen.queryByText('두 번째')).toBeNull();
+  expect(calls).toEqual(['closed', 'pressed']);
+});
+
+test('the back key closes what is open without its callbacks, and the screen below goes back too', () => {
+  const callbackWithPopupClose = jest.fn();
+  render(
+    <>
+      <PopupView />
+      <LoadingOverlayView />
+    </>,
+  );
+  const goBack = jest.fn(() => true);
+  BackHandler.addEventListener('hardwareBackPress', goBack);
+  show({ title: '제목', callbackWithPopupClose });
+  act(() => LoadingOverlay.show());
+  expect(screen.getByRole('progressbar')).toBeOnTheScreen();
+  act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
+  expect(screen.queryByText('제목')).toBeNull();
+  expect(screen.queryByRole('progressbar')).toBeNull();
+  expect(callbackWithPopupClose).not.toHaveBeenCalled();
+  expect(goBack).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,89 @@
+import { useId } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/EventButton';
+import { VoidSpace } from '@/ui/Placeholders';
+import { Typography } from '@/ui/Typography';
+
+import type { PopupOptions } from './Popup';
+
+type Props = {
+  options: PopupOptions;
+  /** Closes the dialog, then runs the action. */
+  onLeave: (action?: () => void) => void;
+};
+
+/** What the dialog looks like: a white card on a dimmed screen. */
+export function PopupCard({ options, onLeave }: Props) {
+  const { title, description, contents, leftButtonTitle, rightButtonTitle } = options;
+  const id = useId();
+
+  return (
+    <View style={styles.screen} pointerEvents="box-none">
+      <Pressable style={styles.dim} tabIndex={-1} accessible={false} onPress={() => onLeave()} />
+      <View
+        role="alertdialog"
+        aria-modal
+        aria-labelledby={title ? `${id}title` : `${id}description`}
+        aria-describedby={title && description ? `${id}description` : undefined}
+        style={styles.card}
+      >
+        <ScrollView alwaysBounceVertical={false} style={styles.body} contentContainerStyle={styles.text}>
+          {title ? (
+            <Typography.H16 id={`${id}title`} style={styles.title}>
+              {title}
+            </Typography.H16>
+          ) : (
+            <VoidSpace height={16} />
+          )}
+          {!!description && (
+            <Typography.P14 id={`${id}description`} color={Colors.base.grey800} style={styles.description}>
+              {description}
+            </Typography.P14>
+          )}
+          {contents?.()}
+        </ScrollView>
+        <View style={styles.buttons}>
+          {!!leftButtonTitle && (
+            <>
+              <EventButton
+                events={options.leftButtonClickEvents}
+                onPress={() => onLeave(options.leftButtonPressed)}
+                style={[styles.button, styles.leftCorner, !rightButtonTitle && styles.rightCorner]}
+              >
+                <Typography.L14 color={Colors.base.grey800}>{leftButtonTitle}</Typography.L14>
+              </EventButton>
+              <View style={[styles.divider, !rightButtonTitle && styles.lastDivider]} />
+            </>
+          )}
+          {!!rightButtonTitle && (
+            <EventButton
+              events={options.rightButtonClickEvents}
+              onPress={() => onLeave(options.rightButtonPressed)}
+              style={[styles.button, styles.rightCorner, !leftButtonTitle && styles.leftCorner]}
+            >
+              <Typography.L14 isBold>{rightButtonTitle}</Typography.L14>
+            </EventButton>
+          )}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: 20 },
+  dim: { ...StyleSheet.absoluteFill, backgroundColor: '#00000050' },
+  card: { width: 288, maxHeight: '100%', borderRadius: 4, backgroundColor: Colors.base.white },
+  body: { flexGrow: 0 },
+  text: { paddingHorizontal: 30 },
+  title: { marginTop: 22, marginBottom: 12, textAlign: 'center' },
+  description: { marginTop: 10, marginBottom: 20, textAlign: 'center' },
+  buttons: { flexDirection: 'row', borderTopWidth: 1, borderTopColor: Colors.base.grey200 },
+  button: { flex: 1, alignItems: 'center', paddingVertical: 17 },
+  leftCorner: { borderBottomLeftRadius: 4 },
+  rightCorner: { borderBottomRightRadius: 4 },
+  divider: { width: 1, backgroundColor: Colors.base.grey200 },
+  lastDivider: { marginBottom: 4 }, // Clear of the rounded corner.
+});

@@ -1,0 +1,57 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { Keyboard, StyleSheet, type KeyboardEventName } from 'react-native';
+
+import { Toast, ToastView, type ToastIcon } from './Toast';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+const pass = (time: number) => act(() => jest.advanceTimersByTime(time));
+const show = (message: string, icon?: ToastIcon) => act(() => Toast.show(message, icon));
+
+test('a message stays for two seconds after the last one was shown', () => {
+  Toast.show('너무 이른 글');
+  render(<ToastView />);
+  expect(screen.queryByText('너무 이른 글')).toBeNull();
+
+  show('첫 번째');
+  pass(1500);
+  show('두 번째');
+  expect(screen.queryByText('첫 번째')).toBeNull();
+  pass(1900);
+  expect(screen.getByText('두 번째')).toBeOnTheScreen();
+  pass(500);
+  expect(screen.queryByText('두 번째')).toBeNull();
+});
+
+test('a message that comes while the last one fades away gets its full time', () => {
+  render(<ToastView />);
+  show('첫 번째');
+  pass(2001);
+  show('두 번째');
+  pass(1900);
+  expect(screen.getByText('두 번째')).toBeOnTheScreen();
+  pass(500);
+  expect(screen.queryByText('두 번째')).toBeNull();
+});
+
+test('notices stand right above the keyboard while it is up', () => {
+  const listeners = new Map<KeyboardEventName, () => void>();
+  jest.spyOn(Keyboard, 'addListener').mockImplementation((event, listener) => {
+    listeners.set(event, listener as () => void);
+    return { remove: jest.fn() } as never;
+  });
+  render(<ToastView />);
+  const getDistance = () =>
+    StyleSheet.flatten(screen.root.findByProps({ role: 'status' }).props.style).paddingBottom;
+  expect(getDistance()).toBe(100);
+  act(() => listeners.get('keyboardDidShow')?.());
+  show('글');
+  pass(3000);
+  expect(getDistance()).toBe(16);
+  act(() => listeners.get('keyboardDidHide')?.());
+  expect(getDistance()).toBe(100);
+});

@@ -1,0 +1,6 @@
+/** What lies above the screens, lowest first. */
+const ORDER = ['toast', 'dialog', 'inAppMessage', 'loading', 'offlineBanner'] as const;
+
+export type OverlayName = (typeof ORDER)[number];
+
+export const getOverlayLevel = (layer: OverlayName) => ORDER.indexOf(layer) + 1;

@@ -1,0 +1,1 @@
+export { useHasKeyboard as useKeyboardShown } from './visibleArea';

@@ -1,0 +1,73 @@
+import { useRoute, type RouteProp } from '@react-navigation/native';
+import { use, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { DarkHeader } from '@/ui/DarkHeader';
+import { LayoutContext } from '@/ui/LayoutContext';
+import { Typography } from '@/ui/Typography';
+
+import { PictureViewer } from './PictureViewer';
+import { savePicture } from './savePicture';
+
+type SliderRoute = RouteProp<{
+  ImageSlider: {
+    imageList: string[];
+    /** Without one there is no counter. */
+    initialIndex?: number;
+    title?: string;
+  };
+}>;
+
+/** Pictures on the full screen, in the dark. */
+export default function ImageSliderScreen() {
+  const { imageList, initialIndex = -1, title } = useRoute<SliderRoute>().params;
+  const [index, setIndex] = useState(Math.max(initialIndex, 0));
+  const { changeTheme } = use(LayoutContext);
+  useEffect(() => {
+    changeTheme('dark');
+    return () => changeTheme('light');
+  }, [changeTheme]);
+
+  return (
+    <View style={styles.screen}>
+      <View style={styles.header}>
+        <DarkHeader title="이미지" isSave onPressSave={() => void savePicture(imageList[index]!)} />
+      </View>
+      {Boolean(title) && (
+        <View style={styles.title}>
+          <Typography.D11 color={Colors.base.white}>{title}</Typography.D11>
+        </View>
+      )}
+      <PictureViewer pictures={imageList} index={index} onIndexChange={setIndex} />
+      <View style={styles.footer}>
+        {initialIndex >= 0 && (
+          <Typography.L16 isBold color={Colors.base.white} aria-live="polite">
+            {`${index + 1}/${imageList.length}`}
+          </Typography.L16>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const BAR_COLOR = '#232323';
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: '#000' },
+  header: { height: 52, backgroundColor: BAR_COLOR, zIndex: 1 },
+  title: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    height: 30,
+    backgroundColor: BAR_COLOR,
+    zIndex: 1,
+  },
+  footer: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    height: 42,
+    padding: 10,
+    backgroundColor: BAR_COLOR,
+  },
+});

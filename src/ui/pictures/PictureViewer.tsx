@@ -1,0 +1,95 @@
+import { useRef, useState } from 'react';
+import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/Icon';
+
+import { CachedImage } from './images';
+import { useImageSize } from './imageSize';
+import { fitInto } from './pictureZoom';
+import { useDesktopControls } from './useDesktopControls';
+import { usePictureGestures } from './usePictureGestures';
+
+type Props = { pictures: string[]; index: number; onIndexChange: (index: number) => void };
+
+/** Pictures side by side, to swipe through and to zoom. */
+export function PictureViewer({ pictures, index, onIndexChange }: Props) {
+  const [frame, setFrame] = useState({ width: 0, height: 0 });
+  const view = useRef<View>(null);
+  const [width, height] = useImageSize(pictures[index]);
+  const { place, drawnZoom, turnTo, zoomBy, touchHandlers } = usePictureGestures({
+    index,
+    count: pictures.length,
+    frame,
+    fitted: width ? fitInto(frame, { width, height }) : frame,
+    onTurn: onIndexChange,
+  });
+  useDesktopControls(view, {
+    onZoom: zoomBy,
+    onPrevious: () => turnTo(index - 1),
+    onNext: () => turnTo(index + 1),
+  });
+
+  const { x, y, scale } = drawnZoom;
+  const zoomed = { transform: [{ translateX: x }, { translateY: y }, { scale }] };
+  return (
+    <View
+      ref={view}
+      style={styles.frame}
+      onLayout={({ nativeEvent: { layout } }) => setFrame({ width: layout.width, height: layout.height })}
+      {...touchHandlers}
+    >
+      <Animated.View
+        pointerEvents="none"
+        style={[styles.strip, { transform: [{ translateX: Animated.multiply(place, -frame.width) }] }]}
+      >
+        {pictures.map((uri, position) => {
+          if (Math.abs(position - index) > 1) return null;
+          const isCurrent = position === index;
+          return (
+            <Animated.View
+              key={position}
+              aria-hidden={!isCurrent}
+              style={[styles.page, { left: position * frame.width, ...frame }, isCurrent && zoomed]}
+            >
+              <Page uri={uri} name={`사진 ${position + 1}`} />
+            </Animated.View>
+          );
+        })}
+      </Animated.View>
+    </View>
+  );
+}
+
+function Page({ uri, name }: { uri: string; name: string }) {
+  const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
+  return (
+    <>
+      {state !== 'shown' && (
+        <View style={[StyleSheet.absoluteFill, styles.centred]}>
+          {state === 'loading' ? (
+            <ActivityIndicator color={Colors.base.white} />
+          ) : (
+            <Icon name="photo" size={48} color={Colors.base.grey600} />
+          )}
+        </View>
+      )}
+      <CachedImage
+        source={{ uri }}
+        resizeMode="contain"
+        accessibilityLabel={name}
+        onLoadEnd={() => setState((now) => (now === 'failed' ? now : 'shown'))}
+        onError={() => setState('failed')}
+        style={styles.picture}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { flex: 1, overflow: 'hidden', backgroundColor: '#000' },
+  strip: { flex: 1 },
+  page: { position: 'absolute', top: 0 },
+  centred: { alignItems: 'center', justifyContent: 'center' },
+  picture: { width: '100%', height: '100%' },
+});

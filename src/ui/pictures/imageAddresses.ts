@@ -1,0 +1,24 @@
+import { APPLE, DEFAULT_IMAGE_URL, KAKAO } from '@/core/constants';
+import { settings } from '@/core/settings';
+
+export const getCroppedImageUrl = (url?: string) => url?.replace('.png', '_crop.png');
+
+const escapeForPattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+const { site, shortLinkSite, thumbnails } = settings.youtube;
+const VIDEO_ID_OF_PAGE = new RegExp(`${escapeForPattern(site)}.*(?:\\?v=|/embed/)(.{11})`);
+const VIDEO_ID_OF_LINK = new RegExp(`^.*(?:${shortLinkSite}/|v/|u/\\w/|embed/|watch\\?v=|&v=)([^#&?]*)`);
+
+/** The picture of a video, for a link to its page, its player or a short link. */
+export function getYoutubeThumbnailUrl(link: string): string {
+  const pattern = link.includes(site) ? VIDEO_ID_OF_PAGE : VIDEO_ID_OF_LINK;
+  return `${thumbnails}vi/${link.match(pattern)?.[1] ?? ''}/hqdefault.jpg`;
+}
+
+const PLATFORM_LOGOS: Record<string, string | undefined> = {
+  [KAKAO]: 'kakao_logo_circle',
+  [APPLE]: 'apple_logo_circle',
+};
+
+/** The logo of a sign-in platform. */
+export const getPlatformImageUrl = (platform?: string) =>
+  `${DEFAULT_IMAGE_URL}login/${PLATFORM_LOGOS[platform ?? ''] ?? 'user_logo_circle'}.png`;
