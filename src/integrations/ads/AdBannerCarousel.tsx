@@ -1,0 +1,103 @@
+import { useNavigation, type NavigationProp, type ParamListBase } from '@react-navigation/native';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useAppSelector } from '@/core/store';
+import { device } from '@/platform/device';
+import { EventButton } from '@/ui/EventButton';
+import { CachedImage } from '@/ui/pictures/images';
+import { useScreenSize } from '@/ui/useScreenSize';
+
+import { navigateToBanner } from './navigateToBanner';
+import { slicingAdsHeightSize, slicingAdsTitle } from './slicingAds';
+import type { AdItem, PlacementKey } from './types';
+import { useAdsMeasureLoad } from './useAdsMeasureLoad';
+import { useAutoplay } from './useAutoplay';
+
+type Props = {
+  target: PlacementKey;
+  locationPage?: string | null;
+  locationTag1?: string | null;
+  locationTag2?: string | null;
+  idCarBrand?: string | number | null;
+  option?: string | null;
+  /** The host loads the placement. */
+  isNotNeededPatch?: boolean;
+  isAutoplay?: boolean;
+  /** Seconds between two pages. */
+  speed?: number;
+  isPadding?: boolean;
+  isMargin?: boolean;
+  borderRadius?: number;
+  bannerFrom?: string | null;
+  /** Without one the placement's own size counts. */
+  height?: number;
+};
+
+/** A strip with all ads of a placement, one a page. */
+export function AdBannerCarousel({
+  target,
+  locationPage = null,
+  locationTag1 = null,
+  locationTag2 = null,
+  idCarBrand = null,
+  option = null,
+  isNotNeededPatch = false,
+  isAutoplay = false,
+  speed = 5,
+  isPadding = false,
+  isMargin = false,
+  borderRadius = 0,
+  bannerFrom = null,
+  height,
+}: Props) {
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const { adsData, adsMeasureData } = useAppSelector((state) => state.ads[target]);
+  const location = { locationPage, locationTag1, locationTag2, idCarBrand, option };
+  useAdsMeasureLoad(isNotNeededPatch ? null : { key: target, version: device.osVersion, ...location });
+  const [width, setWidth] = useState(useScreenSize().width - (isPadding ? 40 : 0));
+  const autoplay = useAutoplay({ pageCount: isAutoplay ? (adsData?.length ?? 0) : 0, width, speed });
+
+  if (!adsMeasureData?.length || !adsData?.[0]?.shape_info) return null;
+
+  function followAd({ title, link }: AdItem): void {
+    const name = slicingAdsTitle(title);
+    navigateToBanner(navigation, name, link, bannerFrom);
+    if (title.includes('리뷰')) return;
+    const shownTitle = bannerFrom === 'community' ? title : name;
+    sendLogEvent({ braze: 'view_ads' }, { braze: { from: bannerFrom, title: shownTitle } });
+  }
+
+  const stripHeight = height ?? slicingAdsHeightSize(adsMeasureData[0]?.size);
+  return (
+    <View style={[isPadding && styles.padding, isMargin && styles.margin]}>
+      <ScrollView
+        {...autoplay}
+        horizontal
+        pagingEnabled
+        showsHorizontalScrollIndicator={false}
+        style={{ height: stripHeight }}
+        onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      >
+        {adsData.map((ad, index) => (
+          <EventButton
+            key={index}
+            accessibilityLabel={slicingAdsTitle(ad.title)}
+            activeOpacity={1}
+            style={{ width, height: stripHeight }}
+            onPress={() => followAd(ad)}
+          >
+            <CachedImage source={{ uri: ad.shape_info }} style={[styles.picture, { borderRadius }]} />
+          </EventButton>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  padding: { paddingHorizontal: 20 },
+  margin: { marginTop: 30 },
+  picture: { width: '100%', height: '100%' },
+});

@@ -1,0 +1,97 @@
+import { useNavigation, type NavigationProp, type ParamListBase } from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/platformFlags';
+import { useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { useOfferTurn } from '@/integrations/messages/useOfferTurn';
+import { device } from '@/platform/device';
+import { EventButton } from '@/ui/EventButton';
+import { ModalLayer } from '@/ui/modals/ModalLayer';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/Typography';
+
+import { isPostLink, navigateToBanner } from './navigateToBanner';
+import { slicingAdsTitle } from './slicingAds';
+import type { PlacementKey } from './types';
+import { useAdsMeasureLoad } from './useAdsMeasureLoad';
+
+type Props = {
+  target: PlacementKey;
+  locationPage: string;
+  locationTag1: string;
+  isShow?: boolean;
+  /** How dark the backdrop is. */
+  opacity?: number;
+  /** The user has followed the ad. */
+  handleClose: () => void;
+  /** "닫기" */
+  handleStopViewPress: () => void;
+  /** "그만 보기" */
+  handleStopViewTodayPress: () => void;
+};
+
+/** The first ad of a placement, over the screen that the app opens with. */
+export function EntryAdPopup({
+  target,
+  locationPage,
+  locationTag1,
+  isShow = false,
+  opacity = 0.5,
+  handleClose,
+  handleStopViewPress,
+  handleStopViewTodayPress,
+}: Props) {
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const { adsData, adsMeasureData } = useAppSelector((state) => state.ads[target]);
+  // The ad network has no ads for browsers, so the web build calls itself an iPhone with this version.
+  const version = isWeb ? '15.0' : device.osVersion;
+  useAdsMeasureLoad({ key: target, locationPage, locationTag1, version });
+
+  const ad = adsMeasureData && adsData?.[0];
+  const canShow = !!ad?.shape_info && (!isWeb || isPostLink(ad.link));
+  const isVisible = useOfferTurn(isShow && canShow);
+  if (!ad || !canShow) return null;
+  const { link } = ad;
+  const title = slicingAdsTitle(ad.title);
+
+  function followAd(): void {
+    navigateToBanner(navigation, title, link, 'home');
+    handleClose();
+    sendLogEvent({ braze: 'view_ads' }, { braze: { from: 'splash', title } });
+  }
+
+  return (
+    <ModalLayer
+      isShow={isVisible}
+      opacity={opacity}
+      animation="fade"
+      onRequestClose={handleStopViewPress}
+      accessibilityLabel={title}
+    >
+      <View style={styles.box}>
+        <EventButton accessibilityLabel={title} activeOpacity={1} style={styles.image} onPress={followAd}>
+          <CachedImage source={{ uri: ad.shape_info }} style={styles.picture} resizeMode="cover" />
+        </EventButton>
+        <View style={styles.buttons}>
+          <EventButton style={styles.button} onPress={handleStopViewTodayPress}>
+            <Typography.L12 color={Colors.base.white}>그만 보기</Typography.L12>
+          </EventButton>
+          <EventButton style={styles.button} onPress={handleStopViewPress}>
+            <Typography.L12 color={Colors.base.white}>닫기</Typography.L12>
+          </EventButton>
+        </View>
+      </View>
+    </ModalLayer>
+  );
+}
+
+const styles = StyleSheet.create({
+  // On a low window the picture gives way, so that the buttons stay in reach.
+  box: { width: 288, maxHeight: '100%' },
+  image: { height: 460, flexShrink: 1, overflow: 'hidden', borderRadius: 4 },
+  picture: { width: '100%', height: '100%' },
+  buttons: { flexDirection: 'row' },
+  button: { flex: 1, height: 48, alignItems: 'center', justifyContent: 'center' },
+});

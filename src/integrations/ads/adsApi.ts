@@ -1,0 +1,94 @@
+import axios from 'axios';
+
+import { BANNER_INFO, V7 } from '@/core/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/http';
+import { settings } from '@/core/settings';
+
+import { ZERO_AD_ID } from './getUserIdfa';
+import type { AdItem, AdMeasure, AdsMeasureRequest } from './types';
+
+/** How the ad network wants to be told that a device has no advertising id. */
+const NO_AD_ID = '00000000-0000-0000-0000-000000000000';
+
+type Field = readonly [name: string, value: unknown];
+
+type MeasureQuery = Omit<AdsMeasureRequest, 'key' | 'version' | 'scode'>;
+
+/** What the placement shows: the ad network's code, the size and the number of banners. */
+export async function requestAdsMeasureBannerData({
+  deviceType,
+  locationPage,
+  locationTag1,
+  locationTag2,
+  idCarBrand,
+  option,
+}: MeasureQuery): Promise<MainApiEnvelope<AdMeasure[]>> {
+  const optional: Field[] = [
+    ['location_tag1', locationTag1],
+    ['location_tag2', locationTag2],
+    ['id_carbrand', idCarBrand],
+    ['option', option],
+  ];
+  const fields: Field[] = [
+    ['dev_mode', 'real'],
+    ['device_type', deviceType],
+    ['location_page', locationPage],
+    ...optional.filter(([, value]) => value),
+  ];
+  // The server takes these values as they are, without escapes.
+  const query = fields.map(([name, value]) => `${name}=${value}`).join('&');
+  const reply = await apiClient.get<MainApiEnvelope<AdMeasure[]>>(`${V7}/${BANNER_INFO}?${query}`);
+  return reply.data;
+}
+
+export type AdNetworkBannerRequest = {
+  appCode: string;
+  platform: 'android' | 'iphone';
+  scodeType: 'adid' | 'idfa';
+  scode: string;
+  version: string;
+  dim: string;
+  count: number;
+};
+
+/** The banners, or whatever came in their place: a failure is a value here. */
+export async function fetchAdsBannerData(request: AdNetworkBannerRequest): Promise<unknown> {
+  const { host, packageId, publisherKey, encodedPublisherKey, timestamp } = settings.adNetwork;
+  const fields: Field[] = [
+    ['api_version', '2.1.0'],
+    ['ad_form', 'banner'],
+    ['content_type', 'json'],
+    ['package', packageId],
+    ['scode_type', request.scodeType],
+    ['platform', request.platform],
+    ['sdk_type', 's2s'],
+    ['sdk_version', '5.2.2'],
+    ['pakey', publisherKey],
+    ['paenc', encodedPublisherKey],
+    ['timestamp', timestamp],
+    ['creative_type', 'img'],
+    ['support_ad_shape', 'banner'],
+    ['code', request.appCode],
+    ['scode', request.scode === ZERO_AD_ID ? NO_AD_ID : request.scode],
+    ['version', request.version],
+    ['ad_dim', request.dim],
+    ['secure', 1],
+    ['ad_count', request.count || 1],
+  ];
+  const query = fields.map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`).join('&');
+  try {
+    const reply = await axios.get<{ ads?: unknown }>(`${host}/caulyImpress?${query}`);
+    return reply.data.ads;
+  } catch (failure) {
+    return failure;
+  }
+}
+
+/** Tells the ad network that a banner has arrived. */
+export async function fetchAdsExposureData(address: string): Promise<void> {
+  if (address) await axios.get(address);
+}
+
+export async function fetchAdsExposureAllData(ads: readonly AdItem[]): Promise<void> {
+  await Promise.all(ads.map(({ inform }) => fetchAdsExposureData(inform)));
+}

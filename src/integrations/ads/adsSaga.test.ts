@@ -1,0 +1,97 @@
+import { store } from '@/core/app/store';
+
+import { requestAdsMeasureDataLoadAction } from './adsSlice';
+import { ZERO_AD_ID } from './getUserIdfa';
+import type { AdsMeasureRequest, PlacementKey } from './types';
+import { on } from '../../../service/http';
+import { runService } from '../../../test/service';
+
+const answers: { measure?: unknown; network?: { status?: number; body: unknown } } = {};
+
+const service = runService({
+  overrides: [
+    on('main', 'GET', 'v7/banner/info', () => ({ body: { data: answers.measure } })),
+    on('adNetwork', 'GET', 'caulyImpress', () => answers.network!),
+    on('adNetwork', 'GET', 'seen/:id', () => ({ status: 204 })),
+  ],
+});
+
+const PAGE = { locationPage: 'landing', locationTag1: 'popup', locationTag2: '', deviceType: 'android' };
+
+/** Starts a load and waits until none of its steps is under way. */
+async function load(key: PlacementKey, more: Partial<AdsMeasureRequest> = {}) {
+  service.current.requests.length = 0;
+  store.dispatch(requestAdsMeasureDataLoadAction({ key, version: '15', scode: 'id-1', ...PAGE, ...more }));
+  const isBusy = () => {
+    const { isRequestAdsMeasureDataFetching, isAdsDataFetching, isExposureAdsDadaFetching } =
+      store.getState().ads;
+    return isRequestAdsMeasureDataFetching || isAdsDataFetching || isExposureAdsDadaFetching;
+  };
+  while (isBusy()) await new Promise((done) => setTimeout(done, 5));
+  return service.current.requests.map(({ url }) => url.pathname + url.search);
+}
+
+const ad = (id: number, inform?: string) => ({
+  title: `광고${id}_home`,
+  link: 'https://example.com',
+  shape_info: 'https://example.com/a.png',
+  inform: inform ?? `http://ads.${process.env.EXPO_PUBLIC_SERVICE_DOMAIN}/seen/${id}`,
+});
+
+beforeEach(() => {
+  answers.measure = [{ code: 'app-1', size: '360*186', count: 0 }, { code: 'unused' }];
+  answers.network = { body: { ads: [ad(1), ad(2, ''), ad(3)] } };
+});
+
+test('a load measures, asks for the banners in the order that the network wants, and reports them', async () => {
+  const [measure, network, ...pings] = await load('EntryPopup', { scode: ZERO_AD_ID, option: 'a b' });
+  expect(measure).toBe(
+    '/v7/banner/info?dev_mode=real&device_type=android&location_page=landing&location_tag1=popup&option=a%20b',
+  );
+  expect(network).toBe(
+    '/caulyImpress?api_version=2.1.0&ad_form=banner&content_type=json&package=kr.kavrin.app&scode_type=adid' +
+      '&platform=android&sdk_type=s2s&sdk_version=5.2.2&pakey=kavrin_standinkey' +
+      '&paenc=0123456789abcdef0123456789abcdef01234567&timestamp=1577836800&creative_type=img' +
+      '&support_ad_shape=banner&code=app-1&scode=00000000-0000-0000-0000-000000000000&version=15' +
+      '&ad_dim=360x186&secure=1&ad_count=1',
+  );
+  expect(pings.toSorted()).toEqual(['/seen/1', '/seen/3']);
+  expect(store.getState().ads.EntryPopup.adsData).toHaveLength(3);
+  expect(store.getState().ads.isExposureAdsDadaError).toBeNull();
+});
+
+test('a random placement asks for one banner, and a browser asks as an iPhone', async () => {
+  answers.measure = [{ code: 'app-2', size: '360*100', count: 4 }];
+  const [, network] = await load('brandDetail', { deviceType: 'web', locationTag2: 'random' });
+  const query = new URLSearchParams(network?.split('?')[1]);
+  expect(query.get('ad_count')).toBe('1');
+  expect([query.get('platform'), query.get('scode_type')]).toEqual(['iphone', 'idfa']);
+});
+
+test.each([
+  ['a failed request', { status: 500, body: {} }],
+  ['no list', { body: { ads: { message: 'no inventory' } } }],
+  ['nothing', { body: {} }],
+])('%s from the network keeps the banners of before and reports none', async (_, network) => {
+  await load('cafeListTop');
+  const before = store.getState().ads.cafeListTop.adsData;
+  expect(before).toHaveLength(3);
+  answers.network = network;
+  expect(await load('cafeListTop')).toHaveLength(2);
+  expect(store.getState().ads.cafeListTop.adsData).toBe(before);
+  expect(store.getState().ads.isAdsDataError).not.toBeNull();
+});
+
+test('an empty list is a success', async () => {
+  await load('cafeListTop');
+  answers.network = { body: { ads: [] } };
+  expect(await load('cafeListTop')).toHaveLength(2);
+  expect(store.getState().ads.cafeListTop.adsData).toEqual([]);
+  expect(store.getState().ads.isAdsDataError).toBeNull();
+});
+
+test.each([[[]], [undefined]])('a placement planned as %j asks the network for nothing', async (measure) => {
+  answers.measure = measure;
+  expect(await load('brandDetail')).toHaveLength(1);
+  expect(store.getState().ads.isAdsDataError).toBeInstanceOf(Error);
+});

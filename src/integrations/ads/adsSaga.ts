@@ -1,0 +1,78 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { call, put, select, takeEvery } from 'redux-saga/effects';
+
+import type { MainApiEnvelope } from '@/core/http';
+import type { RootState } from '@/core/store';
+
+import { fetchAdsBannerData, fetchAdsExposureAllData, requestAdsMeasureBannerData } from './adsApi';
+import {
+  failureAdsMeasureDataLoadAction,
+  handleAdsDataFailureAction,
+  handleAdsDataLoadAction,
+  handleAdsDataSuccessAction,
+  handleExposureAdsDadaFailureAction,
+  handleExposureAdsDadaLoadAction,
+  handleExposureAdsDadaSuccessAction,
+  requestAdsMeasureDataLoadAction,
+  successAdsMeasureDataLoadAction,
+  type AdsLoadRequest,
+} from './adsSlice';
+import type { AdItem, AdMeasure, AdsMeasureRequest, PlacementKey } from './types';
+
+const selectPlacement = (state: RootState, key: PlacementKey) => state.ads[key];
+
+function* measure({ payload }: PayloadAction<AdsMeasureRequest>) {
+  const { key, deviceType, version, scode, locationTag2 } = payload;
+  try {
+    const { data }: MainApiEnvelope<AdMeasure[]> = yield call(requestAdsMeasureBannerData, payload);
+    yield put(successAdsMeasureDataLoadAction({ key, data: data ?? [] }));
+    yield put(handleAdsDataLoadAction({ key, deviceType, version, scode, locationTag2 }));
+  } catch (failure) {
+    yield put(failureAdsMeasureDataLoadAction(failure));
+  }
+}
+
+function* loadAds({ payload }: PayloadAction<AdsLoadRequest>) {
+  const { key, deviceType, version, scode, locationTag2 } = payload;
+  const isAndroid = deviceType === 'android';
+  try {
+    const { adsMeasureData }: ReturnType<typeof selectPlacement> = yield select(selectPlacement, key);
+    const [first] = adsMeasureData ?? [];
+    if (!first) throw new Error(`No ad is planned for ${key}.`);
+    const ads: unknown = yield call(fetchAdsBannerData, {
+      appCode: first.code,
+      platform: isAndroid ? 'android' : 'iphone',
+      scodeType: isAndroid ? 'adid' : 'idfa',
+      scode,
+      version,
+      dim: first.size.replace('*', 'x'),
+      count: locationTag2 === 'random' ? 1 : first.count,
+    });
+    if (!Array.isArray(ads)) {
+      // The banners of the load before stay on screen.
+      yield put(handleAdsDataFailureAction(ads));
+      return;
+    }
+    yield put(handleAdsDataSuccessAction({ key, data: ads as AdItem[] }));
+    yield put(handleExposureAdsDadaLoadAction({ key }));
+  } catch (failure) {
+    yield put(handleAdsDataFailureAction(failure));
+  }
+}
+
+function* pingExposures({ payload: { key } }: PayloadAction<{ key: PlacementKey }>) {
+  try {
+    const { adsData }: ReturnType<typeof selectPlacement> = yield select(selectPlacement, key);
+    yield call(fetchAdsExposureAllData, adsData ?? []);
+    yield put(handleExposureAdsDadaSuccessAction());
+  } catch (failure) {
+    yield put(handleExposureAdsDadaFailureAction(failure));
+  }
+}
+
+/** Loads of different placements run side by side. */
+export function* adsSaga() {
+  yield takeEvery(requestAdsMeasureDataLoadAction, measure);
+  yield takeEvery(handleAdsDataLoadAction, loadAds);
+  yield takeEvery(handleExposureAdsDadaLoadAction, pingExposures);
+}

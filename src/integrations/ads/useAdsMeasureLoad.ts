@@ -1,0 +1,20 @@
+import { useEffect, useEffectEvent } from 'react';
+import { Platform } from 'react-native';
+
+import { useAppDispatch } from '@/core/store';
+
+import { requestAdsMeasureDataLoadAction } from './adsSlice';
+import { getUserIdfa } from './getUserIdfa';
+import type { AdsMeasureRequest } from './types';
+
+/** Loads a placement once, when its component appears. Without a request the host has loaded it. */
+export function useAdsMeasureLoad(request: Omit<AdsMeasureRequest, 'deviceType' | 'scode'> | null): void {
+  const dispatch = useAppDispatch();
+  const load = useEffectEvent(() => {
+    if (!request) return;
+    void getUserIdfa(({ idfa }) => {
+      dispatch(requestAdsMeasureDataLoadAction({ ...request, deviceType: Platform.OS, scode: idfa }));
+    });
+  });
+  useEffect(() => load(), []);
+}

@@ -1,0 +1,38 @@
+import { useEffect, useRef } from 'react';
+import type { NativeScrollEvent, NativeSyntheticEvent, ScrollView } from 'react-native';
+
+type Pages = { pageCount: number; width: number; speed: number };
+
+/** Turns the pages of a strip by themselves, from the last back to the first, but not under a finger. */
+export function useAutoplay({ pageCount, width, speed }: Pages) {
+  const strip = useRef<ScrollView>(null);
+  const offset = useRef(0);
+  const isTouched = useRef(false);
+
+  useEffect(() => {
+    if (pageCount < 2) return;
+    const timer = setInterval(() => {
+      if (isTouched.current) return;
+      const nextPage = (Math.round(offset.current / width) + 1) % pageCount;
+      strip.current?.scrollTo({ x: nextPage * width, animated: true });
+    }, speed * 1000);
+    return () => clearInterval(timer);
+  }, [pageCount, width, speed]);
+
+  return {
+    ref: strip,
+    scrollEventThrottle: 100,
+    onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+      offset.current = nativeEvent.contentOffset.x;
+    },
+    onTouchStart: () => {
+      isTouched.current = true;
+    },
+    onTouchEnd: () => {
+      isTouched.current = false;
+    },
+    onTouchCancel: () => {
+      isTouched.current = false;
+    },
+  };
+}

@@ -1,0 +1,87 @@
+import { CommonActions, useFocusEffect } from '@react-navigation/native';
+import { useCallback, useEffect, useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+
+import { toggleEnv } from '@/core/environment';
+import { navigationDispatch } from '@/core/navigation';
+import { SPLASH } from '@/core/routeNames';
+import { successLogoutAction } from '@/core/session/authSlice';
+import { useAppDispatch } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { restartHelper } from '@/integrations/updates/restartHelper';
+import { EventButton } from '@/ui/EventButton';
+import { Toast } from '@/ui/overlays/Toast';
+import { Typography } from '@/ui/Typography';
+
+/** More taps than this show the button. */
+const HIDDEN_TAPS = 7;
+const SECONDS_SHOWN = 5;
+const EMOJI: Record<number, string> = { 5: '😆', 4: '🤓', 3: '🤢', 2: '🤮', 1: '😇' };
+
+const HIDDEN = { taps: 0, countdown: SECONDS_SHOWN };
+
+/**
+ * The free space below a screen's content. Eight taps on it offer the switch between the production
+ * and the development servers for five seconds.
+ */
+export function EnvModeSwitch() {
+  const dispatch = useAppDispatch();
+  const [{ taps, countdown }, setState] = useState(HIDDEN);
+  const isShown = taps > HIDDEN_TAPS;
+
+  useFocusEffect(useCallback(() => setState(HIDDEN), []));
+
+  // A tap restarts the running second.
+  useEffect(() => {
+    if (!isShown) return;
+    const second = setTimeout(
+      () => setState(countdown > 1 ? { taps, countdown: countdown - 1 } : HIDDEN),
+      1000,
+    );
+    return () => clearTimeout(second);
+  }, [isShown, taps, countdown]);
+
+  async function switchEnvironment() {
+    dispatch(successLogoutAction());
+    const environment = await toggleEnv();
+    restartHelper.clearUpdate();
+    if (environment === 'dev') Toast.show('개발 모드', 'check');
+    else Toast.show('운영 모드', 'caution');
+    navigationDispatch(CommonActions.reset({ index: 0, routes: [{ name: SPLASH }] }));
+  }
+
+  return (
+    <Pressable
+      onPress={() => setState({ taps: taps + 1, countdown })}
+      accessible={false}
+      tabIndex={-1}
+      style={styles.area}
+      testID="env-mode-area"
+    >
+      {isShown && (
+        <EventButton
+          accessibilityLabel="개발 - 운영 모드 전환"
+          onPress={switchEnvironment}
+          style={styles.button}
+        >
+          <Typography.L14 color={Colors.base.white} style={styles.countdown}>
+            {`${countdown}초 뒤 사라집니다 ${EMOJI[countdown]}`}
+          </Typography.L14>
+          <Typography.H16 color={Colors.base.white}>개발 - 운영 모드 전환</Typography.H16>
+        </EventButton>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { flexGrow: 1, alignSelf: 'stretch' },
+  button: {
+    alignItems: 'center',
+    marginHorizontal: 20,
+    paddingVertical: 15,
+    borderRadius: 8,
+    backgroundColor: Colors.primary.red_kavrin,
+  },
+  countdown: { marginBottom: 10 },
+});

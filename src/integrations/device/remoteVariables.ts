@@ -1,0 +1,97 @@
+import { settings } from '@/core/settings';
+
+const image = (path: string) => settings.imageHost + path;
+
+/** Switches, variants, pictures and texts that the device service sends. These hold until it has answered. */
+export const DEFAULT_REMOTE_VARIABLES = {
+  inAppMessage: { test: 'A' },
+  invite: { landingImg: image('point/invite_landing_img_red.png') },
+  invited: {
+    submit: { enabled: false },
+    gift_image: '',
+    benefit_image: image('point/invite/benefit_image.png'),
+  },
+  forum: { enabled: true },
+  search: { landing: { test: 'A' }, audiEnabled: false },
+  community: {
+    detail: {
+      hotArticle: { enabled: false, items: 3 },
+      backToHotTab: { enabled: false },
+      topicPopularArticle: { enabled: false },
+    },
+    infiniteScroll: { enabled: false },
+    gate: { banner: { navigateTo: 'KavrinRun', enabled: false, name: 'chuseok' } },
+  },
+  home: {
+    hotKey: { corpCarEnabled: false, sellMyCarEnabled: false },
+    estimate: {
+      web: {
+        modal: {
+          link: `${settings.scheme}://${settings.shortLinkHost}/estimate`,
+          title: '견적 계산은 앱에서 쉽게 할 수 있어요',
+          cta: '카브린 열기',
+        },
+      },
+    },
+    banner: { signUp: { image: image('banner/banner-join.png') } },
+  },
+  myPage: {
+    myCarPrice: { enabled: false },
+    point: {
+      inviteImg: image('point/invite-banner.jpg'),
+      drawImg: '',
+      invitePoint: 1000,
+      signupPoint: 1000,
+      invite: { enabled: false },
+      soldOut: { enabled: true, imageUrl: '' },
+      earn: { assign: true, invite: false, write: false, roulette: true },
+      enabled: false,
+    },
+    signIn: { sequence: false },
+    socialLogin: { enabled: false },
+  },
+  point: {
+    buyingConsideration: 100,
+    firstWrite: 500,
+    freeTopic: 100,
+    hot: 500,
+    ownerReview: 5000,
+    productReview: 100,
+    showroomReview: 100,
+    testDriveReview: 100,
+    tooltipImg: image('login/info_tooltip.png'),
+  },
+  consulting: {
+    startTime: '10:00',
+    endTime: '17:00',
+    successPopupImageUri: image('ads/cashback_sell_my_car.png'),
+  },
+  policy: { privacyVersion: 'Ver 7.0' },
+};
+
+type Optional<Value> = Value extends object ? { [Key in keyof Value]?: Optional<Value[Key]> } : Value;
+
+/** How one event card looks and reports. A text that is empty changes nothing. */
+type EventCardVariables = {
+  enabled?: boolean;
+  click?: string;
+  eventName?: string;
+  abTest?: string;
+  test?: { url?: string; headerTitle?: string; image?: string; title?: string; eventType?: string };
+};
+
+/**
+ * The record in use. Each reply replaces it whole, so any group or key can be missing: a reader
+ * takes that as "not set" and falls back to its own default.
+ */
+export type RemoteVariables = Optional<typeof DEFAULT_REMOTE_VARIABLES> & {
+  app?: { version?: string };
+  home?: {
+    benefit?: {
+      enabled?: boolean;
+      preview?: { gift?: string };
+      [eventKey: string]: boolean | (EventCardVariables & { gift?: string }) | undefined;
+    };
+  };
+  myPage?: { point?: { notice?: string } };
+};

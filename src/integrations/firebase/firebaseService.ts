@@ -1,0 +1,103 @@
+import { Linking, Platform } from 'react-native';
+
+import { sendCustomAirbridgeEvent } from '@/core/analytics/attributionEvents';
+import { packageManifest } from '@/core/packageManifest';
+import { settings } from '@/core/settings';
+import { storage } from '@/core/storage';
+import { readDynamicLink } from '@/integrations/links/dynamicLink';
+import { braze } from '@/platform/braze';
+import { firebase } from '@/platform/firebase';
+import { push } from '@/platform/push';
+
+/** What the main server keeps of a device that receives pushes. */
+export type TokenRegistration = {
+  device_token: string;
+  /** The installation id: not the id that the device service gives. */
+  device_id: string;
+  device_type: string;
+  app_version: string;
+  ad_id: string;
+};
+
+let registerToken: (registration: TokenRegistration) => Promise<unknown> = async () => undefined;
+
+/** The request belongs to the accounts, which build on this module: it is handed in at start. */
+export function attachTokenRegistration(request: typeof registerToken): void {
+  registerToken = request;
+}
+
+export const getDeviceId = () => firebase.getInstallationId();
+export const getFcmToken = () => push.getToken();
+
+/** The version that runs, over-the-air release included. */
+export const getAppVersion = async () => (await storage.getItem('app_version')) || packageManifest.version;
+
+/**
+ * Registers the push token with the main server and with Braze. It is handed over as a callback that
+ * nobody waits for, so it never rejects: the next start or sign-in registers again.
+ */
+export async function postFcmToken({ token, idfa }: { token?: string; idfa: string }): Promise<void> {
+  try {
+    const device_id = await getDeviceId();
+    const app_version = await getAppVersion();
+    const device_token = token || (await getFcmToken());
+    const registration = { device_token, device_id, device_type: Platform.OS, app_version, ad_id: idfa };
+    registerToken(registration).catch(() => undefined);
+    braze.registerPushToken(device_token);
+  } catch {
+    // No token or no installation id: there is nothing to register.
+  }
+}
+
+const MINIMUM_FETCH_INTERVAL = 30_000;
+
+export async function fetchConfig(): Promise<void> {
+  await firebase.setConfigSettings({ minimumFetchIntervalMillis: MINIMUM_FETCH_INTERVAL });
+  await firebase.fetchAndActivate();
+}
+
+/** True when newly fetched values were activated. */
+export const refreshConfig = () => firebase.fetchAndActivate();
+
+export const getRemoteValue = (key: string) => firebase.getValue(key);
+export const getRemoteBooleanValue = (key: string) => getRemoteValue(key).asBoolean();
+export const getRemoteNumberValue = (key: string) => getRemoteValue(key).asNumber();
+export const getRemoteStringValue = (key: string) => getRemoteValue(key).asString();
+export const getSourceValue = (key: string) => getRemoteValue(key).getSource();
+
+type Parameters = Record<string, unknown>;
+
+export const logEvent = (name: string, parameters?: Parameters) => firebase.logEvent(name, parameters);
+export const logScreenViewEvent = (screenClass: string, screenName: string) =>
+  firebase.logScreenView({ screen_class: screenClass, screen_name: screenName });
+export const logViewItemEvent = (parameters: Parameters) => firebase.logEvent('view_item', parameters);
+export const logShareEvent = (parameters: Parameters) => firebase.logEvent('share', parameters);
+
+export const setUserProperty = (name: string, value: string | null) => firebase.setUserProperty(name, value);
+
+export async function setUserProperties(properties: Record<string, string | null>): Promise<void> {
+  await Promise.all(Object.entries(properties).map(([name, value]) => setUserProperty(name, value)));
+}
+
+/** Reports the campaign of the link that launched the app, beside what the user has done. */
+export async function getUtmParameters(action: string): Promise<void> {
+  const attributes = readDynamicLink(await Linking.getInitialURL())?.utmParameters;
+  sendCustomAirbridgeEvent('utm_test', { action, attributes });
+}
+
+/** A link of the app's own domain to the community's HOT list. */
+export function buildShortLink(): string {
+  const { androidPackage, iosBundleId, appStoreId } = settings.store;
+  const query = new URLSearchParams({
+    utm_campaign: 'lumo_camp',
+    utm_medium: 'lumo_medium',
+    utm_source: 'lumo_source',
+    st: '카브린 커뮤니티 HOT',
+    sd: '커뮤니티 desc',
+    apn: androidPackage,
+    ibi: iosBundleId,
+    isi: appStoreId,
+    efr: '1',
+  });
+  return `${settings.scheme}://${settings.linkHost}/community/hot?${query}`;
+}

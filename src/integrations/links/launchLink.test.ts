@@ -1,0 +1,152 @@
+import { Linking } from 'react-native';
+
+import '@/core/app/store';
+import { storage } from '@/core/storage';
+import { airbridge } from '@/platform/airbridge';
+import { braze } from '@/platform/braze';
+import { codePush } from '@/platform/codePush';
+import { facebook } from '@/platform/facebook';
+import { push, type PushData } from '@/platform/push';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { getInitialURL } from './launchLink';
+import { runService } from '../../../test/service';
+
+const service = runService();
+
+type Sources = {
+  saved?: string;
+  system?: string;
+  braze?: string;
+  push?: PushData;
+  facebook?: string;
+};
+
+const events: unknown[] = [];
+let restarts: string[];
+
+async function launchWith(sources: Sources): Promise<string> {
+  jest.spyOn(Linking, 'getInitialURL').mockResolvedValue(sources.system ?? null);
+  jest.spyOn(braze, 'getInitialUrl').mockResolvedValue(sources.braze ?? null);
+  jest.spyOn(push, 'getInitialNotification').mockResolvedValue(sources.push ? { data: sources.push } : null);
+  jest.spyOn(facebook, 'fetchDeferredAppLink').mockResolvedValue(sources.facebook ?? null);
+  const link = await getInitialURL();
+  await new Promise(setImmediate); // The update check runs beside the launch.
+  return link;
+}
+
+beforeEach(async () => {
+  await storage.clear();
+  await storage.setItem('deviceIdFromOrvik', 'device-1');
+  restarts = [];
+  events.length = 0;
+  jest.spyOn(codePush, 'allowRestart').mockImplementation(() => void restarts.push('allowed'));
+  jest.spyOn(codePush, 'disallowRestart').mockImplementation(() => void restarts.push('held back'));
+  jest.spyOn(codePush, 'checkForUpdate').mockResolvedValue(null);
+  jest.spyOn(airbridge, 'sendEvent').mockImplementation((name, data) => void events.push([name, data]));
+});
+afterEach(() => jest.restoreAllMocks());
+
+const LINK_DOMAIN = `http://link.${process.env.EXPO_PUBLIC_SERVICE_DOMAIN}`;
+const DYNAMIC = `${LINK_DOMAIN}/?link=kavrin%3A%2F%2Finvite&utm_source=news`;
+const WITH_ID = 'https://example.com/?deep_link_id=kavrin%3A%2F%2Fcar%2F7';
+
+test.each<[string, Sources, string]>([
+  ['Braze before a push', { braze: 'kavrin://a', push: { deeplink: 'kavrin://b' } }, 'kavrin://a'],
+  [
+    'a push before a dynamic link',
+    { push: { deeplink: 'kavrin://b' }, system: DYNAMIC, facebook: 'kavrin://f' },
+    'kavrin://b',
+  ],
+  [
+    'a dynamic link before the id beside it',
+    { system: `${DYNAMIC}&deep_link_id=kavrin%3A%2F%2Ftos` },
+    'kavrin://invite',
+  ],
+  [
+    'a link of the link domain that carries no other',
+    { system: `${LINK_DOMAIN}/car/7` },
+    `${LINK_DOMAIN}/car/7`,
+  ],
+  ['the id before Facebook', { system: WITH_ID, facebook: 'kavrin://f' }, 'kavrin://car/7'],
+  ['Facebook before the system', { system: 'kavrin://tos', facebook: 'kavrin://f' }, 'kavrin://f'],
+  ['the system alone', { system: 'kavrin://tos' }, 'kavrin://tos'],
+  ['an empty id', { system: 'kavrin://tos?deep_link_id=' }, 'kavrin://tos?deep_link_id='],
+  ['a push that only has a page', { push: { uri: 'kavrin://tos' }, facebook: 'kavrin://f' }, 'kavrin://f'],
+])('%s', async (_, sources, link) => {
+  expect(await launchWith(sources)).toBe(link);
+  expect(restarts).toEqual(['held back']);
+  expect(codePush.checkForUpdate).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['cut off within an escape', 'https://a.b/?deep_link_id=kavrin%3A%2F%2Fcar%2', 'kavrin://f'],
+  ['no link at all', 'https://a.b/?deep_link_id=%20', 'kavrin://f'],
+])('an id that is %s counts as absent', async (_, system, link) => {
+  expect(await launchWith({ system, facebook: 'kavrin://f' })).toBe(link);
+});
+
+test('without any link the first screen opens, and updates may restart the app', async () => {
+  expect(await launchWith({})).toBe('kavrin://splash');
+  expect(restarts).toEqual(['allowed']);
+  expect(codePush.checkForUpdate).not.toHaveBeenCalled();
+});
+
+test('a source that fails has no link: the next one is read', async () => {
+  await launchWith({ facebook: 'kavrin://f' });
+  jest.spyOn(storage, 'getItem').mockRejectedValueOnce(new Error('locked'));
+  jest.spyOn(Linking, 'getInitialURL').mockRejectedValue(new Error('no activity'));
+  jest.spyOn(braze, 'getInitialUrl').mockRejectedValue(new Error('no key'));
+  jest.spyOn(push, 'getInitialNotification').mockImplementation(() => {
+    throw new Error('no play services');
+  });
+  expect(await getInitialURL()).toBe('kavrin://f');
+});
+
+test('kits that never answer leave the first screen', async () => {
+  jest.useFakeTimers();
+  const silence = () => new Promise<never>(() => undefined);
+  jest.spyOn(Linking, 'getInitialURL').mockImplementation(silence);
+  jest.spyOn(braze, 'getInitialUrl').mockImplementation(silence);
+  jest.spyOn(push, 'getInitialNotification').mockImplementation(silence);
+  jest.spyOn(facebook, 'fetchDeferredAppLink').mockImplementation(silence);
+  const launch = getInitialURL();
+  await jest.advanceTimersByTimeAsync(10_000);
+  jest.useRealTimers();
+  expect(await launch).toBe('kavrin://splash');
+});
+
+test('a link kept over an update wins, once, and asks for no other update', async () => {
+  await storage.setItem('savedDeepLink', 'kavrin://pointStore');
+  expect(await launchWith({ braze: 'kavrin://a' })).toBe('kavrin://pointStore');
+  expect(codePush.checkForUpdate).not.toHaveBeenCalled();
+  expect(await launchWith({ braze: 'kavrin://a' })).toBe('kavrin://a');
+});
+
+test('an update keeps the link, installs at once and says so', async () => {
+  const show = jest.spyOn(Toast, 'show');
+  const sync = jest.spyOn(codePush, 'sync');
+  jest
+    .spyOn(codePush, 'checkForUpdate')
+    .mockResolvedValue({ label: 'v2', isMandatory: false, failedInstall: false });
+  expect(await launchWith({ system: 'kavrin://tos' })).toBe('kavrin://tos');
+  await new Promise(setImmediate);
+  expect(await storage.getItem('savedDeepLink')).toBe('kavrin://tos');
+  expect(sync.mock.calls[0]?.[0]).toMatchObject({ installMode: 'immediate' });
+  expect(show).toHaveBeenCalledWith('앱을 최신 상태로 업데이트 하기 위해 재시작합니다. 잠시만 기다려주세요~');
+});
+
+test('the push that launched the app gets its receipts, even when another link opens', async () => {
+  const data = { agent: 'orvik', deviceId: 'd', messageId: 'm', id_batch_push_info: '5', deeplink: '' };
+  expect(await launchWith({ push: data, system: DYNAMIC })).toBe('kavrin://invite');
+  const posts = () => service.current.requests.map(({ method, url }) => `${method} ${url.pathname}`);
+  await waitUntil(() => posts().length >= 2);
+  expect(posts()).toEqual(
+    expect.arrayContaining(['POST /api/orvik/device/d/message/m/read', 'POST /v7/notification/fcm/open']),
+  );
+  expect(events).toEqual([['utm_test', { action: 'app', attributes: { utm_source: 'news' } }]]);
+});
+
+async function waitUntil(isDone: () => boolean): Promise<void> {
+  for (let turn = 0; turn < 100 && !isDone(); turn += 1) await new Promise((done) => setTimeout(done, 10));
+}

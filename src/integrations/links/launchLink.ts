@@ -1,0 +1,83 @@
+import { Linking } from 'react-native';
+
+import { sendCustomAirbridgeEvent } from '@/core/analytics/attributionEvents';
+import { askKit } from '@/core/askKit';
+import { getCurrentEnv } from '@/core/environment';
+import { storage } from '@/core/storage';
+import { getParamValueByName } from '@/core/utils';
+import { postOrvikFcmMessagePressed, requestPushOpenCount } from '@/integrations/device/orvikService';
+import { PushNotificationManager } from '@/integrations/push/PushNotificationManager';
+import { restartHelper } from '@/integrations/updates/restartHelper';
+import { forcedCodePushSync } from '@/integrations/updates/sync';
+import { braze } from '@/platform/braze';
+import { codePush } from '@/platform/codePush';
+import { facebook } from '@/platform/facebook';
+import type { PushData } from '@/platform/push';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { isLink, readDynamicLink } from './dynamicLink';
+
+const SAVED_LINK = 'savedDeepLink';
+const FIRST_SCREEN = 'kavrin://splash';
+const RESTART_NOTICE = '앱을 최신 상태로 업데이트 하기 위해 재시작합니다. 잠시만 기다려주세요~';
+
+/** The first screen waits for the launch link: a source without an answer by then has no link. */
+const PATIENCE = 2000;
+const ask = <Answer>(source: () => Promise<Answer>) => askKit(source, PATIENCE);
+
+/** The link that the app opens at launch. There always is one. */
+export async function getInitialURL(): Promise<string> {
+  const savedLink = await ask(() => storage.getItem(SAVED_LINK));
+  if (savedLink) {
+    await ask(() => storage.removeItem(SAVED_LINK));
+    restartHelper.disallowRestart();
+    return savedLink;
+  }
+  const link = await chooseOutsideLink();
+  if (!link) {
+    restartHelper.allowRestart();
+    return FIRST_SCREEN;
+  }
+  // The screen opens meanwhile: a check that fails changes nothing.
+  void checkUpdateForLink(link).catch(() => undefined);
+  restartHelper.disallowRestart();
+  return link;
+}
+
+async function chooseOutsideLink(): Promise<string | null> {
+  const systemUrl = await ask(() => Linking.getInitialURL());
+  const dynamicLink = readDynamicLink(systemUrl);
+  const brazeUrl = await ask(() => braze.getInitialUrl());
+  if (brazeUrl) sendCustomAirbridgeEvent('deeplink_check_appboy', { attributes: brazeUrl, action: brazeUrl });
+  const deepLinkId = getParamValueByName('deep_link_id', systemUrl);
+  const facebookLink = await ask(() => facebook.fetchDeferredAppLink());
+
+  if (brazeUrl) return brazeUrl;
+  const pushLink = await takePushLink();
+  if (pushLink) return pushLink;
+  const campaignLink = dynamicLink?.url ?? (isLink(deepLinkId) ? deepLinkId : null);
+  if (campaignLink) {
+    sendCustomAirbridgeEvent('utm_test', { action: 'app', attributes: dynamicLink?.utmParameters });
+    return campaignLink;
+  }
+  return facebookLink || systemUrl;
+}
+
+/** The push manager leaves the message that launched the app to this place, receipts included. */
+async function takePushLink(): Promise<string | undefined> {
+  const message = await ask(() => PushNotificationManager.getInitialPushNotification());
+  const { agent, deviceId, messageId, id_batch_push_info, deeplink }: PushData = message?.data ?? {};
+  if (agent === 'orvik') void postOrvikFcmMessagePressed({ deviceId, messageId });
+  if (id_batch_push_info) void requestPushOpenCount({ id_batch_push_info });
+  return deeplink;
+}
+
+/** An update that is waiting comes first: the app keeps the link, restarts and opens it then. */
+export async function checkUpdateForLink(link: string): Promise<void> {
+  const environment = await getCurrentEnv();
+  const release = await codePush.checkForUpdate(restartHelper.getDeploymentKey(environment));
+  if (!release) return;
+  await storage.setItem(SAVED_LINK, link);
+  void forcedCodePushSync(environment);
+  Toast.show(RESTART_NOTICE);
+}

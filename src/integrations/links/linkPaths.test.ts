@@ -1,0 +1,140 @@
+import { getStateFromPath, type NavigationState, type PartialState } from '@react-navigation/native';
+
+import { LINK_PATHS, pathConfig } from './linkPaths';
+import { getScreenAddress } from './screenAddress';
+
+type Opened = { names: string; params?: object };
+
+/** The routes from the root down, as they stand in one another, and what the screen is given. */
+function open(path: string): Opened | undefined {
+  let state: PartialState<NavigationState> | undefined = getStateFromPath(path, pathConfig);
+  if (!state) return undefined;
+  const names = [];
+  let params: object | undefined;
+  for (; state; state = state.routes[0]!.state) {
+    expect(state.routes).toHaveLength(1);
+    names.push(state.routes[0]!.name);
+    params = state.routes[0]!.params;
+  }
+  return { names: names.join(' > '), params };
+}
+
+type Case = [path: string, names: string | undefined, params?: object];
+const named = (cases: Case[]) => cases.map(([path, names, params]) => ({ path, names, params }));
+
+const TABLE: Case[] = [
+  ['splash', 'Splash'],
+  ['home', 'Main > TabRecommend > Recommend'],
+  ['consulting/landing', 'Main > TabRecommend > IntegratedData'],
+  ['bodyType/3', 'Main > TabRecommend > BodyTypeViewMore', { type: '3' }],
+  ['priceRange/2000/cash', 'Main > TabRecommend > PriceRangeViewMore', { min: '2000', buyType: 'cash' }],
+  ['search/1/web', 'Main > TabSearch > Search', { initIdx: '1', from: 'web' }],
+  ['nonElectricSearchResult', 'Main > TabSearch > NonElectricSearchResult'],
+  ['community/topic/hot', 'Main > CommunityRefine > Community', { tabType: 'hot' }],
+  ['community/cafe', 'Main > CommunityRefine > CafeLanding'],
+  ['mypage/1', 'Main > TabMyPage > MyPage', { tabIndex: '1' }],
+  ['signupFirst', 'Auth > SignUpFirst'],
+  ['subscribeGuide', 'Auth > SubscribeGuide'],
+  ['login', 'Auth > Login'],
+  ['emailLogin', 'Auth > EmailLogin'],
+  ['interest/1', 'InterestedCar', { tabIndex: '1' }],
+  ['car/123', 'CarDetail', { id: '123' }],
+  ['car-match/12/34', 'CarMatch', { firstCompareId: '12', secondCompareId: '34' }],
+  ['community/12/3456/7', 'CommunityDetail', { type: '12', contentId: '3456', commentId: '7' }],
+  ['community/write/101/12/push', 'CommunityWrite', { forumId: '101', type: '12', from: 'push' }],
+  ['web/aHR0cHM6Ly9l/%EC%A0%9C%EB%AA%A9', 'Web', { url: 'aHR0cHM6Ly9l', title: '제목' }],
+  ['brand/3/BMW/EV', 'BrandPriceMain', { idCarBrand: '3', headerName: 'BMW', isEv: true }],
+  ['reward', 'RewardViewMore'],
+  ['estimate-calculator/55/lease', 'EstimateCalculator', { gradeId: '55', payType: 'lease' }],
+  ['estimates/true', 'User > EstimateList', { isGuest: 'true' }],
+  ['socialConnectionSetting', 'User > SocialConnectionSetting'],
+  ['forum/101', 'Cafe > CafeDetail', { forumId: '101' }],
+  ['forum/bookmark-list', 'Cafe > MyCafe'],
+  ['invite', 'Invite'],
+  ['invited-guest', 'InvitedGuest'],
+  ['event/DC', 'Benefit', { eventKey: 'DC' }],
+  ['event/result/DC', 'BenefitResult', { eventKey: 'DC' }],
+  ['keywordSearch', 'KeywordSearch'],
+  ['relatedPost', 'RelatedPost'],
+  ['tos', 'TOS'],
+  ['privacyPolicy', 'PrivacyPolicy'],
+  ['myCarPrice', 'MyCarPrice'],
+  ['myPoint', 'MyPoint'],
+  ['pointStore', 'PointStore'],
+  ['pointGuide', 'PointGuide'],
+  ['kavrinRun', 'KavrinRun'],
+  ['new-car-consulting-landing', 'ConsultingLanding'],
+];
+
+test('every path has a case', () => {
+  expect(TABLE.map(([, names]) => names)).toEqual(
+    LINK_PATHS.map(({ through, route }) => [...through, route].join(' > ')),
+  );
+});
+
+test.each(named(TABLE))('$path opens $names', ({ path, names, params }) => {
+  expect(open(path)).toEqual({ names, params });
+  expect(getScreenAddress(getStateFromPath(path, pathConfig)!)).toBe(`/${path}`);
+});
+
+const EDGES: Case[] = [
+  ['community/topic', 'Main > CommunityRefine > Community'],
+  ['community/write', 'CommunityWrite'],
+  ['community/cafe/33', 'CommunityDetail', { type: 'cafe', contentId: '33' }],
+  ['community/12/345?from=share', 'CommunityDetail', { type: '12', contentId: '345', from: 'share' }],
+  ['event/result', 'BenefitResult'],
+  ['brand/3/BMW/ev', 'BrandPriceMain', { idCarBrand: '3', headerName: 'BMW', isEv: false }],
+  ['priceRange', undefined],
+  ['', undefined],
+  ['no/such/screen', undefined],
+  ['car/%E0%A4%A', undefined],
+];
+
+test.each(named(EDGES))('"$path" opens $names', ({ path, names, params }) => {
+  const opened = open(path);
+  expect(opened?.names).toBe(names);
+  expect(opened?.params ?? {}).toEqual(params ?? {});
+});
+
+describe('the address of a screen', () => {
+  const at = (name: string, params?: object) => getScreenAddress({ routes: [{ name, params }] });
+
+  test.each([
+    [
+      'a navigator that has not drawn its screen yet',
+      at('Main', { screen: 'TabSearch', params: { screen: 'Search', params: { initIdx: 1, from: 'web' } } }),
+      '/search/1/web',
+    ],
+    [
+      'a segment is missing: the next one would be taken for it',
+      at('CommunityWrite', { type: 12, from: 'home' }),
+      '/community/write',
+    ],
+    [
+      'values of its own follow as a query',
+      at('CommunityDetail', { type: 12, contentId: 3, from: 'home' }),
+      '/community/12/3?from=home',
+    ],
+    [
+      'secrets and objects stay out',
+      at('Invite', { accessToken: 'abc', car: { id: 1 }, link: 'https://a.b/?token=abc' }),
+      '/invite',
+    ],
+    [
+      'a page that was opened with the session in its address',
+      at('Web', { url: 'https://a.b/?isInApp=false&token=abc', title: 'a' }),
+      '/web/https:%2F%2Fa.b%2F%3FisInApp=false&token=***/a',
+    ],
+    ['a screen without a path', at('Setting', { password: 'abc' }), '/Setting'],
+    [
+      'an electric brand',
+      at('BrandPriceMain', { idCarBrand: 3, headerName: 'BMW', isEv: true }),
+      '/brand/3/BMW/EV',
+    ],
+    [
+      'any other brand',
+      at('BrandPriceMain', { idCarBrand: 3, headerName: 'BMW', isEv: false }),
+      '/brand/3/BMW',
+    ],
+  ])('%s', (_, address, expected) => expect(address).toBe(expected));
+});

@@ -1,0 +1,92 @@
+import type { LinkingOptions, ParamListBase } from '@react-navigation/native';
+
+import * as routes from '@/core/routeNames';
+
+type LinkPath = {
+  path: string;
+  /** The nested navigators that open on the way to the screen. */
+  through: readonly string[];
+  route: string;
+  parse?: Record<string, (value: string) => unknown>;
+  stringify?: Record<string, (value: unknown) => string>;
+};
+
+const ROOT: readonly string[] = [];
+const HOME_TAB = [routes.MAIN, routes.TAB_RECOMMEND];
+const SEARCH_TAB = [routes.MAIN, routes.TAB_SEARCH];
+const COMMUNITY_TAB = [routes.MAIN, routes.TAB_COMMUNITY];
+const MY_PAGE_TAB = [routes.MAIN, routes.TAB_MY_PAGE];
+
+const to = (path: string, through: readonly string[], route: string, more?: Partial<LinkPath>): LinkPath => ({
+  path,
+  through,
+  route,
+  ...more,
+});
+
+/** Every address of the app: links, pushes, hosted pages and the browser's address bar all use them. */
+export const LINK_PATHS: readonly LinkPath[] = [
+  to('splash', ROOT, routes.SPLASH),
+  to('home', HOME_TAB, routes.RECOMMEND),
+  to('consulting/landing', HOME_TAB, routes.INTEGRATED_DATA),
+  to('bodyType/:type?', HOME_TAB, routes.BODY_TYPE_VIEW_MORE),
+  to('priceRange/:min/:buyType?', HOME_TAB, routes.PRICE_RANGE_VIEW_MORE),
+  to('search/:initIdx?/:from?', SEARCH_TAB, routes.SEARCH),
+  to('nonElectricSearchResult', SEARCH_TAB, routes.NON_ELECTRIC_SEARCH_RESULT),
+  to('community/topic/:tabType?', COMMUNITY_TAB, routes.COMMUNITY),
+  to('community/cafe', COMMUNITY_TAB, routes.CAFE_LANDING),
+  to('mypage/:tabIndex?', MY_PAGE_TAB, routes.MY_PAGE),
+  to('signupFirst', [routes.AUTH], routes.SIGN_UP_FIRST),
+  to('subscribeGuide', [routes.AUTH], routes.SUBSCRIBE_GUIDE),
+  to('login', [routes.AUTH], routes.LOGIN),
+  to('emailLogin', [routes.AUTH], routes.EMAIL_LOGIN),
+  to('interest/:tabIndex?', ROOT, routes.INTERESTED_CAR),
+  to('car/:id?', ROOT, routes.CAR_DETAIL),
+  to('car-match/:firstCompareId?/:secondCompareId?', ROOT, routes.CAR_MATCH),
+  to('community/:type?/:contentId?/:commentId?', ROOT, routes.COMMUNITY_DETAIL),
+  to('community/write/:forumId?/:type?/:from?', ROOT, routes.COMMUNITY_WRITE),
+  to('web/:url?/:title?', ROOT, routes.WEB),
+  to('brand/:idCarBrand?/:headerName?/:isEv?', ROOT, routes.BRAND_PRICE_MAIN, {
+    parse: { isEv: (value) => value === 'EV' },
+    stringify: { isEv: (value) => (value ? 'EV' : '') },
+  }),
+  to('reward', ROOT, routes.REWARD_VIEW_MORE),
+  to('estimate-calculator/:gradeId?/:payType?', ROOT, routes.ESTIMATE_CALCULATOR),
+  to('estimates/:isGuest?', [routes.USER], routes.ESTIMATE_LIST),
+  to('socialConnectionSetting', [routes.USER], routes.SOCIAL_CONNECTION_SETTING),
+  to('forum/:forumId?', [routes.CAFE], routes.CAFE_DETAIL),
+  to('forum/bookmark-list', [routes.CAFE], routes.MY_CAFE),
+  to('invite', ROOT, routes.INVITE),
+  to('invited-guest', ROOT, routes.INVITED_GUEST),
+  to('event/:eventKey?', ROOT, routes.BENEFIT),
+  to('event/result/:eventKey?', ROOT, routes.BENEFIT_RESULT),
+  to('keywordSearch', ROOT, routes.KEYWORD_SEARCH),
+  to('relatedPost', ROOT, routes.RELATED_POST),
+  to('tos', ROOT, routes.TERM_OF_SERVICES),
+  to('privacyPolicy', ROOT, routes.PRIVACY_POLICY),
+  to('myCarPrice', ROOT, routes.MY_CAR_PRICE),
+  to('myPoint', ROOT, routes.MY_POINT),
+  to('pointStore', ROOT, routes.POINT_STORE),
+  to('pointGuide', ROOT, routes.POINT_GUIDE),
+  to('kavrinRun', ROOT, routes.KAVRIN_RUN),
+  to('new-car-consulting-landing', ROOT, routes.CONSULTING_LANDING),
+];
+
+type PathConfig = NonNullable<LinkingOptions<ParamListBase>['config']>;
+type Screens = { [route: string]: { screens?: Screens } & Partial<Omit<LinkPath, 'through' | 'route'>> };
+
+/** The table as the navigation container wants it: screens inside their navigators. */
+function nestPaths(): Screens {
+  const root: Screens = {};
+  for (const { path, through, route, parse, stringify } of LINK_PATHS) {
+    let screens = root;
+    for (const navigator of through) {
+      const entry = (screens[navigator] ??= {});
+      screens = entry.screens ??= {};
+    }
+    screens[route] = { path, ...(parse && { parse }), ...(stringify && { stringify }) };
+  }
+  return root;
+}
+
+export const pathConfig: PathConfig = { screens: nestPaths() };

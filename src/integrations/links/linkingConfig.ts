@@ -1,0 +1,43 @@
+import type { LinkingOptions, ParamListBase } from '@react-navigation/native';
+import { Linking } from 'react-native';
+
+import { settings } from '@/core/settings';
+import { PushNotificationManager } from '@/integrations/push/PushNotificationManager';
+import { checkForceAppUpdate } from '@/integrations/updates/appVersionCheck';
+
+import { readDynamicLink } from './dynamicLink';
+import { getInitialURL } from './launchLink';
+import { pathConfig } from './linkPaths';
+import { getScreenAddress } from './screenAddress';
+
+const at = (host: string) => `${settings.scheme}://${host}/`;
+
+/** Links that arrive while the app runs. */
+function subscribe(open: (link: string) => void): () => void {
+  const listener = Linking.addEventListener('url', ({ url }) => open(readDynamicLink(url)?.url ?? url));
+  PushNotificationManager.setNotificationForwardingFunction(({ data }) => {
+    const link = data?.deeplink || data?.uri;
+    if (link) open(link);
+  });
+  void checkForceAppUpdate();
+  return () => listener.remove();
+}
+
+/**
+ * How links open screens. In a browser the navigation container reads the address bar itself, so the
+ * launch link and the subscription, and with them the update checks, belong to phones.
+ */
+export const linkingConfig: LinkingOptions<ParamListBase> = {
+  prefixes: [
+    'kavrin://',
+    `http://${settings.webDomain}/`,
+    at(settings.linkHost),
+    `${settings.mobileWeb.pro}/`,
+    at(settings.shortLinkHost),
+    at(settings.attributionHost),
+  ],
+  config: pathConfig,
+  getInitialURL,
+  subscribe,
+  getPathFromState: getScreenAddress,
+};

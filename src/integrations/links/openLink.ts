@@ -1,0 +1,29 @@
+import { getActionFromState, getStateFromPath } from '@react-navigation/native';
+import { Linking } from 'react-native';
+
+import { navigationDispatch } from '@/core/navigation';
+import { isWeb } from '@/core/platformFlags';
+import { errorReporter } from '@/platform/errorReporter';
+
+import { pathConfig } from './linkPaths';
+
+const APP_SCHEME = 'kavrin://';
+
+/**
+ * Opens a link outside the app. The phone's system hands links of the app's own scheme back to the
+ * running app; a browser knows no such scheme, so there the app opens their screen itself.
+ */
+export function openLink(link: string): void {
+  if (!link) return;
+  if (isWeb && link.startsWith(APP_SCHEME)) {
+    openScreen(link.slice(APP_SCHEME.length));
+    return;
+  }
+  Linking.openURL(link).catch((failure: unknown) => errorReporter.captureException(failure));
+}
+
+function openScreen(path: string): void {
+  const state = getStateFromPath(path, pathConfig);
+  const action = state && getActionFromState(state, pathConfig);
+  if (action) navigationDispatch(action);
+}

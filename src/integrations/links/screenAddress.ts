@@ -1,0 +1,53 @@
+import { getPathFromState, type NavigationState, type PartialState } from '@react-navigation/native';
+
+import { maskSecrets } from '@/core/maskSecrets';
+
+import { LINK_PATHS, pathConfig } from './linkPaths';
+
+type State = NavigationState | Omit<PartialState<NavigationState>, 'stale'>;
+type OpenRoute = State['routes'][number];
+type Params = Record<string, unknown>;
+
+/** The names from the root down to the screen in front, and that screen's parameters. */
+function locate(route: OpenRoute, above: readonly string[] = []): { names: string[]; params: Params } {
+  const names = [...above, route.name];
+  if (route.state) return locate(frontRoute(route.state), names);
+  const params = (route.params ?? {}) as Params;
+  // A navigator that has not drawn yet still holds its screen as a parameter.
+  if (typeof params.screen !== 'string') return { names, params };
+  return locate({ name: params.screen, params: params.params as Params | undefined }, names);
+}
+
+const frontRoute = ({ routes, index = routes.length - 1 }: State): OpenRoute => routes[index]!;
+
+const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);
+
+/** Path segments are told apart by their place, so none can follow one that is missing. */
+function pickSegments(path: string, params: Params): [names: string[], segments: Params] {
+  const names = path
+    .split('/')
+    .filter((segment) => segment.startsWith(':'))
+    .map((segment) => segment.replace(/[:?]/g, ''));
+  const firstGap = names.findIndex((name) => !isPlain(params[name]) || params[name] === '');
+  const filled = firstGap < 0 ? names : names.slice(0, firstGap);
+  return [names, Object.fromEntries(filled.map((name) => [name, params[name]]))];
+}
+
+/** The address that the browser shows for the screen in front: loading it opens that screen again. */
+export function getScreenAddress(state: State): string {
+  const { names, params } = locate(frontRoute(state));
+  const row = LINK_PATHS.find(({ through, route }) => [...through, route].join() === names.join());
+  if (!row) return `/${names.join('/')}`;
+  // The browser keeps its addresses, and people pass them on: no secret may stand in one.
+  const masked = maskSecrets(params) as Params;
+  const [segmentNames, segments] = pickSegments(row.path, masked);
+  const others = Object.entries(masked).filter(
+    ([name, value]) => !segmentNames.includes(name) && isPlain(value) && value === params[name],
+  );
+  const screen = { name: row.route, params: { ...Object.fromEntries(others), ...segments } };
+  const root = row.through.reduceRight<PartialState<NavigationState>>(
+    (state, name) => ({ routes: [{ name, state }] }),
+    { routes: [screen] },
+  );
+  return getPathFromState(root, pathConfig).replace('/?', '?');
+}

@@ -1,0 +1,95 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { BackHandler, Linking } from 'react-native';
+
+import * as eventLog from '@/core/analytics/eventLog';
+
+import { chooseInAppMessage } from './chooseInAppMessage';
+import { fetchInAppMessageInfo, type InAppMessage, type InAppMessageButton } from './inAppMessageApi';
+import { InAppMessageModal, InAppMessageModalView } from './InAppMessageModal';
+
+const message = (button: InAppMessageButton[], more?: Partial<InAppMessage>): InAppMessage => ({
+  id: 7,
+  key: 'Recommend',
+  title: '주유권을 드려요',
+  environment: 'A',
+  extra: null,
+  banner: 'https://example.com/a.png',
+  button,
+  ...more,
+});
+const A = { period: 1, text: 'A', link: 'kavrin://a' };
+const B = { period: 2, text: 'B', link: 'kavrin://b' };
+const BLANK = { period: 3, text: '', link: '' };
+
+const closeFn = jest.fn();
+let events: jest.SpyInstance;
+
+const show = (data: InAppMessage) => act(() => InAppMessageModal.show({ data, closeFn }));
+
+beforeEach(() => {
+  closeFn.mockClear();
+  events = jest.spyOn(eventLog, 'sendLogEvent').mockReturnValue();
+  jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+});
+afterEach(() => jest.restoreAllMocks());
+
+test('a message before the sheet is mounted shows nothing later', () => {
+  show(message([A]));
+  render(<InAppMessageModalView />);
+  expect(screen.toJSON()).toBeNull();
+});
+
+test.each([
+  ['the first by its order', [B, A], 'A', 'left', 'kavrin://a'],
+  ['the second by its order', [B, A], 'B', 'right', 'kavrin://b'],
+  ['an only first', [A, BLANK], 'A', 'one', 'kavrin://a'],
+  ['an only second', [{ ...BLANK, period: 0 }, B], 'B', 'one', 'kavrin://b'],
+])('%s: closes, counts as answered, reports and opens its link', (_, buttons, text, name, link) => {
+  render(<InAppMessageModalView />);
+  show(message(buttons));
+  fireEvent.press(screen.getByRole('button', { name: text }));
+  expect(screen.toJSON()).toBeNull();
+  expect(closeFn).toHaveBeenCalledTimes(1);
+  expect(events.mock.calls).toEqual([
+    [
+      { airbridge: 'inapp_click', braze: 'inapp_click' },
+      { airbridge: { from: 'Recommend', id: 7, button: name }, braze: { buttonId: name } },
+    ],
+  ]);
+  expect(Linking.openURL).toHaveBeenCalledWith(link);
+});
+
+test('a tap beside the sheet dismisses the message', () => {
+  render(<InAppMessageModalView />);
+  show(message([]));
+  fireEvent.press(screen.getByRole('button', { name: '닫기' }));
+  expect(screen.toJSON()).toBeNull();
+  expect(closeFn).toHaveBeenCalledTimes(1);
+  expect(events.mock.calls).toEqual([[{ airbridge: 'inapp_click' }, { airbridge: { button: '닫기' } }]]);
+});
+
+test('the back key takes the sheet away, unanswered, and the app goes back too', () => {
+  const listeners: Parameters<typeof BackHandler.addEventListener>[1][] = [];
+  jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.push(listener);
+    return { remove: jest.fn() };
+  });
+  render(<InAppMessageModalView />);
+  show(message([A]));
+  act(() => expect(listeners.at(-1)!({} as never)).toBe(false));
+  expect(screen.toJSON()).toBeNull();
+  expect(closeFn).not.toHaveBeenCalled();
+});
+
+test('a message is chosen among several only by its variant', () => {
+  const variants = ['A', 'B'].map((environment) => message([], { environment }));
+  expect(chooseInAppMessage(variants, 'B')).toBe(variants[1]);
+  expect(chooseInAppMessage(variants, 'C')).toBeUndefined();
+  expect(chooseInAppMessage(variants, undefined)).toBeUndefined();
+  expect(chooseInAppMessage(variants.slice(0, 1), 'C')).toBe(variants[0]);
+  expect(chooseInAppMessage([], 'A')).toBeUndefined();
+});
+
+test('no key, no request', async () => {
+  expect(await fetchInAppMessageInfo('')).toBeUndefined();
+});

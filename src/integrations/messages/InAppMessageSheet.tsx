@@ -1,0 +1,103 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, Pressable, StyleSheet, View } from 'react-native';
+
+import { WEB_MAX_WIDTH } from '@/core/constants';
+import { isWeb } from '@/core/platformFlags';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/EventButton';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/Typography';
+
+import type { InAppMessage, InAppMessageButton } from './inAppMessageApi';
+
+type Props = {
+  message: InAppMessage;
+  /** `name` tells analytics which button it was: "one", "left" or "right". */
+  onAnswer: (button: InAppMessageButton, name: string) => void;
+  onDismiss: () => void;
+};
+
+export function InAppMessageSheet({ message, onAnswer, onDismiss }: Props) {
+  const [progress] = useState(() => new Animated.Value(0));
+  const { title, banner } = message;
+  const buttons = getButtons(message);
+
+  useEffect(() => {
+    Animated.timing(progress, {
+      toValue: 1,
+      duration: 250,
+      easing: Easing.out(Easing.cubic),
+      useNativeDriver: !isWeb,
+    }).start();
+  }, [progress]);
+
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [120, 0] });
+  return (
+    <Animated.View style={[styles.layer, { opacity: progress }]}>
+      <Animated.View
+        role="dialog"
+        aria-label={title || '알림'}
+        tabIndex={0} // Takes the first focus: on a button it would show as a ring, though nobody pressed a key.
+        style={[styles.sheet, { transform: [{ translateY }] }]}
+      >
+        <CachedImage source={{ uri: banner }} style={styles.banner} resizeMode="cover" />
+        {title !== '' && <Typography.H20 style={styles.title}>{title}</Typography.H20>}
+        {buttons.length > 0 && (
+          <View style={styles.buttons}>
+            {buttons.map(({ name, button }) => (
+              <EventButton key={name} style={styles.button} onPress={() => onAnswer(button, name)}>
+                <Typography.L14 isBold numberOfLines={1}>
+                  {button.text}
+                </Typography.L14>
+              </EventButton>
+            ))}
+          </View>
+        )}
+      </Animated.View>
+      {/* Drawn below the sheet, but after it for screen readers: the message comes first. */}
+      <Pressable role="button" aria-label="닫기" tabIndex={-1} style={styles.dim} onPress={onDismiss} />
+    </Animated.View>
+  );
+}
+
+/** The first two buttons by their order, as far as they have a text. */
+function getButtons({ button }: InAppMessage): { name: string; button: InAppMessageButton }[] {
+  const firstTwo = [...button].sort((a, b) => a.period - b.period).slice(0, 2);
+  const shown = firstTwo.filter(({ text }) => text);
+  if (shown.length < 2) return shown.map((only) => ({ name: 'one', button: only }));
+  return shown.map((each, position) => ({ name: position ? 'right' : 'left', button: each }));
+}
+
+/** Without a style of its own the outline is the browser's, which ignores the width. */
+const noFocusRing = { outlineStyle: 'solid', outlineWidth: 0 } as const;
+
+const styles = StyleSheet.create({
+  layer: { flex: 1, justifyContent: 'flex-end' },
+  dim: { ...StyleSheet.absoluteFill, backgroundColor: '#00000050', ...noFocusRing },
+  sheet: {
+    zIndex: 1,
+    width: '100%',
+    maxHeight: '85%',
+    maxWidth: isWeb ? WEB_MAX_WIDTH : undefined,
+    alignSelf: 'center',
+    overflow: 'hidden',
+    paddingBottom: 20,
+    borderTopLeftRadius: 16,
+    borderTopRightRadius: 16,
+    backgroundColor: Colors.base.white,
+    ...noFocusRing,
+  },
+  // On a low window the picture gives way, so that the buttons and a strip to close by stay in reach.
+  banner: { width: '100%', flexShrink: 1, aspectRatio: 2.3, backgroundColor: Colors.base.grey100 },
+  title: { marginTop: 20, marginHorizontal: 20, textAlign: 'center' },
+  buttons: { flexDirection: 'row', gap: 8, marginTop: 20, marginHorizontal: 20 },
+  button: {
+    flex: 1,
+    height: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 8,
+    borderRadius: 4,
+    backgroundColor: Colors.base.grey200,
+  },
+});

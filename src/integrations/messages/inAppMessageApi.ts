@@ -1,0 +1,25 @@
+import { IN_APP_MESSAGE, IN_APP_MESSAGE_LIST, V7_2 } from '@/core/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/http';
+import { isEmpty } from '@/core/utils';
+
+export type InAppMessageButton = { period: number; text: string; link: string };
+
+export type InAppMessage = {
+  id: number;
+  /** Route name of the screen that the message belongs to. */
+  key: string;
+  title: string;
+  /** Variant of the message: "A", "B" … */
+  environment: string;
+  extra: unknown;
+  banner: string;
+  button: InAppMessageButton[];
+};
+
+export const fetchInappMessageList = () =>
+  apiClient.get<MainApiEnvelope<string[]>>(`${V7_2}/${IN_APP_MESSAGE_LIST}`);
+
+export async function fetchInAppMessageInfo(key: string) {
+  if (isEmpty(key)) return undefined;
+  return apiClient.get<MainApiEnvelope<InAppMessage[]>>(`${V7_2}/${IN_APP_MESSAGE}?key=${key}`);
+}

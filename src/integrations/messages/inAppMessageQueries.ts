@@ -1,0 +1,22 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { IN_APP_MESSAGE, IN_APP_MESSAGE_LIST } from '@/core/apiPaths';
+
+import { fetchInAppMessageInfo, fetchInappMessageList } from './inAppMessageApi';
+
+/** The route names that have a message. */
+export function useFetchInAppMessageList(): string[] | undefined {
+  const { data, isError } = useQuery({
+    queryKey: [IN_APP_MESSAGE_LIST],
+    queryFn: async () => (await fetchInappMessageList()).data.data ?? null,
+  });
+  return isError ? undefined : (data ?? undefined);
+}
+
+export function useFetchInAppMessageInfo(key: string) {
+  const { data, isError, refetch } = useQuery({
+    queryKey: [IN_APP_MESSAGE, key],
+    queryFn: async () => (await fetchInAppMessageInfo(key))?.data.data ?? null,
+  });
+  return { data: isError ? null : (data ?? null), refetch };
+}

@@ -1,0 +1,55 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { settings } from '@/core/settings';
+import { ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
+import { Typography } from '@/ui/Typography';
+
+import { openOutside } from './outside';
+import { PagePopupButtons } from './PagePopupButtons';
+
+const INSTALL_LINKS: Readonly<Record<string, string | undefined>> = settings.installLinks;
+
+type Props = {
+  /** The place that asks: it chooses the install link. */
+  location: string;
+  /** Closes the popup. */
+  handleLeftPress: () => void;
+  /** The page's name in analytics. */
+  eventTitle?: string;
+};
+
+/** Shown inside a modal when a page of the mobile web needs the app. */
+export function AppInstallPopup({ location, handleLeftPress, eventTitle }: Props) {
+  useEffect(() => {
+    if (!eventTitle) return;
+    sendLogEvent(
+      { braze: `view_web_install_popup_${eventTitle}` },
+      { braze: { action: '모바일웹 앱 인스톨 팝업' } },
+    );
+  }, [eventTitle]);
+
+  return (
+    <View>
+      <ModalTitle title="안내" />
+      <ModalBody>
+        <Typography.P13>이벤트 서비스는 카브린 앱을 통해 이용하실 수 있습니다.</Typography.P13>
+      </ModalBody>
+      <PagePopupButtons
+        eventTitle={eventTitle}
+        confirm={{
+          onPress: handleLeftPress,
+          event: 'web_install_cancel_click',
+          action: '모바일웹 팝업 안할래요',
+        }}
+        rightText="앱 다운받기"
+        right={{
+          onPress: () => openOutside(INSTALL_LINKS[location]),
+          event: 'web_install_ok_click',
+          action: '모바일웹 팝업 앱 다운받기',
+        }}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,60 @@
+import { StackActions, useRoute, type RouteProp } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { navigate, navigationDispatch } from '@/core/navigation';
+import { WEB } from '@/core/routeNames';
+import { useAppSelector } from '@/core/store';
+
+import { AutoCashbackPage } from './AutoCashbackPage';
+import { CashbackSuccessPopup } from './CashbackSuccessPopup';
+import { showLoginPopup } from './login';
+import type { PartnerTargets } from './PartnerPage';
+import { getSellMyCarRoute } from './sellMyCar';
+import { useStepBack } from './useStepBack';
+
+type CashbackRoute = RouteProp<{ AutoCashback: { from?: string } | undefined }, 'AutoCashback'>;
+
+type Props = { path: string; targets: PartnerTargets };
+
+/** The two pages that know the member and can end in a consultation. */
+export function AutoCashbackMemberScreen({ path, targets }: Props) {
+  const { from = '' } = useRoute<CashbackRoute>().params ?? {};
+  const accessToken = useAppSelector((state) => state.auth.accessToken);
+  const stepBack = useStepBack();
+  const [hasSucceeded, setSucceeded] = useState(false);
+
+  return (
+    <View style={styles.screen}>
+      <AutoCashbackPage
+        path={`${path}?token=${accessToken}`}
+        title="오토캐시백"
+        from={from}
+        targets={{
+          autoCashbackLogin: () =>
+            showLoginPopup({
+              description: '카브린 오토캐시백 신청은 로그인 후 가능합니다.',
+              params: { routeName: 'auto-cashback', from },
+              clickEvent: 'auto_cashback_popup_click',
+            }),
+          consultSuccess: () => setSucceeded(true),
+          ...targets,
+        }}
+      />
+      <CashbackSuccessPopup
+        isShow={hasSucceeded}
+        onLeave={() => {
+          stepBack();
+          setSucceeded(false);
+        }}
+        onSellMyCar={() => {
+          navigationDispatch(StackActions.pop(1));
+          navigate(WEB, getSellMyCarRoute());
+          setSucceeded(false);
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

@@ -1,0 +1,40 @@
+import { getHost } from '@/core/environment';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+
+import {
+  openRoute,
+  PartnerPage,
+  sendAirbridgeEvent,
+  showLoadError,
+  showToast,
+  type PartnerTargets,
+} from './PartnerPage';
+
+type Props = {
+  /** What follows the benefit's own address. */
+  path: string;
+  title: string;
+  /** Where the visit came from. */
+  from: string;
+  /** What this page may ask for besides events, screens and notices. */
+  targets?: PartnerTargets;
+};
+
+export function AutoCashbackPage({ path, title, from, targets }: Props) {
+  return (
+    <PartnerPage
+      url={`${getHost()}/ads/auto-cashback${path}`}
+      title={title}
+      onError={() => {
+        showLoadError();
+        LoadingOverlay.close();
+      }}
+      targets={{
+        airbridge: sendAirbridgeEvent({ from }),
+        navigation: openRoute,
+        toast: showToast,
+        ...targets,
+      }}
+    />
+  );
+}

@@ -1,0 +1,63 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { Colors } from '@/core/theme';
+import { Typography } from '@/ui/Typography';
+
+import { openLogin } from './login';
+import { PagePopupButtons } from './PagePopupButtons';
+
+type Props = {
+  /** Closes the popup. */
+  handleLeftPress: () => void;
+  /** The page's name in analytics. */
+  eventTitle?: string;
+  /** Where the login returns to. */
+  routeName?: string;
+};
+
+/** Shown inside a modal when a page needs a member. */
+export function MembersOnlyPopup({ handleLeftPress, eventTitle, routeName }: Props) {
+  useEffect(() => {
+    sendLogEvent({ braze: 'view_not_logged_popup' }, { braze: { action: '모바일 웹 유저 팝업' } });
+  }, []);
+
+  return (
+    <View>
+      <View style={styles.notice}>
+        <Typography.P16 isBold style={styles.text}>
+          {'이벤트 서비스는 카브린 회원에게\n 제공되는 혜택입니다.'}
+        </Typography.P16>
+      </View>
+      <PagePopupButtons
+        eventTitle={eventTitle}
+        confirm={{
+          onPress: handleLeftPress,
+          event: 'not_logged_cancel_click',
+          action: '비로그인 팝업 확인 클릭',
+        }}
+        rightText="로그인"
+        right={{
+          onPress: () => {
+            handleLeftPress();
+            openLogin({ from: eventTitle, routeName });
+          },
+          event: 'not_logged_login_click',
+          action: '비로그인 팝업 로그인 클릭',
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: {
+    height: 132,
+    paddingHorizontal: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.base.white,
+  },
+  text: { textAlign: 'center' },
+});

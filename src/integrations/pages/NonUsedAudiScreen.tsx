@@ -1,0 +1,39 @@
+import { useRoute, type RouteProp } from '@react-navigation/native';
+import { use, useEffect, useEffectEvent } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { LayoutContext } from '@/ui/LayoutContext';
+
+import { CertifiedCarPage } from './CertifiedCarPage';
+import { openRoute, sendAirbridgeEvent, sendBrazeEvent } from './PartnerPage';
+
+type LandingRoute = RouteProp<{ NonUsedAudi: { from?: string } | undefined }, 'NonUsedAudi'>;
+
+/** Where the certified used cars start. */
+export default function NonUsedAudiScreen() {
+  const { params } = useRoute<LandingRoute>();
+  const { changeTheme } = use(LayoutContext);
+
+  const reportView = useEffectEvent(() =>
+    sendLogEvent(
+      { airbridge: 'view_buy_used_car' },
+      { airbridge: { action: '인증 중고차 랜딩', brand: '아우디', from: params?.from } },
+    ),
+  );
+  useEffect(() => reportView(), []);
+
+  return (
+    <CertifiedCarPage
+      path=""
+      isDark
+      targets={{
+        navigation: (message) => {
+          if (message.navigationData?.stack?.includes('NonUsed')) changeTheme('light');
+          openRoute(message);
+        },
+        airbridge: sendAirbridgeEvent(),
+        braze: sendBrazeEvent,
+      }}
+    />
+  );
+}

@@ -1,0 +1,59 @@
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { navigate } from '@/core/navigation';
+import { INJECT_JS } from '@/core/pageScripts';
+import { HostedPage, type HostedPageProps } from '@/platform/hostedPage';
+import { Toast, type ToastIcon } from '@/ui/overlays/Toast';
+
+import { runTarget, type PageMessage, type Targets } from './protocol';
+import { WebLoading } from './WebLoading';
+
+/** The envelope of the pages that partners run on the service's site. */
+type PartnerMessage = PageMessage & {
+  navigationData?: { stack?: string; params?: object };
+  toastData?: { message?: string; icon?: ToastIcon };
+  shareUrl?: string;
+  carId?: number | string;
+};
+
+export type PartnerTargets = Targets<PartnerMessage>;
+type PartnerTarget = PartnerTargets[string];
+
+export const openRoute: PartnerTarget = ({ navigationData }) => {
+  if (navigationData?.stack) navigate(navigationData.stack, navigationData.params);
+};
+
+export const showToast: PartnerTarget = ({ toastData }) => {
+  if (toastData?.message) Toast.show(toastData.message, toastData.icon);
+};
+
+/** What the app adds replaces what the page sent under the same name. */
+export const sendAirbridgeEvent =
+  (own: Record<string, unknown> = {}): PartnerTarget =>
+  ({ eventTitle, eventData }) => {
+    if (eventData) sendLogEvent({ airbridge: eventTitle }, { airbridge: { ...eventData, ...own } });
+  };
+
+export const sendBrazeEvent: PartnerTarget = ({ eventTitle, eventData }) => {
+  if (!eventData) return;
+  const created = new Date().toISOString();
+  sendLogEvent({ braze: eventTitle }, { braze: { created, ...eventData } });
+};
+
+type Props = Pick<HostedPageProps, 'url' | 'title' | 'style' | 'onError' | 'showsVerticalScrollIndicator'> & {
+  targets: PartnerTargets;
+};
+
+export const showLoadError = () => Toast.show('에러가 발생했습니다.', 'caution');
+
+/** A partner's page, filling the space it is given. */
+export function PartnerPage({ targets, ...page }: Props) {
+  return (
+    <HostedPage
+      {...page}
+      sharedCookiesEnabled
+      injectedJavaScriptBeforeContentLoaded={INJECT_JS}
+      renderLoading={() => <WebLoading />}
+      onMessage={(event) => runTarget(targets, event, undefined)}
+    />
+  );
+}

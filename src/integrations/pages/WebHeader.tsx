@@ -1,0 +1,34 @@
+import { Pressable } from 'react-native';
+
+import { HeaderStyles } from '@/ui/HeaderStyles';
+import { hitSlop5 } from '@/ui/hitSlop';
+import { useGoBack } from '@/ui/useGoBack';
+
+const { Container, HeaderLeftWrapper, ArrowIcon, Title } = HeaderStyles;
+
+type Props = {
+  title: string;
+  browserNavState: { canGoBack: boolean };
+  /** One step back inside the page. */
+  handleBrowserBack: () => void;
+};
+
+/** The header of a hosted page: its arrow goes back inside the page first. */
+export function WebHeader({ title, browserNavState, handleBrowserBack }: Props) {
+  const leave = useGoBack();
+  return (
+    <Container isBorderBottom>
+      <Title>{title}</Title>
+      <HeaderLeftWrapper>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="뒤로 가기"
+          hitSlop={hitSlop5}
+          onPress={browserNavState.canGoBack ? handleBrowserBack : leave}
+        >
+          <ArrowIcon />
+        </Pressable>
+      </HeaderLeftWrapper>
+    </Container>
+  );
+}

@@ -1,0 +1,161 @@
+import 'react-native-gesture-handler/jestSetup';
+
+import { NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { onlineManager } from '@tanstack/react-query';
+import { act, render, screen, waitFor } from '@testing-library/react-native';
+import { BackHandler } from 'react-native';
+import { Provider } from 'react-redux';
+
+import { store } from '@/core/app/store';
+import { navigationRef } from '@/core/navigation';
+import { setAccessTokenAction } from '@/core/session/authSlice';
+import { settings } from '@/core/settings';
+import { storage } from '@/core/storage';
+import { airbridge } from '@/platform/airbridge';
+import type { HostedPageProps } from '@/platform/hostedPage';
+
+import type { WebRouteParams } from './webAddressRules';
+import WebScreen from './WebScreen';
+import { runService } from '../../../test/service';
+
+const mockPage = {
+  props: {} as HostedPageProps,
+  handle: { goBack: jest.fn(), post: jest.fn(), runScript: jest.fn() },
+};
+
+jest.mock('@/platform/hostedPage', () => {
+  const { useImperativeHandle } = jest.requireActual<typeof import('react')>('react');
+  return {
+    HostedPage: function MockHostedPage(props: HostedPageProps) {
+      mockPage.props = props;
+      useImperativeHandle(props.ref, () => mockPage.handle);
+      return null;
+    },
+  };
+});
+
+const www = settings.webHost.pro;
+const elsewhere = 'https://other.example';
+const Stack = createStackNavigator();
+
+runService();
+
+function open(params: WebRouteParams): void {
+  const routes = [{ name: 'Main' }, { name: 'Web', params }];
+  render(
+    <Provider store={store}>
+      <NavigationContainer ref={navigationRef} initialState={{ routes, index: 1 }}>
+        <Stack.Navigator screenOptions={{ headerShown: false, animation: 'none' }}>
+          <Stack.Screen name="Main">{() => null}</Stack.Screen>
+          <Stack.Screen name="Web" component={WebScreen} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+}
+
+const say = (message: object, state = { url: `${www}/event`, canGoBack: false }) =>
+  act(() => mockPage.props.onMessage?.({ ...state, text: JSON.stringify(message) }));
+
+/** Whether the screen took the press. */
+function pressBackKey(): unknown {
+  let isHandled: unknown;
+  act(() => {
+    isHandled = backListeners.at(-1)!({} as never);
+  });
+  return isHandled;
+}
+
+const getRoutes = () => navigationRef.getRootState()?.routes.map(({ name }) => name);
+
+let backListeners: Parameters<typeof BackHandler.addEventListener>[1][];
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  backListeners = [];
+  jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {
+    backListeners.push(listener);
+    return { remove: () => undefined };
+  });
+  await storage.setItem('deviceIdFromOrvik', 'device-1');
+  store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
+});
+afterEach(() => jest.restoreAllMocks());
+
+test('the first request carries the session to the service’s own pages only', () => {
+  open({ url: `${www}/event` });
+  expect(mockPage.props.headers).toEqual({
+    Cookie: 'token=kavrin-member-1;',
+    'x-user-token-header': 'kavrin-member-1',
+  });
+  screen.unmount();
+  open({ url: `${elsewhere}/event` });
+  expect(mockPage.props.headers).toBeUndefined();
+});
+
+test('a page that moved to another host learns of no session', async () => {
+  open({ url: `${www}/event` });
+  act(() => mockPage.props.onLoadStart?.(`${www}/event`));
+  act(() => mockPage.props.onLoadEnd?.(`${elsewhere}/event`));
+  await waitFor(() => expect(mockPage.handle.post).toHaveBeenCalledTimes(2));
+  const posted = mockPage.handle.post.mock.calls.map(([text, url]) => [JSON.parse(text), url]);
+  expect(posted).toEqual([
+    [{ token: 'kavrin-member-1', orvikDeviceId: 'device-1' }, `${www}/event`],
+    [{ token: null, orvikDeviceId: 'device-1' }, `${elsewhere}/event`],
+  ]);
+});
+
+test('the back key goes back inside the page first, and renames the quick lease pages', () => {
+  open({ url: `${www}/ads/hyundai-capital`, title: '현대캐피탈' });
+  const url = `${www}/ads/hyundai-capital/directEstimate`;
+  act(() => mockPage.props.onNavigationStateChange?.({ url, canGoBack: true }));
+  expect(pressBackKey()).toBe(true);
+  expect(mockPage.handle.goBack).toHaveBeenCalledTimes(1);
+  expect(screen.getByRole('header', { name: '빠른 렌트/리스' })).toBeOnTheScreen();
+
+  act(() => mockPage.props.onNavigationStateChange?.({ url: www, canGoBack: false }));
+  expect(pressBackKey()).toBe(false);
+});
+
+test.each([
+  ['home', 'home_event_click'],
+  ['', 'event_click'],
+])('an event of a page that was opened from "%s" is called %s', (from, name) => {
+  const sendEvent = jest.spyOn(airbridge, 'sendEvent');
+  open({ url: `${www}/event`, from });
+  say({ target: 'airbridge-from', eventTitle: 'event_click', eventData: { action: 'a', from: 'page' } });
+  expect(sendEvent).toHaveBeenCalledWith(name, expect.objectContaining({ action: 'a', from }));
+});
+
+test('a checked identity is remembered', async () => {
+  open({ url: `${www}/auth/certification` });
+  say({ target: 'certificate', eventData: { success: true, message: '완료' } });
+  await waitFor(() => expect(store.getState().auth.certified_date).toMatch(/^\d{4}-/));
+});
+
+test('a target without the data that it needs changes nothing', () => {
+  open({ url: `${www}/event` });
+  say({ target: 'toggleBounces', eventData: { hasBounce: false } });
+  say({ target: 'toggleBounces' });
+  expect(mockPage.props.bounces).toBe(false);
+});
+
+test('without a network an apology stands in until the network is back', () => {
+  onlineManager.setOnline(false);
+  open({ url: `${www}/event` });
+  expect(screen.getByText('현재 접속이 원활하지 않아요..')).toBeOnTheScreen();
+  act(() => onlineManager.setOnline(true));
+  expect(screen.queryByText('현재 접속이 원활하지 않아요..')).toBeNull();
+
+  // A page that is open already keeps what was typed into it.
+  act(() => onlineManager.setOnline(false));
+  expect(screen.queryByText('현재 접속이 원활하지 않아요..')).toBeNull();
+  act(() => onlineManager.setOnline(true));
+});
+
+test('a page can close its screen', () => {
+  open({ url: `${www}/event` });
+  say({ target: 'back' });
+  expect(getRoutes()).toEqual(['Main']);
+});

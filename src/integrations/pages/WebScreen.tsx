@@ -1,0 +1,199 @@
+import { StackActions, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
+import { onlineManager } from '@tanstack/react-query';
+import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { BackHandler, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { getHost } from '@/core/environment';
+import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/pageScripts';
+import { isWeb } from '@/core/platformFlags';
+import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/routeNames';
+import { storage } from '@/core/storage';
+import { useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { decodeText, isServicePage } from '@/core/webAddress';
+import { device } from '@/platform/device';
+import {
+  HostedPage,
+  type HostedPageHandle,
+  type PageMessageEvent,
+  type PageState,
+} from '@/platform/hostedPage';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { LayoutContext } from '@/ui/LayoutContext';
+import { CenterModal } from '@/ui/modals/CenterModal';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { Toast } from '@/ui/overlays/Toast';
+import { useGoBack } from '@/ui/useGoBack';
+
+import { AppInstallPopup } from './AppInstallPopup';
+import { MembersOnlyPopup } from './MembersOnlyPopup';
+import { openOutside } from './outside';
+import { showLoadError } from './PartnerPage';
+import { runTarget } from './protocol';
+import { useStepBack } from './useStepBack';
+import { readWebVisit, type WebRouteParams } from './webAddressRules';
+import { WebHeader } from './WebHeader';
+import { WebLoading } from './WebLoading';
+import { WEB_TARGETS, type WebPageScreen } from './webTargets';
+
+type WebRoute = RouteProp<{ Web: WebRouteParams | undefined }, 'Web'>;
+
+const QUICK_LEASE_PAGES = ['directEstimate', 'instantRelease'].map((page) => `/ads/hyundai-capital/${page}`);
+
+const isQuickLeasePage = (url: string) =>
+  QUICK_LEASE_PAGES.some((path) => url.split('?')[0] === getHost() + path);
+
+/** Any page of the service, opened by a feature, a banner, a link or another page. */
+export default function WebScreen() {
+  const { params = {} } = useRoute<WebRoute>();
+  // Another address is another visit, with a header, a title and a history of its own.
+  return <WebVisitScreen key={params.url} params={params} />;
+}
+
+function WebVisitScreen({ params }: { params: WebRouteParams }) {
+  const { from = '', title: givenTitle = '', name, eventKey } = params;
+  const accessToken = useAppSelector((state) => state.auth.accessToken);
+  const { changeTheme } = use(LayoutContext);
+  const navigation = useNavigation();
+  const leave = useGoBack();
+  const stepBack = useStepBack();
+  const isOffline = useOfflineAtOpening();
+
+  const [visit] = useState(() => readWebVisit(params, accessToken));
+  const [headers] = useState(() => sessionHeaders(visit.address, accessToken));
+  const [isHeaderHidden, hideHeader] = useState(visit.isHeaderHidden);
+  const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
+  const [bounces, setBounces] = useState(true);
+  const [title, setTitle] = useState('');
+  const [popup, setPopup] = useState<'membersOnly' | 'appInstall' | null>(null);
+  const page = useRef<HostedPageHandle>(null);
+
+  const startVisit = useEffectEvent(() => {
+    for (const [names, options] of visit.events) sendLogEvent(names, options);
+    if (!visit.outsideAddress) return;
+    openOutside(visit.outsideAddress);
+    leave();
+  });
+  useEffect(() => startVisit(), []);
+
+  useEffect(() => () => changeTheme('light'), [changeTheme]);
+
+  useEffect(() => {
+    if (isHeaderHidden) navigation.setOptions({ headerShown: false });
+  }, [isHeaderHidden, navigation]);
+
+  /** True when the page took the step. */
+  function goBackInPage(): boolean {
+    if (isQuickLeasePage(pageState.url)) setTitle('빠른 렌트/리스');
+    if (!page.current || !pageState.canGoBack) return false;
+    page.current.goBack();
+    return true;
+  }
+
+  const pressBackKey = useEffectEvent(() => navigation.isFocused() && goBackInPage());
+  useEffect(() => {
+    if (isWeb) return;
+    const listener = BackHandler.addEventListener('hardwareBackPress', () => pressBackKey());
+    return () => listener.remove();
+    // The system asks the newest listener first. A new one for each page stays ahead of the navigator's.
+  }, [pageState]);
+
+  async function postSession(url: string): Promise<void> {
+    const orvikDeviceId = await storage.getItem('deviceIdFromOrvik');
+    const token = isServicePage(url) ? accessToken : null;
+    page.current?.post(JSON.stringify({ token, orvikDeviceId }), url);
+    LoadingOverlay.close();
+  }
+
+  if (isOffline) {
+    return (
+      <ErrorScreen
+        type="network"
+        resetError={() => {
+          Toast.show('네트워크 연결 불가');
+          leave();
+        }}
+      />
+    );
+  }
+  if (visit.address === null) return null;
+
+  const screenAt = ({ url, canGoBack, origin = url }: PageMessageEvent): WebPageScreen => ({
+    from,
+    pageName: visit.pageName,
+    title: givenTitle,
+    goBack: stepBack,
+    leave: () => {
+      const home = { screen: TAB_RECOMMEND, params: { screen: RECOMMEND, params: { from: visit.pageName } } };
+      if (navigation.canGoBack()) navigation.goBack();
+      else navigation.dispatch(StackActions.replace(MAIN, home));
+    },
+    post: (message) => page.current?.post(JSON.stringify(message), origin),
+    updateNavigationState: () => setPageState({ url, canGoBack }),
+    hideHeader,
+    setBounces,
+    setTitle,
+    changeTheme,
+    showPopup: setPopup,
+  });
+  const closePopup = () => setPopup(null);
+  const shownTitle = title || decodeText(givenTitle);
+
+  return (
+    <View style={styles.screen}>
+      {!isHeaderHidden && (
+        <WebHeader title={shownTitle} browserNavState={pageState} handleBrowserBack={goBackInPage} />
+      )}
+      <HostedPage
+        ref={page}
+        url={visit.address}
+        title={shownTitle || '카브린'}
+        headers={headers}
+        applicationNameForUserAgent={`App/${device.appVersion}`}
+        // Before the content: when a load starts, scripts would still run in the page that is being left.
+        injectedJavaScriptBeforeContentLoaded={INJECT_JS + NAVIGATION_STATE_SCRIPT}
+        injectedJavaScript={NO_ZOOM_IN_SCRIPT}
+        sharedCookiesEnabled
+        allowsInlineMediaPlayback
+        allowsBackForwardNavigationGestures
+        bounces={bounces}
+        renderLoading={() => <WebLoading />}
+        onLoadStart={(url) => void postSession(url)}
+        onLoadEnd={(url) => void postSession(url)}
+        onError={showLoadError}
+        onNavigationStateChange={setPageState}
+        onMessage={(event) => runTarget(WEB_TARGETS, event, screenAt(event))}
+      />
+      <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
+        <MembersOnlyPopup handleLeftPress={closePopup} routeName={eventKey} eventTitle={name} />
+      </CenterModal>
+      <CenterModal isShow={popup === 'appInstall'} handleClose={closePopup}>
+        <AppInstallPopup handleLeftPress={closePopup} location="benefitBanner" eventTitle={name} />
+      </CenterModal>
+    </View>
+  );
+}
+
+/** The session in the page's first request. */
+const sessionHeaders = (address: string | null, accessToken: string | null) =>
+  address && isServicePage(address)
+    ? { Cookie: `token=${accessToken};`, 'x-user-token-header': String(accessToken) }
+    : undefined;
+
+/** Only the first load needs the network: a page that is open stays, with what was typed into it. */
+function useOfflineAtOpening(): boolean {
+  const [isOffline, setOffline] = useState(() => !onlineManager.isOnline());
+  useEffect(
+    () =>
+      onlineManager.subscribe((isOnline) => {
+        if (isOnline) setOffline(false);
+      }),
+    [],
+  );
+  return isOffline;
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+});

@@ -1,0 +1,33 @@
+import type { EventDescriptor } from '@/core/analytics/eventLog';
+import { navigate, navigateToLogin, type LoginParams } from '@/core/navigation';
+import { getStore } from '@/core/store';
+import { Popup } from '@/ui/overlays/Popup';
+
+/** Sends the user to sign in; the parameters tell where to return. */
+export function openLogin(params: LoginParams): void {
+  const { variable } = getStore().getState().orvik;
+  navigateToLogin(navigate, variable.myPage?.socialLogin?.enabled, params);
+}
+
+type LoginNotice = {
+  description: string;
+  params: LoginParams;
+  /** Airbridge event of both buttons. */
+  clickEvent?: string;
+};
+
+/** A page that needs a login asks first: signing in takes the user away from it. */
+export function showLoginPopup({ description, params, clickEvent }: LoginNotice): void {
+  const clicked = (action: string): EventDescriptor[] =>
+    clickEvent ? [{ action: 'airBridge', payload: { eventName: clickEvent, eventData: { action } } }] : [];
+
+  Popup.show({
+    title: '로그인',
+    description,
+    leftButtonTitle: '확인',
+    leftButtonClickEvents: clicked('확인'),
+    rightButtonTitle: '로그인',
+    rightButtonClickEvents: clicked('로그인'),
+    rightButtonPressed: () => openLogin(params),
+  });
+}

@@ -1,0 +1,64 @@
+import { isWeb } from '@/core/platformFlags';
+import { isServiceOrigin, parseWebAddress } from '@/core/webAddress';
+import { errorReporter } from '@/platform/errorReporter';
+import type { PageMessageEvent } from '@/platform/hostedPage';
+
+export type PageData = Record<string, unknown>;
+
+/** What hosted pages post to the app. Each family of pages adds members of its own. */
+export type PageMessage = {
+  target?: string;
+  eventTitle?: string;
+  eventData?: PageData;
+  brazeData?: PageData;
+  message?: string;
+  title?: string;
+  outlinkUrl?: string;
+};
+
+/** What a screen does on its pages' messages, by target. */
+export type Targets<Message extends PageMessage, Screen = void> = Readonly<
+  Record<string, (message: Message, screen: Screen) => void>
+>;
+
+type Options = {
+  /** Takes messages of pages that are being developed on this machine, too. */
+  allowsLocalhost?: boolean;
+};
+
+/** In a browser any window can post to the app, so only the service's own pages are heard. */
+const isHeard = (origin = '', { allowsLocalhost }: Options) =>
+  !isWeb ||
+  isServiceOrigin(origin) ||
+  (allowsLocalhost === true && parseWebAddress(origin)?.hostname === 'localhost');
+
+/** The message of a page, or null when the app does not take it. */
+export function readPageMessage<Message extends PageMessage>(
+  { text, origin }: PageMessageEvent,
+  options: Options = {},
+): Message | null {
+  if (!text || !isHeard(origin, options)) return null;
+  try {
+    const value: unknown = JSON.parse(text);
+    return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as Message) : null;
+  } catch {
+    return null; // Pages post to other listeners too, in forms of their own.
+  }
+}
+
+/** Runs what the page asks for. What the table does not list does nothing. */
+export function runTarget<Message extends PageMessage, Screen = void>(
+  targets: Targets<Message, Screen>,
+  event: PageMessageEvent,
+  screen: Screen,
+  options?: Options,
+): void {
+  const message = readPageMessage<Message>(event, options);
+  if (!message?.target || !Object.hasOwn(targets, message.target)) return;
+  try {
+    targets[message.target]!(message, screen);
+  } catch (failure) {
+    // A page with a fault of its own must not take the app down.
+    errorReporter.captureException(failure, { extras: { target: message.target } });
+  }
+}

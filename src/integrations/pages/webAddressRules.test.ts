@@ -1,0 +1,54 @@
+import { settings } from '@/core/settings';
+
+import { readWebVisit, type WebRouteParams } from './webAddressRules';
+
+const www = settings.webHost.pro;
+const other = 'https://other.example';
+
+const load = (url: string, more?: WebRouteParams, token: string | null = 'abc') =>
+  readWebVisit({ url, ...more }, token).address;
+
+test.each([
+  [`${www}/event?a=1`, `${www}/event?a=1`],
+  [btoa(`${www}/event`), `${www}/event`],
+  [`${www}/ads/auto-cashback`, `${www}/ads/auto-cashback?token=abc&utm_source=kavrin&utm_campaign=null`],
+  [`${www}/sell-my-car`, `${www}/sell-my-car?token=abc`],
+  [`${www}/customer-service?needToken&a=1`, `${www}/customer-service?token=abc`],
+  // The same addresses on a host of others get no token.
+  [`${other}/auto-cashback`, `${other}/auto-cashback?utm_source=kavrin&utm_campaign=null`],
+  [`${other}/sell-my-car`, `${other}/sell-my-car`],
+  [`${other}/x?needToken`, `${other}/x?`],
+])('%s loads %s', (url, address) => expect(load(url)).toBe(address));
+
+test('a campaign follows what the address already asks for', () => {
+  expect(load(`${www}/ads/auto-cashback?a=1`, { utm_source: 'push', utm_campaign: 'may' })).toBe(
+    `${www}/ads/auto-cashback?a=1&token=abc&utm_source=push&utm_campaign=may`,
+  );
+});
+
+test('a signed-out visitor is named by the text null', () => {
+  expect(load(`${www}/sell-my-car`, {}, null)).toBe(`${www}/sell-my-car?token=null`);
+});
+
+test.each([
+  ['a missing address', undefined],
+  ['what is no Base64', 'event/한글'],
+  ['a script', 'javascript:alert(document.cookie.length)'],
+  ['a script in Base64', btoa('javascript:alert(document.cookie)')],
+])('%s loads nothing', (_, url) => {
+  expect(readWebVisit({ url }, 'abc')).toMatchObject({ address: null, events: [] });
+});
+
+test('one address can match several rules', () => {
+  const visit = readWebVisit({ url: `${www}/customer-service?needToken`, from: 'home' }, 'abc');
+  expect(visit).toMatchObject({
+    address: `${www}/customer-service?token=abc`,
+    pageName: 'customer-service',
+    events: [[{ braze: 'view_customer-service' }, { braze: { from: 'home' } }]],
+  });
+});
+
+test.each([`${settings.scheme}://${settings.shortLinkHost}/x`, 'https://play.google.com/store/apps?id=a.b'])(
+  'the system opens %s',
+  (url) => expect(readWebVisit({ url }, 'abc')).toMatchObject({ address: null, outsideAddress: url }),
+);

@@ -1,0 +1,113 @@
+import type { LogEventNames, LogEventOptions } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/platformFlags';
+import { settings } from '@/core/settings';
+import { decodeText, isServicePage, parseWebAddress } from '@/core/webAddress';
+
+/** How any feature opens a hosted page. */
+export type WebRouteParams = {
+  /** The address, or its Base64 text. */
+  url?: string;
+  title?: string;
+  from?: string;
+  /** The page's name in analytics of the popups. */
+  name?: string;
+  /** Route to which the login returns. */
+  eventKey?: string;
+  utm_source?: string;
+  utm_campaign?: string;
+};
+
+type WebVisit = {
+  /** What the screen loads; null leaves it blank. */
+  address: string | null;
+  /** An address of another app, which the system opens. */
+  outsideAddress?: string;
+  pageName: string;
+  isHeaderHidden: boolean;
+  events: [LogEventNames, LogEventOptions][];
+};
+
+type AddressRule = {
+  /** The rule holds for addresses with this text in them. */
+  marker: string;
+  pageName?: string;
+  hidesHeader?: boolean;
+  event?: (from: string) => [LogEventNames, LogEventOptions];
+  /** Completes the address; later rules are skipped. Only the service's own pages get a token. */
+  complete?: (address: string, token: string | undefined, params: WebRouteParams) => string;
+};
+
+const addQuery = (address: string, query: string) =>
+  query ? `${address}${address.includes('?') ? '&' : '?'}${query}` : address;
+
+const tokenQuery = (token: string | undefined) => (token === undefined ? '' : `token=${token}`);
+
+const ADDRESS_RULES: readonly AddressRule[] = [
+  {
+    marker: 'customer-service',
+    pageName: 'customer-service',
+    event: (from) => [{ braze: 'view_customer-service' }, { braze: { from } }],
+  },
+  {
+    marker: 'auto-cashback',
+    complete: (address, token, { utm_source = 'kavrin', utm_campaign = 'null' }) => {
+      const campaign = `utm_source=${utm_source}&utm_campaign=${utm_campaign}`;
+      return addQuery(address, [tokenQuery(token), campaign].filter(Boolean).join('&'));
+    },
+  },
+  {
+    marker: 'sell-my-car',
+    pageName: 'sell-my-car',
+    hidesHeader: true,
+    event: (from) => [{ braze: 'view_sell_used_car' }, { braze: { from, action: '내 차 팔기 랜딩' } }],
+    complete: (address, token) => addQuery(address, tokenQuery(token)),
+  },
+  {
+    marker: 'monthly-review',
+    pageName: 'monthly_review',
+    event: (from) => [{ braze: 'view_monthly_review' }, { braze: { from } }],
+  },
+  {
+    marker: 'hyundai-capital',
+    pageName: 'hyundai-capital',
+    event: () => [{ airbridge: 'hyundai_capital_view' }, { airbridge: { action: '현대캐피탈 뷰' } }],
+  },
+  {
+    marker: 'needToken',
+    complete: (address, token) => address.split('needToken')[0]! + tokenQuery(token),
+  },
+];
+
+/** The plain address; null when there is none. */
+function unpackAddress(url: string | undefined): string | null {
+  if (!url) return null;
+  if (url.includes('.')) return isWeb ? decodeText(url) : url;
+  try {
+    return atob(url);
+  } catch {
+    return null;
+  }
+}
+
+/** Links that are no pages: they lead to the store or to a screen of the app. */
+const LINK_HOSTS: readonly string[] = [settings.linkHost, settings.shortLinkHost, settings.storeHost];
+
+const opensOutside = (address: string) => LINK_HOSTS.includes(parseWebAddress(address)?.host ?? '');
+
+/** Reads the route's address: which page it is, what is reported of the visit, and what is loaded. */
+export function readWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {
+  const visit: WebVisit = { address: null, pageName: '', isHeaderHidden: false, events: [] };
+  const address = unpackAddress(params.url);
+  // Addresses also come from links of others: a script in one of them would run inside the app.
+  if (!address || !parseWebAddress(address)) return visit;
+
+  const token = isServicePage(address) ? String(accessToken) : undefined;
+  for (const { marker, pageName, hidesHeader, event, complete } of ADDRESS_RULES) {
+    if (!address.includes(marker)) continue;
+    if (pageName) visit.pageName = pageName;
+    if (hidesHeader) visit.isHeaderHidden = true;
+    if (event) visit.events.push(event(params.from ?? ''));
+    if (complete) return { ...visit, address: complete(address, token, params) };
+  }
+  return opensOutside(address) ? { ...visit, outsideAddress: address } : { ...visit, address };
+}

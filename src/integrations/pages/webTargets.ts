@@ -1,0 +1,180 @@
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { getHost } from '@/core/environment';
+import { navigate, push } from '@/core/navigation';
+import * as routes from '@/core/routeNames';
+import { successCertificationAction } from '@/core/session/authSlice';
+import { fetchUserInfo } from '@/core/session/fetchUserInfo';
+import { getStore } from '@/core/store';
+import type { LayoutTheme } from '@/ui/LayoutContext';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+import { onShare } from '@/ui/share';
+
+import { showLoginPopup } from './login';
+import { dial, openKakaoChannel, openOutside } from './outside';
+import type { PageData, PageMessage, Targets } from './protocol';
+
+type WebPageMessage = PageMessage & {
+  brandId?: number;
+  modelYearId?: number;
+  gradeId?: number;
+  brandName?: string;
+  payType?: string;
+  phone?: string;
+  type?: number;
+  typeName?: string;
+  contentId?: number;
+  webviewUrl?: string;
+  lightOrDark?: LayoutTheme;
+  navTarget?: string;
+  navParams?: object;
+};
+
+/** What a page can do to the screen that shows it. */
+export type WebPageScreen = {
+  /** Where the visit came from. */
+  from: string;
+  /** Analytics name of the page; the origin of the screens that it opens. */
+  pageName: string;
+  /** The title that the route brought along. */
+  title?: string;
+  goBack(): void;
+  /** One step back, or the home tab where nothing lies behind. */
+  leave(): void;
+  post(message: object): void;
+  updateNavigationState(): void;
+  hideHeader(isHidden: boolean): void;
+  setBounces(hasBounce: boolean): void;
+  setTitle(title: string): void;
+  changeTheme(theme: LayoutTheme): void;
+  showPopup(popup: 'membersOnly' | 'appInstall'): void;
+};
+
+type WebTargets = Targets<WebPageMessage, WebPageScreen>;
+type WebTarget = WebTargets[string];
+
+/** A target that does nothing without its data. */
+const withData =
+  (run: (data: PageData, screen: WebPageScreen, message: WebPageMessage) => void): WebTarget =>
+  (message, screen) => {
+    if (message.eventData) run(message.eventData, screen, message);
+  };
+
+const openCarDetail: WebTarget = ({ gradeId }, { pageName }) =>
+  navigate(routes.CAR_DETAIL, { id: gradeId, from: pageName });
+
+const showNotice = (title: string, description: unknown) =>
+  Popup.show({ title, description: String(description ?? ''), rightButtonTitle: '확인' });
+
+async function storeCertification(): Promise<void> {
+  try {
+    const { data } = await fetchUserInfo();
+    const certified_data = data.data?.certified_date ?? null;
+    getStore().dispatch(successCertificationAction({ certified_data }));
+  } catch {
+    // The date stays as it was: the next sign-in brings it.
+  } finally {
+    LoadingOverlay.close();
+  }
+}
+
+/** What the pages of route Web can ask of the app. */
+export const WEB_TARGETS: WebTargets = {
+  back: (_, screen) => screen.leave(),
+  cashbackGoBack: (_, screen) => screen.goBack(),
+
+  carDetail: openCarDetail,
+  'carDetail-airbridge': openCarDetail,
+  communityDetail: ({ type, typeName, contentId }, { pageName }) =>
+    navigate(routes.COMMUNITY_DETAIL, { type, typeName, contentId, from: pageName }),
+  calculator: ({ gradeId, payType }, { pageName }) =>
+    navigate(routes.ESTIMATE_CALCULATOR, { gradeId, payType, from: pageName }),
+  brandDetail: ({ brandId, brandName, modelYearId }, { pageName }) =>
+    navigate(routes.BRAND_PRICE_MAIN, {
+      idCarBrand: brandId,
+      headerName: brandName,
+      focusModelYearId: modelYearId,
+      isEv: false,
+      from: pageName,
+    }),
+  webview: ({ webviewUrl, title }, screen) =>
+    push(routes.WEB, { title: screen.title || title, url: webviewUrl, from: screen.pageName }),
+  'verify-sale': (_, { pageName }) =>
+    push(routes.WEB, {
+      title: '중고차 판매 인증',
+      url: `${getHost()}/ads/verified-used-car/event`,
+      from: pageName,
+    }),
+  navigateInApp: ({ navTarget, navParams }) => {
+    if (navTarget) navigate(navTarget, { ...navParams });
+  },
+
+  kakaoChat: openKakaoChannel,
+  call: ({ phone }) => dial(phone),
+  openUrl: ({ outlinkUrl }) => openOutside(outlinkUrl),
+  share: withData(({ url, message }) => void onShare({ url: String(url), title: message as string })),
+  toast: ({ message }) => {
+    if (message) Toast.show(message);
+  },
+
+  'view-event': withData((data, { from }, { eventTitle }) =>
+    sendLogEvent({ braze: `view_${eventTitle}` }, { braze: { ...data, from } }),
+  ),
+  airbridge: withData((data, { from }, { eventTitle }) =>
+    sendLogEvent({ airbridge: eventTitle }, { airbridge: { ...data, from } }),
+  ),
+  'airbridge-from': withData((data, { from }, { eventTitle }) =>
+    sendLogEvent(
+      { airbridge: from ? `${from}_${eventTitle}` : eventTitle },
+      { airbridge: { ...data, from } },
+    ),
+  ),
+  braze: ({ eventTitle, brazeData }) =>
+    sendLogEvent({ braze: eventTitle }, { braze: { created: new Date().toISOString(), ...brazeData } }),
+
+  'orvik-variable': (_, screen) => screen.post({ variable: getStore().getState().orvik.variable }),
+  navigationStateChange: (_, screen) => screen.updateNavigationState(),
+  certificate: withData(({ success, message }, screen) => {
+    LoadingOverlay.show();
+    if (success === true) void storeCertification();
+    else LoadingOverlay.close();
+    Popup.show({
+      title: '본인확인',
+      description: String(message ?? ''),
+      rightButtonTitle: '완료',
+      rightButtonPressed: screen.goBack,
+    });
+  }),
+
+  toggleShowHeader: withData(({ disable }, screen) => screen.hideHeader(Boolean(disable))),
+  toggleBounces: withData(({ hasBounce }, screen) => screen.setBounces(Boolean(hasBounce))),
+  setTitle: ({ title = '' }, screen) => screen.setTitle(title),
+  changeTheme: ({ lightOrDark }, screen) => screen.changeTheme(lightOrDark === 'dark' ? 'dark' : 'light'),
+
+  appInstall: (_, screen) => screen.showPopup('appInstall'),
+  login: (_, screen) => screen.showPopup('membersOnly'),
+  floodCarLogin: () =>
+    showLoginPopup({
+      description: '카브린 침수차 지원금 신청은 로그인 후 가능합니다.',
+      params: { routeName: 'floodCarLogin' },
+    }),
+  sellMyCarLogin: () =>
+    showLoginPopup({
+      description: '카브린 내차팔기 신청은 로그인 후 가능합니다.',
+      params: { routeName: 'sell-my-car' },
+      clickEvent: 'sell_used_car_popup_click',
+    }),
+  autoCashbackLogin: () =>
+    showLoginPopup({
+      description: '카브린 오토캐시백 신청은 로그인 후 가능합니다.',
+      params: { routeName: 'auto-cashback' },
+      clickEvent: 'auto_cashback_popup_click',
+    }),
+  cashbackPopup: withData(({ description }) => showNotice('안내', description)),
+  consultingComplete: () =>
+    showNotice(
+      '상담 신청 완료',
+      '고객님께 전문 상담원이 연락드릴 예정입니다.\n 조금만 기다려주세요.\n\n영업일 신청건 : 09:00 ~ 18:00\n휴일 신청건 : 차주 영업일로부터 순차적으로 진행',
+    ),
+};

@@ -1,0 +1,46 @@
+import {
+  postOrvikFcmMessagePressed,
+  postOrvikFcmMessageRead,
+  requestPushOpenCount,
+} from '@/integrations/device/orvikService';
+import { push, type PushData, type PushMessage } from '@/platform/push';
+import { Toast, type ToastIcon } from '@/ui/overlays/Toast';
+
+type ForwardNotification = (message: PushMessage) => void;
+
+/** Opens the link of a tapped notification. The deep links hand it in once the screens are there. */
+let forwardNotification: ForwardNotification | undefined;
+
+/** Messages of the device service get a receipt when they arrive, others do not. */
+export async function acknowledgeArrival({ agent, deviceId, messageId }: PushData = {}): Promise<void> {
+  if (agent === 'orvik') await postOrvikFcmMessageRead({ deviceId, messageId });
+}
+
+/** The system shows nothing for a message that arrives while the app is in front. */
+function onMessage({ data }: PushMessage): void {
+  if (data?.notificationStyle === 'toast') Toast.show(data.toastMessage ?? '', data.toastIcon as ToastIcon);
+  else void acknowledgeArrival(data);
+}
+
+export const PushNotificationManager = {
+  initialize(): void {
+    push.onMessage(onMessage);
+    push.onNotificationOpened(PushNotificationManager.onNotificationReceived);
+  },
+
+  setNotificationForwardingFunction(forward: ForwardNotification): void {
+    forwardNotification = forward;
+  },
+
+  /** The user has tapped a notification while the app ran in the background. */
+  onNotificationReceived(message: PushMessage): void {
+    if (!forwardNotification) return;
+    const { agent, id_batch_push_info, deviceId, messageId } = message.data ?? {};
+    if (id_batch_push_info) void requestPushOpenCount({ id_batch_push_info });
+    if (agent === 'orvik') void postOrvikFcmMessagePressed({ deviceId, messageId });
+    forwardNotification(message);
+  },
+
+  /** The message whose notification launched the app, or null. */
+  getInitialPushNotification: () => push.getInitialNotification(),
+};

@@ -1,0 +1,50 @@
+import { AppState, Linking, Platform } from 'react-native';
+
+import { getFailureCause } from '@/core/failureCause';
+import { storage } from '@/core/storage';
+import { restartHelper } from '@/integrations/updates/restartHelper';
+import { airbridge } from '@/platform/airbridge';
+import { device } from '@/platform/device';
+import { errorReporter } from '@/platform/errorReporter';
+import { facebook } from '@/platform/facebook';
+
+/** Prepares the advertising kits. On iOS they wait for the user's consent to be tracked. */
+export function startupTracking(): void {
+  if (Platform.OS === 'android') {
+    facebook.initialize();
+    void facebook.setAdvertiserTrackingEnabled(true);
+  }
+  if (Platform.OS === 'ios') {
+    AppState.addEventListener('change', (state) => {
+      if (state === 'active') void trackWithConsent();
+    });
+  }
+}
+
+/** The system asks the user once; later activations get the stored answer. */
+async function trackWithConsent(): Promise<void> {
+  let isGranted = false;
+  try {
+    isGranted = await device.requestTrackingPermission();
+    if (isGranted) await openDeferredLink();
+  } catch (failure) {
+    errorReporter.captureException(getFailureCause(failure));
+  }
+  facebook.initialize();
+  void facebook.setAdvertiserTrackingEnabled(isGranted);
+  restartHelper.disallowRestart();
+}
+
+/** Opens what an advertisement promised before the app was installed, as an ordinary incoming link. */
+async function openDeferredLink(): Promise<void> {
+  await facebook.setAdvertiserTrackingEnabled(true);
+  facebook.initialize();
+  let attributedLink: string | undefined;
+  airbridge.onDeepLink((link) => {
+    attributedLink = link;
+    void storage.setItem('deferred_deeplink', link);
+  });
+  const link = (await facebook.fetchDeferredAppLink()) || attributedLink;
+  if (link) await Linking.openURL(link);
+  restartHelper.disallowRestart();
+}

@@ -1,0 +1,8 @@
+import { settings } from '@/core/settings';
+
+export const appManifest = {
+  name: 'kavrin',
+  displayName: 'kavrin',
+  scheme: 'kavrin',
+  codePush: { deploymentKeys: settings.updateDeployments },
+} as const;

@@ -1,0 +1,131 @@
+import { CommonActions, useLinkProps } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { navigate } from '@/core/navigation';
+import * as routes from '@/core/routeNames';
+import { useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { useOfferTurn } from '@/integrations/messages/useOfferTurn';
+import { EventButton } from '@/ui/EventButton';
+import { Logo } from '@/ui/Logo';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+import { PageMeta } from '@/ui/PageMeta';
+import { Typography } from '@/ui/Typography';
+import { useWebDevice } from '@/ui/useWebDevice';
+
+import {
+  enterInstallPromptStage,
+  hideInstallPrompt,
+  writeInstallPromptStatus,
+  type DriveAppInstallPopupStatus,
+} from './installPromptStorage';
+import { WebInstallPrompt } from './WebInstallPrompt';
+
+const openHome = CommonActions.navigate(
+  routes.MAIN,
+  { screen: routes.TAB_RECOMMEND, params: { screen: routes.RECOMMEND } },
+  { pop: true },
+);
+
+const openSearch = () =>
+  navigate(routes.MAIN, {
+    screen: routes.TAB_SEARCH,
+    params: { screen: routes.SEARCH, params: { initIdx: 1, from: 'web' } },
+  });
+
+/** Stands above every screen of the web build except the splash. */
+export function WebAppTopBar({ isBorderBottom = true }: { isBorderBottom?: boolean }) {
+  const { isMobileWeb } = useWebDevice();
+  // An invited friend's page is to hold nothing but the invitation.
+  const isInvitation = useAppSelector((state) => state.user.currentRoute === routes.INVITED_GUEST);
+  const [stage, setStage] = useState<DriveAppInstallPopupStatus>('type1');
+  const [isSheetShown, setIsSheetShown] = useState(false);
+
+  const isSheetVisible = useOfferTurn(isMobileWeb && isSheetShown && stage === 'type1' && !isInvitation);
+
+  useEffect(() => {
+    void enterInstallPromptStage().then((entered) => {
+      setStage(entered);
+      setIsSheetShown(entered !== 'hidden');
+    });
+  }, []);
+
+  function dismiss(): void {
+    setIsSheetShown(false);
+    if (stage === 'type1') void writeInstallPromptStatus('type2'); // The banner is for the next visit.
+    if (stage !== 'type2') return;
+    setStage('hidden');
+    void hideInstallPrompt();
+  }
+
+  return (
+    <>
+      <PageMeta />
+      {isMobileWeb && stage === 'type2' && (
+        <WebInstallPrompt type={stage} position="top" handleBottomPress={dismiss} />
+      )}
+      {!isInvitation && (
+        <View role="banner" style={[styles.bar, isBorderBottom && styles.border]}>
+          <HomeLink />
+          <View style={styles.shortcuts}>
+            <EventButton style={[styles.shortcut, styles.outlined]} onPress={openSearch}>
+              <Typography.L12 isBold>차량검색</Typography.L12>
+            </EventButton>
+            <EventButton
+              style={[styles.shortcut, styles.filled]}
+              onPress={() => navigate(routes.CONSULTING, { from: 'web' })}
+            >
+              <Typography.L12 isBold color={Colors.base.white}>
+                구매상담
+              </Typography.L12>
+            </EventButton>
+          </View>
+        </View>
+      )}
+      {isMobileWeb && (
+        <BottomPopup
+          isHeightAuto
+          isShow={isSheetVisible}
+          handleClose={() => undefined}
+          accessibilityLabel="카브린 앱 안내"
+        >
+          <WebInstallPrompt type={stage} handleBottomPress={dismiss} />
+        </BottomPopup>
+      )}
+    </>
+  );
+}
+
+/** A link of the page: it opens in a tab of its own when the user wants that. */
+function HomeLink() {
+  const link = useLinkProps({ href: '/home', action: openHome });
+  return (
+    <Pressable {...link} accessibilityLabel="카브린 홈">
+      <Logo width={84} height={30} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    width: '100%',
+    height: 46,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: 16,
+    backgroundColor: Colors.base.white,
+  },
+  border: { borderBottomWidth: 1, borderBottomColor: Colors.base.grey200 },
+  shortcuts: { flexDirection: 'row', gap: 6 },
+  shortcut: {
+    height: 28,
+    justifyContent: 'center',
+    paddingHorizontal: 10,
+    borderRadius: 4,
+    borderWidth: 1,
+  },
+  outlined: { borderColor: Colors.base.grey300, backgroundColor: Colors.base.white },
+  filled: { borderColor: Colors.primary.red_kavrin, backgroundColor: Colors.primary.red_kavrin },
+});

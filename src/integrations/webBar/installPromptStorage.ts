@@ -1,0 +1,47 @@
+import dayjs from 'dayjs';
+
+import { getFailureCause } from '@/core/failureCause';
+import { storage } from '@/core/storage';
+import { errorReporter } from '@/platform/errorReporter';
+
+/** "type1" shows the sheet, "type2" the banner on top. */
+export type DriveAppInstallPopupStatus = 'type1' | 'type2' | 'hidden';
+
+const STATUS = '@driveAppInstallPopup_Status';
+const HIDDEN_DATE = '@driveAppInstallPopup_HiddenDate';
+const HIDDEN_HOURS = 12;
+
+const isStatus = (text: string | null): text is DriveAppInstallPopupStatus =>
+  text === 'type1' || text === 'type2' || text === 'hidden';
+
+export async function readInstallPromptStatus(): Promise<DriveAppInstallPopupStatus> {
+  const status = await storage.getItem(STATUS).catch(() => null);
+  return isStatus(status) ? status : 'type1';
+}
+
+export const readInstallPromptHiddenDate = (): Promise<string | null> =>
+  storage.getItem(HIDDEN_DATE).catch(() => null);
+
+async function write(key: string, value: string): Promise<void> {
+  await storage
+    .setItem(key, value)
+    .catch((failure: unknown) => errorReporter.captureException(getFailureCause(failure)));
+}
+
+export const writeInstallPromptStatus = (status: DriveAppInstallPopupStatus) => write(STATUS, status);
+
+/** The user has closed the banner. */
+export async function hideInstallPrompt(): Promise<void> {
+  await writeInstallPromptStatus('hidden');
+  await write(HIDDEN_DATE, new Date().toISOString());
+}
+
+/** The stage of this visit: twelve hours after the banner was closed the prompt starts over. */
+export async function enterInstallPromptStage(): Promise<DriveAppInstallPopupStatus> {
+  const status = await readInstallPromptStatus();
+  if (status !== 'hidden') return status;
+  const hiddenDate = await readInstallPromptHiddenDate();
+  if (!hiddenDate || dayjs().diff(hiddenDate, 'hour') < HIDDEN_HOURS) return 'hidden';
+  await writeInstallPromptStatus('type1');
+  return 'type1';
+}
