@@ -1,0 +1,192 @@
+import { storage } from '@/core/storage';
+import { airbridge } from '@/platform/airbridge';
+import { braze } from '@/platform/braze';
+
+import { runService } from '../../../test/service';
+import { store } from '../app/store';
+import { setNavigationCrumbs } from '../breadCrumbsSlice';
+import { flushOrvikEventBuffer, getNavigationState, sendLogEvent } from './eventLog';
+import {
+  changeSessionId,
+  checkLeaveTime,
+  checkReturnTime,
+  flushBufferEvents,
+  initializeEventStore,
+  setBufferEvents,
+} from './eventsSlice';
+
+/** What the event log answers next; 200 when there is nothing here. */
+let statuses: number[] = [];
+let beforeAnswer = () => undefined as void;
+
+const service = runService({
+  overrides: [
+    {
+      role: 'device',
+      method: 'POST',
+      path: 'api/orvik/user-event/logs',
+      handle: () => {
+        beforeAnswer();
+        return { status: statuses.shift() ?? 200 };
+      },
+    },
+  ],
+});
+
+type Batch = { events: { name: string; sessionId: string; data: object; timestamp: string }[] };
+
+const getEvents = () => store.getState().events;
+const getBuffered = () => getEvents().bufferEvents.map(({ name }) => name);
+const getBatches = () =>
+  service.current.requests.map(({ body }) => (body as Batch).events.map(({ name }) => name));
+const bufferUp = (count: number) => {
+  for (let number = 1; number <= count; number += 1) {
+    store.dispatch(setBufferEvents({ timestamp: '', name: `e${number}`, data: {} }));
+  }
+};
+
+/** Until no batch is on its way any more. */
+async function settle(): Promise<void> {
+  for (let turn = 0; turn < 200; turn += 1) await new Promise((resolve) => setImmediate(resolve));
+  expect(getEvents().isSendingEvents).toBe(false);
+}
+
+beforeEach(async () => {
+  statuses = [];
+  beforeAnswer = () => undefined;
+  service.current.requests.length = 0;
+  await storage.clear();
+  store.dispatch(flushBufferEvents());
+  store.dispatch(initializeEventStore());
+});
+afterEach(() => jest.restoreAllMocks());
+
+test.each([
+  {
+    names: { airbridge: 'view_inapp', braze: 'view_inapp' },
+    options: { airbridge: { from: 'Recommend', id: 7 } },
+    record: { name: 'view_inapp', data: { from: 'Recommend', id: 7 } },
+    toAirbridge: { from: 'Recommend', id: 7, attributes: { screen: 'Recommend' } },
+    toBraze: {},
+  },
+  {
+    names: { braze: 'view_home' },
+    options: { airbridge: null, braze: { from: 'bottomtab' } },
+    record: { name: 'view_home', data: { from: 'bottomtab' } },
+    toAirbridge: null,
+    toBraze: { from: 'bottomtab' },
+  },
+  {
+    names: { airbridge: 'tap', braze: ' ' },
+    options: undefined,
+    record: { name: 'tap', data: {} },
+    toAirbridge: { attributes: {} },
+    toBraze: null,
+  },
+])('$record.name goes to every sink that it names', async (sent) => {
+  const sendEvent = jest.spyOn(airbridge, 'sendEvent');
+  const logEvent = jest.spyOn(braze, 'logEvent');
+  sendLogEvent(sent.names, sent.options);
+  await settle();
+  expect(getEvents().bufferEvents).toEqual([
+    { ...sent.record, timestamp: expect.stringMatching(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/) },
+  ]);
+  expect(sendEvent.mock.calls).toEqual(sent.toAirbridge ? [[sent.record.name, sent.toAirbridge]] : []);
+  expect(logEvent.mock.calls).toEqual(sent.toBraze ? [[sent.record.name, sent.toBraze]] : []);
+});
+
+test('on the development servers only Airbridge hears of it', async () => {
+  const sendEvent = jest.spyOn(airbridge, 'sendEvent');
+  const logEvent = jest.spyOn(braze, 'logEvent');
+  await storage.setItem('currentEnv', 'dev');
+  sendLogEvent({ airbridge: 'tap', braze: 'tap' });
+  await settle();
+  expect(sendEvent).toHaveBeenCalledTimes(1);
+  expect(logEvent).not.toHaveBeenCalled();
+  expect(getBuffered()).toEqual([]);
+});
+
+test('an event without a place of its own comes from the screen before', async () => {
+  expect(getNavigationState([])).toEqual(['START', undefined]);
+  store.dispatch(setNavigationCrumbs({ key: 'a', name: 'Recommend' }));
+  store.dispatch(setNavigationCrumbs({ key: 'b', name: 'Search' }));
+  sendLogEvent({ airbridge: 'tap' }, { airbridge: { id: 1 } });
+  await settle();
+  expect(getEvents().bufferEvents[0]!.data).toEqual({ id: 1, from: 'home' });
+});
+
+describe('batches', () => {
+  test('thirty waiting records leave with the next event, which goes first', async () => {
+    bufferUp(29);
+    sendLogEvent({ braze: 'e30' });
+    await settle();
+    expect(getBatches()).toEqual([]);
+    sendLogEvent({ braze: 'newest' });
+    await settle();
+    const [batch] = getBatches();
+    expect(batch).toHaveLength(31);
+    expect(batch!.slice(0, 2)).toEqual(['newest', 'e1']);
+    expect(getBuffered()).toEqual([]);
+    const [first] = (service.current.requests[0]!.body as Batch).events;
+    expect(first!.sessionId).toBe(getEvents().sessionId);
+  });
+
+  test.each([500, 202])(
+    'when it ends with %i, the event that set it off waits with the others',
+    async (status) => {
+      bufferUp(30);
+      statuses = [status];
+      sendLogEvent({ braze: 'newest' });
+      await settle();
+      expect(getBuffered()).toHaveLength(31);
+      expect(getBuffered().at(-1)).toBe('newest');
+    },
+  );
+
+  test('only what was sent leaves the buffer, and one batch is on its way at a time', async () => {
+    bufferUp(2);
+    beforeAnswer = () => {
+      sendLogEvent({ braze: 'meanwhile' });
+      flushOrvikEventBuffer();
+    };
+    flushOrvikEventBuffer();
+    await settle();
+    expect(getBatches()).toEqual([['e1', 'e2']]);
+    expect(getBuffered()).toEqual(['meanwhile']);
+  });
+
+  test('a backlog of more than a hundred is dropped, and a new session begins', async () => {
+    bufferUp(101);
+    const now = jest.spyOn(Date, 'now').mockReturnValue(1234);
+    flushOrvikEventBuffer();
+    now.mockRestore();
+    await settle();
+    expect(getBatches()).toEqual([]);
+    expect(getEvents()).toMatchObject({ bufferEvents: [], sessionId: 'sid|1234' });
+  });
+});
+
+test.each([
+  ['after five minutes', 300_000, 'sid|1000'],
+  ['after a little more', 300_001, 'sid|302001'],
+])('back %s', async (_, away, session) => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(1000);
+  store.dispatch(initializeEventStore());
+  now.mockReturnValue(2000);
+  store.dispatch(checkLeaveTime());
+  bufferUp(1);
+  flushOrvikEventBuffer();
+  now.mockReturnValue(2000 + away);
+  store.dispatch(checkReturnTime());
+  store.dispatch(changeSessionId());
+  expect(getEvents().sessionId).toBe(session);
+  expect(getBuffered()).toEqual(['e1']);
+});
+
+test.each([0, 2])('a return after %i reported leaves keeps the session', (leaves) => {
+  const { sessionId } = getEvents();
+  for (let leave = 0; leave < leaves; leave += 1) store.dispatch(checkLeaveTime());
+  store.dispatch(checkReturnTime());
+  store.dispatch(changeSessionId());
+  expect(getEvents().sessionId).toBe(sessionId);
+});

@@ -1,0 +1,117 @@
+import { airbridge } from '@/platform/airbridge';
+import { braze } from '@/platform/braze';
+
+import type { NavigationCrumb } from '../breadCrumbsSlice';
+import { getCurrentEnv } from '../environment';
+import { orvikClient } from '../http';
+import { isWeb } from '../platformFlags';
+import { SCREEN_NAME } from '../routeNames';
+import { getStore } from '../store';
+import { isEmpty } from '../utils';
+import {
+  flushBufferEvents,
+  initializeEventStore,
+  removeSentEvents,
+  setBufferEvents,
+  setIsSendingEvents,
+  type BufferedEvent,
+  type OrvikUserEvent,
+} from './eventsSlice';
+
+type Attributes = Record<string, unknown>;
+
+export type LogEventNames = { airbridge?: string; braze?: string };
+export type LogEventOptions = { airbridge?: Attributes | null; braze?: Attributes | null };
+
+/** An event as data, for buttons, dialogs and tables. Mind the capital B of "airBridge". */
+export type EventDescriptor = {
+  action: 'airBridge' | 'braze';
+  payload: { eventName: string; eventData: Attributes };
+};
+
+/** From this many waiting records on, the next event takes them along at once. */
+const INLINE_SEND_COUNT = 30;
+/** A backlog beyond this is dropped: the service takes no larger batch. */
+const BATCH_LIMIT = 100;
+
+/** The names of the previous and the current route. */
+export function getNavigationState(crumbs: NavigationCrumb[]): [string, string | undefined] {
+  return [crumbs.at(-2)?.name ?? 'START', crumbs.at(-1)?.name];
+}
+
+/** Reports one user action to the in-house event log, to Airbridge and to Braze. Never throws. */
+export function sendLogEvent(names: LogEventNames, options: LogEventOptions = {}): void {
+  const attributes = options.airbridge ?? undefined;
+  const properties = options.braze ?? undefined;
+  void logToService(names, attributes ?? properties).catch(() => undefined);
+  if ('airbridge' in names) {
+    airbridge.sendEvent(names.airbridge, {
+      ...attributes,
+      attributes: { referrer: attributes?.referrer, screen: attributes?.from },
+    });
+  }
+  if (!isWeb) void logToBraze(names.braze, properties).catch(() => undefined);
+}
+
+async function logToBraze(name: string | undefined, properties: Attributes = {}): Promise<void> {
+  if ((await getCurrentEnv()) === 'dev' || !name || isEmpty(name)) return;
+  braze.logEvent(name, properties);
+}
+
+async function logToService(names: LogEventNames, data: Attributes = {}): Promise<void> {
+  const { dispatch, getState } = getStore();
+  const [previous] = getNavigationState(getState().breadCrumbs.navigation);
+  const timestamp = new Date().toISOString();
+  if ((await getCurrentEnv()) === 'dev') return;
+
+  const from = data.from || SCREEN_NAME[previous];
+  const { from: _, ...rest } = data;
+  const record: BufferedEvent = {
+    timestamp,
+    name: 'airbridge' in names ? names.airbridge : names.braze,
+    data: from ? { ...rest, from } : rest,
+  };
+  const { sessionId, bufferEvents, isSendingEvents } = getState().events;
+  if (sessionId === null || bufferEvents.length < INLINE_SEND_COUNT || isSendingEvents) {
+    dispatch(setBufferEvents(record));
+    return;
+  }
+  const batch = [record, ...bufferEvents].map((event) => ({ ...event, sessionId }));
+  const outcome = await requestOrvikLogEvent(batch, bufferEvents.length);
+  // The record that set the batch off was never in the buffer: without this it would be lost.
+  if (outcome === 'failed') dispatch(setBufferEvents(record));
+}
+
+/**
+ * Posts one batch. `buffered` says how many of its records wait in the buffer: those leave it once
+ * they have arrived, and what was logged meanwhile stays for the next batch.
+ */
+export async function requestOrvikLogEvent(
+  events: OrvikUserEvent[],
+  buffered = events.length,
+): Promise<'sent' | 'dropped' | 'failed'> {
+  const { dispatch } = getStore();
+  if (events.length > BATCH_LIMIT) {
+    dispatch(initializeEventStore());
+    dispatch(flushBufferEvents());
+    return 'dropped';
+  }
+  dispatch(setIsSendingEvents(true));
+  try {
+    const reply = await orvikClient.post('api/orvik/user-event/logs', { events });
+    if (reply.status !== 200) return 'failed';
+    dispatch(removeSentEvents(buffered));
+    return 'sent';
+  } catch {
+    return 'failed'; // The buffer keeps its records; the next flush takes them along.
+  } finally {
+    dispatch(setIsSendingEvents(false));
+  }
+}
+
+/** Sends what waits in the buffer. The app container calls it every three seconds. */
+export function flushOrvikEventBuffer(): void {
+  const { sessionId, bufferEvents, isSendingEvents } = getStore().getState().events;
+  if (sessionId === null || bufferEvents.length === 0 || isSendingEvents) return;
+  void requestOrvikLogEvent(bufferEvents.map((event) => ({ ...event, sessionId })));
+}

@@ -1,0 +1,47 @@
+import type { NavigationAction, ParamListBase, Router, StackNavigationState } from '@react-navigation/native';
+import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
+import type { ComponentType } from 'react';
+
+import { SCREENS, type RouteRow } from './routeTables';
+
+const Stack = createStackNavigator<ParamListBase>();
+
+type StackRouter<Action extends NavigationAction> = Router<StackNavigationState<ParamListBase>, Action>;
+
+/** "navigate" goes back to an open screen of that name; only "push" opens it a second time. */
+export const goBackToOpenScreens = <Action extends NavigationAction>(
+  original: StackRouter<Action>,
+): Partial<StackRouter<Action>> => ({
+  getStateForAction: (state, action, options) =>
+    original.getStateForAction(
+      state,
+      action.type === 'NAVIGATE' ? { ...action, payload: { ...action.payload, pop: true } } : action,
+      options,
+    ),
+});
+
+/** The registration of one row: its screen, and its own header or none. */
+export const toScreen = ({ name, header, options, getId }: RouteRow, screen = SCREENS[name]) => {
+  if (!screen) throw new Error(`No screen is known for route ${name}.`);
+  const headerOptions: StackNavigationOptions = header ? { header } : { headerShown: false };
+  return (
+    <Stack.Screen
+      key={name}
+      name={name}
+      component={screen}
+      getId={getId}
+      options={{ ...headerOptions, ...options }}
+    />
+  );
+};
+
+/** A stack inside a root route or a tab. */
+export function createNestedStack(rows: readonly RouteRow[]): ComponentType {
+  return function NestedStack() {
+    return (
+      <Stack.Navigator screenOptions={{ headerMode: 'screen' }} UNSTABLE_router={goBackToOpenScreens}>
+        {rows.map((row) => toScreen(row))}
+      </Stack.Navigator>
+    );
+  };
+}

@@ -1,0 +1,25 @@
+import { combineReducers } from '@reduxjs/toolkit';
+
+import { userSlice } from '@/accounts/userSlice';
+import { selectionListSlice } from '@/cars/selectionListSlice';
+import { communityDetailSlice } from '@/community/communityDetailSlice';
+import { eventsSlice } from '@/core/analytics/eventsSlice';
+import { breadCrumbsSlice } from '@/core/breadCrumbsSlice';
+import { noticeListSlice } from '@/core/noticeListSlice';
+import { authSlice } from '@/core/session/authSlice';
+import { recommendSlice } from '@/home/recommendSlice';
+import { adsSlice } from '@/integrations/ads/adsSlice';
+import { orvikSlice } from '@/integrations/device/orvikSlice';
+
+export const rootReducer = combineReducers({
+  ads: adsSlice.reducer,
+  auth: authSlice.reducer,
+  communityDetail: communityDetailSlice.reducer,
+  selectionList: selectionListSlice.reducer,
+  user: userSlice.reducer,
+  noticeList: noticeListSlice.reducer,
+  recommend: recommendSlice.reducer,
+  orvik: orvikSlice.reducer,
+  events: eventsSlice.reducer,
+  breadCrumbs: breadCrumbsSlice.reducer,
+});

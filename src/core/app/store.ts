@@ -1,0 +1,51 @@
+import { configureStore, isImmutableDefault, isPlain } from '@reduxjs/toolkit';
+import {
+  FLUSH,
+  PAUSE,
+  PERSIST,
+  persistReducer,
+  persistStore,
+  PURGE,
+  REGISTER,
+  REHYDRATE,
+} from 'redux-persist';
+import createSagaMiddleware from 'redux-saga';
+
+import { storage } from '@/core/storage';
+import { attachStore } from '@/core/store';
+
+import { rootReducer } from './rootReducer';
+import { rootSaga } from './rootSaga';
+
+const persistedReducer = persistReducer(
+  { key: 'root', storage, whitelist: ['auth', 'orvik', 'events'] },
+  rootReducer,
+);
+
+const sagaMiddleware = createSagaMiddleware();
+
+const isFailure = (value: unknown) => value instanceof Error;
+
+export const store = configureStore({
+  reducer: persistedReducer,
+  middleware: (getDefaultMiddleware) =>
+    getDefaultMiddleware({
+      // Some slices keep the error of a failed request as it was thrown. The checks let errors pass, since
+      // none of those slices is persisted.
+      immutableCheck: { isImmutable: (value: unknown) => isFailure(value) || isImmutableDefault(value) },
+      serializableCheck: {
+        ignoredActions: [FLUSH, REHYDRATE, PAUSE, PERSIST, PURGE, REGISTER],
+        isSerializable: (value: unknown) => isFailure(value) || isPlain(value),
+        getEntries: (value: object): [string, unknown][] => (isFailure(value) ? [] : Object.entries(value)),
+      },
+    }).concat(sagaMiddleware),
+});
+
+export type AppStore = typeof store;
+export type RootState = ReturnType<typeof store.getState>;
+
+attachStore(store);
+
+export const persistor = persistStore(store);
+
+sagaMiddleware.run(rootSaga);

@@ -1,0 +1,16 @@
+import type { StackNavigationOptions } from '@react-navigation/stack';
+
+/** A see-through screen. It fades in late in the transition, above the slightly dimmed one beneath. */
+export const transparentModal: StackNavigationOptions = {
+  presentation: 'transparentModal',
+  cardOverlayEnabled: true,
+  cardStyle: { backgroundColor: 'transparent' },
+  cardStyleInterpolator: ({ current: { progress } }) => ({
+    cardStyle: {
+      opacity: progress.interpolate({ inputRange: [0, 0.5, 0.9, 1], outputRange: [0, 0.1, 0.3, 1] }),
+    },
+    overlayStyle: {
+      opacity: progress.interpolate({ inputRange: [0, 1], outputRange: [0, 0.1], extrapolate: 'clamp' }),
+    },
+  }),
+};

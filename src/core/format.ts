@@ -1,0 +1,90 @@
+import dayjs from 'dayjs';
+
+import { CHANGED_FUEL_TYPE_NAME } from './constants';
+
+type Time = string | number | Date;
+
+export const pipe =
+  (...steps: ((value: never) => unknown)[]) =>
+  (value: unknown): unknown =>
+    steps.reduce((result, step) => step(result as never), value);
+
+/** 2022 reads "22". */
+export const removeYearHead = (year?: number | string | null) => (year ? String(year).slice(2) : '');
+
+/** The server still uses the old fuel names. */
+export function getChangedFuelType(fuelType: string): string {
+  const { prevDiesel, diesel, prevGasoline, gasoline } = CHANGED_FUEL_TYPE_NAME;
+  return fuelType.includes(prevDiesel)
+    ? fuelType.replace(prevDiesel, diesel)
+    : fuelType.replace(prevGasoline, gasoline);
+}
+
+export function addComma(value: unknown = 0): string {
+  const [whole = '', ...fraction] = String(Number(value)).split('.');
+  return [whole.replace(/\B(?=(\d{3})+$)/g, ','), ...fraction].join('.');
+}
+
+/** Won in units of 10,000, cut toward zero. What is no number is shown as it came. */
+export function convertNumToKrw<Value>(value: Value): string | Exclude<Value, number> {
+  if (typeof value !== 'number') return value as Exclude<Value, number>;
+  return addComma(Math.trunc(value / 10000) || 0); // "|| 0" turns -0 into 0.
+}
+
+export const getLastTwoDigits = (value: number) => value % 100;
+export const checkIsInteger = (value: unknown) => Number.isInteger(value);
+export const addDecimalZero = <Value>(value: Value) => (checkIsInteger(value) ? `${value}.0` : value);
+
+/** The share of the first number in the sum of all. */
+export function getAveragePercentage(part: number, ...others: number[]): string {
+  const sum = others.reduce((total, other) => total + other, part);
+  return `${sum === 0 ? 0 : Math.round((part / sum) * 100)}%`;
+}
+
+/** A number with a fraction as fixed-point text; whole numbers and texts as they are; null for nothing. */
+export function checkDecimal(value?: number | string | null, decimals = 1): number | string | null {
+  if (!value) return null;
+  if (typeof value === 'string' || checkIsInteger(value)) return value;
+  // toFixed alone makes 4.3 of 4.35, which is kept as a little less than that.
+  const scale = 10 ** decimals;
+  return (Math.round(value * scale) / scale).toFixed(decimals);
+}
+
+export const getCurrentMonth = (time: Time) => dayjs(time).format('M');
+export const getFormattedDate = (time: Time) => dayjs(time).format('YYYY.MM.DD');
+
+export function getWeekOfMonth(time: Time): number {
+  const date = dayjs(time);
+  return Math.ceil((date.date() + date.startOf('month').day()) / 7);
+}
+
+export const isDone = (time: Time) => dayjs().isAfter(time);
+export const isNotDone = (time: Time) => dayjs().isBefore(time);
+
+/** Minutes from the time to now, with fraction. */
+export const getDuration = (time: Time) => dayjs().diff(time) / 60_000;
+
+const HOUR = 60;
+const DAY = 24 * HOUR;
+const WEEK = 7 * DAY;
+
+export function getElapsedTime(time: Time): string {
+  const minutes = getDuration(time);
+  if (minutes < 1) return '방금 전';
+  if (minutes < HOUR) return `${Math.floor(minutes)}분 전`;
+  if (minutes < DAY) return `${Math.floor(minutes / HOUR)}시간 전`;
+  if (minutes < WEEK) return `${Math.floor(minutes / DAY)}일 전`;
+  return dayjs(time).format(dayjs(time).isSame(dayjs(), 'year') ? 'MM.DD' : 'YY.MM.DD');
+}
+
+export type Countdown = { day: number; hour: number; min: number; sec: number };
+
+export function renderTimeFunc({ day, hour, min, sec }: Countdown): string {
+  const twoDigits = (value: number) => String(value).padStart(2, '0');
+  const seconds = `${twoDigits(sec)}초`;
+  if (!day && !hour && !min) return seconds;
+  const minutes = `${twoDigits(min)}분 ${seconds}`;
+  if (!day && !hour) return minutes;
+  if (!day) return `${hour}시간 ${minutes}`;
+  return `${day}일 ${twoDigits(hour)}시간 ${minutes}`;
+}

@@ -1,0 +1,4 @@
+import { Platform } from 'react-native';
+
+/** Selects the branches of the web build. */
+export const isWeb = Platform.OS === 'web';

@@ -1,0 +1,84 @@
+import {
+  keepPreviousData,
+  QueryClient,
+  useMutation,
+  useQuery,
+  type QueryKey,
+  type UseMutationOptions,
+  type UseQueryOptions,
+} from '@tanstack/react-query';
+import axios, { type AxiosRequestConfig } from 'axios';
+import { useState } from 'react';
+
+import { apiClient } from './http';
+
+export const queryClient = new QueryClient({
+  defaultOptions: {
+    queries: {
+      staleTime: 3000,
+      refetchOnWindowFocus: false,
+      placeholderData: keepPreviousData,
+      retry: 3,
+    },
+  },
+});
+
+// Requests sent outside the three clients have no time-out of their own.
+axios.defaults.timeout = 10000;
+
+/**
+ * Makes a request function that never fails: a failure goes to the callback, and the cache gets the
+ * body of the error reply, or null when there was none.
+ */
+export const baseFetch =
+  (onFailure: (failure: unknown) => void) =>
+  async <Body>(url: string, value?: unknown, options?: AxiosRequestConfig): Promise<Body | null> => {
+    const isGet = (options?.method ?? 'GET').toUpperCase() === 'GET';
+    const payload = isGet ? { method: 'GET', params: value } : { data: value };
+    try {
+      const reply = await apiClient.request<Body>({ url, ...payload, ...options });
+      return reply.data;
+    } catch (failure) {
+      onFailure(failure);
+      return (axios.isAxiosError(failure) && (failure.response?.data as Body)) || null;
+    }
+  };
+
+type QueryApiKey = string | readonly [url: string, params?: unknown];
+
+type QueryApiOptions<Body> = {
+  requestConfig?: AxiosRequestConfig;
+  queryConfig?: Partial<UseQueryOptions<Body | null>>;
+};
+
+/** A cached read. `error` and `isError` tell of the requests that this component made. */
+export function useBaseQueryApi<Body = unknown>(key: QueryApiKey, options: QueryApiOptions<Body> = {}) {
+  const [error, setError] = useState<unknown>();
+  const [url, params] = typeof key === 'string' ? [key, undefined] : key;
+  const queryKey: QueryKey = typeof key !== 'string' && key.length > 1 ? key : [key];
+  const query = useQuery<Body | null>({
+    queryKey,
+    queryFn: () => baseFetch(setError)<Body>(url, params, options.requestConfig),
+    ...options.queryConfig,
+  });
+  return { ...query, error, isError: error !== undefined };
+}
+
+type MutationInput = { url: string; body?: unknown };
+
+type MutationApiOptions<Body> = {
+  requestConfig?: AxiosRequestConfig;
+  queryConfig?: UseMutationOptions<Body | null, Error, MutationInput>;
+};
+
+export function useBaseMutation<Body = unknown>(options: MutationApiOptions<Body> = {}) {
+  const [error, setError] = useState<unknown>();
+  const mutation = useMutation<Body | null, Error, MutationInput>({
+    mutationFn: ({ url, body }) => baseFetch(setError)<Body>(url, body, options.requestConfig),
+    ...options.queryConfig,
+  });
+  return { ...mutation, error, isError: error !== undefined };
+}
+
+export const useQueryApi = useBaseQueryApi;
+export const useMutationApi = useBaseMutation;

@@ -1,0 +1,21 @@
+import { useDispatch, useSelector } from 'react-redux';
+
+import type { AppStore, RootState } from './app/store';
+
+export type { RootState };
+
+export const useAppDispatch = useDispatch.withTypes<AppStore['dispatch']>();
+export const useAppSelector = useSelector.withTypes<RootState>();
+
+let attached: AppStore | undefined;
+
+/** The store knows every feature, and every feature needs the store: it is handed over at start. */
+export function attachStore(store: AppStore): void {
+  attached = store;
+}
+
+/** For code outside components: HTTP clients, the navigation service, the event log. */
+export function getStore(): AppStore {
+  if (!attached) throw new Error('The store is not attached yet.');
+  return attached;
+}
