@@ -1,0 +1,54 @@
+import { after } from 'node:test';
+
+import type { Browser, Page } from 'playwright-core';
+
+import { launchBrowser, PHONE, signIn } from '../scripts/browser';
+import { WEB_ROOT } from '../scripts/build';
+import type { Route } from '../service/http';
+import { startService, type Service } from '../service/server';
+
+type Options = {
+  /** E-mail address of the member who is signed in. */
+  member?: string;
+  /** What the browser kept from an earlier visit. */
+  stored?: Record<string, string>;
+  /** Answers of the test's own. */
+  overrides?: Route[];
+  viewport?: { width: number; height: number };
+};
+
+let browser: Promise<Browser> | undefined;
+const services: Service[] = [];
+
+/** Opens the built app at an address, on a phone and with a stand-in service of its own. */
+export async function openApp(
+  address = '/',
+  options: Options = {},
+): Promise<{ page: Page; service: Service }> {
+  browser ??= launchBrowser();
+  const service = await startService({ webRoot: WEB_ROOT, overrides: options.overrides });
+  services.push(service);
+  const context = await (
+    await browser
+  ).newContext({ ...PHONE, ...(options.viewport && { viewport: options.viewport }) });
+  if (options.member) await signIn(context, service.port, options.member);
+  await context.addInitScript((stored) => {
+    for (const [key, value] of Object.entries(stored)) {
+      if (localStorage.getItem(key) === null) localStorage.setItem(key, value);
+    }
+  }, options.stored ?? {});
+  const page = await context.newPage();
+  await page.goto(`http://localhost:${service.port}${address}`);
+  return { page, service };
+}
+
+/** A visitor who has closed the offer to install the app and the home tab's message. */
+export const RETURNING_VISITOR = {
+  '@driveAppInstallPopup_Status': 'hidden',
+  inapp_disabled: '["Recommend"]',
+};
+
+after(async () => {
+  await (await browser)?.close();
+  await Promise.all(services.map((service) => service.close()));
+});

@@ -1,0 +1,13 @@
+import { AppRegistry, Text, View } from 'react-native';
+
+/** The smallest possible React Native page. The start of the app is measured against it. */
+function BarePage() {
+  return (
+    <View>
+      <Text>자동차, 고민하고 있다면</Text>
+    </View>
+  );
+}
+
+AppRegistry.registerComponent('main', () => BarePage);
+AppRegistry.runApplication('main', { rootTag: document.getElementById('root') });

@@ -1,0 +1,32 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+
+type Batch = { events: { timestamp: string; name: string; data: object; sessionId: string }[] };
+
+test('what a member does reaches the event log in batches, each event once', async () => {
+  const { page, service } = await openApp('/', { stored: RETURNING_VISITOR, member: 'hong@example.com' });
+  for (const name of ['탐색', '커뮤니티', '홈']) await page.getByRole('tab', { name }).click();
+  await page.waitForTimeout(6500); // Two flushes: the second finds nothing that was sent before.
+
+  const requests = service.requests.filter(({ url }) => url.pathname === '/api/orvik/user-event/logs');
+  const events = requests.flatMap(({ body }) => (body as Batch).events);
+  assert.ok(requests.length < events.length);
+  assert.deepEqual(
+    events.map(({ name, data }) => [name, data]),
+    [
+      ['bottomtab_click', { action: '탐색' }],
+      ['bottomtab_click', { action: '커뮤니티', from: 'home' }],
+      ['bottomtab_click', { action: '홈', from: 'search' }],
+    ],
+  );
+  assert.match(events[0]!.sessionId, /^sid\|\d{13}$/);
+  assert.match(events[0]!.timestamp, /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/);
+  const { headers } = requests[0]!;
+  assert.equal(headers['x-orvik-session-id'], events[0]!.sessionId);
+  assert.equal(
+    headers['x-orvik-device-id'],
+    await page.evaluate(() => localStorage.getItem('deviceIdFromOrvik')),
+  );
+});

@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/Icon';
+import { iconShapes, type IconName } from '@/ui/iconShapes';
+import { Typography } from '@/ui/Typography';
+
+import type { Exhibit } from './exhibit';
+
+const names = Object.keys(iconShapes) as IconName[];
+
+export const icons: Exhibit[] = [
+  {
+    name: 'icons',
+    render: () => (
+      <View style={styles.grid}>
+        {names.map((name) => (
+          <View key={name} style={styles.cell}>
+            <View style={styles.row}>
+              <Icon name={name} accessibilityLabel={name} />
+              <Icon name={name} color={Colors.primary.red_kavrin} />
+            </View>
+            <Typography.L8>{name}</Typography.L8>
+          </View>
+        ))}
+      </View>
+    ),
+  },
+];
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', padding: 8 },
+  cell: { width: 74, height: 48, alignItems: 'center' },
+  row: { flexDirection: 'row', gap: 4 },
+});

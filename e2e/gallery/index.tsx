@@ -1,0 +1,64 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { QueryClientProvider } from '@tanstack/react-query';
+import { registerRootComponent } from 'expo';
+import { ScrollView, View } from 'react-native';
+import { Provider } from 'react-redux';
+
+import { store } from '@/core/app/store';
+import { navigationRef } from '@/core/navigation';
+import { queryClient } from '@/core/query';
+import { Typography } from '@/ui/Typography';
+
+import { cards } from './cards';
+import type { Exhibit } from './exhibit';
+import { forms } from './forms';
+import { icons } from './icons';
+import { messages } from './messages';
+import { overlays } from './overlays';
+import { pages } from './pages';
+import { pictures } from './pictures';
+import { sheets } from './sheets';
+import { typography } from './typography';
+
+/** Every shared component in all its states, for the eye and for the browser tests. */
+const exhibits: Exhibit[] = [
+  ...icons,
+  ...cards,
+  ...pictures,
+  ...overlays,
+  ...sheets,
+  ...forms,
+  ...typography,
+  ...messages,
+  ...pages,
+];
+
+const Stack = createStackNavigator();
+const chosen = new URLSearchParams(globalThis.location.search).get('show');
+
+function Gallery() {
+  const shown = exhibits.filter(({ name }) => !chosen || name === chosen);
+  return (
+    <ScrollView>
+      {shown.map(({ name, render: Show }) => (
+        <View key={name} role="region" aria-label={name}>
+          {!chosen && <Typography.L10 color="#1d8ae4">{name}</Typography.L10>}
+          <Show />
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
+registerRootComponent(() => (
+  <Provider store={store}>
+    <QueryClientProvider client={queryClient}>
+      <NavigationContainer ref={navigationRef}>
+        <Stack.Navigator screenOptions={{ headerShown: false }}>
+          <Stack.Screen name="Gallery" component={Gallery} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </QueryClientProvider>
+  </Provider>
+));

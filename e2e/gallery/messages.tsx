@@ -1,0 +1,94 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+
+import { useAppDispatch } from '@/core/store';
+import { AdBannerCarousel } from '@/integrations/ads/AdBannerCarousel';
+import { requestAdsMeasureDataLoadAction } from '@/integrations/ads/adsSlice';
+import { EntryAdPopup } from '@/integrations/ads/EntryAdPopup';
+import { InAppMessageModal, InAppMessageModalView } from '@/integrations/messages/InAppMessageModal';
+import { useFetchInAppMessageInfo } from '@/integrations/messages/inAppMessageQueries';
+import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
+import { WebInstallPrompt } from '@/integrations/webBar/WebInstallPrompt';
+
+import type { Exhibit } from './exhibit';
+
+function Message({ routeName, index = 0 }: { routeName: string; index?: number }) {
+  const data = useFetchInAppMessageInfo(routeName).data?.[index];
+  useEffect(() => {
+    if (data) InAppMessageModal.show({ data, closeFn: () => undefined });
+  }, [data]);
+  return <InAppMessageModalView />;
+}
+
+function EntryAd() {
+  const [isShow, setIsShow] = useState(true);
+  const close = () => setIsShow(false);
+  return (
+    <EntryAdPopup
+      target="EntryPopup"
+      locationPage="landing"
+      locationTag1="popup"
+      isShow={isShow}
+      handleClose={close}
+      handleStopViewPress={close}
+      handleStopViewTodayPress={close}
+    />
+  );
+}
+
+/** The strip that a cafe list wears on phones, loaded as its screen does it. */
+function CafeStrip() {
+  const dispatch = useAppDispatch();
+  useEffect(() => {
+    const place = { locationPage: 'cafe', locationTag1: 'top', locationTag2: 'rolling' };
+    const device = { deviceType: 'ios', version: '18', scode: '' };
+    dispatch(requestAdsMeasureDataLoadAction({ key: 'cafeListTop', ...place, ...device }));
+  }, [dispatch]);
+  return (
+    <AdBannerCarousel
+      target="cafeListTop"
+      height={72}
+      bannerFrom="cafe"
+      speed={2}
+      isNotNeededPatch
+      isAutoplay
+    />
+  );
+}
+
+const ignore = () => undefined;
+
+export const messages: Exhibit[] = [
+  { name: 'message-two-buttons', render: () => <Message routeName="Recommend" /> },
+  { name: 'message-one-button', render: () => <Message routeName="CarDetail" /> },
+  { name: 'message-no-button', render: () => <Message routeName="Search" /> },
+  { name: 'entry-ad', render: () => <EntryAd /> },
+  {
+    name: 'ad-strips',
+    render: () => (
+      <View>
+        <CafeStrip />
+        <AdBannerCarousel
+          target="carRecommendTopBanner"
+          locationPage="landing"
+          locationTag1="top"
+          locationTag2="rolling"
+          borderRadius={8}
+          isPadding
+          isMargin
+        />
+      </View>
+    ),
+  },
+  { name: 'web-top-bar', render: () => <WebAppTopBar /> },
+  {
+    name: 'install-prompts',
+    render: () => (
+      <View>
+        <WebInstallPrompt type="type2" position="top" handleBottomPress={ignore} />
+        <WebInstallPrompt type="type1" handleBottomPress={ignore} />
+        <WebInstallPrompt type="type2" handleBottomPress={ignore} />
+      </View>
+    ),
+  },
+];

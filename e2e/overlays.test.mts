@@ -1,0 +1,112 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { openGallery } from './galleryPage.mts';
+
+const DESKTOP = { viewport: { width: 1280, height: 800 } };
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const getFocusedButton = (page: Page) =>
+  page.evaluate(() => document.activeElement?.closest('button')?.textContent);
+
+test('a dialog is handled by touch: only a tap beside the card closes it', async () => {
+  const page = await openGallery('popups');
+  await button(page, '버튼 둘').tap();
+  const dialog = page.getByRole('alertdialog', { name: '댓글을 삭제하시겠습니까?' });
+  await dialog.getByText('삭제한 댓글은').tap();
+  assert.ok(await dialog.isVisible());
+  await page.touchscreen.tap(10, 10);
+  await dialog.waitFor({ state: 'detached' });
+  await page.getByText('닫힘').waitFor();
+
+  await button(page, '버튼 둘').tap();
+  await button(page, '삭제').tap();
+  await dialog.waitFor({ state: 'detached' });
+});
+
+test('a dialog is handled by keyboard: it keeps the focus and gives it back', async () => {
+  const page = await openGallery('popups', DESKTOP);
+  await button(page, '이어지는 창').focus();
+  await page.keyboard.press('Enter');
+  await page.getByRole('alertdialog', { name: '첫 번째' }).waitFor();
+  assert.equal(await getFocusedButton(page), '다음');
+  await page.keyboard.press('Enter');
+  await page.getByRole('alertdialog', { name: '두 번째' }).waitFor();
+  // The focus also passes the browser's own controls, where no button of the page has it.
+  for (const expected of [undefined, '확인', undefined]) {
+    await page.keyboard.press('Tab');
+    assert.equal(await getFocusedButton(page), expected);
+  }
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').waitFor({ state: 'detached' });
+  assert.equal(await getFocusedButton(page), '이어지는 창');
+});
+
+test('notices and dialogs lie above an open sheet, and Escape closes one at a time', async () => {
+  const page = await openGallery('overlays-over-sheet', DESKTOP);
+  await button(page, '시트 열기').click();
+  await button(page, '저장').click();
+  const notice = page.getByText('저장했습니다.');
+  await notice.waitFor();
+  // Clicks normally go through a notice. Here it has to catch them, to show that it lies on top.
+  await page.addStyleTag({ content: '* { pointer-events: auto !important }' });
+  await notice.click({ trial: true });
+
+  await page.reload();
+  await button(page, '시트 열기').click();
+  await button(page, '삭제').click();
+  const dialog = page.getByRole('alertdialog');
+  await dialog.waitFor();
+  assert.equal(await getFocusedButton(page), '취소');
+  await page.keyboard.press('Escape');
+  await dialog.waitFor({ state: 'detached' });
+  assert.ok(await button(page, '저장').isVisible());
+  await page.keyboard.press('Escape');
+  await button(page, '저장').waitFor({ state: 'detached' });
+});
+
+test('the loading overlay keeps touches and keys from the page until it is gone', async () => {
+  const page = await openGallery('loading');
+  await button(page, '성공').focus();
+  await page.keyboard.press('Enter');
+  const overlay = page.getByRole('progressbar');
+  await overlay.waitFor();
+  const getRing = () => getComputedStyle(document.activeElement!).outlineStyle;
+  assert.equal(await page.evaluate(getRing), 'none');
+  await assert.rejects(button(page, '로딩').tap({ timeout: 300 }));
+  await page.keyboard.press('Tab');
+  assert.equal(await getFocusedButton(page), undefined);
+  await overlay.waitFor({ state: 'detached', timeout: 2000 });
+  await button(page, '로딩').tap({ timeout: 300 });
+});
+
+test('a notice is as wide as the phone allows, rises above its keyboard and goes by itself', async () => {
+  const page = await openGallery('toasts');
+  const notice = page.getByRole('status').locator('> div');
+  await button(page, '안내').tap();
+  await page.waitForTimeout(400);
+  assert.deepEqual(await notice.boundingBox(), { x: 20, y: 690, width: 350, height: 44 });
+  await page.evaluate(() => {
+    Object.defineProperty(visualViewport, 'height', { value: 500 });
+    visualViewport?.dispatchEvent(new Event('resize'));
+  });
+  assert.deepEqual(await notice.boundingBox(), { x: 20, y: 440, width: 350, height: 44 });
+  await notice.waitFor({ state: 'detached', timeout: 2500 });
+
+  const desktop = await openGallery('toasts', DESKTOP);
+  await button(desktop, '안내').click();
+  assert.equal((await desktop.getByRole('status').locator('> div').boundingBox())?.width, 620);
+});
+
+test('a small button can be hit beside its drawing', async () => {
+  const page = await openGallery('headers');
+  const { x, y, height } = (await button(page, '닫기').nth(1).boundingBox())!;
+  await page.touchscreen.tap(x + 2, y + height + 8);
+  await page.getByText('닫은 번호 3').waitFor();
+  await button(page, '닫기').nth(2).tap();
+  await page.getByText('닫은 번호 4').waitFor();
+  await button(page, '닫기').nth(1).tap(); // It wins over the touch margin of the next one.
+  await page.getByText('닫은 번호 3').waitFor();
+});

@@ -1,0 +1,186 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Frame, Page } from 'playwright-core';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+
+const MEMBER = 'hong@example.com';
+
+/** Opens a page of the service's site, or of another, in the app's general web screen. */
+async function openPage(
+  address: string,
+  { member, title = '이벤트' }: { member?: string; title?: string } = {},
+) {
+  const { page, service } = await openApp('/tos', { member, stored: RETURNING_VISITOR });
+  const host = `http://www.kavrin.localhost:${service.port}`;
+  const url = address.startsWith('/') ? host + address : address.replace('PORT', String(service.port));
+  await page.goto(`http://localhost:${service.port}/web/${encodeURIComponent(url)}/${title}`);
+  return { page, host, service };
+}
+
+/** Waits for the page on top to be at this address and loaded. */
+async function frameOf(page: Page, address: string | RegExp): Promise<Frame> {
+  for (let tries = 0; tries < 200; tries += 1) {
+    const frame = page.frames().findLast((one) => one !== page.mainFrame() && one.url().match(address));
+    if (frame) {
+      await frame.waitForLoadState();
+      return frame;
+    }
+    await page.waitForTimeout(50);
+  }
+  throw new Error(`No page at ${address}: ${page.frames().map((one) => one.url())}`);
+}
+
+const press = (frame: Frame, target: string) => frame.locator(`[data-message*='"${target}"']`).last().click();
+
+const readHanded = async (frame: Frame) => {
+  await frame.getByText('orvikDeviceId').last().waitFor();
+  return frame.locator('#handed').innerText();
+};
+
+test('only pages of the service learn who is signed in', async () => {
+  const { page } = await openPage('/sell-my-car', { member: MEMBER });
+  const own = await frameOf(page, 'sell-my-car');
+  assert.match(own.url(), /\?token=kavrin-member-1$/);
+  assert.match(await readHanded(own), /"token":"kavrin-member-1"/);
+
+  await own.getByText('다른 회사 페이지').click();
+  const other = await frameOf(page, 'elsewhere');
+  const handed = await readHanded(other);
+  assert.match(handed, /"token":null/);
+  assert.doesNotMatch(handed, /kavrin-member/);
+});
+
+test('the app does what its own pages ask for, and nothing for a page of others', async () => {
+  const { page } = await openPage('/event');
+  await press(await frameOf(page, '/event'), 'toast');
+  await page.getByText('신청이 저장되었습니다.').waitFor();
+
+  const foreign = await openPage('http://www.kavrin.elsewhere.localhost:PORT/a.html');
+  await press(await frameOf(foreign.page, 'elsewhere'), 'toast');
+  await foreign.page.waitForTimeout(500);
+  assert.equal(await foreign.page.getByText('신청이 저장되었습니다.').count(), 0);
+});
+
+test('a script in an outside link does not run inside the app', async () => {
+  const { page } = await openPage('javascript:parent.document.title="taken.over"');
+  await page.getByRole('button', { name: '구매상담' }).waitFor();
+  await page.waitForTimeout(300);
+  assert.equal(page.frames().length, 1);
+  assert.notEqual(await page.title(), 'taken.over');
+});
+
+test('the arrow goes back inside the page first, then leaves the screen', async () => {
+  const { page } = await openPage('/event');
+  await press(await frameOf(page, '/event'), 'webview');
+  const inner = await frameOf(page, 'customer-service');
+  await inner.getByText('다음 단계').click();
+  await inner.getByText('다른 회사 페이지').click();
+  await frameOf(page, 'elsewhere');
+
+  const arrow = page.getByRole('button', { name: '뒤로 가기' }).last();
+  await arrow.click();
+  await frameOf(page, 'customer-service#2');
+  await arrow.click();
+  await frameOf(page, /customer-service$/);
+  await arrow.click();
+  await page.waitForURL(/%2Fevent\//);
+});
+
+test('leaving a page in the middle leaves no dead steps behind', async () => {
+  const { page } = await openPage('/event');
+  await press(await frameOf(page, '/event'), 'webview');
+  const inner = await frameOf(page, 'customer-service');
+  await inner.getByText('다음 단계').click();
+  await inner.getByText('현재 위치 /customer-service#2').waitFor();
+  await press(inner, 'cashbackGoBack');
+  await page.waitForURL(/%2Fevent\//);
+});
+
+test('pages change the header, ask for a login and open screens', async () => {
+  const { page } = await openPage('/event');
+  const frame = await frameOf(page, '/event');
+  await press(frame, 'setTitle');
+  await page.getByRole('heading', { name: '바뀐 제목' }).waitFor();
+  await frame.getByRole('button', { name: '헤더 숨기기' }).click();
+  await page.getByRole('heading', { name: '바뀐 제목' }).waitFor({ state: 'detached' });
+
+  await press(frame, 'login');
+  const notice = page.getByRole('dialog');
+  await notice.getByText('이벤트 서비스는 카브린 회원에게').waitFor();
+  await notice.getByRole('button', { name: '확인' }).click();
+  await notice.waitFor({ state: 'detached' });
+
+  await press(frame, 'sellMyCarLogin');
+  await page.getByText('카브린 내차팔기 신청은 로그인 후 가능합니다.').waitFor();
+  await page.getByRole('button', { name: '로그인' }).click();
+  await page.waitForURL('**/emailLogin**');
+});
+
+/** Opens a screen that has no address, by the message that a page would send. */
+async function openRoute(page: Page, navTarget: string, navParams: object): Promise<void> {
+  const frame = await frameOf(page, '/event');
+  const message = JSON.stringify({ target: 'navigateInApp', navTarget, navParams });
+  await frame.evaluate((text) => window.parent.postMessage(text, '*'), message);
+}
+
+test('a certified used car leads to the consultation of that car', async () => {
+  const { page } = await openPage('/event', { member: MEMBER });
+  await openRoute(page, 'NonUsedAudi', { from: 'brand' });
+  await press(await frameOf(page, /non-used-audi$/), 'NonUsedAudiDetail');
+  const detail = await frameOf(page, 'non-used-audi/detail/7');
+  await press(detail, 'consulting');
+  const consulting = await frameOf(page, 'consulting/8');
+  assert.match(consulting.url(), /\?token=kavrin-member-1$/);
+  await press(consulting, 'goBack');
+  await page.getByRole('dialog', { name: '인증 중고차 상담' }).waitFor({ state: 'detached' });
+  assert.equal(await page.getByTitle('인증 중고차').last().isVisible(), true);
+});
+
+test('a finished cashback consultation offers to sell the old car', async () => {
+  const { page } = await openPage('/event');
+  await openRoute(page, 'AutoCashback', { from: 'estimate' });
+  await press(await frameOf(page, 'auto-cashback'), 'consultSuccess');
+  await page.getByRole('button', { name: '내차팔기 신청하기' }).click();
+  await frameOf(page, /sell-my-car\?token=null$/);
+  assert.equal(
+    page.frames().some((frame) => frame.url().includes('auto-cashback')),
+    false,
+  );
+});
+
+for (const [route, params] of [
+  ['NonUsedAudi', {}],
+  ['Web', { url: 'http://www.kavrin.elsewhere.localhost/closed' }],
+] as const) {
+  test(`a page of ${route} that cannot be reached says so`, async () => {
+    const { page } = await openPage('/event');
+    await page.context().route(/non-used-audi|closed/, (request) => request.abort());
+    await openRoute(page, route, params);
+    await page.getByText('에러가 발생했습니다.').waitFor();
+  });
+}
+
+test('without a network an apology with a picture stands in for a page, and its button leaves', async () => {
+  const { page } = await openApp('/home', { stored: RETURNING_VISITOR });
+  const fetched = (name: string) =>
+    page.waitForEvent('requestfinished', (request) => request.url().includes(name));
+  await Promise.all([fetched('error_timeout'), fetched('WebScreen')]);
+  await page.context().setOffline(true);
+  // Without a network no page can be loaded anew, but a step back in the history opens another screen.
+  await page.evaluate(
+    (address) => {
+      for (const entry of [address, '/']) history.pushState({}, '', entry);
+      history.back();
+    },
+    `/web/${btoa('http://www.kavrin.localhost/event')}/이벤트`,
+  );
+  await page.getByText('현재 접속이 원활하지 않아요..').waitFor();
+  const isPictureShown = () =>
+    [...document.images].some(({ src, naturalWidth }) => src.includes('error_timeout') && naturalWidth > 0);
+  await page.waitForFunction(isPictureShown);
+  await page.getByRole('button', { name: '다시 시도하기' }).click();
+  await page.getByText('네트워크 연결 불가').waitFor();
+  await page.waitForURL('**/home');
+});

@@ -1,0 +1,114 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { openGallery } from './galleryPage.mts';
+
+type Finger = [x: number, y: number];
+
+async function touchScreen(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  // Events 10 ms apart, however busy the machine is: two slow taps would be no double tap.
+  let time = Date.now() / 1000;
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', fingers: Finger[]) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      timestamp: (time += 0.01),
+      touchPoints: fingers.map(([x, y], id) => ({ x, y, id })),
+    });
+  return {
+    /** Moves the fingers from their first places to their last ones. */
+    move: async (from: Finger[], to: Finger[]) => {
+      await send('touchStart', from);
+      for (const part of [0.25, 0.5, 0.75, 1]) {
+        await send(
+          'touchMove',
+          from.map(([x, y], finger) => [x + (to[finger]![0] - x) * part, y + (to[finger]![1] - y) * part]),
+        );
+      }
+      await send('touchEnd', []);
+    },
+    tap: async (place: Finger) => {
+      await send('touchStart', [place]);
+      await send('touchEnd', []);
+    },
+  };
+}
+
+const getWidth = async (page: Page, picture: string) =>
+  (await page.getByRole('img', { name: picture }).boundingBox())!.width;
+
+/** Waits until the picture has come to rest at this many times the width of the phone. */
+async function expectZoom(page: Page, picture: string, zoom: number) {
+  const wanted = 390 * zoom;
+  const deadline = Date.now() + 2000;
+  while (Math.abs((await getWidth(page, picture)) - wanted) > 1) {
+    if (Date.now() > deadline) assert.equal(await getWidth(page, picture), wanted);
+    await page.waitForTimeout(50);
+  }
+}
+
+test('pictures are swiped through, and zoomed by fingers', async () => {
+  const page = await openGallery('slider');
+  const { move, tap } = await touchScreen(page);
+  await page.getByText('2/5', { exact: true }).waitFor();
+  await move([[300, 400]], [[100, 400]]);
+  await page.getByText('3/5', { exact: true }).waitFor();
+
+  await tap([100, 300]);
+  await tap([100, 300]);
+  await expectZoom(page, '사진 3', 2.5);
+  // There is more of the zoomed picture to see: it moves, and its neighbour stays out.
+  await move([[200, 300]], [[120, 300]]);
+  await expectZoom(page, '사진 3', 2.5);
+  await page.getByText('3/5', { exact: true }).waitFor();
+  await move(
+    [
+      [50, 400],
+      [350, 400],
+    ],
+    [
+      [180, 400],
+      [220, 400],
+    ],
+  );
+  await expectZoom(page, '사진 3', 1);
+});
+
+test('a computer turns pictures by its keys and zooms them by its wheel', async () => {
+  const page = await openGallery('slider', { viewport: { width: 390, height: 844 } });
+  await page.getByText('2/5', { exact: true }).waitFor();
+  for (const key of ['ArrowLeft', 'ArrowLeft']) await page.keyboard.press(key);
+  await page.getByText('1/5', { exact: true }).waitFor();
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -10_000);
+  await expectZoom(page, '사진 1', 5);
+});
+
+test('photos picked in a browser are made ready for upload', async () => {
+  const page = await openGallery('picking');
+  const photo = await page.evaluate(async () => {
+    const canvas = document.createElement('canvas');
+    [canvas.width, canvas.height] = [4000, 3000];
+    canvas.getContext('2d')!.fillRect(0, 0, 1, 1);
+    return canvas.toDataURL('image/png').split(',')[1]!;
+  });
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: '사진 선택' }).click();
+  await (
+    await choosing
+  ).setFiles([
+    { name: '내 차 100%.png', mimeType: 'image/png', buffer: Buffer.from(photo, 'base64') },
+    { name: 'PHOTO.GIF', mimeType: 'image/gif', buffer: Buffer.from('GIF89a') },
+  ]);
+  await page.getByText('"type":"image/gif","name":"PHOTO.GIF","size":6').waitFor();
+  await page.getByText('"type":"image/jpeg","name":"내 차 100%.jpg"').waitFor();
+  const size = await page.evaluate(async () => {
+    const image = new Image();
+    image.src = document.body.innerText.match(/blob:[^"]*jpg/)![0];
+    await image.decode();
+    return [image.naturalWidth, image.naturalHeight];
+  });
+  assert.deepEqual(size, [1280, 960]);
+});

@@ -1,0 +1,117 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { openGallery } from './galleryPage.mts';
+
+const DESKTOP = { viewport: { width: 1200, height: 800 }, locale: 'ko-KR' };
+
+const getPageScroll = (page: Page) => page.evaluate(() => document.body.style.overflow);
+const getFocused = (page: Page) => page.evaluate(() => document.activeElement?.textContent);
+const getFocusedName = (page: Page) =>
+  page.evaluate(() => document.activeElement?.getAttribute('aria-label'));
+
+test('a dialog follows the menu it was chosen from', async () => {
+  const page = await openGallery('modals');
+  await page.getByRole('button', { name: '메뉴' }).click();
+  const menu = page.getByRole('dialog', { name: '메뉴' });
+  await menu.getByRole('button', { name: '수정하기' }).click();
+  await menu.getByRole('button', { name: '삭제하기' }).click();
+  const question = page.getByRole('dialog', { name: '삭제하시겠습니까?' });
+  await question.waitFor();
+  assert.equal(await page.getByRole('dialog').count(), 1);
+  assert.equal(await getPageScroll(page), 'hidden');
+  await question.getByRole('button', { name: '취소' }).click();
+  await question.waitFor({ state: 'detached' });
+  assert.equal(await getPageScroll(page), 'auto');
+});
+
+test('the keyboard opens a dialog, stays in it and closes it', async () => {
+  const page = await openGallery('modals', DESKTOP);
+  await page.getByRole('button', { name: '두 단추' }).focus();
+  await page.keyboard.press('Enter');
+  const dialog = page.getByRole('dialog', { name: '작성을 그만두시겠습니까?' });
+  await dialog.waitFor();
+  const visited: unknown[] = [];
+  for (let step = 0; step < 8; step += 1) {
+    await page.keyboard.press('Tab');
+    visited.push(await getFocusedName(page));
+  }
+  assert.deepEqual([...new Set(visited.filter(Boolean))], ['계속 쓰기', '그만두기']);
+  assert.ok(await dialog.evaluate((element) => element.parentElement?.contains(document.activeElement)));
+  await page.keyboard.press('Escape');
+  await dialog.waitFor({ state: 'detached' });
+  assert.equal(await getFocused(page), '두 단추');
+});
+
+test('in a wide window a sheet is as wide as the app and centred', async () => {
+  const page = await openGallery('modals', DESKTOP);
+  await page.getByRole('button', { name: '선택' }).click();
+  const row = page.getByRole('dialog', { name: '차량 선택' }).getByRole('button', { name: '현대' });
+  await row.waitFor();
+  const box = await row.boundingBox();
+  assert.deepEqual([box?.x, box?.width], [250, 700]);
+  await page.mouse.click(100, 700);
+  await row.waitFor({ state: 'detached' });
+});
+
+test('the mouse empties a text box, which keeps the focus', async () => {
+  const page = await openGallery('form inputs', DESKTOP);
+  for (const name of ['닉네임', '이름']) {
+    const box = page.getByRole('textbox', { name });
+    await box.click();
+    await page.getByRole('button', { name: '지우기' }).click();
+    assert.equal(await box.inputValue(), '');
+    await page.keyboard.type('새 이름');
+    assert.equal(await box.inputValue(), '새 이름');
+  }
+});
+
+test('the to-top button shows when the reader turns back', async () => {
+  const page = await openGallery('to top');
+  const text = page.getByText('차량 인도').first();
+  const button = page.getByRole('button', { name: '맨 위로' });
+  await text.hover();
+  await page.mouse.wheel(0, 900);
+  assert.equal(await button.count(), 0);
+  await page.mouse.wheel(0, -300);
+  await button.click();
+  await button.waitFor({ state: 'detached' });
+  await page.waitForFunction(
+    (element) => element?.getBoundingClientRect().y === 0,
+    await text.elementHandle(),
+  );
+});
+
+test('a tap on a tab shows its page', async () => {
+  const page = await openGallery('tabs');
+  const bars = await page.getByRole('tablist').all();
+  const boxes = await Promise.all(bars.map((bar) => bar.boundingBox()));
+  assert.deepEqual(
+    boxes.map((box) => [box?.x, box?.width]),
+    [
+      [0, 390],
+      [20, 350],
+      [0, 390],
+    ],
+  );
+  await page.getByRole('tab', { name: '전기차' }).first().click();
+  const tab = page.getByRole('tab', { name: '전기차', selected: true });
+  await tab.waitFor();
+  const offsets = await tab.evaluate((element) => {
+    const { x, width } = element.getBoundingClientRect();
+    return [...element.querySelectorAll('[dir=auto]')].map((label) => {
+      const letters = document.createRange();
+      letters.selectNodeContents(label);
+      const box = letters.getBoundingClientRect();
+      return Math.round(box.x + box.width / 2 - x - width / 2);
+    });
+  });
+  assert.deepEqual(offsets.map(Math.abs), [0, 0]); // The label of a chosen tab stays where it was.
+  const scene = page.getByText('전기차 차량').first();
+  await page.waitForFunction(
+    (element) => element?.getBoundingClientRect().x === 20,
+    await scene.elementHandle(),
+  );
+});

@@ -1,0 +1,93 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import { RETURNING_VISITOR, openApp } from './appPage.mts';
+
+const stored = RETURNING_VISITOR;
+
+test('the splash gives way to four tabs that switch', async () => {
+  const { page } = await openApp('/', { stored, member: 'hong@example.com' });
+  await page.getByText('자동차, 고민하고 있다면').waitFor();
+  const tabs = page.getByRole('tab');
+  await tabs.first().waitFor();
+  assert.deepEqual(await tabs.allInnerTexts(), ['홈', '탐색', '커뮤니티', '마이페이지']);
+  for (const [name, address] of [
+    ['탐색', '/search/0/search'],
+    ['커뮤니티', '/community/topic/all'],
+    ['마이페이지', '/mypage'],
+    ['홈', '/home'],
+  ] as const) {
+    await page.getByRole('tab', { name }).click();
+    await page.waitForURL((url) => url.pathname === address);
+    assert.equal(await page.getByRole('tab', { name }).getAttribute('aria-selected'), 'true');
+  }
+});
+
+test('a member comes back signed in', async () => {
+  const { page, service } = await openApp('/home', { stored, member: 'hong@example.com' });
+  await page.getByRole('tab').first().waitFor();
+  const ownership = await service.waitFor((request) => request.url.pathname.endsWith('orvik-check'));
+  assert.equal(ownership.headers.authorization, 'Bearer kavrin-member-1');
+});
+
+test('a crash ends in an apology, whose button draws the app again', async () => {
+  // Screens crash without the remote variables, until the check-in has brought them.
+  const broken = JSON.stringify({
+    orvik: '{}',
+    _persist: JSON.stringify({ version: -1, rehydrated: true }),
+  });
+  const { page, service } = await openApp('/home', { stored: { ...stored, 'persist:root': broken } });
+  await page.getByText('시스템 오류가 발생했습니다.').waitFor();
+  await service.waitFor((request) => request.url.pathname.endsWith('check-in'));
+  await page.waitForFunction(() => localStorage.getItem('variableFromOrvik'));
+  await page.getByRole('button', { name: '다음에 접속하기' }).click();
+  await page.getByRole('tab').first().waitFor();
+});
+
+test('a lost connection is told, and its return too', async () => {
+  const { page } = await openApp('/home', { stored });
+  await page.getByRole('tab').first().waitFor();
+  const lost = page.getByRole('status').getByText('네트워크 연결을 확인해주세요');
+  assert.equal(await lost.getAttribute('aria-hidden'), 'true');
+  await page.context().setOffline(true);
+  await page.waitForFunction((text) => text!.getBoundingClientRect().top > 0, await lost.elementHandle());
+  await page.context().setOffline(false);
+  await page.getByRole('status').getByText('네트워크가 다시 연결되었습니다').waitFor();
+});
+
+test('a session that the server refuses ends with a notice and the login', async () => {
+  const expired = JSON.stringify({
+    auth: JSON.stringify({ accessToken: 'expired', platform: [] }),
+    _persist: JSON.stringify({ version: -1, rehydrated: true }),
+  });
+  const { page } = await openApp('/home', { stored: { ...stored, 'persist:root': expired } });
+  await page.getByText('로그인을 해 주세요.').waitFor();
+  await page.waitForURL('**/emailLogin*');
+  await page.waitForFunction(() => {
+    const { auth } = JSON.parse(localStorage.getItem('persist:root')!) as { auth: string };
+    return (JSON.parse(auth) as { accessToken: unknown }).accessToken === null;
+  });
+});
+
+test('eight taps below a screen offer the other servers', async () => {
+  const { page, service } = await openApp('/home', { stored });
+  const area = page.getByTestId('env-mode-area');
+  for (let tap = 0; tap < 8; tap += 1) await area.click();
+  await page.getByRole('button', { name: '개발 - 운영 모드 전환' }).click();
+  await page.getByText('개발 모드').waitFor();
+  await page.getByText('DEV MODE').waitFor();
+  await service.waitFor((request) => request.environment === 'dev');
+  await page.reload();
+  await page.getByText('DEV MODE').waitFor();
+});
+
+test('the comparison is shared with the names of its cars', async () => {
+  const { page } = await openApp('/car-match/1029/1361', { stored });
+  await page.evaluate('navigator.share = async (shared) => { window.shared = shared; }');
+  await page.getByRole('button', { name: '공유하기' }).click();
+  const shared = await page.waitForFunction(() => JSON.stringify((window as { shared?: unknown }).shared));
+  assert.match(
+    (await shared.jsonValue())!,
+    /현대 그랜저 2.5 프리미엄.*VS.*BMW 5시리즈.*car-match\/1029\/1361/,
+  );
+});

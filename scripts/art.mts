@@ -1,0 +1,5 @@
+import { writeIcons } from './icons';
+import { writeIllustrations } from './illustrations';
+
+writeIcons();
+await writeIllustrations();

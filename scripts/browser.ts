@@ -1,0 +1,59 @@
+import chromium from '@sparticuz/chromium';
+import { chromium as playwright, type Browser, type BrowserContext } from 'playwright-core';
+
+import { members } from '../service/members';
+
+/** The phone that screens are looked at and tested on. */
+export const PHONE = {
+  viewport: { width: 390, height: 844 },
+  deviceScaleFactor: 2,
+  isMobile: true,
+  hasTouch: true,
+  locale: 'ko-KR',
+  timezoneId: 'Asia/Seoul',
+  userAgent:
+    'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/18.0 Mobile/15E148 Safari/604.1',
+};
+
+/** The Chromium among the packages runs on Linux only. Other systems use the Chrome that is installed. */
+export async function launchBrowser(): Promise<Browser> {
+  const executablePath = process.env.CHROME_PATH;
+  if (executablePath) return playwright.launch({ executablePath });
+  if (process.platform !== 'linux') return playwright.launch({ channel: 'chrome' });
+  return playwright.launch({ executablePath: await chromium.executablePath(), args: chromium.args });
+}
+
+/** Signs in at the service and stores the session in the browser, where the app finds it when it starts. */
+export async function signIn(
+  context: BrowserContext,
+  port: number,
+  email = 'hong@example.com',
+): Promise<void> {
+  const member = members.find(({ accounts }) => accounts.some((account) => account.email === email));
+  const reply = await fetch(`http://127.0.0.1:${port}/v7/app/auth/login`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json', 'x-stand-in-host': 'api' },
+    body: JSON.stringify({ email, password: member?.password }),
+  });
+  if (!reply.ok) throw new Error(`Signing in as ${email} failed: ${reply.status}`);
+  const { data } = (await reply.json()) as { data: Record<string, unknown> };
+  const auth = {
+    guestAccessToken: null,
+    temporaryToken: null,
+    accessToken: data.kavrin_token,
+    nickname: data.nickname,
+    userId: data.id_user,
+    needPasswordChange: data.password_update_check,
+    auth: data.auth,
+    certified_date: data.certified_data,
+    isSocialOnly: data.isSocialOnly,
+    platform: data.platform,
+  };
+  const record = JSON.stringify({
+    auth: JSON.stringify(auth),
+    _persist: JSON.stringify({ version: -1, rehydrated: true }),
+  });
+  await context.addInitScript((text) => {
+    if (!localStorage.getItem('persist:root')) localStorage.setItem('persist:root', text);
+  }, record);
+}

@@ -1,0 +1,55 @@
+import { spawnSync } from 'node:child_process';
+import { cpSync, readdirSync, renameSync } from 'node:fs';
+import { join } from 'node:path';
+
+/** Where the built web app stands. */
+export const WEB_ROOT = process.env.WEB_ROOT ?? join(process.cwd(), 'dist');
+
+/** Leaves out code that nothing uses. It makes the build half a minute longer. */
+const SMALLEST = { EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1', EXPO_UNSTABLE_TREE_SHAKING: '1' };
+
+/** Builds the web app into `WEB_ROOT`. A quick build works alike, but its scripts are larger. */
+export function buildWebApp({ isQuick = false } = {}): void {
+  run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', WEB_ROOT], isQuick ? {} : SMALLEST);
+  sharpenPictures(WEB_ROOT);
+}
+
+/** Builds the least that a React Native page can be. */
+export function buildBarePage(outputDir: string): void {
+  run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', outputDir], {}, 'e2e/barePage');
+}
+
+/** Builds the page that shows the shared components by themselves. */
+export function buildGallery(outputDir: string): void {
+  const gallery = join(process.cwd(), 'e2e/gallery');
+  // Expo takes index.html and the fonts only from a "public" folder beside the entry file.
+  cpSync('public', join(gallery, 'public'), { recursive: true });
+  run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', outputDir], {}, gallery);
+  sharpenPictures(outputDir);
+}
+
+/**
+ * Pictures come in several densities, but Expo's web build only ever shows the lowest. Phones are sharper than
+ * that, so the double density takes its place.
+ */
+function sharpenPictures(root: string): void {
+  const files = readdirSync(join(root, 'assets'), { recursive: true, encoding: 'utf8' });
+  for (const file of files.filter((name) => name.endsWith('@2x.png'))) {
+    renameSync(join(root, 'assets', file), join(root, 'assets', file.replace('@2x', '')));
+  }
+}
+
+/** Runs a command and shows its output. If it fails, this script ends too. */
+export function run(
+  command: string,
+  args: string[],
+  env: Record<string, string> = {},
+  cwd = process.cwd(),
+): void {
+  const { status } = spawnSync(command, args, {
+    stdio: 'inherit',
+    cwd,
+    env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env },
+  });
+  if (status !== 0) process.exit(status ?? 1);
+}

@@ -1,0 +1,16 @@
+import { startService, type Service } from '../service/server';
+
+export const PORT = Number(process.env.PORT ?? 8080);
+
+/** Starts the stand-in service on the port that the commands share. */
+export async function openService(webRoot?: string): Promise<Service> {
+  try {
+    return await startService({ port: PORT, webRoot });
+  } catch (failure) {
+    if ((failure as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw failure;
+    console.error(
+      `Port ${PORT} is taken by another program. PORT=${PORT + 10} in front of the command takes another.`,
+    );
+    process.exit(1);
+  }
+}
