@@ -1,7 +1,7 @@
 import chromium from '@sparticuz/chromium';
 import { chromium as playwright, type Browser, type BrowserContext } from 'playwright-core';
 
-import { members } from '../service/members';
+import { readyMembers } from '../service/members';
 
 /** The phone that screens are looked at and tested on. */
 export const PHONE = {
@@ -29,7 +29,7 @@ export async function signIn(
   port: number,
   email = 'hong@example.com',
 ): Promise<void> {
-  const member = members.find(({ accounts }) => accounts.some((account) => account.email === email));
+  const member = readyMembers.find(({ accounts }) => accounts.some((account) => account.email === email));
   const reply = await fetch(`http://127.0.0.1:${port}/v7/app/auth/login`, {
     method: 'POST',
     headers: { 'content-type': 'application/json', 'x-stand-in-host': 'api' },

@@ -1,5 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http';
 
+import type { Memory } from './memory';
+
 /** The servers that the app knows, each under a host name of its own. */
 export type Role =
   | 'main'
@@ -27,6 +29,7 @@ export type ServiceRequest = {
   query: URLSearchParams;
   headers: IncomingHttpHeaders;
   body: unknown;
+  memory: Memory;
 };
 
 export type ServiceReply = {

@@ -1,5 +1,6 @@
 import data from './data/members.json';
 import { refuse, type ServiceReply, type ServiceRequest } from './http';
+import { remembered } from './memory';
 
 type Account = { platform: string; email: string };
 
@@ -15,18 +16,23 @@ export type Member = {
   testerUse?: string;
 };
 
-export const members = data.members as Member[];
+/** The members that every service starts with. */
+export const readyMembers = data.members as readonly Member[];
+
+/** The members as they are now, with those who have signed up since. */
+export const membersOf = remembered(() => structuredClone(readyMembers) as Member[]);
 
 const TOKEN = 'kavrin-member-';
 
 /** Made from the member's id, so that browsers stay signed in when the service restarts. */
 export const tokenOf = (member: Member) => TOKEN + member.id;
 
-/** The member who sent the request, if its token is valid. */
-export function memberOf({ headers }: Pick<ServiceRequest, 'headers'>): Member | undefined {
-  const token = headers.authorization?.replace('Bearer ', '');
-  return members.find((member) => tokenOf(member) === token && !member.signInRefusal);
-}
+/** The member who sent the request, if its token is valid. Hosted pages get the token in other ways. */
+export const memberOf = (
+  request: ServiceRequest,
+  token: string | null = request.headers.authorization?.replace('Bearer ', '') ?? null,
+): Member | undefined =>
+  membersOf(request).find((member) => tokenOf(member) === token && !member.signInRefusal);
 
 /** A handler for members only: `forMember((member) => ok(…))`. Everybody else is refused. */
 export const forMember =

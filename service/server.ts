@@ -5,6 +5,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { features } from './features';
 import { findRoute } from './findRoute';
 import type { Role, Route, ServiceReply, ServiceRequest } from './http';
+import type { Memory } from './memory';
 import { openWebApp } from './webApp';
 
 /** The server behind each host name: "api.kavrin.localhost", and "dev-api…" for its development twin. */
@@ -46,6 +47,7 @@ type Options = {
 
 export async function startService({ port = 0, webRoot, overrides = [] }: Options = {}): Promise<Service> {
   const requests: LoggedRequest[] = [];
+  const memory: Memory = new Map();
   const serveWebApp = webRoot ? openWebApp(webRoot) : null;
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
@@ -71,6 +73,7 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
       query: url.searchParams,
       headers: request.headers,
       body: await readBody(request),
+      memory,
     };
     const found = findRoute(overrides, role, asked) ?? findRoute(features, role, asked);
     asked.params = found?.params ?? {};

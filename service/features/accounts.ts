@@ -1,5 +1,5 @@
 import { ok, on, refuse, type Route } from '../http';
-import { dateDaysAgo, forMember, members, tokenOf, type Member } from '../members';
+import { dateDaysAgo, forMember, membersOf, tokenOf, type Member } from '../members';
 
 const certifiedDateOf = ({ certifiedDaysAgo }: Member) =>
   certifiedDaysAgo === undefined ? '' : dateDaysAgo(certifiedDaysAgo);
@@ -19,9 +19,9 @@ const loginRecordOf = (member: Member) => {
 };
 
 export const accounts: Route[] = [
-  on('main', 'POST', 'v7/app/auth/login', ({ body }) => {
-    const { email, password } = (body ?? {}) as { email?: string; password?: string };
-    const member = members.find((candidate) =>
+  on('main', 'POST', 'v7/app/auth/login', (request) => {
+    const { email, password } = (request.body ?? {}) as { email?: string; password?: string };
+    const member = membersOf(request).find((candidate) =>
       candidate.accounts.some((account) => account.platform === 'KAVRIN' && account.email === email),
     );
     if (!member || member.password !== password) {

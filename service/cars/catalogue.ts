@@ -1,0 +1,64 @@
+import brandData from '../data/brands.json';
+import gradeData from '../data/grades.json';
+import modelData from '../data/models.json';
+
+export type Brand = (typeof brandData.brands)[number];
+export type Model = (typeof modelData.models)[number];
+export type Design = (typeof modelData.designs)[number];
+export type ModelYear = (typeof modelData.modelYears)[number];
+export type Powertrain = (typeof gradeData.powertrains)[number];
+export type Grade = (typeof gradeData.grades)[number];
+
+/** A grade with all that stands above it in the catalogue. */
+export type Car = {
+  brand: Brand;
+  model: Model;
+  design: Design;
+  modelYear: ModelYear;
+  powertrain: Powertrain;
+  grade: Grade;
+};
+
+/** How posts and members name a car. Without a grade it means the model year. */
+export type CarRef = { brand: string; model: string; year: number; grade?: string };
+
+function byId<Row extends { id: number }>(rows: readonly Row[]): (id: number) => Row {
+  const table = new Map(rows.map((row) => [row.id, row]));
+  return (id) => table.get(id)!;
+}
+
+const brandOf = byId(brandData.brands);
+const modelOf = byId(modelData.models);
+const designOf = byId(modelData.designs);
+const modelYearOf = byId(modelData.modelYears);
+const powertrainOf = byId<Powertrain>(gradeData.powertrains);
+
+/** The most popular first. */
+export const brands: readonly Brand[] = [...brandData.brands].sort((one, other) => one.order - other.order);
+
+/** Every grade. Each list of the service is a choice from these, so a car reads the same everywhere. */
+export const cars: readonly Car[] = gradeData.grades.map((grade) => {
+  const modelYear = modelYearOf(grade.yearId);
+  const design = designOf(modelYear.designId);
+  const model = modelOf(design.modelId);
+  const powertrain = powertrainOf(grade.powertrainId);
+  return { brand: brandOf(model.brandId), model, design, modelYear, powertrain, grade };
+});
+
+export const findCar = (gradeId: unknown) => cars.find(({ grade }) => grade.id === Number(gradeId));
+
+/** The named grade, or the first grade of the named model year. */
+export const findNamedCar = (name: CarRef) =>
+  cars.find(
+    ({ brand, model, modelYear, grade }) =>
+      brand.name === name.brand &&
+      model.name === name.model &&
+      modelYear.year === name.year &&
+      grade.name === (name.grade ?? grade.name),
+  );
+
+export const isElectric = ({ powertrain }: Car) => powertrain.fuel === '전기';
+
+/** An amount as a share of the price, in percent with one decimal: "5.2". */
+export const discountRateOf = ({ grade }: Car, amount = grade.discountCash) =>
+  (grade.price ? (amount / grade.price) * 100 : 0).toFixed(1);

@@ -1,0 +1,27 @@
+import type { ServiceRequest } from '../http';
+import { discountRateOf, type Car } from './catalogue';
+import { carPictureUrl } from '../pictures/urls';
+
+/** A grade as every list of cars tells it. */
+export function listItemOf(request: ServiceRequest, car: Car) {
+  const { brand, model, modelYear, grade } = car;
+  const picture = carPictureUrl(request, modelYear.id);
+  const discounted = grade.price - grade.discountCash;
+  return {
+    id_cargrade: grade.id,
+    state: grade.state,
+    front_side_image_url: picture,
+    image_url: picture,
+    brand: brand.name,
+    model: model.name,
+    model_year: modelYear.year,
+    year: modelYear.year,
+    name: modelYear.year,
+    grade: grade.name,
+    price: grade.price,
+    discount_rate: discountRateOf(car),
+    discount_price: discounted,
+    discounted_price: discounted,
+    rating: grade.rating,
+  };
+}
