@@ -1,4 +1,4 @@
-import type { EventDescriptor } from '@/core/analytics/eventLog';
+import { airbridgeEvent, type EventDescriptor } from '@/core/analytics/eventLog';
 import { navigate, navigateToLogin, type LoginParams } from '@/core/navigation';
 import { getStore } from '@/core/store';
 import { Popup } from '@/ui/overlays/Popup';
@@ -19,7 +19,7 @@ type LoginNotice = {
 /** A page that needs a login asks first: signing in takes the user away from it. */
 export function showLoginPopup({ description, params, clickEvent }: LoginNotice): void {
   const clicked = (action: string): EventDescriptor[] =>
-    clickEvent ? [{ action: 'airBridge', payload: { eventName: clickEvent, eventData: { action } } }] : [];
+    clickEvent ? [airbridgeEvent(clickEvent, { action })] : [];
 
   Popup.show({
     title: '로그인',

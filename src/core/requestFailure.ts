@@ -1,0 +1,29 @@
+import axios from 'axios';
+
+/** What a refusal of the main API server says. */
+export type Refusal = { status: number; data?: { message?: string; error_code?: number | null } };
+
+/** A failure as the store keeps it. */
+export type RequestFailure = { message: string; response?: Refusal };
+
+/** The server's answer to a failed request; nothing after a time-out or without a network. */
+export function getRefusal(failure: unknown): Refusal | undefined {
+  if (!axios.isAxiosError<Refusal['data']>(failure) || !failure.response) return undefined;
+  const { status, data } = failure.response;
+  return { status, data };
+}
+
+/** The client's error holds the whole request, with passwords and tokens. This copy holds none of it. */
+export function toRequestFailure(failure: unknown): RequestFailure {
+  const response = getRefusal(failure);
+  return {
+    message: failure instanceof Error ? failure.message : String(failure),
+    ...(response && { response }),
+  };
+}
+
+/** For request functions that never reject: the error takes the place of the reply, and has no `data`. */
+export const failureAsValue = <Reply>(request: Promise<Reply>): Promise<Reply | FailedReply> =>
+  request.catch((failure: FailedReply) => failure);
+
+export type FailedReply = Error & { data?: undefined };
