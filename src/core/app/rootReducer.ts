@@ -1,5 +1,6 @@
 import { combineReducers } from '@reduxjs/toolkit';
 
+import { modalSlice } from '@/accounts/modalSlice';
 import { userSlice } from '@/accounts/userSlice';
 import { selectionListSlice } from '@/cars/selectionListSlice';
 import { communityDetailSlice } from '@/community/communityDetailSlice';
@@ -17,6 +18,7 @@ export const rootReducer = combineReducers({
   communityDetail: communityDetailSlice.reducer,
   selectionList: selectionListSlice.reducer,
   user: userSlice.reducer,
+  modal: modalSlice.reducer,
   noticeList: noticeListSlice.reducer,
   recommend: recommendSlice.reducer,
   orvik: orvikSlice.reducer,

@@ -1,0 +1,18 @@
+import FORBIDDEN_WORD_LIST from './forbiddenWords.json';
+
+/** Letters and digits, with single hyphens, underscores or full stops between them, on both sides. */
+export const regExpEmail = /^[a-z\d]+(?:[-_.][a-z\d]+)*@[a-z\d]+(?:[-_.][a-z\d]+)*\.[a-z]{2,3}$/i;
+
+/** 8 to 32 characters on one line, among them a letter, a digit and one of twelve marks. */
+export const regExpPassword = /^(?=.*[a-z])(?=.*\d)(?=.*[!@#$%^~*.+=-]).{8,32}$/i;
+
+/** Open at the beginning, where older plates name their region. */
+export const regExpCarPlateNumber = /\d{2,3}[가-힣]\d{4}$/;
+
+/** Only the whole text counts, exactly as the operator's list spells it. */
+export const isForbiddenWord = (text: string) => FORBIDDEN_WORD_LIST.includes(text);
+
+export const EMAIL_FORM_ERROR = '이메일 형식을 확인해주세요.';
+export const PASSWORD_FORM_ERROR = '영어, 숫자, 특수문자를 조합해 8자리 이상으로 설정해주세요.';
+export const PASSWORD_MISMATCH_ERROR = '비밀번호가 일치하지 않습니다.';
+export const FORBIDDEN_WORD_ERROR = '사용할 수 없는 단어가 포함되어 있습니다.';
