@@ -23,7 +23,16 @@ export type Message = string | boolean;
 
 export type TextFieldProps = Pick<
   TextInputProps,
-  'onBlur' | 'maxLength' | 'editable' | 'secureTextEntry' | 'keyboardType' | 'autoCapitalize'
+  | 'onBlur'
+  | 'maxLength'
+  | 'editable'
+  | 'secureTextEntry'
+  | 'keyboardType'
+  | 'autoCapitalize'
+  | 'autoComplete'
+  | 'returnKeyType'
+  | 'submitBehavior'
+  | 'onSubmitEditing'
 > & {
   value?: string;
   onChangeText?: (text: string) => void;
@@ -38,6 +47,8 @@ export type TextFieldProps = Pick<
   success?: Message;
   /** A box with a reference takes the focus when it appears. */
   inputRef?: RefObject<TextInput | null>;
+  /** In place of `inputRef`, for a box that gets the focus later. */
+  ref?: RefObject<TextInput | null>;
 };
 
 type Props = TextFieldProps &
@@ -67,6 +78,7 @@ export function TextField({
   error = false,
   success = false,
   inputRef,
+  ref = inputRef,
   isWrong = !!error,
   labelIndent,
   renderEnd,
@@ -91,7 +103,7 @@ export function TextField({
         <TextInput
           {...rest}
           {...{ type }}
-          ref={inputRef}
+          ref={ref}
           value={value}
           placeholder={placeholder}
           editable={editable}

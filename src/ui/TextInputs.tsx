@@ -16,6 +16,8 @@ type InputWithButtonProps = InputProps & {
   buttonActive?: boolean;
   buttonColor?: string;
   onPressButton?: () => void;
+  /** Stands in the box, to the left of the button. */
+  beforeButton?: ReactNode;
 };
 
 /** A line of text with a button in its box, to check or to send what was typed. */
@@ -27,6 +29,7 @@ export function InputWithButton({
   buttonActive = true,
   buttonColor = Colors.primary.red_kavrin,
   onPressButton,
+  beforeButton,
   ...field
 }: InputWithButtonProps) {
   return (
@@ -40,6 +43,7 @@ export function InputWithButton({
       renderEnd={(hasClearButton) => (
         <View style={styles.buttons}>
           {hasClearButton && <ClearButton onPress={() => field.onChangeText?.('')} />}
+          {beforeButton}
           <Pressable
             accessibilityRole="button"
             accessibilityLabel={buttonText}

@@ -1,6 +1,8 @@
 import { combineReducers } from '@reduxjs/toolkit';
 
 import { modalSlice } from '@/accounts/modalSlice';
+import { authenticatePhoneSlice } from '@/accounts/phone/authenticatePhoneSlice';
+import { signupSlice } from '@/accounts/signup/signupSlice';
 import { userSlice } from '@/accounts/userSlice';
 import { selectionListSlice } from '@/cars/selectionListSlice';
 import { communityDetailSlice } from '@/community/communityDetailSlice';
@@ -15,8 +17,10 @@ import { orvikSlice } from '@/integrations/device/orvikSlice';
 export const rootReducer = combineReducers({
   ads: adsSlice.reducer,
   auth: authSlice.reducer,
+  authenticatePhone: authenticatePhoneSlice.reducer,
   communityDetail: communityDetailSlice.reducer,
   selectionList: selectionListSlice.reducer,
+  signup: signupSlice.reducer,
   user: userSlice.reducer,
   modal: modalSlice.reducer,
   noticeList: noticeListSlice.reducer,

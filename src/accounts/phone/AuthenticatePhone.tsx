@@ -1,0 +1,117 @@
+import { useEffect, useRef, type RefObject } from 'react';
+import { View, type TextInput } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { AUTH_PHONE_MODE } from '@/core/constants';
+import { useAppDispatch, useAppSelector } from '@/core/store';
+import { useRouteParams } from '@/core/useRouteParams';
+import { InputWithButton } from '@/ui/TextInputs';
+import { usePreventSerialClicks } from '@/ui/usePreventSerialClicks';
+
+import { clearPhoneDataAction } from './authenticatePhoneSlice';
+import { InputWithTimer } from './InputWithTimer';
+import {
+  CODE_LENGTH,
+  useIsActiveAuthenticate,
+  useOnChangeAuthenticatePhone,
+  useOnPressAuthenticate,
+  useOnPressChangePhone,
+  useOnPressReqAuthNumber,
+  usePhoneAuthTimer,
+} from './phoneHooks';
+
+type Props = {
+  /** A value of `AUTH_PHONE_MODE`. */
+  mode: number;
+  /** Goes along with the code when a member recovers the password. */
+  email?: string;
+  /** A refused number is locked until the guest chooses to change it. */
+  isGuestFindPassword?: boolean;
+  /** False makes both fields read-only. */
+  isPhoneCheckEditable?: boolean;
+  /** Gives the number's field the focus when it appears. */
+  inputRef?: RefObject<TextInput | null>;
+};
+
+/**
+ * Proves a mobile number by a code sent by SMS. The form around it reads `authenticated` from the store.
+ * Only one may be on screen: the verification is shared, and ends when the block goes away.
+ */
+export function AuthenticatePhone({
+  mode: formMode,
+  email,
+  isGuestFindPassword = false,
+  isPhoneCheckEditable = true,
+  inputRef,
+}: Props) {
+  // To the server a member's new number is the same as a new member's.
+  const mode = formMode === AUTH_PHONE_MODE.MODIFY ? AUTH_PHONE_MODE.SIGN_UP : formMode;
+  const dispatch = useAppDispatch();
+  const { from } = useRouteParams<{ from: string }>();
+  const { phoneAuth, error } = useAppSelector((state) => state.authenticatePhone);
+  const { phone, authNumber, authenticated, authenticating, timer, showTimer } = phoneAuth;
+  const codeRef = useRef<TextInput>(null);
+  const { preventSerialClicksWrapper, isPreventing } = usePreventSerialClicks(1000);
+  const change = useOnChangeAuthenticatePhone();
+  const changePhone = useOnPressChangePhone();
+  const requestCode = useOnPressReqAuthNumber(isGuestFindPassword, codeRef, mode);
+  const verify = useOnPressAuthenticate(email, mode, from);
+  const canVerify = useIsActiveAuthenticate();
+
+  usePhoneAuthTimer();
+  useEffect(() => () => void dispatch(clearPhoneDataAction()), [dispatch]);
+
+  const isRefusedGuest = isGuestFindPassword && !!error.phone;
+  const isPhoneOpen = !authenticating && !authenticated && !isRefusedGuest;
+  const canSend = [10, 11].includes(phone.length) && isPhoneOpen && !isPreventing;
+
+  function send(): void {
+    sendLogEvent(
+      { airbridge: 'signup_page1_phone_click' },
+      { airbridge: { action: '회원가입 인증번호 전송 클릭', from } },
+    );
+    preventSerialClicksWrapper(requestCode);
+  }
+
+  return (
+    <View>
+      <InputWithButton
+        inputRef={inputRef}
+        label="휴대전화 번호"
+        placeholder="휴대전화 번호를 입력해주세요."
+        keyboardType="numeric"
+        autoComplete="tel-national"
+        returnKeyType="send"
+        maxLength={11}
+        value={phone}
+        editable={isPhoneOpen && isPhoneCheckEditable}
+        error={error.phone}
+        buttonText={isRefusedGuest ? '번호 변경' : '인증번호 전송'}
+        buttonActive={isRefusedGuest || canSend}
+        onChangeText={(text) => change({ phone: text })}
+        onPressButton={isRefusedGuest ? changePhone : send}
+        onSubmitEditing={canSend ? send : undefined}
+      />
+      <InputWithTimer
+        inputRef={codeRef}
+        label={null}
+        placeholder="인증번호를 입력해주세요."
+        keyboardType="numeric"
+        autoComplete="one-time-code"
+        returnKeyType="done"
+        maxLength={CODE_LENGTH}
+        value={authNumber}
+        editable={!authenticated && isPhoneCheckEditable}
+        timer={timer}
+        isShowTimer={showTimer}
+        error={!authenticated && error.authNumber}
+        success={authenticated && '인증이 완료되었습니다.'}
+        buttonText="인증하기"
+        buttonActive={canVerify}
+        onChangeText={(text) => change({ authNumber: text })}
+        onPressButton={verify}
+        onSubmitEditing={canVerify ? verify : undefined}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,34 @@
+import type { ComponentProps } from 'react';
+
+import { Colors } from '@/core/theme';
+import { InputWithButton } from '@/ui/TextInputs';
+import { Typography } from '@/ui/Typography';
+
+import { CODE_LIFETIME } from './authenticatePhoneSlice';
+
+type Props = Omit<ComponentProps<typeof InputWithButton>, 'beforeButton' | 'forbidden' | 'ref'> & {
+  /** Seconds. */
+  timer?: number;
+  isShowTimer?: boolean;
+};
+
+const formatCountdown = (seconds: number) =>
+  `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+
+/** The field for a code that runs out. It waits for the focus until there is a code to type. */
+export function InputWithTimer({ timer = CODE_LIFETIME, isShowTimer = true, inputRef, ...field }: Props) {
+  return (
+    <InputWithButton
+      {...field}
+      ref={inputRef}
+      isShowClearBtn={false}
+      beforeButton={
+        isShowTimer && (
+          <Typography.L12 role="timer" isBold color={Colors.primary.red_kavrin}>
+            {formatCountdown(timer)}
+          </Typography.L12>
+        )
+      }
+    />
+  );
+}

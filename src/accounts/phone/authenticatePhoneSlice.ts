@@ -1,0 +1,93 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+
+export type PhoneAuth = {
+  /** The code as typed. */
+  authNumber: string;
+  authenticated: boolean;
+  /** A code was sent and is still pending: the number cannot change meanwhile. */
+  authenticating: boolean;
+  /** A code was issued, so there is something to verify. */
+  isAbleAuth: boolean;
+  /** Seconds for which the pending code is still valid. */
+  timer: number;
+  showTimer: boolean;
+  phone: string;
+};
+
+type PhoneError = Record<'phone' | 'authNumber', string | false>;
+
+export type AuthNumberRequest = { phone: string; mode: number };
+export type AuthenticateRequest = { phone: string; number: number; email: string | false };
+
+export const CODE_LIFETIME = 180;
+
+const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
+  phoneAuth: {
+    authNumber: '',
+    authenticated: false,
+    authenticating: false,
+    isAbleAuth: false,
+    timer: CODE_LIFETIME,
+    showTimer: false,
+    phone: '',
+  },
+  error: { phone: false, authNumber: false },
+};
+
+/** The countdown is over, and a new code may be asked for. */
+export const NO_CODE_PENDING = { showTimer: false, timer: 0, authenticating: false };
+
+const mergeError = (state: typeof initialState, { payload }: PayloadAction<Partial<PhoneError>>) => {
+  Object.assign(state.error, payload);
+};
+
+/** The one verification of a mobile number by SMS, shared by every form that needs one. */
+export const authenticatePhoneSlice = createSlice({
+  name: 'AuthenticatePhone',
+  initialState,
+  reducers: {
+    setPhoneAuthAction: (state, { payload }: PayloadAction<Partial<PhoneAuth>>) => {
+      Object.assign(state.phoneAuth, payload);
+    },
+    setPhoneErrorAction: mergeError,
+    clearPhoneDataAction: () => initialState,
+
+    requestAuthNumberAction: (_state, _action: PayloadAction<AuthNumberRequest>) => undefined,
+    successAuthNumberAction: (state) => {
+      const pending = { isAbleAuth: true, authenticating: true, timer: CODE_LIFETIME, showTimer: true };
+      Object.assign(state.phoneAuth, pending);
+      state.error = initialState.error;
+    },
+    failureAuthNumberAction: (state, { payload }: PayloadAction<Partial<PhoneError> | undefined>) => {
+      Object.assign(state.phoneAuth, { authenticating: false, authenticated: false });
+      Object.assign(state.error, payload);
+    },
+
+    requestAgainPhoneNumberAction: (_state, _action: PayloadAction<{ phone: string }>) => undefined,
+    successAgainPhoneNumberAction: (state) => {
+      Object.assign(state.phoneAuth, NO_CODE_PENDING, { authenticated: false, authNumber: '' });
+      state.error = initialState.error;
+    },
+
+    requestAuthenticateAction: (_state, _action: PayloadAction<AuthenticateRequest>) => undefined,
+    successAuthenticateAction: (state) => {
+      Object.assign(state.phoneAuth, NO_CODE_PENDING, { authenticated: true, isAbleAuth: false });
+      state.error.authNumber = false;
+    },
+    failureAuthenticateAction: mergeError,
+  },
+});
+
+export const {
+  setPhoneAuthAction,
+  setPhoneErrorAction,
+  clearPhoneDataAction,
+  requestAuthNumberAction,
+  successAuthNumberAction,
+  failureAuthNumberAction,
+  requestAgainPhoneNumberAction,
+  successAgainPhoneNumberAction,
+  requestAuthenticateAction,
+  successAuthenticateAction,
+  failureAuthenticateAction,
+} = authenticatePhoneSlice.actions;

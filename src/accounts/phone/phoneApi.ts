@@ -1,0 +1,24 @@
+import { API_ERRORS, ApiError } from '@/core/apiError';
+import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7 } from '@/core/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/http';
+
+import type { AuthenticateRequest, AuthNumberRequest } from './authenticatePhoneSlice';
+
+export const requestAuthNumber = (body: AuthNumberRequest) =>
+  apiClient.post<MainApiEnvelope>(`${V7}/${REQUEST_AUTH_NUMBER}`, body);
+
+/** Withdraws the pending code. The server reads the number from a header. */
+export const requestAgainPhoneNumber = (headers: { phone: string }) =>
+  apiClient.delete<MainApiEnvelope>(`${V7}/${REQUEST_AUTH_NUMBER}`, { headers });
+
+export async function requestAuthenticate(body: AuthenticateRequest) {
+  const { phone, number } = body;
+  // The code 0000 is the number 0, and not a missing one.
+  if (!phone || (!number && number !== 0)) {
+    throw new ApiError(API_ERRORS.ERROR_422_UNPROCESSABLE_ENTITY_REQUIRED);
+  }
+  if (typeof phone !== 'string' || typeof number !== 'number') {
+    throw new ApiError(API_ERRORS.ERROR_422_UNPROCESSABLE_ENTITY_TYPE_ERROR);
+  }
+  return apiClient.post<MainApiEnvelope>(`${V7}/${REQUEST_AUTHENTICATE}`, body);
+}

@@ -1,0 +1,100 @@
+import { useCallback, useEffect, type RefObject } from 'react';
+import type { TextInput } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { AUTH_PHONE_MODE } from '@/core/constants';
+import { useAppDispatch, useAppSelector } from '@/core/store';
+import { Toast } from '@/ui/overlays/Toast';
+
+import {
+  NO_CODE_PENDING,
+  requestAgainPhoneNumberAction,
+  requestAuthenticateAction,
+  requestAuthNumberAction,
+  setPhoneAuthAction,
+  setPhoneErrorAction,
+  type PhoneAuth,
+} from './authenticatePhoneSlice';
+
+export const CODE_LENGTH = 4;
+/** Virtual numbers that only forward calls: no SMS reaches them. */
+const RELAY_PREFIX = '050';
+
+const usePhoneAuth = () => useAppSelector((state) => state.authenticatePhone.phoneAuth);
+
+export function useOnChangeAuthenticatePhone() {
+  const dispatch = useAppDispatch();
+  return useCallback((fields: Partial<PhoneAuth>) => void dispatch(setPhoneAuthAction(fields)), [dispatch]);
+}
+
+export function useIsActiveAuthenticate(): boolean {
+  const { authenticated, isAbleAuth, authNumber } = usePhoneAuth();
+  return !authenticated && isAbleAuth && authNumber.length === CODE_LENGTH;
+}
+
+/** Gives the action that empties a refused number, so that another can be typed. */
+export function useOnPressChangePhone() {
+  const dispatch = useAppDispatch();
+  return () => {
+    dispatch(setPhoneAuthAction({ phone: '' }));
+    dispatch(setPhoneErrorAction({ phone: false }));
+  };
+}
+
+export function useOnPressReqAuthNumber(
+  isGuestFindPassword: boolean,
+  codeRef: RefObject<TextInput | null>,
+  mode: number,
+) {
+  const dispatch = useAppDispatch();
+  const { phoneAuth, error } = useAppSelector((state) => state.authenticatePhone);
+  const { phone, authenticating, authenticated } = phoneAuth;
+  const changePhone = useOnPressChangePhone();
+
+  return () => {
+    if (phone.startsWith(RELAY_PREFIX)) Toast.show('안심번호가 아닌 실제 휴대폰 번호를 입력해주세요.');
+    else if (authenticating || authenticated) dispatch(requestAgainPhoneNumberAction({ phone }));
+    else if (isGuestFindPassword && error.phone) changePhone();
+    else {
+      dispatch(setPhoneAuthAction({ authNumber: '', authenticated: false }));
+      dispatch(requestAuthNumberAction({ phone, mode }));
+      codeRef.current?.focus();
+    }
+  };
+}
+
+export function useOnPressAuthenticate(email: string | undefined, mode: number, from: string | undefined) {
+  const dispatch = useAppDispatch();
+  const { phone, authNumber } = usePhoneAuth();
+  const isActive = useIsActiveAuthenticate();
+  const isFindPassword = mode === AUTH_PHONE_MODE.USER_FIND_PASSWORD;
+
+  return () => {
+    const [name, airbridge] = isFindPassword
+      ? ['find_id_code_click', { action: '아이디 찾기 인증하기 클릭' }]
+      : ['signup_page1_code_click', { action: '회원가입 인증하기 클릭', from }];
+    sendLogEvent({ airbridge: name }, { airbridge });
+    if (!isActive) return;
+    const number = Number(authNumber);
+    dispatch(requestAuthenticateAction({ phone, number, email: isFindPassword && (email ?? false) }));
+  };
+}
+
+/** Counts the pending code down. 0:00 stands for a second, like every other time, before the code expires. */
+export function usePhoneAuthTimer(): void {
+  const dispatch = useAppDispatch();
+  const { timer, showTimer, authenticated } = usePhoneAuth();
+
+  useEffect(() => {
+    if (!showTimer) return;
+    const tick = setTimeout(() => {
+      if (timer > 0) {
+        dispatch(setPhoneAuthAction({ timer: timer - 1 }));
+        return;
+      }
+      dispatch(setPhoneAuthAction(NO_CODE_PENDING));
+      if (!authenticated) dispatch(setPhoneErrorAction({ authNumber: '인증 시간이 만료되었습니다.' }));
+    }, 1000);
+    return () => clearTimeout(tick);
+  }, [dispatch, timer, showTimer, authenticated]);
+}
