@@ -16,6 +16,23 @@ const LIGHTER_ON_WEB = {
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedSectionList.js': 'nothing.js',
   'axios/lib/adapters/fetch.js': 'fetchAdapter.js',
   'color/index.js': 'color.js',
+  '@react-navigation/bottom-tabs/lib/module/views/BottomTabBar.js': 'tabBar.js',
+  // Every route has a header of the app's own or none, so the built-in header and its pieces are never drawn.
+  '@react-navigation/stack/lib/module/views/Header/Header.js': 'nothing.js',
+  ...Object.fromEntries(
+    [
+      'Badge',
+      'Button',
+      'Header/Header',
+      'Header/HeaderBackButton',
+      'Header/HeaderBackground',
+      'Header/HeaderButton',
+      'Header/HeaderTitle',
+      'Label/Label',
+      'MissingIcon',
+      'PlatformPressable',
+    ].map((name) => [`@react-navigation/elements/lib/module/${name}.js`, 'nothing.js']),
+  ),
 };
 
 const config = getDefaultConfig(__dirname);
@@ -23,8 +40,11 @@ const config = getDefaultConfig(__dirname);
 config.cacheStores = cacheStores;
 
 config.resolver.resolveRequest = (context, name, platform) => {
-  const found = context.resolveRequest(context, name, platform);
-  if (platform !== 'web' || found.type !== 'sourceFile') return found;
+  if (platform !== 'web') return context.resolveRequest(context, name, platform);
+  // Left alone, Metro takes half of redux-saga as CommonJS and half as ES modules, and their common part twice.
+  const unstable_conditionNames = /^@?redux-saga/.test(name) ? ['module'] : context.unstable_conditionNames;
+  const found = context.resolveRequest({ ...context, unstable_conditionNames }, name, platform);
+  if (found.type !== 'sourceFile') return found;
   const [, inPackage] = found.filePath.replaceAll('\\', '/').split(/.*\/node_modules\//);
   if (inPackage === 'immer/dist/immer.mjs' && !context.dev) {
     // The same code without the long error messages. Metro does not choose it by itself.
