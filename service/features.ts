@@ -1,4 +1,3 @@
-import { accounts } from './features/accounts';
 import { ads } from './features/ads';
 import { attribution } from './features/attribution';
 import { comparison } from './features/comparison';
@@ -8,12 +7,12 @@ import { images } from './features/images';
 import { messages } from './features/messages';
 import { pages } from './features/pages';
 import { shortLinks } from './features/shortLinks';
+import { signIn } from './features/signIn';
 import { version } from './features/version';
 import type { Route } from './http';
 
 /** What the service answers: one file for each feature, in any order. */
 export const features: Route[] = [
-  ...accounts,
   ...ads,
   ...attribution,
   ...comparison,
@@ -23,5 +22,6 @@ export const features: Route[] = [
   ...messages,
   ...pages,
   ...shortLinks,
+  ...signIn,
   ...version,
 ];

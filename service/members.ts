@@ -2,17 +2,43 @@ import data from './data/members.json';
 import { refuse, type ServiceReply, type ServiceRequest } from './http';
 import { remembered } from './memory';
 
-type Account = { platform: string; email: string };
+export type Platform = 'KAVRIN' | 'KAKAO' | 'APPLE';
+
+/** One way in which a member signs in. The main one is that of the sign-up. */
+export type Account = { platform: Platform; email: string; main: boolean; linkedMinutesAgo: number };
 
 export type Member = {
   id: number;
   nickname: string;
-  authority: string;
+  level: number;
+  activityPoint: number;
+  authority: 'normal' | 'admin' | 'expert';
+  state: 'active' | 'suspended' | 'locked' | 'withdrawn';
+  joinedMinutesAgo: number;
   accounts: Account[];
-  password?: string;
+  /** Null for a member who signs in through a social platform only. */
+  password: string | null;
+  /** With hyphens: "010-0000-0001". */
+  phone: string;
+  name: string | null;
+  region: string | null;
+  birthYear: number | null;
+  gender: 'male' | 'female' | 'other';
+  buyCount: number;
+  ownedCars: { brand: string; model: string; year: number; grade?: string }[];
+  /** The push settings that are off. */
+  pushOff: string[];
+  referralCode: string;
+  blockedMemberIds?: number[];
   certifiedDaysAgo?: number;
+  withdrawnDaysAgo?: number;
   remindPassword?: boolean;
+  /** The answer to every sign-in of a locked or withdrawn member, whose token is void too. */
   signInRefusal?: { status: number; message: string };
+  /** A suspended member signs in and reads, but may not write. */
+  suspension?: { endsInDays: number; message: string };
+  estimateNews?: number;
+  chatNews?: number;
   testerUse?: string;
 };
 
@@ -46,3 +72,29 @@ const DAY = 24 * 60 * 60 * 1000;
 
 /** The data says how long ago things happened, so that it never looks old. */
 export const dateDaysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString().slice(0, 10);
+
+export const timeMinutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
+
+export const certifiedDateOf = ({ certifiedDaysAgo }: Member) =>
+  certifiedDaysAgo === undefined ? '' : dateDaysAgo(certifiedDaysAgo);
+
+export const accountOn = (member: Member, platform: string) =>
+  member.accounts.find((account) => account.platform === platform);
+
+/** The owner of an address on a platform. A member who withdrew and joined again is found as the new one. */
+export const memberWithAccount = (request: ServiceRequest, platform: string, email: unknown) =>
+  membersOf(request).findLast((member) =>
+    member.accounts.some((account) => account.platform === platform && account.email === email),
+  );
+
+/** What every successful sign-in answers with. */
+export const loginRecordOf = (member: Member) => ({
+  kavrin_token: tokenOf(member),
+  nickname: member.nickname,
+  id_user: member.id,
+  password_update_check: member.remindPassword ?? false,
+  auth: member.authority,
+  certified_data: certifiedDateOf(member),
+  isSocialOnly: !accountOn(member, 'KAVRIN'),
+  platform: member.accounts.map((account) => account.platform),
+});

@@ -1,0 +1,39 @@
+import { ok, on, refuse, type Route } from '../http';
+import { certifiedDateOf, forMember, loginRecordOf, membersOf, memberWithAccount } from '../members';
+
+export const signIn: Route[] = [
+  on('main', 'POST', 'v7/app/auth/login', (request) => {
+    const { email, password } = (request.body ?? {}) as { email?: string; password?: string };
+    const member = memberWithAccount(request, 'KAVRIN', email);
+    if (!member?.password || member.password !== password) {
+      return refuse(401, '이메일 또는 비밀번호가 일치하지 않습니다.');
+    }
+    const { signInRefusal } = member;
+    return signInRefusal ? refuse(signInRefusal.status, signInRefusal.message) : ok(loginRecordOf(member));
+  }),
+  on(
+    'main',
+    'POST',
+    'v7/app/auth/logout',
+    forMember(() => ok(null)),
+  ),
+  on(
+    'main',
+    'GET',
+    'v7/user/info',
+    forMember((member) => ok({ certified_date: certifiedDateOf(member) })),
+  ),
+  on(
+    'main',
+    'POST',
+    'v7.2/user/block',
+    forMember((member, request) => {
+      const { id_user } = (request.body ?? {}) as { id_user?: number };
+      const blocked = membersOf(request).find(({ id }) => id === id_user);
+      if (!blocked) return refuse(404, '회원을 찾을 수 없습니다.');
+      if (blocked === member) return refuse(400, '자신은 차단할 수 없습니다.');
+      member.blockedMemberIds = [...new Set([...(member.blockedMemberIds ?? []), blocked.id])];
+      return ok(null);
+    }),
+  ),
+];

@@ -1,0 +1,29 @@
+import { StyleSheet, View } from 'react-native';
+
+import { addComma } from '@/core/format';
+import { useAppSelector } from '@/core/store';
+import { Logo } from '@/ui/Logo';
+import { Typography } from '@/ui/Typography';
+
+/** Greets a visitor who is not signed in, with the points that signing up brings. */
+export function GuestHeadline() {
+  const signupPoint = useAppSelector((state) => state.orvik.variable.myPage?.point?.signupPoint);
+  return (
+    <View>
+      <View role="heading" style={styles.line}>
+        <Typography.H22>{'신차 살 땐, '}</Typography.H22>
+        <Logo width={90} height={33} />
+      </View>
+      {!!signupPoint && (
+        <Typography.L14 style={styles.points}>
+          {`카브린 회원 가입하면 ${addComma(signupPoint)}포인트를 드려요!`}
+        </Typography.L14>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center' },
+  points: { marginTop: 8 },
+});

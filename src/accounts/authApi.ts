@@ -1,0 +1,79 @@
+// Every request here rejects on a failure: what the user then sees is its caller's matter.
+// `fetchUserInfo` stands in `core/session`, since the hosted pages need it too.
+
+import * as paths from '@/core/apiPaths';
+import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/http';
+
+import { checkSignUpRecord } from './checkSignUpRecord';
+import type {
+  LinkedPlatform,
+  LoginRecord,
+  SignInPlatform,
+  SignUpRecord,
+  SocialPlatform,
+  SsoLoginResponse,
+} from './types';
+
+const post = <Data>(path: string, body?: object) =>
+  apiClient.post<MainApiEnvelope<Data>>(`${paths.V7}/${path}`, body);
+
+export const requestLogin = (body: { email: string; password: string; sns_type: number }) =>
+  post<LoginRecord>(paths.LOGIN, body);
+
+export const requestLogOut = () => post(paths.LOGOUT);
+
+export const requestGuestLogin = (body: { phone: string; password: string }) =>
+  post<{ access_token: string }>(paths.GUEST_LOGIN, body);
+
+/** Resolves when the address or the nickname is free; status 409 says that it is taken. */
+export const requestCheckDuplicateUser = (body: { email: string } | { nickname: string }) =>
+  post(paths.CHECK_DUPLICATE_USER, body);
+
+/** Finds the guest account of a phone number. */
+export const reqeustCheckGuest = (body: { phone: string }) =>
+  post<{ id_user_guest: number | null }>(paths.CHECK_GUEST, body);
+
+/** An incomplete record is not sent: the rejection is then an `ApiError`, which has no reply. */
+export async function requestSignUp(record: SignUpRecord) {
+  checkSignUpRecord(record);
+  return post<{ is_referral_sign_up: boolean }>(paths.SIGN_UP, record);
+}
+
+export const requestBlockUser = (idUser: number) =>
+  apiClient.post<MainApiEnvelope>(`${paths.V7_2}/${paths.USER_BLOCK}`, { id_user: idUser });
+
+// The sign-on server takes query values and form bodies as they are, without percent-encoding.
+
+const get = <Result>(url: string) => newApiClient.get<NewApiEnvelope<Result>>(url);
+
+const AS_FORM = { headers: { 'Content-Type': 'application/x-www-form-urlencoded' } };
+
+/** Exchanges the one-time token of a sign-in that was made in a browser. */
+export const fetchSocialUserInfo = (token: string) =>
+  get<LoginRecord>(`${paths.SOCIAL_LOGIN}?nonce=${token}`);
+
+/** Tells the server, through the platform, where a social sign-on was started. */
+export const toSsoState = (origin: string, from: string, deviceId: string | null, tail: string) =>
+  `${origin}_${from}_${deviceId ?? 'null'}_${tail}`;
+
+export const fetchKakaoLogin = (kakaoToken: string, ...state: Parameters<typeof toSsoState>) =>
+  newApiClient.get<SsoLoginResponse>(
+    `${paths.KAKAO_LOGIN}?token=${kakaoToken}&state=${toSsoState(...state)}`,
+  );
+
+export const fetchSSONonce = () => get<string>(paths.SSO_NONCE);
+
+export const requestAppleLogin = (bodyText: string, nonce: string) =>
+  newApiClient.post<SsoLoginResponse>(`${paths.SSO_APPLE_APP}?nonce=${nonce}`, bodyText, AS_FORM);
+
+export const requestSocialLoginSync = (bodyText: string) =>
+  newApiClient.post<NewApiEnvelope<LoginRecord>>(paths.SSO_SYNC, bodyText, AS_FORM);
+
+export const requestSocialLoginUnlink = (idUser: number | null, platform: SocialPlatform) =>
+  newApiClient.delete<NewApiEnvelope>(`${paths.SSO_UNLINK}?idUser=${idUser}&platform=${platform}`);
+
+export const fetchSocialSyncState = (idUser: number | null) =>
+  get<{ platformList: LinkedPlatform[] }>(`${paths.SSO_SYNC_STATE}?idUser=${idUser}`);
+
+export const fetchSocialSyncAccount = (idUser: number | null) =>
+  get<{ email: string; platform: SignInPlatform }>(`${paths.SSO_SYNC_ACCOUNT}?idUser=${idUser}`);

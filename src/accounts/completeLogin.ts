@@ -1,0 +1,33 @@
+import { isWeb } from '@/core/platformFlags';
+import { successLoginAction } from '@/core/session/authSlice';
+import { identifyUser } from '@/core/session/identifyUser';
+import { getStore } from '@/core/store';
+import { getUserIdfa } from '@/integrations/ads/getUserIdfa';
+import { postOrvikCheckIn } from '@/integrations/device/orvikService';
+import { postFcmToken } from '@/integrations/firebase/firebaseService';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { landAfterLogin, type Landing } from './landAfterLogin';
+import type { LoginRecord } from './types';
+
+/** What every way of signing in ends with. It waits for nothing. */
+export function completeLogin(record: LoginRecord, landing: Landing): void {
+  getStore().dispatch(
+    successLoginAction({
+      accessToken: record.kavrin_token,
+      nickname: record.nickname,
+      userId: record.id_user,
+      needPasswordChange: record.password_update_check,
+      auth: record.auth,
+      certified_data: record.certified_data,
+      isSocialOnly: record.isSocialOnly,
+      platform: record.platform,
+    }),
+  );
+  // With a session, the check-in ties this device to the member, and so does the push token.
+  void postOrvikCheckIn(5);
+  identifyUser();
+  if (!isWeb) void getUserIdfa(postFcmToken);
+  Toast.show('로그인에 성공하였습니다.');
+  landAfterLogin(landing, record.kavrin_token);
+}

@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+type Props = { children?: ReactNode };
+
+/** A row of a form; with `isBottom` its last one. */
+export function MarginBottomBlock({ isBottom = false, children }: Props & { isBottom?: boolean }) {
+  return <View style={isBottom ? styles.lastRow : styles.row}>{children}</View>;
+}
+
+/** An input that belongs with the next one. Empty, it is a small gap. */
+export function MarginBlockWithInput({ children }: Props) {
+  return <View style={styles.input}>{children}</View>;
+}
+
+const styles = StyleSheet.create({
+  row: { marginBottom: 24 },
+  lastRow: { marginBottom: 41 },
+  input: { marginBottom: 8 },
+});

@@ -1,0 +1,131 @@
+import { StackActions, type NavigationState, type PartialState } from '@react-navigation/native';
+
+import type { ActiveRoute } from '@/core/breadCrumbsSlice';
+import { getHost } from '@/core/environment';
+import {
+  getRightBeforeRootState,
+  getRootState,
+  navigate,
+  navigationDispatch,
+  type LoginParams,
+} from '@/core/navigation';
+import * as routes from '@/core/routeNames';
+import { getStore } from '@/core/store';
+
+/**
+ * Where a member goes whose login gate has named no route: to the home tab, or by way of it back to
+ * the screen that opened the login landing.
+ */
+export type Landing = 'home' | 'screenBefore';
+
+type Target = [name: string, params?: object];
+type AnyState = NavigationState | PartialState<NavigationState>;
+
+const SIGN_IN_STACKS: readonly string[] = [routes.AUTH, routes.GUEST];
+
+/** The root stack in two parts: the sign-in screens in front, and what lies behind them. */
+function splitRootStack() {
+  const stack = getRootState()?.routes ?? [];
+  const border = stack.findLastIndex(({ name }) => !SIGN_IN_STACKS.includes(name)) + 1;
+  return { behind: stack.slice(0, border), signIn: stack.slice(border) };
+}
+
+/** The landing keeps the gate's parameters while the guide or the search for an ID lies over it. */
+function getGateParams(): LoginParams {
+  const opened = splitRootStack().signIn.flatMap(
+    ({ state }) => state?.routes.map(({ params }) => (params ?? {}) as LoginParams) ?? [],
+  );
+  return opened.findLast(({ routeName }) => routeName) ?? {};
+}
+
+function popRootStack(count: number): void {
+  if (count > 0) navigationDispatch({ ...StackActions.pop(count), target: getRootState()?.key });
+}
+
+/** The target takes the place of all sign-in screens, so that going back never leads to them. */
+function replaceLogin(...target: Target): void {
+  popRootStack(splitRootStack().signIn.length - 1);
+  navigationDispatch({ ...StackActions.replace(...target), target: getRootState()?.key });
+}
+
+/** Goes back to the last screen behind the login, or to the first. After a link or a 401 there may be none. */
+function closeLogin({ toFirst = false } = {}): void {
+  const { behind, signIn } = splitRootStack();
+  if (behind.length === 0) replaceLogin(routes.MAIN);
+  else popRootStack(signIn.length + (toFirst ? behind.length - 1 : 0));
+}
+
+function openHome(params?: object): void {
+  const { behind, signIn } = splitRootStack();
+  const home: Target = [routes.MAIN, { screen: routes.TAB_RECOMMEND, ...(params && { params }) }];
+  if (signIn.length === 0 || behind.some(({ name }) => name === routes.MAIN)) navigate(...home);
+  else replaceLogin(...home);
+}
+
+/** The values of `routeName` that mean more than "replace the login by this route". */
+const ERRANDS = new Map<string, (gateParams: LoginParams, accessToken: string) => void>([
+  [routes.ESTIMATE_LIST, () => replaceLogin(routes.USER, { screen: routes.ESTIMATE_LIST })],
+  [routes.CAR_MATCH, () => closeLogin()],
+  [
+    'floodCarLogin',
+    (_, accessToken) => {
+      closeLogin({ toFirst: true });
+      const url = `${getHost()}/ads/flood-car-request?isInApp=true&token=${accessToken}`;
+      navigate(routes.WEB, { title: '카브린 침수차 지원금', url });
+    },
+  ],
+  [
+    'sell-my-car',
+    () => {
+      closeLogin();
+      navigate(routes.WEB, { title: '내차팔기', url: `${getHost()}/sell-my-car` });
+    },
+  ],
+  [
+    'auto-cashback',
+    (gateParams) => {
+      closeLogin();
+      navigate(routes.AUTO_CASHBACK_CONSULTING, gateParams);
+    },
+  ],
+]);
+
+/** How an open screen is reached from the root, through the navigators that hold it. */
+function findTarget(state: AnyState | undefined, screen: ActiveRoute): Target | undefined {
+  for (const { key, name, state: inner } of state?.routes ?? []) {
+    if (key === screen.key) return [name, screen.params];
+    const [child, params] = findTarget(inner, screen) ?? [];
+    if (child) return [name, { screen: child, params }];
+  }
+  return undefined;
+}
+
+/** The screen that opened the landing. A detour through other sign-in screens does not count. */
+function findScreenBeforeLanding(): Target | undefined {
+  const before = getRightBeforeRootState(routes.LOGIN);
+  if (!('key' in before) || before.name === routes.LOGIN) return undefined;
+  const crumbs = getStore().getState().breadCrumbs.navigation;
+  const behind = { routes: splitRootStack().behind } as AnyState;
+  return crumbs
+    .slice(0, crumbs.indexOf(before) + 1)
+    .map((crumb) => findTarget(behind, crumb))
+    .findLast(Boolean);
+}
+
+/** Leaves the sign-in screens for the place that the user was on the way to. */
+export function landAfterLogin(landing: Landing, accessToken: string): void {
+  const gateParams = getGateParams();
+  const { routeName } = gateParams;
+  if (routeName) {
+    const errand = ERRANDS.get(routeName);
+    if (errand) errand(gateParams, accessToken);
+    else if (getRootState()?.routeNames.includes(routeName)) replaceLogin(routeName);
+    // An event page gives its own key, which names no route.
+    else closeLogin();
+  } else if (landing === 'home') openHome();
+  else {
+    const screenBefore = findScreenBeforeLanding();
+    openHome({ screen: routes.RECOMMEND, params: { from: 'login_user' } });
+    if (screenBefore) setTimeout(() => navigate(...screenBefore), 10);
+  }
+}
