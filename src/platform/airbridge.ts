@@ -3,10 +3,16 @@ import { settings } from '@/core/settings';
 import { afterFirstScreen } from './afterFirstScreen';
 import { queueFor } from './queuedKit';
 
+export type AirbridgeUser = { ID?: string; email?: string; phone?: string };
+
 /** Install attribution. No operation throws: a missing key or a failing kit sends nothing. */
 export type Airbridge = {
   /** An event whose name is no text is not sent. */
   sendEvent(name: string | undefined, data?: Record<string, unknown>): void;
+  /** The kit's own three events. They also tell it who uses the device from now on. */
+  signUp(user: AirbridgeUser, options: { action?: string; label?: string }): void;
+  signIn(user: AirbridgeUser): void;
+  signOut(): void;
   /** The kit's id of this device, or null when it has none. */
   getDeviceId(): Promise<string | null>;
   onDeepLink(listener: (url: string) => void): void;
@@ -37,6 +43,9 @@ export const airbridge: Airbridge = {
   sendEvent: (name, data) => {
     if (typeof name === 'string') tracker.call(({ events }) => events.send(name, data));
   },
+  signUp: (user, options) => airbridge.sendEvent('airbridge.user.signup', { ...options, user }),
+  signIn: (user) => airbridge.sendEvent('airbridge.user.signin', { user }),
+  signOut: () => airbridge.sendEvent('airbridge.user.signout'),
   getDeviceId: async () => null,
   onDeepLink: () => undefined,
   onAttribution: () => undefined,
