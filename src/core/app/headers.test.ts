@@ -44,7 +44,7 @@ test('the post editor opens with the car already chosen, for members only', () =
   store.dispatch(setAccessTokenAction({ accessToken: 'token' }));
   store.dispatch(handleRelatedPostTopicTypeSet(12));
   navigate.mockImplementation(() => {
-    expect(store.getState().selectionList.carComparisonData.carOne).toMatchObject({ gradeId: 7, status: 3 });
+    expect(store.getState().selectionList.carComparisonData?.carOne).toMatchObject({ gradeId: 7, status: 3 });
   });
   RelatedPostWriteAction(params);
   expect(navigate).toHaveBeenLastCalledWith('CommunityWrite', { type: 12, from: 'interest_car_community' });

@@ -1,10 +1,7 @@
 import { useRoute, type RouteProp } from '@react-navigation/native';
 
-import {
-  handleCarComparisonDataSetAction,
-  handleCarDataSetAction,
-  type VsCar,
-} from '@/cars/selectionListSlice';
+import { handleCarComparisonDataSetAction, handleCarDataSetAction } from '@/cars/selectionListSlice';
+import type { VsCar } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { CAR_COMPARE_CAR_ALL, V7 } from '@/core/apiPaths';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/constants';

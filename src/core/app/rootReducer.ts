@@ -4,7 +4,10 @@ import { modalSlice } from '@/accounts/modalSlice';
 import { authenticatePhoneSlice } from '@/accounts/phone/authenticatePhoneSlice';
 import { signupSlice } from '@/accounts/signup/signupSlice';
 import { userSlice } from '@/accounts/userSlice';
+import { carSlice } from '@/cars/carSlice';
+import { locationSlice } from '@/cars/locationSlice';
 import { selectionListSlice } from '@/cars/selectionListSlice';
+import { communitySlice } from '@/community-write/communitySlice';
 import { communityDetailSlice } from '@/community/communityDetailSlice';
 import { eventsSlice } from '@/core/analytics/eventsSlice';
 import { breadCrumbsSlice } from '@/core/breadCrumbsSlice';
@@ -18,10 +21,13 @@ export const rootReducer = combineReducers({
   ads: adsSlice.reducer,
   auth: authSlice.reducer,
   authenticatePhone: authenticatePhoneSlice.reducer,
+  car: carSlice.reducer,
+  community: communitySlice.reducer,
   communityDetail: communityDetailSlice.reducer,
   selectionList: selectionListSlice.reducer,
   signup: signupSlice.reducer,
   user: userSlice.reducer,
+  location: locationSlice.reducer,
   modal: modalSlice.reducer,
   noticeList: noticeListSlice.reducer,
   recommend: recommendSlice.reducer,

@@ -1,9 +1,11 @@
 import { all, fork } from 'redux-saga/effects';
 
 import { authenticatePhoneSaga } from '@/accounts/phone/authenticatePhoneSaga';
+import { carSaga } from '@/cars/carSaga';
+import { locationSaga } from '@/cars/locationSaga';
 import { adsSaga } from '@/integrations/ads/adsSaga';
 
 /** The request workflows of the features, all waiting for their actions from the start. */
 export function* rootSaga() {
-  yield all([fork(adsSaga), fork(authenticatePhoneSaga)]);
+  yield all([fork(adsSaga), fork(authenticatePhoneSaga), fork(carSaga), fork(locationSaga)]);
 }

@@ -1,0 +1,70 @@
+import {
+  BRAND,
+  CAR_BRAND,
+  CAR_GRADE,
+  CAR_GRADE_INFO,
+  CAR_GRADE_PUSH,
+  CAR_MODEL,
+  CAR_MODEL_YEAR,
+  SPECIAL_CAR_BRAND,
+  V7,
+  V7_1,
+} from '@/core/apiPaths';
+import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/http';
+import { dataOf } from '@/core/load';
+import { failureAsValue } from '@/core/requestFailure';
+
+import type {
+  CarBrand,
+  CarGradeGroup,
+  CarGradeInfo,
+  CarListQuery,
+  CarModel,
+  CarModelYear,
+  SpecialCarBrand,
+} from './types';
+import { withQuery } from './withQuery';
+
+// The requests of the sagas give a failure back as a value.
+
+export const fetchBrandData = () => failureAsValue(apiClient.get<CarBrand[]>(`${V7}/${BRAND}`));
+
+export const fetchElectricBrandData = () =>
+  failureAsValue(apiClient.get<CarBrand[]>(`${V7}/${BRAND}?option=electric`));
+
+const fetchLevel = <Row>(path: string, { carStatus, option, fuelType }: CarListQuery) =>
+  failureAsValue(
+    apiClient.get<MainApiEnvelope<Row[]>>(
+      withQuery(`${V7}/${path}`, { state: carStatus, option, fuel_type: fuelType }),
+    ),
+  );
+
+export const fetchCarBrandData = (query: CarListQuery) => fetchLevel<CarBrand>(CAR_BRAND, query);
+
+export const fetchCarModelData = (query: CarListQuery) =>
+  fetchLevel<CarModel>(`${CAR_MODEL}/${query.brandId}`, query);
+
+export const fetchCarYearData = (query: CarListQuery) =>
+  fetchLevel<CarModelYear>(`${CAR_MODEL_YEAR}/${query.modelId}`, query);
+
+export const fetchCarGradeData = (query: CarListQuery) =>
+  fetchLevel<CarGradeGroup>(`${CAR_GRADE}/${query.yearId}`, query);
+
+// The requests that screens make themselves reject.
+
+export const fetchSearchBrandData = () => apiClient.get<MainApiEnvelope<CarBrand[]>>(`${V7_1}/${BRAND}`);
+
+export const fetchSpecialCarBrands = () =>
+  newApiClient.get<NewApiEnvelope<{ brandList: SpecialCarBrand[] }>>(SPECIAL_CAR_BRAND);
+
+/** Sets or removes the member's bookmark of a grade. */
+export const requestCarGradePush = ({
+  carGradeId,
+  body,
+}: {
+  carGradeId: number;
+  body: { is_push: boolean };
+}) => apiClient.post<MainApiEnvelope>(`${V7}/${CAR_GRADE_PUSH}/${carGradeId}`, body);
+
+export const requestCarGradeInfo = (gradeId: number) =>
+  apiClient.get<MainApiEnvelope<CarGradeInfo>>(`${V7}/${CAR_GRADE_INFO}/${gradeId}`).then(dataOf);

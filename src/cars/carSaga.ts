@@ -1,0 +1,86 @@
+import { takeLatest } from 'redux-saga/effects';
+
+import { dataOf, load } from '@/core/load';
+
+import {
+  fetchBrandData,
+  fetchCarBrandData,
+  fetchCarGradeData,
+  fetchCarModelData,
+  fetchCarYearData,
+  fetchElectricBrandData,
+} from './carApi';
+import {
+  handleBrandDataFailureAction,
+  handleBrandDataLoadAction,
+  handleBrandDataSuccessAction,
+  handleCarBrandDataFailureAction,
+  handleCarBrandDataLoadAction,
+  handleCarBrandDataSuccessAction,
+  handleCarGradeDataFailureAction,
+  handleCarGradeDataLoadAction,
+  handleCarGradeDataSuccessAction,
+  handleCarModelDataFailureAction,
+  handleCarModelDataLoadAction,
+  handleCarModelDataSuccessAction,
+  handleCarYearDataFailureAction,
+  handleCarYearDataLoadAction,
+  handleCarYearDataSuccessAction,
+  handleElectricBrandDataFailureAction,
+  handleElectricBrandDataLoadAction,
+  handleElectricBrandDataSuccessAction,
+} from './carSlice';
+import type { CarListQuery } from './types';
+
+export function* carSaga() {
+  // These two replies are bare lists. A failed request has no body, and so leaves the list absent.
+  yield takeLatest(
+    handleBrandDataLoadAction,
+    load(
+      async () => (await fetchBrandData()).data,
+      handleBrandDataSuccessAction,
+      handleBrandDataFailureAction,
+    ),
+  );
+  yield takeLatest(
+    handleElectricBrandDataLoadAction,
+    load(
+      async () => (await fetchElectricBrandData()).data,
+      handleElectricBrandDataSuccessAction,
+      handleElectricBrandDataFailureAction,
+    ),
+  );
+
+  yield takeLatest(
+    handleCarBrandDataLoadAction,
+    load(
+      (query: CarListQuery) => fetchCarBrandData(query).then(dataOf),
+      handleCarBrandDataSuccessAction,
+      handleCarBrandDataFailureAction,
+    ),
+  );
+  yield takeLatest(
+    handleCarModelDataLoadAction,
+    load(
+      (query: CarListQuery) => fetchCarModelData(query).then(dataOf),
+      handleCarModelDataSuccessAction,
+      handleCarModelDataFailureAction,
+    ),
+  );
+  yield takeLatest(
+    handleCarYearDataLoadAction,
+    load(
+      (query: CarListQuery) => fetchCarYearData(query).then(dataOf),
+      handleCarYearDataSuccessAction,
+      handleCarYearDataFailureAction,
+    ),
+  );
+  yield takeLatest(
+    handleCarGradeDataLoadAction,
+    load(
+      (query: CarListQuery) => fetchCarGradeData(query).then(dataOf),
+      handleCarGradeDataSuccessAction,
+      handleCarGradeDataFailureAction,
+    ),
+  );
+}

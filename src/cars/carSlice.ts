@@ -1,0 +1,70 @@
+import { createSlice } from '@reduxjs/toolkit';
+
+import { loadFamily, type LoadError } from '@/core/loadFamily';
+
+import type { CarBrand, CarGradeGroup, CarListQuery, CarModel, CarModelYear } from './types';
+
+const initialState = {
+  // The two whole brand lists are absent after a failed load.
+  isBrandListFetching: false,
+  brandList: [] as CarBrand[] | undefined,
+  brandErrorData: {} as LoadError,
+  isElectricBrandListFetching: false,
+  electricBrandList: [] as CarBrand[] | undefined,
+  electricBrandErrorData: {} as LoadError,
+  // All pickers share these four: each holds what was loaded last.
+  isCarBrandListFetching: false,
+  carBrandList: [] as CarBrand[],
+  carBrandErrorData: {} as LoadError,
+  isCarModelListFetching: false,
+  carModelList: [] as CarModel[],
+  carModelErrorData: {} as LoadError,
+  isCarYearListFetching: false,
+  carYearList: [] as CarModelYear[],
+  carYearErrorData: {} as LoadError,
+  isCarGradeListFetching: false,
+  carGradeList: [] as CarGradeGroup[],
+  carGradeErrorData: {} as LoadError,
+};
+
+const whole = loadFamily(initialState);
+const filtered = loadFamily<typeof initialState, CarListQuery>(initialState);
+
+/** The catalogue, one level at a time. */
+export const carSlice = createSlice({
+  name: 'Car',
+  initialState,
+  reducers: {
+    ...whole('BrandData', ['isBrandListFetching', 'brandList', 'brandErrorData']),
+    ...whole('ElectricBrandData', [
+      'isElectricBrandListFetching',
+      'electricBrandList',
+      'electricBrandErrorData',
+    ]),
+    ...filtered('CarBrandData', ['isCarBrandListFetching', 'carBrandList', 'carBrandErrorData']),
+    ...filtered('CarModelData', ['isCarModelListFetching', 'carModelList', 'carModelErrorData']),
+    ...filtered('CarYearData', ['isCarYearListFetching', 'carYearList', 'carYearErrorData']),
+    ...filtered('CarGradeData', ['isCarGradeListFetching', 'carGradeList', 'carGradeErrorData']),
+  },
+});
+
+export const {
+  handleBrandDataLoadAction,
+  handleBrandDataSuccessAction,
+  handleBrandDataFailureAction,
+  handleElectricBrandDataLoadAction,
+  handleElectricBrandDataSuccessAction,
+  handleElectricBrandDataFailureAction,
+  handleCarBrandDataLoadAction,
+  handleCarBrandDataSuccessAction,
+  handleCarBrandDataFailureAction,
+  handleCarModelDataLoadAction,
+  handleCarModelDataSuccessAction,
+  handleCarModelDataFailureAction,
+  handleCarYearDataLoadAction,
+  handleCarYearDataSuccessAction,
+  handleCarYearDataFailureAction,
+  handleCarGradeDataLoadAction,
+  handleCarGradeDataSuccessAction,
+  handleCarGradeDataFailureAction,
+} = carSlice.actions;
