@@ -1,18 +1,234 @@
-import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
 
-type UserState = { currentRoute: string };
+import type { CarListItem } from '@/cars/list/types';
+import type { RequestFailure } from '@/core/requestFailure';
+import { handleCleanUpAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
 
-const initialState: UserState = { currentRoute: '' };
+import type { Gender } from './profileLabels';
+import type { InterestedCarPreview, PasswordChange, ProfileChange } from './userApi';
+
+export type AccountEditForm = {
+  isNotDuplicateEmail: boolean;
+  email: string;
+  /** The current password, as typed for a password change. */
+  password: string;
+  name: string;
+  /** The nickname, as it stands, has passed the duplicate check. */
+  isNotDuplicateNickname: boolean;
+  nickname: string;
+  /** Without a value, a save leaves the birth year out. */
+  birth: { value?: string };
+  gender: { value: Gender; label: string };
+  residence: { value: string; label: string };
+  buyCount: { value: number | ''; label: string };
+};
+
+type FormErrors = Record<'nickname' | 'password' | 'name', string | false>;
+type Failure = Partial<RequestFailure>;
+type DeleteRefusal = { state?: number; error_code?: number | null };
+type InterestReply = { interest?: InterestedCarPreview };
+
+const emptyForm: AccountEditForm = {
+  isNotDuplicateEmail: false,
+  email: '',
+  password: '',
+  name: '',
+  isNotDuplicateNickname: false,
+  nickname: '',
+  birth: { value: '' },
+  gender: { value: 'male', label: '' },
+  residence: { value: '', label: '' },
+  buyCount: { value: -1, label: '' },
+};
+
+const noErrors: FormErrors = { nickname: false, password: false, name: false };
+
+const initialState = {
+  user: emptyForm,
+  error: noErrors,
+  isUserInfoDataFetching: false,
+  userInfoErrorData: {} as Failure,
+  isUserInfoModifying: false,
+  userInfoModifyErrorData: {} as Failure,
+  isUserInfoDeleting: false,
+  userInfoDeleteErrorData: {} as DeleteRefusal,
+  /** The topmost route of the root stack. */
+  currentRoute: '',
+  isBookmarkedCarDataRequesting: false,
+  bookmarkedCarData: [] as CarListItem[],
+  bookmarkedCarErrorData: {} as Failure | null,
+  isInterestedCarPreviewDataFetching: false,
+  interestedCarPreviewData: {} as InterestReply,
+  interestedCarPreviewErrorData: {} as Failure | null,
+};
+
+type UserState = typeof initialState;
+
+function startModifying(state: UserState): void {
+  state.isUserInfoModifying = true;
+  state.userInfoModifyErrorData = {};
+}
+
+function endModifying(state: UserState): void {
+  state.isUserInfoModifying = false;
+}
+
+function failModifying(state: UserState, { payload }: PayloadAction<RequestFailure>): void {
+  state.userInfoModifyErrorData = payload;
+  state.isUserInfoModifying = false;
+}
+
+/** A member signs in or out, or the session expires. */
+export const isMemberChange = isAnyOf(successLoginAction, successLogoutAction, handleCleanUpAction);
 
 export const userSlice = createSlice({
   name: 'User',
   initialState,
   reducers: {
-    /** The topmost route of the root stack. */
+    setModifyUserAction: (state, { payload }: PayloadAction<Partial<AccountEditForm>>) => {
+      Object.assign(state.user, payload);
+    },
+    setModifyErrorAction: (state, { payload }: PayloadAction<Partial<FormErrors>>) => {
+      Object.assign(state.error, payload);
+    },
+    clearModifyUserAction: (state) => {
+      state.user = emptyForm;
+      state.error = noErrors;
+      // A profile that is still on its way has no form to fill any more.
+      state.isUserInfoDataFetching = false;
+    },
+
+    handleUserInfoDataLoadAction: (state) => {
+      state.isUserInfoDataFetching = true;
+      state.userInfoErrorData = {};
+    },
+    handleUserInfoDataSuccessAction: (state, { payload }: PayloadAction<Partial<AccountEditForm>>) => {
+      Object.assign(state.user, payload);
+      state.isUserInfoDataFetching = false;
+    },
+    handleUserInfoDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
+      state.userInfoErrorData = payload;
+      state.isUserInfoDataFetching = false;
+    },
+
+    handleVerifyPasswordRequestAction: (state, _: PayloadAction<{ password: string }>) => state,
+    handleVerifyPasswordSuccessAction: (state) => {
+      state.error.password = false;
+    },
+    handleVerifyPasswordFailureAction: (
+      state,
+      { payload }: PayloadAction<{ password: string } | RequestFailure>,
+    ) => {
+      if ('password' in payload) state.error.password = payload.password;
+    },
+
+    handleModifyPasswordRequestAction: (state, _: PayloadAction<PasswordChange>) => startModifying(state),
+    handleModifyPasswordSuccessAction: endModifying,
+    handleModifyPasswordFailureAction: failModifying,
+
+    handleDuplicateNicknameRequestAction: (state, _: PayloadAction<{ nickname: string }>) => state,
+    handleDuplicateNicknameSuccessAction: (state) => {
+      state.user.isNotDuplicateNickname = true;
+      state.error.nickname = false;
+    },
+    handleDuplicateNicknameFailureAction: (state, { payload }: PayloadAction<{ nickname?: string }>) => {
+      state.user.isNotDuplicateNickname = false;
+      state.error.nickname = payload.nickname ?? false;
+    },
+
+    hanldeModifyUserInfoRequestAction: (state, _: PayloadAction<ProfileChange>) => startModifying(state),
+    hanldeModifyUserInfoSuccessAction: endModifying,
+    hanldeModifyUserInfoFailureAction: failModifying,
+
+    handleUserInfoDeleteRequestAction: (state) => {
+      state.isUserInfoDeleting = true;
+      state.userInfoDeleteErrorData = {};
+    },
+    handleUserInfoDeleteSuccessAction: (state) => {
+      state.isUserInfoDeleting = false;
+    },
+    handleUserInfoDeleteFailureAction: (state, { payload }: PayloadAction<DeleteRefusal>) => {
+      Object.assign(state.userInfoDeleteErrorData, payload);
+      state.isUserInfoDeleting = false;
+    },
+    handleUserInfoDeleteClearAction: (state) => {
+      state.isUserInfoDeleting = false;
+      state.userInfoDeleteErrorData = {};
+    },
+
     handleSetCurrentRouteAction: (state, { payload }: PayloadAction<string>) => {
       state.currentRoute = payload;
     },
+
+    handleBookmarkedCarDataLoadAction: (state) => {
+      state.isBookmarkedCarDataRequesting = true;
+      state.bookmarkedCarErrorData = null;
+    },
+    handleBookmarkedCarDataSuccessAction: (state, { payload }: PayloadAction<CarListItem[]>) => {
+      state.isBookmarkedCarDataRequesting = false;
+      state.bookmarkedCarData = payload;
+    },
+    handleBookmarkedCarDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
+      state.isBookmarkedCarDataRequesting = false;
+      state.bookmarkedCarData = [];
+      state.bookmarkedCarErrorData = payload;
+    },
+    handleInterestedCarDataResetAction: (state) => {
+      state.bookmarkedCarData = [];
+    },
+
+    handleInterestedCarPreviewDataLoadAction: (state) => {
+      state.isInterestedCarPreviewDataFetching = true;
+      state.interestedCarPreviewErrorData = null;
+    },
+    handleInterestedCarPreviewDataSuccessAction: (state, { payload }: PayloadAction<InterestReply>) => {
+      state.isInterestedCarPreviewDataFetching = false;
+      state.interestedCarPreviewData = payload;
+    },
+    handleInterestedCarPreviewDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
+      state.isInterestedCarPreviewDataFetching = false;
+      state.interestedCarPreviewData = {};
+      state.interestedCarPreviewErrorData = payload;
+    },
+    handleInterestedCarPreviewDataResetAction: (state) => {
+      state.interestedCarPreviewData = {};
+    },
   },
+  // Nothing of one member is left for the next.
+  extraReducers: (builder) =>
+    builder.addMatcher(isMemberChange, ({ currentRoute }) => ({ ...initialState, currentRoute })),
 });
 
-export const { handleSetCurrentRouteAction } = userSlice.actions;
+export const {
+  setModifyUserAction,
+  setModifyErrorAction,
+  clearModifyUserAction,
+  handleUserInfoDataLoadAction,
+  handleUserInfoDataSuccessAction,
+  handleUserInfoDataFailureAction,
+  handleVerifyPasswordRequestAction,
+  handleVerifyPasswordSuccessAction,
+  handleVerifyPasswordFailureAction,
+  handleModifyPasswordRequestAction,
+  handleModifyPasswordSuccessAction,
+  handleModifyPasswordFailureAction,
+  handleDuplicateNicknameRequestAction,
+  handleDuplicateNicknameSuccessAction,
+  handleDuplicateNicknameFailureAction,
+  hanldeModifyUserInfoRequestAction,
+  hanldeModifyUserInfoSuccessAction,
+  hanldeModifyUserInfoFailureAction,
+  handleUserInfoDeleteRequestAction,
+  handleUserInfoDeleteSuccessAction,
+  handleUserInfoDeleteFailureAction,
+  handleUserInfoDeleteClearAction,
+  handleSetCurrentRouteAction,
+  handleBookmarkedCarDataLoadAction,
+  handleBookmarkedCarDataSuccessAction,
+  handleBookmarkedCarDataFailureAction,
+  handleInterestedCarDataResetAction,
+  handleInterestedCarPreviewDataLoadAction,
+  handleInterestedCarPreviewDataSuccessAction,
+  handleInterestedCarPreviewDataFailureAction,
+  handleInterestedCarPreviewDataResetAction,
+} = userSlice.actions;

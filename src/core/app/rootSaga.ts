@@ -1,11 +1,12 @@
 import { all, fork } from 'redux-saga/effects';
 
 import { authenticatePhoneSaga } from '@/accounts/phone/authenticatePhoneSaga';
+import { userSaga } from '@/accounts/userSaga';
 import { carSaga } from '@/cars/carSaga';
 import { locationSaga } from '@/cars/locationSaga';
 import { adsSaga } from '@/integrations/ads/adsSaga';
 
 /** The request workflows of the features, all waiting for their actions from the start. */
 export function* rootSaga() {
-  yield all([fork(adsSaga), fork(authenticatePhoneSaga), fork(carSaga), fork(locationSaga)]);
+  yield all([fork(adsSaga), fork(authenticatePhoneSaga), fork(carSaga), fork(locationSaga), fork(userSaga)]);
 }

@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 
-import { requestRegisterFcmToken } from '@/accounts/registerFcmToken';
+import { requestRegisterFcmToken } from '@/accounts/userApi';
 import { integradeWithBraze } from '@/core/analytics/attributionEvents';
 import { isWeb } from '@/core/platformFlags';
 import { identifyUser } from '@/core/session/identifyUser';

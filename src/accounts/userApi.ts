@@ -1,0 +1,105 @@
+import axios from 'axios';
+
+import type { CarListItem } from '@/cars/list/types';
+import * as paths from '@/core/apiPaths';
+import { urls } from '@/core/environment';
+import { apiClient, type MainApiEnvelope } from '@/core/http';
+import { failureAsValue } from '@/core/requestFailure';
+import { getStore } from '@/core/store';
+import type { TokenRegistration } from '@/integrations/firebase/firebaseService';
+
+import type { Gender } from './profileLabels';
+
+const { V7, V7_1 } = paths;
+
+export type UserInfo = {
+  id_user: number;
+  email: string;
+  phone: string;
+  name?: string | null;
+  nickname: string;
+  /** Begins with the year. */
+  birth_date?: string | null;
+  location?: string | null;
+  buy_count?: number | null;
+  gender?: Gender | null;
+};
+
+export type ProfileChange = {
+  phone: string;
+  name: string;
+  nickname: string;
+  birth_date?: string;
+  location: string;
+  buy_count: number | '';
+  gender: Gender;
+};
+
+export type PasswordChange = { prev_password: string; new_password: string };
+
+/** One of the accounts that were joined with a phone number. */
+export type FoundAccount = { platform: string; email: string; createdAt: string };
+
+/** `sign` is the guest's name. */
+export type GuestUserInfo = { id_user_guest: number; phone: string; sign: string };
+
+/** `type` is "BOOKMARK" for bookmarks, and anything else for recently viewed cars. */
+export type InterestedCarPreview = { type: string; list: CarListItem[] };
+
+export const requestUserInfo = () => apiClient.get<MainApiEnvelope<UserInfo>>(`${V7}/${paths.USER_INFO}`);
+
+export const requestModifyUserInfo = (body: ProfileChange) => apiClient.put(`${V7}/${paths.USER_INFO}`, body);
+
+export const requestDeleteAccount = () => apiClient.delete(`${V7}/${paths.USER_INFO}`);
+
+export const requestVerifyPassword = (body: { password: string }) =>
+  apiClient.post(`${V7}/${paths.USER_VERIFY_PASSWORD}`, body);
+
+export const requestModifyPassword = (body: PasswordChange) =>
+  apiClient.put(`${V7}/${paths.USER_MODIFY_PASSWORD}`, body);
+
+export const requestFindID = (body: { phone: string }) =>
+  apiClient.post<MainApiEnvelope<{ email: string; platform: FoundAccount[] }>>(
+    `${V7}/${paths.USER_FIND_EMAIL}`,
+    body,
+  );
+
+export const requestVerifyEmail = (body: { email: string }) =>
+  apiClient.post(`${V7}/${paths.USER_VERIFY_EMAIL}`, body);
+
+/** Has a temporary password sent by SMS. A guest has no e-mail address. */
+export const requestFindPassword = (body: { email?: string; phone: string }) =>
+  apiClient.post(`${V7}/${paths.FIND_PASSWORD}`, body);
+
+/** Tells the main server where this device, and the signed-in member on it, receives pushes. */
+export const requestRegisterFcmToken = (registration: TokenRegistration) =>
+  apiClient.post(`${V7}/${paths.USER_FCM_TOKEN}`, registration);
+
+export const requestMarketingAgree = (consent: object) =>
+  apiClient.post(`${V7}/${paths.USER_MARKETING_AGREE}`, consent);
+
+export const requestMarketingAgreeInfo = () => apiClient.get(`${V7}/${paths.USER_MARKETING_AGREE}`);
+
+/** Goes past `apiClient`, which would send the member's token and end the member's session on a 401. */
+export const requestGuestUserInfo = () =>
+  failureAsValue(
+    axios.get<MainApiEnvelope<{ guest_info: GuestUserInfo }>>(
+      `${urls.server}${V7}/${paths.GUEST_USER_INFO}`,
+      {
+        headers: { Authorization: `Bearer ${getStore().getState().auth.guestAccessToken}` },
+      },
+    ),
+  );
+
+const getBody = async <Data>(path: string) => (await apiClient.get<MainApiEnvelope<Data>>(path)).data;
+
+export const fetchRecentlyViewedCarData = () =>
+  getBody<{ infos: CarListItem[] }>(`${V7}/${paths.USER_CAR_VIEW_GRADE}`);
+
+export const fetchBookmarkedCarData = () => getBody<CarListItem[]>(`${V7_1}/${paths.USER_CAR_BOOKMARK}`);
+
+export const fetchInterestedCarPreviewData = () =>
+  apiClient.get<{ interest: InterestedCarPreview }>(`${V7_1}/${paths.USER_CAR_INTEREST}`);
+
+export const fetchSimilarViewedCarData = (gradeId: number | string) =>
+  getBody<CarListItem[]>(`${V7_1}/${paths.CAR}/${gradeId}/${paths.SIMILAR_CARS}?type=price`);

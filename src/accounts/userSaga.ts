@@ -1,0 +1,162 @@
+import { StackActions } from '@react-navigation/native';
+import type { PayloadAction } from '@reduxjs/toolkit';
+import type { SagaIterator } from 'redux-saga';
+import { call, put, race, take, takeEvery, takeLatest } from 'redux-saga/effects';
+
+import { USER_CAR_INTEREST, USER_CAR_VIEW_GRADE } from '@/core/apiPaths';
+import { dataOf, load } from '@/core/load';
+import { navigationDispatch } from '@/core/navigation';
+import { queryClient } from '@/core/query';
+import { getRefusal, toRequestFailure } from '@/core/requestFailure';
+import { AUTH, EMAIL_LOGIN } from '@/core/routeNames';
+import { handleCleanUpAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { requestCheckDuplicateUser } from './authApi';
+import { leaveForMyPage } from './leaveForMyPage';
+import { handleModalCloseAction } from './modalSlice';
+import { setPhoneAuthAction } from './phone/authenticatePhoneSlice';
+import { BUY_COUNT, GENDER, RESIDENCE_LIST } from './profileLabels';
+import { showGeneralError } from './showGeneralError';
+import * as api from './userApi';
+import * as user from './userSlice';
+
+export function toAccountEditForm(info: api.UserInfo): Partial<user.AccountEditForm> {
+  const gender = info.gender || 'female';
+  const location = info.location || '';
+  return {
+    email: info.email,
+    nickname: info.nickname,
+    name: info.name || '',
+    birth: info.birth_date ? { value: info.birth_date.slice(0, 4) } : {},
+    gender: { value: gender, label: GENDER[gender] },
+    residence: { value: location, label: RESIDENCE_LIST[location] ?? '' },
+    buyCount: info.buy_count
+      ? { value: info.buy_count, label: BUY_COUNT[Math.max(info.buy_count, 0)] ?? '' }
+      : { value: '', label: '' },
+  };
+}
+
+function* loadProfile(): SagaIterator {
+  try {
+    const info = dataOf<api.UserInfo>(yield call(api.requestUserInfo));
+    yield put(user.handleUserInfoDataSuccessAction(toAccountEditForm(info)));
+    yield put(setPhoneAuthAction({ phone: info.phone }));
+  } catch (failure) {
+    yield put(user.handleUserInfoDataFailureAction(toRequestFailure(failure)));
+  }
+}
+
+function* verifyPassword({ payload }: PayloadAction<{ password: string }>) {
+  try {
+    yield call(api.requestVerifyPassword, payload);
+    yield put(user.handleVerifyPasswordSuccessAction());
+  } catch (failure) {
+    const refusal = getRefusal(failure);
+    if (!refusal) return;
+    yield put(
+      user.handleVerifyPasswordFailureAction(
+        refusal.status === 400
+          ? { password: '현재 비밀번호와 일치하지 않습니다.' }
+          : toRequestFailure(failure),
+      ),
+    );
+  }
+}
+
+function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
+  try {
+    yield call(api.requestModifyPassword, payload);
+    yield put(user.handleModifyPasswordSuccessAction());
+    yield put(user.clearModifyUserAction());
+    yield put(successLogoutAction());
+    navigationDispatch(StackActions.replace(AUTH, { screen: EMAIL_LOGIN }));
+    Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
+  } catch (failure) {
+    if (!getRefusal(failure)) return;
+    yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));
+    showGeneralError();
+  }
+}
+
+function* checkNickname({ payload }: PayloadAction<{ nickname: string }>) {
+  try {
+    yield call(requestCheckDuplicateUser, payload);
+    yield put(user.handleDuplicateNicknameSuccessAction());
+  } catch (failure) {
+    const refusal = getRefusal(failure);
+    if (!refusal) return;
+    if (refusal.status === 409) {
+      yield put(user.handleDuplicateNicknameFailureAction({ nickname: refusal.data?.message }));
+    }
+    yield put(user.setModifyUserAction({ nickname: '' }));
+  }
+}
+
+function* saveProfile({ payload }: PayloadAction<api.ProfileChange>) {
+  try {
+    yield call(api.requestModifyUserInfo, payload);
+    yield put(user.hanldeModifyUserInfoSuccessAction());
+    Toast.show('회원정보가 수정되었습니다.');
+  } catch (failure) {
+    if (!getRefusal(failure)) return;
+    yield put(user.hanldeModifyUserInfoFailureAction(toRequestFailure(failure)));
+    showGeneralError();
+  }
+}
+
+function* withdraw() {
+  try {
+    yield call(api.requestDeleteAccount);
+    yield put(user.handleUserInfoDeleteSuccessAction());
+    yield put(user.clearModifyUserAction());
+    yield put(handleCleanUpAction());
+    leaveForMyPage();
+    Toast.show('회원 탈퇴가 완료되었습니다.');
+  } catch (failure) {
+    const { status, data } = getRefusal(failure) ?? {};
+    yield put(user.handleUserInfoDeleteFailureAction({ state: status, error_code: data?.error_code }));
+    yield put(handleModalCloseAction('isDeleteAccountShow'));
+    yield put(user.handleUserInfoDeleteClearAction());
+  }
+}
+
+/** A reply that comes after its form has closed would stand in the next form that opens. */
+const whileFormIsOpen = <Action>(worker: (action: Action) => unknown) =>
+  function* (action: Action) {
+    yield race([call(worker, action), take(user.clearModifyUserAction)]);
+  };
+
+const loadBookmarkedCars = load(
+  async () => dataOf({ data: await api.fetchBookmarkedCarData() }),
+  user.handleBookmarkedCarDataSuccessAction,
+  user.handleBookmarkedCarDataFailureAction,
+);
+
+const loadInterestPreview = load(
+  async () => (await api.fetchInterestedCarPreviewData()).data,
+  user.handleInterestedCarPreviewDataSuccessAction,
+  user.handleInterestedCarPreviewDataFailureAction,
+);
+
+/** The cache's keys name no member, so what it holds of one must go before the next signs in. */
+function forgetMemberCars(action: PayloadAction<unknown>): void {
+  for (const path of [USER_CAR_INTEREST, USER_CAR_VIEW_GRADE]) {
+    const queryKey = [path];
+    // Signed out, a new request would be refused and open the login.
+    if (successLoginAction.match(action)) void queryClient.resetQueries({ queryKey });
+    else queryClient.getQueryCache().find({ queryKey })?.reset();
+  }
+}
+
+export function* userSaga() {
+  yield takeLatest(user.handleUserInfoDataLoadAction, whileFormIsOpen(loadProfile));
+  yield takeLatest(user.handleVerifyPasswordRequestAction, whileFormIsOpen(verifyPassword));
+  yield takeLatest(user.handleModifyPasswordRequestAction, modifyPassword);
+  yield takeLatest(user.handleDuplicateNicknameRequestAction, whileFormIsOpen(checkNickname));
+  yield takeLatest(user.hanldeModifyUserInfoRequestAction, saveProfile);
+  yield takeLatest(user.handleUserInfoDeleteRequestAction, withdraw);
+  yield takeLatest(user.handleBookmarkedCarDataLoadAction, loadBookmarkedCars);
+  yield takeLatest(user.handleInterestedCarPreviewDataLoadAction, loadInterestPreview);
+  yield takeEvery(user.isMemberChange, forgetMemberCars);
+}
