@@ -4,10 +4,10 @@ import type { ComponentType } from 'react';
 import * as routes from '@/core/routeNames';
 import { Colors } from '@/core/theme';
 import { DarkHeader } from '@/ui/DarkHeader';
+import { lazyScreen } from '@/ui/lazyScreen';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 
 import { CarMatchHeader, CommentDetailHeader, RelatedPostHeader } from './headers';
-import { lazyScreen } from './lazyScreen';
 import { SplashScreen } from './splash/SplashScreen';
 import { transparentModal } from './transparentModal';
 import { UNBUILT_ROUTES } from './unbuiltRoutes';

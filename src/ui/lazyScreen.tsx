@@ -2,18 +2,19 @@ import { useEffect, useState, type ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { ErrorScreen } from '@/ui/ErrorScreen';
 
-type ScreenModule = { default: ComponentType };
+import { ErrorScreen } from './ErrorScreen';
 
 /**
- * A screen whose script is loaded when it is first opened. Where the script cannot be loaded, the
- * user may try again: that is a matter of the network and no crash of the app.
+ * A screen or a sheet whose script is loaded when it is first opened. Where the script cannot be loaded,
+ * the user may try again: that is a matter of the network and no crash of the app.
  */
-export function lazyScreen(load: () => Promise<ScreenModule>): ComponentType {
-  const loaded: { screen?: ComponentType } = {};
+export function lazyScreen<Props extends object>(
+  load: () => Promise<{ default: ComponentType<Props> }>,
+): ComponentType<Props> {
+  const loaded: { screen?: ComponentType<Props> } = {};
 
-  return function LazyScreen() {
+  return function LazyScreen(props: Props) {
     const [attempt, setAttempt] = useState(1);
     const [hasFailed, setHasFailed] = useState(false);
     const [Screen, setScreen] = useState(() => loaded.screen);
@@ -28,7 +29,7 @@ export function lazyScreen(load: () => Promise<ScreenModule>): ComponentType {
       );
     }, [attempt]);
 
-    if (Screen) return <Screen />;
+    if (Screen) return <Screen {...props} />;
     if (!hasFailed) return <View style={styles.blank} />;
     const retry = () => {
       setHasFailed(false);
