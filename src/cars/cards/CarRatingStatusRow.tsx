@@ -1,0 +1,19 @@
+import { StyleSheet, View } from 'react-native';
+
+import { CarStatusTag } from './CarStatusTag';
+import { RatingBadge } from './RatingBadge';
+import { getSaleStateLook } from './saleStates';
+
+type Props = { rating?: number | null; statusNum?: number };
+
+export function CarRatingStatusRow({ rating, statusNum }: Props) {
+  const { hasRating, hasTag } = getSaleStateLook(statusNum);
+  return (
+    <View style={styles.row}>
+      {hasRating && <RatingBadge rating={rating} />}
+      {hasTag && <CarStatusTag statusNum={statusNum} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ row: { flexDirection: 'row', gap: 4 } });

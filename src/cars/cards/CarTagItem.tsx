@@ -1,0 +1,114 @@
+import { StyleSheet, View } from 'react-native';
+
+import { convertNumToKrw } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { CloseIconButton } from '@/ui/CloseIconButton';
+import { EventButton } from '@/ui/EventButton';
+import { Typography } from '@/ui/Typography';
+
+import { withModelYear } from '../modelYear';
+import { CarPicture } from './CarPicture';
+import { CarPriceText } from './CarPriceText';
+import { CarRatingStatusRow } from './CarRatingStatusRow';
+import { refuseCarChange, useIsWritingNewPost } from './postEditor';
+import { RatingBadge } from './RatingBadge';
+
+export type CarTagTarget =
+  { gradeId?: number; statusNum?: number } | { isNoGrade: true; brandId?: number; brand?: string };
+
+type GradeProps = {
+  grade?: string;
+  statusNum?: number;
+  price?: number;
+  discount?: number;
+  discountRate?: number | string | null;
+};
+
+type ModelProps = { numOfGrades?: number; minPrice?: number; maxPrice?: number };
+
+type Props = GradeProps &
+  ModelProps & {
+    /** A whole model is tagged, not one of its grades. */
+    isNoGrade?: boolean;
+    /** Has its close button on any screen. */
+    isEditable?: boolean;
+    /** The post is published and open in the editor. */
+    isEditing?: boolean;
+    /** The tag's key, which the close button hands back. */
+    id?: number;
+    brandId?: number;
+    gradeId?: number;
+    rating?: number | null;
+    year?: number | string;
+    brand?: string;
+    model?: string;
+    image?: string;
+    handleCarTagPress?: (target: CarTagTarget) => void;
+    handleCarTagDataClose?: (id: number) => void;
+  };
+
+/** The card of a car that a post is tagged with. */
+export function CarTagItem({ isNoGrade, isEditable, isEditing = false, id, ...car }: Props) {
+  const { brand, brandId, gradeId, statusNum, rating, handleCarTagPress, handleCarTagDataClose } = car;
+  const isWritingNewPost = useIsWritingNewPost(isEditing);
+
+  function press(): void {
+    if (isEditing) refuseCarChange();
+    else handleCarTagPress?.(isNoGrade ? { isNoGrade, brandId, brand } : { gradeId, statusNum });
+  }
+
+  return (
+    <View>
+      <EventButton style={styles.card} onPress={press}>
+        {isNoGrade ? (
+          <RatingBadge rating={rating} />
+        ) : (
+          <CarRatingStatusRow rating={rating} statusNum={statusNum} />
+        )}
+        <View style={styles.body}>
+          <View style={styles.texts}>
+            <Typography.L14 isBold>
+              {brand} {withModelYear(car.model, car.year)}
+            </Typography.L14>
+            {isNoGrade ? <ModelLines {...car} /> : <GradeLines {...car} />}
+          </View>
+          <CarPicture uri={car.image} />
+        </View>
+      </EventButton>
+      {(isEditable || isWritingNewPost) && (
+        <View style={styles.close}>
+          <CloseIconButton handleClick={() => id !== undefined && handleCarTagDataClose?.(id)} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const GradeLines = ({ grade, statusNum, price, discount, discountRate }: GradeProps) => (
+  <>
+    <Typography.L12 color={Colors.base.grey600}>{grade}</Typography.L12>
+    <CarPriceText statusNum={statusNum} price={price} discount={discount} percentage={discountRate} />
+  </>
+);
+
+const ModelLines = ({ numOfGrades, minPrice, maxPrice }: ModelProps) => (
+  <>
+    <Typography.L12 color={Colors.base.grey600}>+{numOfGrades}개 등급</Typography.L12>
+    <Typography.L14 isBold color={Colors.primary.red_kavrin}>
+      {convertNumToKrw(minPrice)}~{convertNumToKrw(maxPrice)}만원
+    </Typography.L14>
+  </>
+);
+
+const styles = StyleSheet.create({
+  card: { padding: 16, borderWidth: 1, borderColor: Colors.base.grey300, borderRadius: 4 },
+  body: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 6 },
+  texts: { flex: 1, gap: 4 },
+  close: {
+    position: 'absolute',
+    top: -12,
+    right: -12,
+    borderRadius: 12,
+    backgroundColor: Colors.base.grey200,
+  },
+});

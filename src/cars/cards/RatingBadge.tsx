@@ -1,0 +1,21 @@
+import { StyleSheet, View } from 'react-native';
+
+import { addDecimalZero } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/Icon';
+import { Typography } from '@/ui/Typography';
+
+import { chip, LIGHT_RED } from './chip';
+
+export function RatingBadge({ rating }: { rating?: number | null }) {
+  return (
+    <View style={styles.badge}>
+      <Icon name="star_rating" size={10} color={Colors.primary.red_kavrin} accessibilityLabel="평점" />
+      <Typography.L10 isBold color={Colors.primary.red_kavrin}>
+        {addDecimalZero(rating)}
+      </Typography.L10>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ badge: { ...chip, gap: 2, backgroundColor: LIGHT_RED } });
