@@ -1,0 +1,25 @@
+import data from './data/members.json';
+import type { ServiceRequest } from './http';
+import { remembered } from './memory';
+
+/** Somebody who has asked for a consultation without an account. */
+export type Guest = {
+  id: number;
+  /** With hyphens: "010-0000-9001". */
+  phone: string;
+  password: string;
+  name: string;
+  createdMinutesAgo: number;
+};
+
+/** The guests as they are now. One who signs up leaves this list. */
+export const guestsOf = remembered(() => structuredClone(data.guests) as Guest[]);
+
+export const guestWithPhone = (request: ServiceRequest, phone: unknown) =>
+  guestsOf(request).find((guest) => guest.phone.replaceAll('-', '') === phone);
+
+export const guestTokenOf = (guest: Guest) => `kavrin-guest-${guest.id}`;
+
+/** The guest who sent the request, if its token is valid. */
+export const guestOf = (request: ServiceRequest) =>
+  guestsOf(request).find((guest) => request.headers.authorization === `Bearer ${guestTokenOf(guest)}`);
