@@ -17,6 +17,7 @@ import { icons } from './icons';
 import { messages } from './messages';
 import { overlays } from './overlays';
 import { pages } from './pages';
+import { pickers } from './pickers';
 import { pictures } from './pictures';
 import { sheets } from './sheets';
 import { typography } from './typography';
@@ -28,6 +29,7 @@ const exhibits: Exhibit[] = [
   ...pictures,
   ...overlays,
   ...sheets,
+  ...pickers,
   ...forms,
   ...typography,
   ...messages,

@@ -1,0 +1,69 @@
+import { useState, type ReactNode } from 'react';
+import { View } from 'react-native';
+
+import { CarSelectSheet } from '@/cars/pickers/CarSelectSheet';
+import { CarTagSelectSheet } from '@/cars/pickers/CarTagSelectSheet';
+import { ConsultingCarSelectSheet } from '@/cars/pickers/ConsultingCarSelectSheet';
+import { VsCarSelectSheet } from '@/cars/pickers/VsCarSelectSheet';
+import type { CarSelection } from '@/cars/types';
+import { useAppSelector } from '@/core/store';
+import { FullWidthButton } from '@/ui/FullWidthButton';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+import { ToastView } from '@/ui/overlays/Toast';
+import { Typography } from '@/ui/Typography';
+
+import type { Exhibit } from './exhibit';
+
+type HostProps = {
+  name: string;
+  cars: (CarSelection | undefined)[];
+  children: (close: () => void) => ReactNode;
+};
+
+/** A field as a form has it: the button that opens a picker, and what the picker left in the store. */
+function Host({ name, cars, children }: HostProps) {
+  const [isShow, setIsShow] = useState(false);
+  const close = () => setIsShow(false);
+  const names = cars.flatMap((car) =>
+    car?.model ? [car.brand, car.model, car.year, car.grade].join(' ').trim() : [],
+  );
+  return (
+    <View style={{ margin: 8, gap: 4 }}>
+      <FullWidthButton text={name} onPress={() => setIsShow(true)} />
+      <Typography.D12 role="status" aria-label={name}>
+        {names.join(', ')}
+      </Typography.D12>
+      <BottomPopup isShow={isShow} handleClose={close}>
+        {children(close)}
+      </BottomPopup>
+    </View>
+  );
+}
+
+function CarPickers() {
+  const { carData, carTagData, consultingCarData, carComparisonData } = useAppSelector(
+    ({ selectionList }) => selectionList,
+  );
+  return (
+    <>
+      <Host name="차량 선택" cars={[carData]}>
+        {(close) => <CarSelectSheet handleClose={close} />}
+      </Host>
+      <Host name="차량 태그" cars={Object.values(carTagData ?? {})}>
+        {(close) => <CarTagSelectSheet handleClose={close} />}
+      </Host>
+      <Host name="견적 계산" cars={[consultingCarData]}>
+        {() => <ConsultingCarSelectSheet tabFrom="home" />}
+      </Host>
+      <Host name="첫 번째 차량" cars={[carComparisonData?.carOne]}>
+        {() => <VsCarSelectSheet isCarOne tabFrom="search" />}
+      </Host>
+      <Host name="두 번째 차량" cars={[carComparisonData?.carTwo]}>
+        {() => <VsCarSelectSheet isCarTwo tabFrom="search" />}
+      </Host>
+      <ToastView />
+    </>
+  );
+}
+
+export const pickers: Exhibit[] = [{ name: 'car-pickers', render: CarPickers }];

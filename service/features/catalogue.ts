@@ -1,0 +1,122 @@
+import { brands, cars, discountRateOf, findCar, isElectric, type Car } from '../cars/catalogue';
+import { groupBy } from '../groupBy';
+import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { carPictureUrl, logoUrl } from '../pictures/urls';
+
+/** The cars that pass a picker's filter. With a level, those below the record that the path names. */
+function carsFor({ query, params }: ServiceRequest, level?: 'brand' | 'model' | 'modelYear'): Car[] {
+  const states = query.get('state')?.split(',').map(Number);
+  const fuel = query.get('fuel_type');
+  return cars.filter(
+    (car) =>
+      (!level || car[level].id === Number(params.id)) &&
+      (!states || states.includes(car.grade.state)) &&
+      (query.get('option') !== 'electric' || isElectric(car)) &&
+      (!fuel || car.powertrain.fuel === fuel),
+  );
+}
+
+const countOf = (group: Car[], level: 'model' | 'modelYear') => groupBy(group, (car) => car[level]).length;
+
+/** One text of the data may hold several tags. A picker's row has room for the first. */
+const firstTagOf = (text?: string) => text?.split(',')[0] ?? '';
+
+/** Litres, or the capacity of the battery. A fuel cell has neither, and tells its motor's power. */
+function engineSizeOf({ powertrain: { engine, battery, motor } }: Car): string {
+  if (engine) return (engine.size / 1000).toFixed(1);
+  return battery ? `${battery.capacity}kWh` : `${motor?.power}마력`;
+}
+
+const gradeOf = (request: ServiceRequest, car: Car) => ({
+  id_cargrade: car.grade.id,
+  grade: car.grade.name,
+  body_style: car.design.bodyStyle,
+  capacity: car.grade.seats,
+  driving_system: car.powertrain.drive,
+  state: car.grade.state,
+  front_image_url: carPictureUrl(request, car.modelYear.id, 'front'),
+  front_side_image_url: carPictureUrl(request, car.modelYear.id),
+  price: car.grade.price,
+  rating: car.grade.rating,
+  discount_rate: Number(discountRateOf(car)),
+});
+
+export const catalogue: Route[] = [
+  on('main', 'GET', 'v7/brand', (request) => ({
+    body: brands
+      .filter(({ electric }) => electric || request.query.get('option') !== 'electric')
+      .map((brand) => ({ id_carbrand: brand.id, brand: brand.name, logo: logoUrl(request, brand) })),
+  })),
+
+  on('main', 'GET', 'v7/car/brand', (request) =>
+    ok(
+      groupBy(carsFor(request), ({ brand }) => brand)
+        .sort(([one], [other]) => one.brand.order - other.brand.order)
+        .map((group) => ({
+          id_carbrand: group[0].brand.id,
+          brand: group[0].brand.name,
+          model_count: countOf(group, 'model'),
+        })),
+    ),
+  ),
+
+  on('main', 'GET', 'v7/car/model/:id', (request) =>
+    ok(
+      groupBy(carsFor(request, 'brand'), ({ model }) => model).map((group) => {
+        const [{ model, design }] = group;
+        return {
+          id_carmodel: model.id,
+          name: model.name,
+          tag1_name: firstTagOf(model.tags[0]),
+          tag2_name: design.bodyStyle,
+          tag3_name: firstTagOf(model.tags[1]),
+          model_year_count: countOf(group, 'modelYear'),
+        };
+      }),
+    ),
+  ),
+
+  on('main', 'GET', 'v7/car/model/year/:id', (request) =>
+    ok(
+      groupBy(carsFor(request, 'model'), ({ modelYear }) => modelYear)
+        .map((group) => {
+          const prices = group.map(({ grade }) => grade.price);
+          return {
+            id_carmodel_year: group[0].modelYear.id,
+            name: group[0].modelYear.year,
+            grade_count: group.length,
+            min_price: Math.min(...prices),
+            max_price: Math.max(...prices),
+          };
+        })
+        .sort((one, other) => other.name - one.name),
+    ),
+  ),
+
+  on('main', 'GET', 'v7/car/grade/:id', (request) =>
+    ok(
+      groupBy(carsFor(request, 'modelYear'), (car) => `${car.powertrain.fuel} ${engineSizeOf(car)}`).map(
+        (group) => ({
+          fuel_type: group[0].powertrain.fuel,
+          engine_size: engineSizeOf(group[0]),
+          grades: group.map((car) => gradeOf(request, car)),
+        }),
+      ),
+    ),
+  ),
+
+  on('main', 'GET', 'v7/car/grade/info/:id', (request) => {
+    const car = findCar(request.params.id);
+    if (!car) return refuse(404, '차량을 찾을 수 없습니다.');
+    const { brand, model, modelYear, grade } = car;
+    return ok({
+      brand: brand.name,
+      model: model.name,
+      grade: grade.name,
+      year: modelYear.year,
+      price: grade.price,
+      discount_cash: grade.discountCash,
+      front_side_image_url: carPictureUrl(request, modelYear.id),
+    });
+  }),
+];

@@ -1,0 +1,48 @@
+import centerData from '../data/centers.json';
+import regionData from '../data/regions.json';
+import { groupBy } from '../groupBy';
+import { ok, on, type Route } from '../http';
+
+const { cities, districts } = regionData;
+
+/** These pay one subsidy in all of their districts. */
+const UNDIVIDED_CITIES = ['서울', '부산', '대구', '인천', '광주', '대전', '울산', '세종', '제주'];
+
+const centers = centerData.centers
+  .map((center) => {
+    const district = districts.find(({ id }) => id === center.districtId)!;
+    return { ...center, district, city: cities.find(({ id }) => id === district.cityId)! };
+  })
+  .sort((one, other) => one.city.id - other.city.id || one.district.id - other.district.id);
+
+export const places: Route[] = [
+  // Lists the level below the last name in the query: regions, districts or centres.
+  on('main', 'GET', 'v7/brand/center/list/:brandId', ({ params, query }) => {
+    const [type, area, area2] = [Number(query.get('center_type')), query.get('area_1'), query.get('area_2')];
+    const found = centers.filter(
+      (center) =>
+        center.brandId === Number(params.brandId) &&
+        (!type || center.type === type) &&
+        (!area || center.city.name === area) &&
+        (!area2 || center.district.name === area2),
+    );
+    if (area2) return ok({ infos: found.map(({ id, name, rating }) => ({ id, name, avg_score: rating })) });
+    const [level, field] = area ? (['district', 'area_2'] as const) : (['city', 'area'] as const);
+    return ok({
+      infos: groupBy(found, (center) => center[level]).map((group) => ({
+        [field]: group[0][level].name,
+        count: group.length,
+      })),
+    });
+  }),
+
+  on('main', 'GET', 'v7/car/search/electric/grants-area', () => ({
+    body: cities.map(({ id, name, fullName }) => ({
+      city: name,
+      city_full: fullName,
+      divisionList: UNDIVIDED_CITIES.includes(name)
+        ? []
+        : districts.filter(({ cityId }) => cityId === id).map((district) => district.name),
+    })),
+  })),
+];

@@ -1,0 +1,25 @@
+import { handleCarDataSetAction } from '@/cars/selectionListSlice';
+import type { CarGrade } from '@/cars/types';
+import { CAR_SELECTION_STATUS_LIST } from '@/core/constants';
+import { useAppDispatch } from '@/core/store';
+
+import { CarSelector } from './CarSelector';
+import { withGrade } from './chosenCar';
+import { useSheetEvents } from './sheetEvents';
+import { useCarWalk } from './useCarWalk';
+
+/** Picks the car that a review is about, into `carData`. Stands in a `BottomPopup`. */
+export function CarSelectSheet({ handleClose }: { handleClose: () => void }) {
+  const dispatch = useAppDispatch();
+  const { reportStep, reportChoice } = useSheetEvents();
+  const walk = useCarWalk(CAR_SELECTION_STATUS_LIST, reportStep);
+
+  function choose(grade: CarGrade): void {
+    const car = withGrade(walk.draft, grade);
+    dispatch(handleCarDataSetAction(car));
+    handleClose();
+    reportChoice('car_select_complete', car, { carGradeId: car.gradeId });
+  }
+
+  return <CarSelector walk={walk} handleGradeClick={choose} handleClose={handleClose} />;
+}

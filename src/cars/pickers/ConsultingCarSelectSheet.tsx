@@ -1,0 +1,36 @@
+import { handleConsultingCarDataSetAction } from '@/cars/selectionListSlice';
+import type { CarGrade } from '@/cars/types';
+import { CONSULTING_CAR_STATUS_LIST } from '@/core/constants';
+import { useAppDispatch } from '@/core/store';
+
+import { CarSelector } from './CarSelector';
+import { withGrade } from './chosenCar';
+import { report, useSheetEvents } from './sheetEvents';
+import { useCarWalk } from './useCarWalk';
+
+type Props = {
+  /** The host's name in analytics: "home" or "community". */
+  tabFrom?: string;
+  handleClose?: () => void;
+};
+
+/** Picks a grade that can be ordered, into `consultingCarData`. Stands in a `BottomPopup`. */
+export function ConsultingCarSelectSheet({ tabFrom = '', handleClose }: Props) {
+  const dispatch = useAppDispatch();
+  const { reportStep, reportChoice } = useSheetEvents(tabFrom === 'home' ? '견적계산' : undefined);
+  const walk = useCarWalk(CONSULTING_CAR_STATUS_LIST, reportStep);
+
+  function choose(grade: CarGrade): void {
+    const car = withGrade(walk.draft, grade);
+    dispatch(handleConsultingCarDataSetAction(car));
+    handleClose?.();
+    reportChoice('car_sheet_complete', car, { from: tabFrom });
+  }
+
+  function giveUp(): void {
+    if (tabFrom) report('home_estimate_click', { action: '차량 선택 팝업 닫기' });
+    handleClose?.();
+  }
+
+  return <CarSelector walk={walk} handleGradeClick={choose} handleClose={giveUp} />;
+}

@@ -1,0 +1,57 @@
+import { useRef } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/Icon';
+import { TypographyBase } from '@/ui/Typography';
+
+export const SELECTOR_HEIGHT = 54;
+
+type Props = {
+  stage: number;
+  /** One label for each stage. */
+  list: readonly string[];
+  /** The names chosen so far. */
+  selectedList: readonly string[];
+  handleSelectorClick: (stage: number) => void;
+};
+
+/** The stages of a picker up to the current one. Long names push the first ones out to the left. */
+export function SelectorBreadcrumb({ stage, list, selectedList, handleSelectorClick }: Props) {
+  const scroller = useRef<ScrollView>(null);
+  return (
+    <View role="navigation" aria-label="선택 단계" style={styles.row}>
+      <ScrollView
+        ref={scroller}
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.items}
+        onContentSizeChange={() => scroller.current?.scrollToEnd()}
+      >
+        {list.slice(0, stage + 1).map((label, index) => {
+          const color = index < stage ? Colors.base.black : Colors.base.grey400;
+          return (
+            <Pressable
+              key={label}
+              accessibilityRole="button"
+              style={styles.item}
+              onPress={() => handleSelectorClick(index)}
+            >
+              <TypographyBase isBold color={color} letterSpacing={-0.9} style={styles.text}>
+                {selectedList[index] || label}
+              </TypographyBase>
+              {index < list.length - 1 && <Icon name="arrow_right" size={16} color={color} />}
+            </Pressable>
+          );
+        })}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { height: SELECTOR_HEIGHT, borderBottomWidth: 1, borderBottomColor: Colors.base.grey350 },
+  items: { paddingHorizontal: 16, gap: 2 },
+  item: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  text: { fontSize: 18 },
+});

@@ -1,0 +1,86 @@
+import { handleCarComparisonDataSetAction } from '@/cars/selectionListSlice';
+import type { CarGrade, VsCar } from '@/cars/types';
+import { CAR_COMPARISON_STATUS_LIST } from '@/core/constants';
+import { useAppDispatch, useAppSelector } from '@/core/store';
+import { isEmpty } from '@/core/utils';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { CarSelector } from './CarSelector';
+import { cardFieldsOf, withGrade } from './chosenCar';
+import { report } from './sheetEvents';
+import { useCarWalk, type WalkStep } from './useCarWalk';
+
+type Props = {
+  /** The host's name in analytics: "community" for the post editor. */
+  tabFrom?: string;
+  /** A host sets one of the two. */
+  isCarOne?: boolean;
+  isCarTwo?: boolean;
+  handleClose?: () => void;
+};
+
+const describe = (car: VsCar | undefined, place: 1 | 2) => ({
+  [`brand_${place}`]: car?.brand,
+  [`model_${place}`]: car?.model,
+  [`carGradeId_${place}`]: car?.gradeId,
+});
+
+/** Picks one of the two cars of `carComparisonData`. Stands in a `BottomPopup`. */
+export function VsCarSelectSheet({ tabFrom = '', isCarOne = false, isCarTwo = false, handleClose }: Props) {
+  const dispatch = useAppDispatch();
+  const stored = useAppSelector(({ selectionList }) => selectionList.carComparisonData);
+  // The id of a car that came from a link is a text.
+  const chosenIds = [stored?.carOne, stored?.carTwo].flatMap((car) =>
+    car?.gradeId ? Number(car.gradeId) : [],
+  );
+  const isInEditor = tabFrom === 'community';
+  const type = isInEditor ? '구매고민' : '차량비교';
+  const which = isCarOne ? '첫 번째 차량' : '두 번째 차량';
+
+  function reportStep(step: WalkStep): void {
+    if (isInEditor) return;
+    report('car_vs_select_sheet_click', { from: 'community', type, action: `${step}_${isCarOne ? 1 : 2}` });
+  }
+
+  const walk = useCarWalk(CAR_COMPARISON_STATUS_LIST, reportStep);
+
+  function choose(grade: CarGrade): void {
+    if (chosenIds.includes(grade.id_cargrade)) {
+      Toast.show('이미 선택된 차량입니다.');
+      return;
+    }
+    const image = grade.front_side_image_url || grade.front_image_url;
+    const car = { ...withGrade(walk.draft, grade), image, ...cardFieldsOf(grade) };
+    const picked = isCarOne ? { carOne: car } : isCarTwo && { carTwo: car };
+    if (picked) dispatch(handleCarComparisonDataSetAction(picked));
+    reportStep('등급 선택');
+    const { carOne, carTwo } = { ...stored, ...picked };
+    if (picked && !isEmpty(carOne) && !isEmpty(carTwo)) {
+      report('car_vs_select_complete', {
+        from: 'community',
+        type,
+        change: 'N',
+        ...describe(carOne, 1),
+        ...describe(carTwo, 2),
+      });
+    }
+    handleClose?.();
+  }
+
+  function giveUp(): void {
+    if (tabFrom) report(`${tabFrom}_vs_car_click`, { action: `${which} 선택 팝업 닫기` });
+    report('car_select_sheet_click', { from: tabFrom, type, action: '샐렉시트 닫기' });
+    handleClose?.();
+  }
+
+  return (
+    <CarSelector
+      walk={walk}
+      titlePrefix={`${which}의 `}
+      isStatusTag
+      selectedGradeIdList={chosenIds}
+      handleGradeClick={choose}
+      handleClose={giveUp}
+    />
+  );
+}

@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react';
+import { Platform, StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/Icon';
+import { Typography, TypographyBase } from '@/ui/Typography';
+
+type Tags = readonly (string | null | undefined)[];
+
+const inkOf = (isDisabled: boolean) => (isDisabled ? Colors.base.grey400 : Colors.base.black);
+
+/** Tags that the server left empty are passed over. */
+export function HashTagText({ tags, isDisabled = false }: { tags: Tags; isDisabled?: boolean }) {
+  return (
+    <Typography.D12 color={inkOf(isDisabled)} numberOfLines={1}>
+      {tags.map((tag) => (tag ? `#${tag} ` : '')).join('')}
+    </Typography.D12>
+  );
+}
+
+type ItemTextProps = { text: string; tags?: Tags; isDisabled?: boolean };
+
+export function SelectListItemText({ text, tags, isDisabled = false }: ItemTextProps) {
+  return (
+    <View style={styles.left}>
+      <TypographyBase isBold color={inkOf(isDisabled)} style={styles.name}>
+        {text}
+      </TypographyBase>
+      {tags && <HashTagText tags={tags} isDisabled={isDisabled} />}
+    </View>
+  );
+}
+
+export function ListItemRightText({ text }: { text: string }) {
+  return (
+    <View style={styles.right}>
+      <Typography.L13 color={Colors.base.grey500} style={styles.rightText}>
+        {text}
+      </Typography.L13>
+      <Icon name="arrow_right" size={18} color={Colors.base.grey500} />
+    </View>
+  );
+}
+
+export function SelectGroupHeader({ children }: { children: ReactNode }) {
+  return (
+    <View style={styles.group}>
+      <Typography.L10 accessibilityRole="header" color={Colors.base.grey700}>
+        {children}
+      </Typography.L10>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  left: { flexShrink: 1, gap: 2 },
+  name: { fontSize: 15, lineHeight: 20 },
+  right: { flexDirection: 'row', alignItems: 'center', marginLeft: 8 },
+  rightText: { top: Platform.OS === 'ios' ? 1 : 0 },
+  group: {
+    height: 34,
+    paddingHorizontal: 16,
+    justifyContent: 'center',
+    backgroundColor: Colors.base.grey250,
+  },
+});

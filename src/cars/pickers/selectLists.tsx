@@ -1,0 +1,90 @@
+import { StyleSheet, View } from 'react-native';
+
+import { CarStatusTag } from '@/cars/cards/CarStatusTag';
+import type { CarBrand, CarGrade, CarGradeGroup, CarModel, CarModelYear } from '@/cars/types';
+import { CAR_STATUS_TYPE } from '@/core/constants';
+import { getChangedFuelType } from '@/core/format';
+import { SelectListItem } from '@/ui/modals/SelectSheet';
+
+import { ListItemRightText, SelectGroupHeader, SelectListItemText } from './rowParts';
+
+type ListProps<Row> = { list: readonly Row[]; handleListPress: (row: Row) => void };
+
+export function CarBrandSelectList({ list, handleListPress }: ListProps<CarBrand>) {
+  return list.map((brand) => (
+    <SelectListItem key={brand.id_carbrand} handleListClick={() => handleListPress(brand)}>
+      <SelectListItemText text={brand.brand} />
+      <ListItemRightText text={`모델 ${brand.model_count ?? 0}개`} />
+    </SelectListItem>
+  ));
+}
+
+export function CarModelSelectList({ list, handleListPress }: ListProps<CarModel>) {
+  return list.map((model) => (
+    <SelectListItem key={model.id_carmodel} handleListClick={() => handleListPress(model)}>
+      <SelectListItemText text={model.name} tags={[model.tag1_name, model.tag2_name, model.tag3_name]} />
+      <ListItemRightText text={`연식 ${model.model_year_count}개`} />
+    </SelectListItem>
+  ));
+}
+
+export function CarYearSelectList({ list, handleListPress }: ListProps<CarModelYear>) {
+  return list.map((year) => (
+    <SelectListItem key={year.id_carmodel_year} handleListClick={() => handleListPress(year)}>
+      <SelectListItemText text={`${year.name}년식`} />
+      <ListItemRightText text={`등급 ${year.grade_count}개`} />
+    </SelectListItem>
+  ));
+}
+
+type GradeListProps = {
+  list: readonly CarGradeGroup[];
+  handleListPress: (grade: CarGrade) => void;
+  /** Groups are headed by their fuel alone. */
+  isElectricCar?: boolean;
+  /** Grades that are not simply on sale show their state. */
+  isStatusTag?: boolean;
+  /** These are greyed out, and still report a tap. */
+  selectedGradeIdList?: readonly number[];
+};
+
+export function CarGradeSelectList({
+  list,
+  handleListPress,
+  isElectricCar = false,
+  isStatusTag = false,
+  selectedGradeIdList = [],
+}: GradeListProps) {
+  return list.map(({ fuel_type, engine_size, grades }, position) => (
+    <View key={position}>
+      <SelectGroupHeader>
+        {isElectricCar ? getChangedFuelType(fuel_type) : `${getChangedFuelType(fuel_type)} | ${engine_size}`}
+      </SelectGroupHeader>
+      {grades.map((grade) => {
+        const isDisabled = selectedGradeIdList.includes(grade.id_cargrade);
+        return (
+          <SelectListItem
+            key={grade.id_cargrade}
+            isDisabled={isDisabled}
+            handleListClick={() => handleListPress(grade)}
+          >
+            <SelectListItemText
+              text={grade.grade}
+              tags={[grade.body_style, `${grade.capacity}인승`, grade.driving_system]}
+              isDisabled={isDisabled}
+            />
+            {isStatusTag && grade.state !== CAR_STATUS_TYPE.sale && (
+              <View style={styles.status}>
+                <CarStatusTag statusNum={grade.state} />
+              </View>
+            )}
+          </SelectListItem>
+        );
+      })}
+    </View>
+  ));
+}
+
+const styles = StyleSheet.create({
+  status: { alignSelf: 'flex-start', marginLeft: 24, marginTop: 2 },
+});

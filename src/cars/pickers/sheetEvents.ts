@@ -1,0 +1,26 @@
+import type { CarSelection } from '@/cars/types';
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { COMMUNITY_TOPIC_TYPE_NAME } from '@/core/constants';
+import { useAppSelector } from '@/core/store';
+
+import type { WalkStep } from './useCarWalk';
+
+/** The car sheets report to Airbridge only. */
+export const report = (name: string, data: Record<string, unknown>) =>
+  sendLogEvent({ airbridge: name }, { airbridge: data });
+
+/** The events of the sheets that pick one car. Their `type` is the topic of the post being written, unless one is given. */
+export function useSheetEvents(ownType?: string) {
+  const topic = useAppSelector(({ community }) => COMMUNITY_TOPIC_TYPE_NAME[community.selectedTopicType]);
+  const type = ownType ?? topic;
+  const common = { from: 'community', ...(type && { type }) };
+  const reportStep = (action: WalkStep) => report('car_select_sheet_click', { ...common, action });
+
+  /** The last tap, and then the car that came of it. */
+  function reportChoice(name: string, { brand, model, brandId, modelId }: CarSelection, more: object): void {
+    reportStep('등급 선택');
+    report(name, { ...common, brand, model, brandId, modelId, ...more });
+  }
+
+  return { reportStep, reportChoice };
+}
