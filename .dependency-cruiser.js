@@ -41,7 +41,7 @@ module.exports = {
       severity: 'error',
       from: { path: '^src/', pathNot: '^src/platform/' },
       to: {
-        path: 'node_modules/(@react-native-firebase|@react-native-community/netinfo|airbridge|@braze|react-native-fbsdk-next|@sentry|@code-push-next)',
+        path: 'node_modules/(@react-native-firebase|@react-native-community/netinfo|airbridge|@braze|react-native-fbsdk-next|@sentry|@code-push-next|@react-native-kakao|expo-apple-authentication)',
       },
     },
   ],

@@ -12,6 +12,7 @@ const {
   EXPO_PUBLIC_SERVICE_DOMAIN: serviceDomain = 'kavrin.localhost',
   EXPO_PUBLIC_UPDATE_KEY_ANDROID: androidUpdateKey = 'kavrin-android-production-0123456789a',
   EXPO_PUBLIC_UPDATE_KEY_IOS: iosUpdateKey = 'kavrin-ios-production-0123456789abcde',
+  EXPO_PUBLIC_KAKAO_APP_KEY: kakaoAppKey = '0123456789abcdef0123456789abcdef',
   UPDATE_SERVER: updateServer = 'https://updates.kavrin.localhost/',
   GOOGLE_SERVICES_ANDROID: androidServiceFile = './native/google-services.json',
   GOOGLE_SERVICES_IOS: iosServiceFile = './native/GoogleService-Info.plist',
@@ -72,7 +73,11 @@ const plugins: ExpoConfig['plugins'] = [
           'RNFBRemoteConfig',
         ],
       },
-      android: { usesCleartextTraffic: serviceScheme === 'http' },
+      android: {
+        usesCleartextTraffic: serviceScheme === 'http',
+        // Kakao publishes its kit there only.
+        extraMavenRepos: ['https://devrepo.kakao.com/nexus/content/groups/public/'],
+      },
     },
   ],
   '@react-native-firebase/app',
@@ -95,6 +100,15 @@ const plugins: ExpoConfig['plugins'] = [
       iosUserTrackingPermission: trackingReason,
     },
   ],
+  [
+    '@react-native-kakao/core',
+    {
+      nativeAppKey: kakaoAppKey,
+      android: { authCodeHandlerActivity: true },
+      ios: { handleKakaoOpenUrl: true },
+    },
+  ],
+  'expo-apple-authentication',
   ['@sentry/react-native/expo', { organization: sentryOrganization, project: sentryProject }],
   [
     '@code-push-next/react-native-code-push/expo',
@@ -122,6 +136,7 @@ const config: ExpoConfig = {
     userInterfaceStyle: 'light',
     infoPlist: { CFBundleDisplayName: displayName },
     bundleIdentifier: iosBundleId,
+    usesAppleSignIn: true,
     googleServicesFile: iosServiceFile,
     associatedDomains: linkHosts.map((host) => `applinks:${host}`),
   },

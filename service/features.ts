@@ -10,6 +10,7 @@ import { pages } from './features/pages';
 import { places } from './features/places';
 import { shortLinks } from './features/shortLinks';
 import { signIn } from './features/signIn';
+import { socialSignIn } from './features/socialSignIn';
 import { version } from './features/version';
 import type { Route } from './http';
 
@@ -27,5 +28,6 @@ export const features: Route[] = [
   ...places,
   ...shortLinks,
   ...signIn,
+  ...socialSignIn,
   ...version,
 ];

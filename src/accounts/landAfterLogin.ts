@@ -56,9 +56,8 @@ function closeLogin({ toFirst = false } = {}): void {
 }
 
 function openHome(params?: object): void {
-  const { behind, signIn } = splitRootStack();
   const home: Target = [routes.MAIN, { screen: routes.TAB_RECOMMEND, ...(params && { params }) }];
-  if (signIn.length === 0 || behind.some(({ name }) => name === routes.MAIN)) navigate(...home);
+  if (splitRootStack().behind.some(({ name }) => name === routes.MAIN)) navigate(...home);
   else replaceLogin(...home);
 }
 
@@ -114,6 +113,8 @@ function findScreenBeforeLanding(): Target | undefined {
 
 /** Leaves the sign-in screens for the place that the user was on the way to. */
 export function landAfterLogin(landing: Landing, accessToken: string): void {
+  // The answer to a second press, or one that comes after the user has left, moves nobody.
+  if (splitRootStack().signIn.length === 0) return;
   const gateParams = getGateParams();
   const { routeName } = gateParams;
   if (routeName) {

@@ -107,6 +107,10 @@ export const settings = {
     appLink: process.env.EXPO_PUBLIC_KAKAO_CHANNEL_LINK ?? 'kakaoplus://plusfriend/talk/chat/_kavrin',
   },
 
+  /** The app as the sign-in platforms know it. */
+  kakaoAppKey: process.env.EXPO_PUBLIC_KAKAO_APP_KEY ?? '0123456789abcdef0123456789abcdef',
+  appleClientId: process.env.EXPO_PUBLIC_APPLE_CLIENT_ID ?? 'KAVRIN',
+
   /** Where crash reports go: the public key, the host and the project number in one address. */
   errorReporterDsn:
     process.env.EXPO_PUBLIC_ERROR_REPORTER_DSN ??

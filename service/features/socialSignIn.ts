@@ -1,0 +1,153 @@
+import { randomUUID } from 'node:crypto';
+
+import data from '../data/members.json';
+import { on, result, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import {
+  accountOn,
+  loginRecordOf,
+  membersOf,
+  memberWithAccount,
+  timeMinutesAgo,
+  type Member,
+  type Platform,
+} from '../members';
+import { remembered } from '../memory';
+
+/** A person as Kakao or Apple knows them. `token` is what the platform's kit hands to the app. */
+type Identity = { platform: Platform; token: string; email: string; samePersonAsMemberId?: number };
+
+const identities = data.socialIdentities as Identity[];
+
+const openNoncesOf = remembered(() => new Set<string>());
+const usedTokensOf = remembered(() => new Set<string>());
+
+const fail = (status: number, message: string): ServiceReply => ({
+  status,
+  body: { result: null, status, error: { code: status, message } },
+});
+
+const UNKNOWN_IDENTITY = fail(400, '소셜 계정을 확인할 수 없습니다.');
+
+const present = (member: Member | undefined) => (member?.state === 'withdrawn' ? undefined : member);
+
+const memberById = (request: ServiceRequest, id: unknown) =>
+  present(membersOf(request).find((member) => member.id === Number(id)));
+
+const ownerOf = (request: ServiceRequest, { platform, email }: Identity) =>
+  present(memberWithAccount(request, platform, email));
+
+const mainAccountOf = ({ accounts }: Member) => accounts.find(({ main }) => main) ?? accounts[0]!;
+
+/** A locked member stays out, whatever the way in. */
+const admit = ({ signInRefusal }: Member, reply: ServiceReply) =>
+  signInRefusal ? fail(signInRefusal.status, signInRefusal.message) : reply;
+
+/** The app writes its form bodies without percent-encoding: a "+" in an address is one. */
+const fieldOf = ({ body }: ServiceRequest, name: string) =>
+  new RegExp(`(?:^|&)${name}=([^&]*)`).exec(String(body ?? ''))?.[1];
+
+function signOn(request: ServiceRequest, platform: Platform, token: unknown): ServiceReply {
+  const identity = identities.find((known) => known.platform === platform && known.token === token);
+  if (!identity) return UNKNOWN_IDENTITY;
+  const { email } = identity;
+
+  const owner = ownerOf(request, identity);
+  if (owner) return admit(owner, { body: { status: 600, result: loginRecordOf(owner) } });
+
+  const samePerson = memberById(request, identity.samePersonAsMemberId);
+  if (!samePerson) return { body: { status: 601, result: { platform, email } } };
+
+  const kavrinEmail = accountOn(samePerson, 'KAVRIN')?.email;
+  const existing = {
+    // An e-mail account can be linked to the new identity. A social one is to be used as it is.
+    platform: kavrinEmail ? platform : mainAccountOf(samePerson).platform,
+    email,
+    createdAt: timeMinutesAgo(samePerson.joinedMinutesAgo),
+    idUser: samePerson.id,
+    kavrinEmail,
+  };
+  return { body: { status: 602, result: existing } };
+}
+
+/** The request carries no proof of its own, so only the link that a sign-on would offer is made. */
+function link(request: ServiceRequest): ServiceReply {
+  const member = memberById(request, fieldOf(request, 'idUser'));
+  const identity = identities.find(
+    ({ platform, email }) => platform === fieldOf(request, 'platform') && email === fieldOf(request, 'email'),
+  );
+  if (!member || identity?.samePersonAsMemberId !== member.id) return UNKNOWN_IDENTITY;
+  const { platform, email } = identity;
+  if (!accountOn(member, platform))
+    member.accounts.push({ platform, email, main: false, linkedMinutesAgo: 0 });
+  return admit(member, result(loginRecordOf(member)));
+}
+
+/**
+ * The end of a sign-in in a browser: "/login?token=kakao-member". Each text works once; more of them
+ * are made with a dot and anything after it, "kakao-member.2".
+ */
+function redeem(request: ServiceRequest): ServiceReply {
+  const oneTimeToken = request.query.get('nonce') ?? '';
+  const identity = identities.find(({ token }) => token === oneTimeToken.split('.')[0]);
+  const owner = identity && ownerOf(request, identity);
+  if (!owner || usedTokensOf(request).has(oneTimeToken)) return fail(401, '만료된 로그인 요청입니다.');
+  usedTokensOf(request).add(oneTimeToken);
+  return admit(owner, result(loginRecordOf(owner)));
+}
+
+const aboutMember =
+  (handle: (member: Member, request: ServiceRequest) => ServiceReply) => (request: ServiceRequest) => {
+    const member = memberById(request, request.query.get('idUser'));
+    return member ? handle(member, request) : fail(404, '회원을 찾을 수 없습니다.');
+  };
+
+export const socialSignIn: Route[] = [
+  on('newer', 'GET', 'api/auth/login', redeem),
+  on('newer', 'GET', 'api/auth/sso/kakao/kavrin/login', (request) =>
+    signOn(request, 'KAKAO', request.query.get('token')),
+  ),
+  on('newer', 'GET', 'api/auth/sso/nonce', (request) => {
+    const nonce = randomUUID();
+    openNoncesOf(request).add(nonce);
+    return result(nonce);
+  }),
+  on('newer', 'POST', 'api/auth/sso/apple/app', (request) =>
+    openNoncesOf(request).delete(request.query.get('nonce') ?? '')
+      ? signOn(request, 'APPLE', fieldOf(request, 'id_token'))
+      : UNKNOWN_IDENTITY,
+  ),
+  on('newer', 'POST', 'api/auth/sso/sync', link),
+  on(
+    'newer',
+    'DELETE',
+    'api/auth/sso/unlink',
+    aboutMember((member, { query }) => {
+      const account = accountOn(member, query.get('platform') ?? '');
+      if (!account || account.main) return fail(400, '연결을 해제할 수 없는 계정입니다.');
+      member.accounts = member.accounts.filter((other) => other !== account);
+      return result(null);
+    }),
+  ),
+  on(
+    'newer',
+    'GET',
+    'api/auth/sso/sync/state',
+    aboutMember(({ accounts }) =>
+      result({
+        platformList: accounts.map(({ platform, main }) => ({
+          platform,
+          isSocialOnly: main && platform !== 'KAVRIN',
+        })),
+      }),
+    ),
+  ),
+  on(
+    'newer',
+    'GET',
+    'api/auth/sso/sync/account',
+    aboutMember((member) => {
+      const { email, platform } = mainAccountOf(member);
+      return result({ email, platform });
+    }),
+  ),
+];

@@ -1,0 +1,73 @@
+import { useRef } from 'react';
+import { Platform } from 'react-native';
+
+import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { SSO_APPLE } from '@/core/apiPaths';
+import { APPLE } from '@/core/constants';
+import { getCurrentEnv, newServerEnvData } from '@/core/environment';
+import { settings } from '@/core/settings';
+import { Colors } from '@/core/theme';
+import { apple, type AppleAuthorization, type AppleRequest } from '@/platform/apple';
+import { AppleWebFlow, type AppleWebFlowHandle } from '@/platform/appleWebFlow';
+
+import { SocialButton, type SocialLoginProps } from './SocialButton';
+import { followSignOn, linkAccount, readSsoState } from './socialSignOn';
+import { fetchSSONonce, requestAppleLogin, toSsoState } from '../authApi';
+
+const LOOK = {
+  background: '#181818',
+  color: Colors.base.white,
+  logo: 'login/apple_logo_white.png',
+  logoHeight: 18,
+};
+
+const quote = (text: string | null) => JSON.stringify(text ?? '');
+
+/** The server reads exactly this text: the user's part has no name of its own, and one space. */
+function toBodyText({ state, code, identityToken, user }: AppleAuthorization): string {
+  const pairs = `state=${state}&code=${code}&id_token=${identityToken}`;
+  if (!user) return pairs;
+  const name = `{"firstName":${quote(user.givenName)},"lastName":${quote(user.familyName)}}`;
+  return `${pairs}&{"name": ${name},"email":${quote(user.email)}}`;
+}
+
+async function authorize(request: AppleRequest, webFlow: AppleWebFlowHandle | null) {
+  if (Platform.OS !== 'android' || !webFlow) return apple.signIn(request);
+  const redirectUri = newServerEnvData[await getCurrentEnv()] + SSO_APPLE;
+  return webFlow.signIn({ ...request, clientId: settings.appleClientId, redirectUri });
+}
+
+async function signOn(from: string, webFlow: AppleWebFlowHandle | null) {
+  const nonce = (await fetchSSONonce()).data.result;
+  if (!nonce) throw new Error('The server gave no nonce.');
+  const state = toSsoState(...(await readSsoState(from)));
+  const authorization = await authorize({ nonce, state }, webFlow);
+  return requestAppleLogin(toBodyText(authorization), authorization.nonce);
+}
+
+type Props = SocialLoginProps & { appleEmail?: string };
+
+export function AppleLoginButton({ mode = 'login', from = 'myPage', appleEmail = '', idUser = '' }: Props) {
+  const webFlow = useRef<AppleWebFlowHandle>(null);
+  if (mode !== 'login') {
+    return (
+      <SocialButton
+        label="Apple로 연동하기"
+        look={LOOK}
+        events={[]}
+        onPress={() => linkAccount(APPLE, appleEmail, idUser)}
+      />
+    );
+  }
+  return (
+    <>
+      <SocialButton
+        label="Apple로 계속하기"
+        look={LOOK}
+        events={[airbridgeEvent('join_click', { action: 'apple로 가입하기 클릭' })]}
+        onPress={() => followSignOn(signOn(from, webFlow.current))}
+      />
+      <AppleWebFlow ref={webFlow} />
+    </>
+  );
+}

@@ -1,0 +1,47 @@
+import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { KAKAO } from '@/core/constants';
+import { Colors } from '@/core/theme';
+import { kakao } from '@/platform/kakao';
+
+import { SocialButton, type SocialLoginProps } from './SocialButton';
+import { followSignOn, linkAccount, readSsoState } from './socialSignOn';
+import { fetchKakaoLogin } from '../authApi';
+
+const LOOK = {
+  background: '#fee500',
+  color: Colors.base.black,
+  logo: 'login/kakao_talk_logo.png',
+  logoHeight: 16,
+};
+
+async function signOn(from: string) {
+  const { accessToken } = await kakao.login();
+  return fetchKakaoLogin(accessToken, ...(await readSsoState(from)));
+}
+
+type Props = SocialLoginProps & { kakaoEmail?: string };
+
+export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail = '', idUser = '' }: Props) {
+  if (mode !== 'login') {
+    return (
+      <SocialButton
+        label="카카오톡으로 연동하기"
+        look={LOOK}
+        events={[airbridgeEvent('user_new_sync_click', { action: '소셜로 연동하기' })]}
+        onPress={() => linkAccount(KAKAO, kakaoEmail, idUser)}
+      />
+    );
+  }
+  const click =
+    from === 'subscribeGuide'
+      ? airbridgeEvent('user_sync_click', { action: '기존 소셜로 계속하기' })
+      : airbridgeEvent('join_click', { action: 'kakao로 가입하기 클릭' });
+  return (
+    <SocialButton
+      label="카카오톡으로 계속하기"
+      look={LOOK}
+      events={[click]}
+      onPress={() => followSignOn(signOn(from))}
+    />
+  );
+}

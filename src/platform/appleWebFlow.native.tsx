@@ -1,0 +1,92 @@
+import { useImperativeHandle, useState } from 'react';
+import { Modal, StyleSheet } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { WebView, type WebViewMessageEvent } from 'react-native-webview';
+
+import { parseWebAddress } from '@/core/webAddress';
+
+import type { AppleAuthorization } from './apple';
+import type { AppleWebFlowProps, AppleWebRequest } from './appleWebFlow';
+
+const APPLE_ORIGIN = 'https://appleid.apple.com';
+
+function getPageAddress({ clientId, redirectUri, nonce, state }: AppleWebRequest): string {
+  const query = Object.entries({
+    client_id: clientId,
+    redirect_uri: redirectUri,
+    response_type: 'code id_token',
+    response_mode: 'form_post',
+    scope: 'name email',
+    nonce,
+    state,
+  }).map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
+  return `${APPLE_ORIGIN}/auth/authorize?${query.join('&')}`;
+}
+
+/**
+ * Apple's page posts its answer as a form to the redirect address, and Android shows an app nothing of
+ * a posted form. So this script hands the fields over in place of sending them.
+ */
+const catchAnswerScript = (redirectUri: string) => `
+(() => {
+  const handOver = (form) => {
+    if (form.action !== ${JSON.stringify(redirectUri)}) return false;
+    window.ReactNativeWebView.postMessage(new URLSearchParams(new FormData(form)).toString());
+    return true;
+  };
+  const submit = HTMLFormElement.prototype.submit;
+  HTMLFormElement.prototype.submit = function () {
+    if (!handOver(this)) submit.call(this);
+  };
+  addEventListener('submit', (event) => handOver(event.target) && event.preventDefault(), true);
+})();
+true;`;
+
+type Attempt = {
+  request: AppleWebRequest;
+  resolve: (authorization: AppleAuthorization) => void;
+  reject: (failure: Error) => void;
+};
+
+export function AppleWebFlow({ ref }: AppleWebFlowProps) {
+  const [attempt, setAttempt] = useState<Attempt | null>(null);
+
+  useImperativeHandle(ref, () => ({
+    signIn: (request) => new Promise((resolve, reject) => setAttempt({ request, resolve, reject })),
+  }));
+
+  if (!attempt) return null;
+  const { request, resolve, reject } = attempt;
+
+  function end(authorization?: AppleAuthorization): void {
+    setAttempt(null);
+    if (authorization) resolve(authorization);
+    else reject(new Error('Apple gave no authorization.'));
+  }
+
+  function receive({ nativeEvent: { url, data } }: WebViewMessageEvent): void {
+    if (parseWebAddress(url)?.origin !== APPLE_ORIGIN) return;
+    const fields = new URLSearchParams(data);
+    const [code, identityToken] = [fields.get('code'), fields.get('id_token')];
+    const { nonce, state } = request;
+    if (code && identityToken && fields.get('state') === state) end({ nonce, state, code, identityToken });
+    else end();
+  }
+
+  return (
+    <Modal animationType="slide" onRequestClose={() => end()}>
+      <SafeAreaView style={styles.page}>
+        <WebView
+          accessibilityLabel="Apple로 로그인"
+          source={{ uri: getPageAddress(request) }}
+          injectedJavaScript={catchAnswerScript(request.redirectUri)}
+          startInLoadingState
+          onMessage={receive}
+          onError={() => end()}
+        />
+      </SafeAreaView>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });
