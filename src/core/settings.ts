@@ -75,6 +75,7 @@ export const settings = {
   appDownloadLinks: {
     banner: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_BANNER ?? `${at('s')}/app-banner`,
     sheet: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_SHEET ?? `${at('s')}/app-sheet`,
+    estimate: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_ESTIMATE ?? `${at('s')}/estimate`,
   },
 
   /** The app as the stores know it. */

@@ -1,0 +1,25 @@
+import { settings } from '@/core/settings';
+import { Colors } from '@/core/theme';
+import { openOutside } from '@/integrations/pages/outside';
+import { ModalBody, ModalTitle, TwoButtonBar } from '@/ui/modals/ModalBlocks';
+import { Typography } from '@/ui/Typography';
+
+/** What the web build offers in place of the estimate calculator. */
+export const AppDownloadPrompt = ({ handleClose }: { handleClose: () => void }) => (
+  <>
+    <ModalTitle title="견적 계산기" />
+    <ModalBody>
+      <Typography.P14 color={Colors.base.grey800}>
+        카브린 앱을 통해 구매 조건별 상세한 차량 견적을 계산해 볼 수 있습니다.
+      </Typography.P14>
+    </ModalBody>
+    <TwoButtonBar
+      leftText="다음에 할래요"
+      rightText="카브린 앱 다운받기"
+      leftBtnColor={Colors.base.grey300}
+      leftTextColor={Colors.base.black}
+      handleLeftPress={handleClose}
+      handleRightPress={() => openOutside(settings.appDownloadLinks.estimate)}
+    />
+  </>
+);

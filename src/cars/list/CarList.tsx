@@ -1,0 +1,68 @@
+import { Fragment, memo, useState } from 'react';
+import { View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { navigate } from '@/core/navigation';
+import { CAR_DETAIL } from '@/core/routeNames';
+
+import { requestCarGradePush } from '../carApi';
+import { CarListRow, type CarListFlags } from './CarListRow';
+import { RankDivider } from './ranks';
+import type { CarListItem } from './types';
+
+const DIVIDED_AFTER: readonly number[] = [9, 19];
+
+type Props = CarListFlags & {
+  list?: readonly CarListItem[] | null;
+  from?: string;
+  /** Name and action of the event that a tap on a row sends. It needs both. */
+  eventCategory?: string;
+  eventAction?: string;
+};
+
+/** Grades one below the other. It neither loads nor scrolls: that, and an empty list's text, is up to its host. */
+export const CarList = memo(function CarList({
+  list,
+  from = '',
+  eventCategory,
+  eventAction,
+  ...flags
+}: Props) {
+  // A row whose bookmark is switched off stays, so that the user can take that back.
+  const [switchedOff, setSwitchedOff] = useState<Record<number, boolean>>({});
+
+  function openCar(id: number): void {
+    navigate(CAR_DETAIL, { id, from });
+    if (eventCategory && eventAction) {
+      sendLogEvent({ airbridge: eventCategory }, { airbridge: { action: eventAction } });
+    }
+  }
+
+  function changeBookmark(carGradeId: number, isBookmarked: boolean): void {
+    setSwitchedOff((marks) => ({ ...marks, [carGradeId]: !isBookmarked }));
+    // Whatever the reply, the icon keeps what the user chose until the host loads the list again.
+    requestCarGradePush({ carGradeId, body: { is_push: isBookmarked } }).catch(() => undefined);
+    sendLogEvent(
+      { airbridge: isBookmarked ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click' },
+      { airbridge: { action: carGradeId } },
+    );
+  }
+
+  return (
+    <View role="list">
+      {list?.map((item, index) => (
+        <Fragment key={item.id_cargrade}>
+          <CarListRow
+            {...flags}
+            item={item}
+            index={index}
+            isBookmarkOff={Boolean(switchedOff[item.id_cargrade])}
+            onPress={openCar}
+            onBookmarkChange={changeBookmark}
+          />
+          {flags.isRankingBlock && DIVIDED_AFTER.includes(index) && <RankDivider index={index} />}
+        </Fragment>
+      ))}
+    </View>
+  );
+});

@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+
+import { CAR_STATUS_TYPE as STATE } from '@/core/constants';
+import { convertNumToKrw } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
+import { Typography } from '@/ui/Typography';
+
+import type { CarListItem } from './types';
+
+const { black, grey500: grey } = Colors.base;
+const { red_kavrin: red } = Colors.primary;
+
+type PriceRule = { amount: 'undecided' | 'list' | 'discounted'; color: string };
+
+const ON_SALE: PriceRule = { amount: 'discounted', color: black };
+const ENDED: PriceRule = { amount: 'list', color: grey };
+
+/** Not the rules of the cards: a state that is missing here shows no price at all. */
+const PRICE_RULES: Record<number, PriceRule | undefined> = {
+  [STATE.releasingSoon]: { amount: 'undecided', color: grey },
+  [STATE.preOrder]: { amount: 'list', color: black },
+  [STATE.sale]: ON_SALE,
+  [STATE.needingToWait]: ON_SALE,
+  [STATE.soldoutBeforeDiscontinued]: ENDED,
+  [STATE.discontinued]: ENDED,
+  [STATE.temporarilyStopSelling]: ENDED,
+  [STATE.manufacturerSales]: ENDED,
+  [STATE.smallQuantity]: ON_SALE,
+  [STATE.discontinedOldModel]: ENDED,
+};
+
+type Props = { item: CarListItem; isMonthlyPrice?: boolean };
+
+export function CarListPrice({ item, isMonthlyPrice }: Props) {
+  if (isMonthlyPrice) {
+    return (
+      <View style={styles.row}>
+        <Amount prefix="월 " won={item.monthly_price} color={red} />
+      </View>
+    );
+  }
+  const rule = PRICE_RULES[item.state];
+  if (!rule) return null;
+
+  const { amount, color } = rule;
+  const isDiscounted = amount === 'discounted';
+  const discounted = isEmpty(item.discount_price) ? item.discounted_price : item.discount_price;
+  return (
+    <View style={styles.row}>
+      {isDiscounted && Boolean(Number(item.discount_rate)) && (
+        <Typography.L14 isBold color={red}>
+          {item.discount_rate}%
+        </Typography.L14>
+      )}
+      {amount === 'undecided' ? (
+        <Typography.L14 isBold color={color}>
+          미정
+        </Typography.L14>
+      ) : (
+        <Amount won={isDiscounted ? discounted : item.price} color={color} />
+      )}
+    </View>
+  );
+}
+
+type AmountProps = { prefix?: string; won: CarListItem['price']; color: string };
+
+const Amount = ({ prefix, won, color }: AmountProps) => (
+  <Typography.L12 color={color}>
+    {prefix}
+    <Typography.L14 isBold color={color}>
+      {convertNumToKrw(Number(won))}
+    </Typography.L14>
+    {' 만원'}
+  </Typography.L12>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'baseline', gap: 3, marginTop: 4 },
+});

@@ -1,0 +1,96 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/EventButton';
+import { Icon } from '@/ui/Icon';
+import { Typography } from '@/ui/Typography';
+
+import { CarPicture } from '../cards/CarPicture';
+import { withModelYear } from '../modelYear';
+import { ACTIONS_HEIGHT, CarListActions } from './CarListActions';
+import { CarListPrice } from './CarListPrice';
+import { RankBadge } from './ranks';
+import type { CarListItem } from './types';
+
+export type CarListFlags = {
+  /** Badges on the first three rows. */
+  isRankingTag?: boolean;
+  /** For a ranking that fills the page: side margins, and a strip before ranks 11 and 21. */
+  isRankingBlock?: boolean;
+  isMonthlyPrice?: boolean;
+  /** The rows are the member's bookmarks, each with its switch. */
+  isBookmark?: boolean;
+  /** Related posts, comparison and estimate under each row. */
+  isButtonList?: boolean;
+};
+
+type Props = CarListFlags & {
+  item: CarListItem;
+  index: number;
+  isBookmarkOff: boolean;
+  onPress: (gradeId: number) => void;
+  onBookmarkChange: (gradeId: number, isBookmarked: boolean) => void;
+};
+
+/** The switch and the actions lie over the row's button, not in it: screen readers reach no button in a button. */
+export function CarListRow({ item, index, isBookmarkOff, onPress, onBookmarkChange, ...flags }: Props) {
+  const { isRankingTag, isRankingBlock, isMonthlyPrice, isBookmark, isButtonList } = flags;
+  const { id_cargrade: gradeId, brand, model, grade } = item;
+  const name = `${brand} ${withModelYear(model, item.model_year || item.name)}`;
+  return (
+    <View role="listitem" style={[index > 0 && styles.ruled, isRankingBlock && styles.inset]}>
+      <EventButton style={[styles.car, isButtonList && styles.withActions]} onPress={() => onPress(gradeId)}>
+        {isRankingTag && index < 3 && <RankBadge rank={index + 1} />}
+        <CarPicture uri={item.front_side_image_url || item.image_url} />
+        <View style={[styles.texts, isButtonList && styles.aboveActions]}>
+          <Typography.L14 isBold style={isBookmark && styles.besideBookmark}>
+            {name}
+          </Typography.L14>
+          <Typography.L12 color={Colors.base.grey800} style={styles.grade}>
+            {grade}
+          </Typography.L12>
+          <CarListPrice item={item} isMonthlyPrice={isMonthlyPrice} />
+        </View>
+      </EventButton>
+      {isBookmark && (
+        <EventButton
+          aria-label={isBookmarkOff ? '북마크 저장' : '북마크 해제'}
+          style={styles.bookmark}
+          onPress={() => onBookmarkChange(gradeId, isBookmarkOff)}
+        >
+          <Icon name={isBookmarkOff ? 'bookmark_inactive' : 'bookmark_active'} size={20} />
+        </EventButton>
+      )}
+      {isButtonList && (
+        <View style={styles.actions} pointerEvents="box-none">
+          <CarListActions
+            isBookmark={isBookmark}
+            state={item.state}
+            gradeId={gradeId}
+            model={model}
+            grade={grade}
+            brand={brand}
+            year={item.model_year}
+            rating={item.rating}
+            image={item.front_side_image_url}
+            price={item.discount_price}
+            discountRate={item.discount_rate}
+          />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  ruled: { borderTopWidth: 1, borderTopColor: Colors.base.grey200 },
+  inset: { marginHorizontal: 20 },
+  car: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 20 },
+  withActions: { alignItems: 'flex-start' },
+  texts: { flex: 1 },
+  aboveActions: { paddingBottom: 10 + ACTIONS_HEIGHT },
+  besideBookmark: { paddingRight: 26 },
+  grade: { marginTop: 2 },
+  bookmark: { position: 'absolute', top: 21, right: -14, width: 35, height: 35 },
+  actions: { position: 'absolute', left: 100 + 12, right: 0, bottom: 20 },
+});

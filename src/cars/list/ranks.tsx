@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/Icon';
+import { Typography } from '@/ui/Typography';
+
+/** Lies over the upper left corner of a row's picture. */
+export const RankBadge = ({ rank }: { rank: number }) => (
+  <View style={styles.badge}>
+    <Icon name="rank_badge" />
+    <Typography.L11 isBold color={Colors.base.white} style={styles.rank}>
+      {rank}
+    </Typography.L11>
+  </View>
+);
+
+export const DivisionWrapper = ({ children }: { children: ReactNode }) => (
+  <View style={styles.strip}>{children}</View>
+);
+
+/** Announces the ten ranks that follow the row at this index. */
+export const RankDivider = ({ index }: { index: number }) => (
+  <DivisionWrapper>
+    <Typography.L11 color={Colors.base.grey600}>
+      {index + 2} 위 ~ {index + 11} 위
+    </Typography.L11>
+  </DivisionWrapper>
+);
+
+const styles = StyleSheet.create({
+  // The drawing has a margin of its own, which is taken off here.
+  badge: { position: 'absolute', top: 20 - 2.5, left: -3.5, zIndex: 1 },
+  rank: { position: 'absolute', top: 2, left: 0, right: 0, textAlign: 'center' },
+  strip: {
+    height: 30,
+    justifyContent: 'center',
+    paddingHorizontal: 20,
+    backgroundColor: Colors.base.grey100,
+  },
+});
