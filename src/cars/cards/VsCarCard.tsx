@@ -1,0 +1,153 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { CloseIconButton } from '@/ui/CloseIconButton';
+import { EventButton } from '@/ui/EventButton';
+import { hitSlop10 } from '@/ui/hitSlop';
+import { Icon } from '@/ui/Icon';
+import { Typography } from '@/ui/Typography';
+
+import { withModelYear } from '../modelYear';
+import { CarPicture } from './CarPicture';
+import { CarPriceText } from './CarPriceText';
+import { CarRatingStatusRow } from './CarRatingStatusRow';
+import { chip } from './chip';
+import { refuseCarChange } from './postEditor';
+import { VsVoteBar } from './VsVoteBar';
+
+/** Two of these fill a row. */
+export const VS_SLOT = { width: '48.5%', minHeight: 211, borderRadius: 4 } as const;
+
+type CarProps = {
+  isGradeUnderline?: boolean;
+  statusNum?: number;
+  rating?: number | null;
+  price?: number;
+  discount?: number;
+  /** The discount rate. */
+  carPercentage?: number | string | null;
+  year?: number | string;
+  brand?: string;
+  model?: string;
+  grade?: string;
+  image?: string;
+  hashTags?: readonly string[];
+};
+
+type Props = CarProps & {
+  isSwitchIcon?: boolean;
+  isCloseIcon?: boolean;
+  isCounsel?: boolean;
+  isVotable?: boolean;
+  isVoted?: boolean;
+  gradeId?: number;
+  /** Has no effect: `isVoted` tells the viewer's vote. */
+  votedGradeId?: number | null;
+  /** The car's votes, and their share of all with its "%". */
+  count?: number;
+  percentage?: string;
+  /** For the switch icon and for the close icon. */
+  handleIconClick?: () => void;
+  handleItemClick?: () => void;
+  handleCounselClick?: () => void;
+  handleVsVotePress?: (gradeId?: number) => void;
+};
+
+/** One car of a pair: in the post editor, in a post's vote, and on top of a comparison. */
+export function VsCarCard({ isVotable, isVoted = false, isCounsel, ...props }: Props) {
+  const { handleIconClick, handleItemClick, handleCounselClick, handleVsVotePress } = props;
+  const isEditing = useAppSelector((state) => state.community.isEditing);
+  return (
+    <View style={styles.card}>
+      <EventButton
+        style={[styles.car, (isVotable || isCounsel) && styles.aboveButton]}
+        onPress={() => (isEditing ? refuseCarChange() : handleItemClick?.())}
+      >
+        <VsCarFacts {...props} />
+      </EventButton>
+      <View style={styles.icons}>
+        {props.isSwitchIcon && (
+          <EventButton aria-label="차량 변경" hitSlop={hitSlop10} onPress={() => handleIconClick?.()}>
+            <Icon name="switch" size={20} color={Colors.base.grey700} />
+          </EventButton>
+        )}
+        {props.isCloseIcon && (
+          <CloseIconButton width="20px" height="20px" handleClick={() => handleIconClick?.()} />
+        )}
+      </View>
+      {isCounsel && (
+        <EventButton
+          style={[styles.counsel, isVotable && styles.aboveVote]}
+          onPress={() => handleCounselClick?.()}
+        >
+          <Typography.L12 isBold color={Colors.primary.red_kavrin}>
+            구매상담
+          </Typography.L12>
+        </EventButton>
+      )}
+      {isVotable && (
+        <VsVoteBar
+          carName={props.model ?? ''}
+          isVoted={isVoted}
+          count={props.count}
+          percentage={props.percentage}
+          onPress={() => handleVsVotePress?.(props.gradeId)}
+        />
+      )}
+    </View>
+  );
+}
+
+const VsCarFacts = ({ statusNum, hashTags = [], ...car }: CarProps) => (
+  <>
+    <View style={styles.top}>
+      <CarRatingStatusRow statusNum={statusNum} rating={car.rating} />
+    </View>
+    <CarPicture uri={car.image} width="100%" height={84} />
+    <Typography.L12 color={Colors.base.grey600}>
+      {car.brand}
+      {'\n'}
+      {withModelYear(car.model, car.year)}
+    </Typography.L12>
+    <Typography.L14 isBold isUnderline={car.isGradeUnderline} numberOfLines={3} style={styles.grade}>
+      {car.grade}
+    </Typography.L14>
+    <CarPriceText
+      statusNum={statusNum}
+      price={car.price}
+      discount={car.discount}
+      percentage={car.carPercentage}
+    />
+    {hashTags.length > 0 && (
+      <View style={styles.hashTags}>
+        {hashTags.map((tag, index) => (
+          <View key={index} style={styles.hashTag}>
+            <Typography.L10 color={Colors.base.grey700}>#{tag}</Typography.L10>
+          </View>
+        ))}
+      </View>
+    )}
+  </>
+);
+
+const styles = StyleSheet.create({
+  card: { ...VS_SLOT, backgroundColor: Colors.base.white },
+  // Grows, so that the buttons of two cards stand level whatever their names.
+  car: { flexGrow: 1 },
+  aboveButton: { paddingBottom: 13 },
+  aboveVote: { marginBottom: 13 },
+  top: { height: 20, justifyContent: 'center' },
+  icons: { position: 'absolute', top: 0, right: 0, flexDirection: 'row', gap: 4 },
+  grade: { height: 54, marginVertical: 4 },
+  hashTags: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: 8 },
+  hashTag: { ...chip, backgroundColor: Colors.base.grey150 },
+  counsel: {
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: Colors.primary.red_kavrin,
+    borderRadius: 4,
+  },
+});

@@ -1,0 +1,83 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
+import { CloseIconButton } from '@/ui/CloseIconButton';
+import { EventButton } from '@/ui/EventButton';
+import { Icon } from '@/ui/Icon';
+import { Typography } from '@/ui/Typography';
+
+import type { VsCar, VsPair } from '../types';
+import { useIsWritingNewPost } from './postEditor';
+import { VS_SLOT, VsCarCard } from './VsCarCard';
+
+type Props = {
+  isEditing?: boolean;
+  /** Absent after a draft without a pair was restored. */
+  carComparisonData: VsPair | undefined;
+  handleCarComparisonOneToggle: () => void;
+  handleCarComparisonTwoToggle: () => void;
+  handleCarComparisonClose: () => void;
+};
+
+/** The two cars that the readers of the post being written will vote on. */
+export function VsComparisonBlock({
+  isEditing = false,
+  carComparisonData: { carOne, carTwo } = {},
+  handleCarComparisonOneToggle,
+  handleCarComparisonTwoToggle,
+  handleCarComparisonClose,
+}: Props) {
+  const isChangeable = useIsWritingNewPost(isEditing);
+  return (
+    <View style={styles.block}>
+      <View style={styles.row}>
+        <Typography.H16 role="heading">VS 차량비교</Typography.H16>
+        {isChangeable && (
+          <CloseIconButton width="20px" height="20px" handleClick={() => handleCarComparisonClose()} />
+        )}
+      </View>
+      <View style={styles.row}>
+        <Slot car={carOne} isChangeable={isChangeable} onChoose={handleCarComparisonOneToggle} />
+        <Slot car={carTwo} isChangeable={isChangeable} onChoose={handleCarComparisonTwoToggle} />
+      </View>
+    </View>
+  );
+}
+
+type SlotProps = { car?: VsCar; isChangeable: boolean; onChoose: () => void };
+
+function Slot({ car = {}, isChangeable, onChoose }: SlotProps) {
+  if (isEmpty(car)) {
+    return (
+      <EventButton style={styles.empty} onPress={() => onChoose()}>
+        <Icon name="car_add" size={32} color={Colors.base.grey500} />
+        <Typography.L14 color={Colors.base.grey600}>차량 선택</Typography.L14>
+      </EventButton>
+    );
+  }
+  return (
+    <VsCarCard
+      {...car}
+      isVotable
+      isGradeUnderline
+      isSwitchIcon={isChangeable}
+      statusNum={car.status}
+      carPercentage={car.discountRate}
+      handleIconClick={onChoose}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { marginHorizontal: 20, gap: 16 },
+  row: { flexDirection: 'row', justifyContent: 'space-between' },
+  empty: {
+    ...VS_SLOT,
+    height: VS_SLOT.minHeight,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    backgroundColor: Colors.base.grey100,
+  },
+});

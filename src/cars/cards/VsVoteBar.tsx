@@ -1,0 +1,39 @@
+import { StyleSheet } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/EventButton';
+import { Typography } from '@/ui/Typography';
+
+import { CheckIcon } from './CheckIcon';
+import { LIGHT_RED } from './chip';
+
+type Props = { carName: string; isVoted: boolean; count?: number; percentage?: string; onPress: () => void };
+
+/** The votes of one of two cars, and the button that gives it the viewer's. */
+export function VsVoteBar({ carName, isVoted, count, percentage, onPress }: Props) {
+  const share = count && percentage ? `${percentage}(${count}명)` : '0%(0명)';
+  return (
+    <EventButton
+      aria-label={`${carName} ${isVoted ? '투표함' : '투표'} ${share}`}
+      style={[styles.bar, isVoted && styles.voted]}
+      onPress={onPress}
+    >
+      <CheckIcon isActive={isVoted} />
+      <Typography.L12 isBold color={isVoted ? Colors.primary.red_kavrin : Colors.base.grey600}>
+        {share}
+      </Typography.L12>
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    height: 64,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    borderRadius: 4,
+    backgroundColor: Colors.base.grey100,
+  },
+  voted: { backgroundColor: LIGHT_RED },
+});
