@@ -1,10 +1,12 @@
 import { ads } from './features/ads';
 import { attribution } from './features/attribution';
+import { brandGrids } from './features/brandGrids';
 import { catalogue } from './features/catalogue';
 import { comparison } from './features/comparison';
 import { device } from './features/device';
 import { errors } from './features/errors';
 import { images } from './features/images';
+import { interestCars } from './features/interestCars';
 import { messages } from './features/messages';
 import { pages } from './features/pages';
 import { places } from './features/places';
@@ -18,11 +20,13 @@ import type { Route } from './http';
 export const features: Route[] = [
   ...ads,
   ...attribution,
+  ...brandGrids,
   ...catalogue,
   ...comparison,
   ...device,
   ...errors,
   ...images,
+  ...interestCars,
   ...messages,
   ...pages,
   ...places,

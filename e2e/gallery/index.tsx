@@ -10,6 +10,7 @@ import { navigationRef } from '@/core/navigation';
 import { queryClient } from '@/core/query';
 import { Typography } from '@/ui/Typography';
 
+import { carWidgets } from './carWidgets';
 import { cards } from './cards';
 import type { Exhibit } from './exhibit';
 import { forms } from './forms';
@@ -26,6 +27,7 @@ import { typography } from './typography';
 const exhibits: Exhibit[] = [
   ...icons,
   ...cards,
+  ...carWidgets,
   ...pictures,
   ...overlays,
   ...sheets,

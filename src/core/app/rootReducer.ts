@@ -4,6 +4,7 @@ import { modalSlice } from '@/accounts/modalSlice';
 import { authenticatePhoneSlice } from '@/accounts/phone/authenticatePhoneSlice';
 import { signupSlice } from '@/accounts/signup/signupSlice';
 import { userSlice } from '@/accounts/userSlice';
+import { recentlyViewBrandSlice } from '@/cars/brands/recentlyViewBrandSlice';
 import { carSlice } from '@/cars/carSlice';
 import { locationSlice } from '@/cars/locationSlice';
 import { selectionListSlice } from '@/cars/selectionListSlice';
@@ -28,6 +29,7 @@ export const rootReducer = combineReducers({
   signup: signupSlice.reducer,
   user: userSlice.reducer,
   location: locationSlice.reducer,
+  recentlyViewBrand: recentlyViewBrandSlice.reducer,
   modal: modalSlice.reducer,
   noticeList: noticeListSlice.reducer,
   recommend: recommendSlice.reducer,

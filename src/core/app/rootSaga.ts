@@ -2,11 +2,19 @@ import { all, fork } from 'redux-saga/effects';
 
 import { authenticatePhoneSaga } from '@/accounts/phone/authenticatePhoneSaga';
 import { userSaga } from '@/accounts/userSaga';
+import { recentlyViewBrandSaga } from '@/cars/brands/recentlyViewBrandSaga';
 import { carSaga } from '@/cars/carSaga';
 import { locationSaga } from '@/cars/locationSaga';
 import { adsSaga } from '@/integrations/ads/adsSaga';
 
 /** The request workflows of the features, all waiting for their actions from the start. */
 export function* rootSaga() {
-  yield all([fork(adsSaga), fork(authenticatePhoneSaga), fork(carSaga), fork(locationSaga), fork(userSaga)]);
+  yield all([
+    fork(adsSaga),
+    fork(authenticatePhoneSaga),
+    fork(carSaga),
+    fork(locationSaga),
+    fork(recentlyViewBrandSaga),
+    fork(userSaga),
+  ]);
 }

@@ -25,6 +25,7 @@ export type RouteRow = {
 /** The screens that exist, each but the first in a script of its own. */
 export const SCREENS: Readonly<Record<string, ComponentType>> = {
   [routes.SPLASH]: SplashScreen,
+  [routes.BRAND_LIST]: lazyScreen(() => import('@/home/brands/BrandListContainer')),
   [routes.IMAGE_SLIDER]: lazyScreen(() => import('@/ui/pictures/ImageSliderScreen')),
   [routes.WEB]: lazyScreen(() => import('@/integrations/pages/WebScreen')),
   [routes.RECALL_VIEW_MORE]: lazyScreen(() => import('@/integrations/pages/RecallViewMoreScreen')),

@@ -1,0 +1,51 @@
+import { brands, type Brand } from '../cars/catalogue';
+import { memberCarsOf, putFirst } from '../cars/memberCars';
+import brandData from '../data/brands.json';
+import { ok, on, refuse, result, type Route, type ServiceRequest } from '../http';
+import { forMember } from '../members';
+import { logoUrl } from '../pictures/urls';
+
+const findBrand = (id: unknown) => brands.find((brand) => brand.id === Number(id));
+
+const buttonOf = (request: ServiceRequest, brand: Brand) => ({
+  id_carbrand: brand.id,
+  brand: brand.name,
+  logo: logoUrl(request, brand),
+});
+
+export const brandGrids: Route[] = [
+  on('main', 'GET', 'v7.1/brand', (request) =>
+    ok(brands.map((brand) => ({ ...buttonOf(request, brand), imported_yn: brand.imported ? 'Y' : 'N' }))),
+  ),
+  on('newer', 'GET', 'api/custom-vehicle/brand', (request) =>
+    result({
+      brandList: brandData.specialBrands.map((maker) => ({
+        id: maker.id,
+        name: maker.name,
+        logoUrl: logoUrl(request, maker),
+      })),
+    }),
+  ),
+  on(
+    'main',
+    'GET',
+    'v7/brand/recently-view',
+    forMember((member, request) => ({
+      body: memberCarsOf(request, member)
+        .viewedBrands.slice(0, Number(request.query.get('num_brand') ?? 5))
+        .map((id) => buttonOf(request, findBrand(id)!)),
+    })),
+  ),
+  on(
+    'main',
+    'POST',
+    'v7/brand/recently-view',
+    forMember((member, request) => {
+      const brand = findBrand((request.body as { id_carbrand?: unknown } | undefined)?.id_carbrand);
+      if (!brand) return refuse(404, '브랜드를 찾을 수 없습니다.');
+      const lists = memberCarsOf(request, member);
+      lists.viewedBrands = putFirst(lists.viewedBrands, brand.id);
+      return ok(buttonOf(request, brand));
+    }),
+  ),
+];

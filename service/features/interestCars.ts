@@ -1,0 +1,89 @@
+import { cars, findCar, type Car } from '../cars/catalogue';
+import { listItemOf } from '../cars/listItem';
+import { memberCarsOf, putFirst } from '../cars/memberCars';
+import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { forMember } from '../members';
+
+const BOOKMARK_LIMIT = 5;
+/** How many cars the home tab gets of a list. */
+const PREVIEW_LENGTH = 3;
+const SIMILAR_LENGTH = 10;
+/** On sale, with a wait, or in small numbers. */
+const BUYABLE = [3, 4, 10];
+
+const noSuchCar = () => refuse(404, '차량을 찾을 수 없습니다.');
+
+/** Ids that name no car are left out: a device may hold them from long ago. */
+const listOf = (request: ServiceRequest, gradeIds: readonly unknown[]) =>
+  gradeIds.flatMap((id) => findCar(id) ?? []).map((car) => listItemOf(request, car));
+
+const guestListOf = (request: ServiceRequest) =>
+  listOf(request, [...new Set(request.query.get('grades')?.split(','))]);
+
+/** Of each other model the grade whose price is nearest, the nearest first. None for a car without a price yet. */
+function similarTo({ model, grade: { price } }: Car): Car[] {
+  if (!price) return [];
+  const distanceOf = ({ grade }: Car) => Math.abs(grade.price - price);
+  const nearest = cars
+    .filter((car) => car.model !== model && BUYABLE.includes(car.grade.state))
+    .sort((one, other) => distanceOf(one) - distanceOf(other));
+  return nearest
+    .filter((car) => car === nearest.find((first) => first.model === car.model))
+    .slice(0, SIMILAR_LENGTH);
+}
+
+export const interestCars: Route[] = [
+  on(
+    'main',
+    'POST',
+    'v7/car/grade/push/:gradeId',
+    forMember((member, request) => {
+      const id = findCar(request.params.gradeId)?.grade.id;
+      const { is_push } = (request.body ?? {}) as { is_push?: unknown };
+      if (!id) return noSuchCar();
+      if (typeof is_push !== 'boolean') return refuse(422, '북마크 여부를 알 수 없습니다.');
+
+      const lists = memberCarsOf(request, member);
+      const changed = is_push
+        ? putFirst(lists.bookmarked, id)
+        : lists.bookmarked.filter((other) => other !== id);
+      if (changed.length > BOOKMARK_LIMIT)
+        return refuse(409, `북마크는 최대 ${BOOKMARK_LIMIT}개까지 가능합니다.`);
+      lists.bookmarked = changed;
+      return ok({ id_cargrade: id, is_push });
+    }),
+  ),
+  on(
+    'main',
+    'GET',
+    'v7.1/user/car/bookmark',
+    forMember((member, request) => ok(listOf(request, memberCarsOf(request, member).bookmarked))),
+  ),
+  on(
+    'main',
+    'GET',
+    'v7/user/car/view/grade',
+    forMember((member, request) => ok({ infos: listOf(request, memberCarsOf(request, member).viewed) })),
+  ),
+  on(
+    'main',
+    'GET',
+    'v7.1/user/car/interest',
+    forMember((member, request) => {
+      const { bookmarked, viewed } = memberCarsOf(request, member);
+      const [type, ids] = bookmarked.length > 0 ? ['BOOKMARK', bookmarked] : ['RECENT_VIEW', viewed];
+      // Unlike other replies, this one has its payload beside `message`.
+      return {
+        body: { interest: { type, list: listOf(request, ids.slice(0, PREVIEW_LENGTH)) }, message: 'OK' },
+      };
+    }),
+  ),
+  on('main', 'GET', 'v7.1/guest/car/recent-view', (request) => ok(guestListOf(request))),
+  on('main', 'GET', 'v7.1/guest/car/interest', (request) =>
+    ok(guestListOf(request).slice(0, PREVIEW_LENGTH)),
+  ),
+  on('main', 'GET', 'v7.1/car/:gradeId/recommend', (request) => {
+    const car = findCar(request.params.gradeId);
+    return car ? ok(similarTo(car).map((similar) => listItemOf(request, similar))) : noSuchCar();
+  }),
+];

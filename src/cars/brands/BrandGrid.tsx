@@ -1,0 +1,49 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Typography } from '@/ui/Typography';
+
+import { BrandLogoButton } from './BrandLogoButton';
+import type { RecentBrand } from './types';
+
+type Props = {
+  title: string;
+  brandList: readonly RecentBrand[] | null | undefined;
+  selectedList: readonly number[];
+  handleButtonPress: (carBrandId: number) => void;
+};
+
+export const BrandLogoWrapGrid = ({ brandList, ...shared }: Props) => (
+  <View style={styles.grid}>
+    {brandList?.map(({ id_carbrand, logo, brand }, index) => (
+      <BrandLogoButton
+        {...shared}
+        key={id_carbrand}
+        idx={index}
+        carBrandId={id_carbrand}
+        uri={logo}
+        name={brand}
+      />
+    ))}
+  </View>
+);
+
+/** Draws again only for a new `brandList` or `selectedList`: a new handler takes effect with the next of these. */
+export const BrandGrid = memo(
+  function BrandGrid(props: Props) {
+    return (
+      <View>
+        <Typography.H20 role="heading" style={styles.title}>
+          {props.title}
+        </Typography.H20>
+        <BrandLogoWrapGrid {...props} />
+      </View>
+    );
+  },
+  (before, now) => before.brandList === now.brandList && before.selectedList === now.selectedList,
+);
+
+const styles = StyleSheet.create({
+  title: { marginBottom: 30 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap' },
+});

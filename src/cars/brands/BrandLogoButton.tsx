@@ -1,0 +1,94 @@
+import { Platform, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { Colors } from '@/core/theme';
+import { useRouteParams } from '@/core/useRouteParams';
+import { EventButton } from '@/ui/EventButton';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/Typography';
+import { useScreenSize } from '@/ui/useScreenSize';
+
+import type { BrandId } from './types';
+
+type Props<Id extends BrandId> = {
+  /** Its place in the grid, from 0. */
+  idx: number;
+  carBrandId: Id;
+  /** Buttons in a row. */
+  breakItemNum?: number;
+  uri: string | undefined;
+  name: string;
+  selectedList?: readonly BrandId[];
+  backgroundColor?: string;
+  handleButtonPress: (carBrandId: Id) => void;
+  /** The title of its grid, which chooses the event that a tap sends. */
+  title?: string;
+};
+
+/** A brand's logo over its name. Without a name it only keeps a place in the row. */
+export function BrandLogoButton<Id extends BrandId>({
+  idx,
+  carBrandId,
+  breakItemNum = 5,
+  uri,
+  name,
+  selectedList,
+  backgroundColor,
+  handleButtonPress,
+  title = '',
+}: Props<Id>) {
+  const { from } = useRouteParams<{ from: string }>();
+  const screen = useScreenSize();
+  const isSelected = selectedList?.includes(carBrandId);
+
+  function press(): void {
+    handleButtonPress(carBrandId);
+    const braze = { created: new Date().toISOString(), brand: name, brandId: carBrandId };
+    if (title.includes('최근')) {
+      sendLogEvent(
+        { airbridge: 'search_brand_search_popular_brand_click', braze: 'search_brand_click' },
+        { airbridge: { action: `${title} 0${idx + 1}`, brand: name }, braze },
+      );
+    } else {
+      sendLogEvent(
+        { airbridge: 'search_brand_search_brand_click', braze: 'search_brand_click' },
+        { airbridge: { action: '브랜드 클릭', brand: name, from }, braze: { ...braze, from } },
+      );
+    }
+  }
+
+  // Android rounds widths up, which would push a row's last button into the next row.
+  const sideMargins = Platform.OS === 'android' ? 41 : 40;
+  const box = {
+    width: (screen.width - sideMargins - 6 * (breakItemNum - 1)) / breakItemNum,
+    marginLeft: idx % breakItemNum === 0 ? 0 : 2.5,
+    marginRight: (idx + 1) % breakItemNum === 0 ? 0 : 2.5,
+    backgroundColor: isSelected ? 'rgba(239, 51, 51, 0.15)' : backgroundColor || 'transparent',
+  };
+  if (!name) return <View style={[styles.button, box]} />;
+  return (
+    <EventButton aria-pressed={isSelected} style={[styles.button, box]} onPress={press}>
+      {Boolean(uri) && <CachedImage source={{ uri }} resizeMode="contain" style={styles.logo} />}
+      <Typography.L11
+        numberOfLines={2}
+        color={isSelected ? Colors.primary.red_kavrin : Colors.base.grey900}
+        style={styles.name}
+      >
+        {name}
+      </Typography.L11>
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexShrink: 1, // For a row that has wider margins than the page.
+    height: 72,
+    marginBottom: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+  },
+  logo: { width: 40, height: 26, marginBottom: 10 },
+  name: { maxWidth: '100%', textAlign: 'center' },
+});

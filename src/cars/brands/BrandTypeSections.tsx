@@ -1,0 +1,39 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { BRAND_TYPE } from '@/core/tabRoutes';
+
+import { BrandGrid } from './BrandGrid';
+import { useFetchBrand } from './brandQueries';
+import { getListByBrandType } from './getListByBrandType';
+
+const NONE_SELECTED: readonly number[] = [];
+
+/** The domestic and the imported brands, each under its title. */
+export function BrandTypeSections({ onBrandButtonPress }: { onBrandButtonPress: (brandId: number) => void }) {
+  // An empty or failed reply after a good one leaves the brands where they are.
+  const fetched = useFetchBrand();
+  const [brands, setBrands] = useState(fetched);
+  if (fetched.length > 0 && fetched !== brands) setBrands(fetched);
+  const groups = getListByBrandType(brands);
+
+  // A grid keeps its first handler, while the host's changes: after a sign-in, for one.
+  const latestHandler = useRef(onBrandButtonPress);
+  useEffect(() => {
+    latestHandler.current = onBrandButtonPress;
+  });
+  const press = (brandId: number) => latestHandler.current(brandId);
+
+  return [BRAND_TYPE.DOMESTIC, BRAND_TYPE.IMPORT].map(({ key, title }) => (
+    <View key={key} style={styles.section}>
+      <BrandGrid
+        title={`${title} 브랜드`}
+        brandList={groups[key]}
+        selectedList={NONE_SELECTED}
+        handleButtonPress={press}
+      />
+    </View>
+  ));
+}
+
+const styles = StyleSheet.create({ section: { marginHorizontal: 20, marginBottom: 30 } });

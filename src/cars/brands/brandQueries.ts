@@ -1,0 +1,26 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { BRAND, SPECIAL_CAR_BRAND } from '@/core/apiPaths';
+
+import { fetchSearchBrandData, fetchSpecialCarBrands } from '../carApi';
+import type { CarBrand, SpecialCarBrand } from '../types';
+
+const NO_BRANDS: readonly never[] = [];
+
+/** Every brand. None while they load, after a failure, and for a reply that holds no list. */
+export function useFetchBrand(): readonly CarBrand[] {
+  const { data, isError } = useQuery({
+    queryKey: [BRAND],
+    queryFn: async () => (await fetchSearchBrandData()).data,
+  });
+  return !isError && Array.isArray(data?.data) ? data.data : NO_BRANDS;
+}
+
+/** The makers of special vehicles. None while they load and after a failure. */
+export function useFetchSpecialCarBrands(): readonly SpecialCarBrand[] {
+  const { data, isError } = useQuery({
+    queryKey: [SPECIAL_CAR_BRAND],
+    queryFn: async () => (await fetchSpecialCarBrands()).data,
+  });
+  return (!isError && data?.result?.brandList) || NO_BRANDS;
+}

@@ -1,0 +1,14 @@
+import { BRAND_RECENTLY_VIEW, V7 } from '@/core/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/http';
+import { failureAsValue } from '@/core/requestFailure';
+
+import type { BrandId, RecentBrand } from './types';
+
+const PATH = `${V7}/${BRAND_RECENTLY_VIEW}`;
+
+export const fetchRecentlyBrandListData = (count: number) =>
+  failureAsValue(apiClient.get<RecentBrand[]>(`${PATH}?num_brand=${count}`));
+
+/** Records that the member has looked at the brand. */
+export const fetchRecentlyBrandData = (brandId: BrandId) =>
+  failureAsValue(apiClient.post<MainApiEnvelope<RecentBrand>>(PATH, { id_carbrand: brandId }));

@@ -1,0 +1,38 @@
+import { takeLatest } from 'redux-saga/effects';
+
+import { dataOf, load } from '@/core/load';
+import { getStore } from '@/core/store';
+
+import { fetchRecentlyBrandData, fetchRecentlyBrandListData } from './recentlyViewBrandApi';
+import {
+  failureSetRecentlyBrandViewAction,
+  handleRecentlyBrandViewFailureAction,
+  handleRecentlyBrandViewLoadAction,
+  handleRecentlyBrandViewSuccessAction,
+  requestSetRecentlyBrandViewAction,
+  successSetRecentlyBrandViewAction,
+} from './recentlyViewBrandSlice';
+import type { BrandId } from './types';
+
+const KEPT_BRANDS = 5;
+
+const fetchList = async () => (await fetchRecentlyBrandListData(KEPT_BRANDS)).data;
+
+/** Gives the list as the server would now, without asking for it again. */
+async function recordView(brandId: BrandId) {
+  const viewed = dataOf(await fetchRecentlyBrandData(brandId));
+  const { recentlyBrandList } = getStore().getState().recentlyViewBrand.isRecentlyBrand;
+  if (!recentlyBrandList) throw new Error('The recently viewed brands are not loaded.');
+  return [viewed, ...recentlyBrandList.filter(({ brand }) => brand !== viewed.brand)].slice(0, KEPT_BRANDS);
+}
+
+export function* recentlyViewBrandSaga() {
+  yield takeLatest(
+    handleRecentlyBrandViewLoadAction,
+    load(fetchList, handleRecentlyBrandViewSuccessAction, handleRecentlyBrandViewFailureAction),
+  );
+  yield takeLatest(
+    requestSetRecentlyBrandViewAction,
+    load(recordView, successSetRecentlyBrandViewAction, failureSetRecentlyBrandViewAction),
+  );
+}

@@ -1,0 +1,68 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { BrandLogoButton } from '@/cars/brands/BrandLogoButton';
+import {
+  handleRecentlyBrandViewLoadAction,
+  requestSetRecentlyBrandViewAction,
+} from '@/cars/brands/recentlyViewBrandSlice';
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { navigate } from '@/core/navigation';
+import { BRAND_PRICE_MAIN, SEARCH, TAB_SEARCH } from '@/core/routeNames';
+import { useAppDispatch, useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { Typography } from '@/ui/Typography';
+
+import { ALL_BRANDS, POPULAR_BRANDS, setEmptyBrandArray, type BrandRowItem } from './brandRow';
+
+/** One row of brands: those that the member looked at last, else the popular ones. */
+export function BrandList() {
+  const dispatch = useAppDispatch();
+  const accessToken = useAppSelector((state) => state.auth.accessToken);
+  const loaded = useAppSelector((state) => state.recentlyViewBrand.isRecentlyBrand.recentlyBrandList);
+
+  useEffect(() => {
+    if (accessToken) dispatch(handleRecentlyBrandViewLoadAction());
+  }, [accessToken, dispatch]);
+
+  const recent = accessToken ? loaded : [];
+  if (!recent) return null;
+  const hasHistory = recent.length > 0;
+  const heading = hasHistory ? '최근 본 브랜드' : '인기 브랜드';
+
+  function open(item: BrandRowItem, position: number): void {
+    if (accessToken && !hasHistory) dispatch(requestSetRecentlyBrandViewAction(item.id_carbrand));
+    const isAll = item === ALL_BRANDS;
+    const action = isAll ? `${heading}-전체` : `${heading}-0${position}`;
+    sendLogEvent({ airbridge: 'home_popular_brand_click' }, { airbridge: { action } });
+    if (isAll) navigate(TAB_SEARCH, { screen: SEARCH, params: { initIdx: 0, from: 'home' } });
+    else
+      navigate(BRAND_PRICE_MAIN, {
+        idCarBrand: item.id_carbrand,
+        headerName: item.brand,
+        isEv: false,
+        from: 'home',
+      });
+  }
+
+  return (
+    <View>
+      <Typography.H20 role="heading">{heading}</Typography.H20>
+      <View style={styles.row}>
+        {(hasHistory ? setEmptyBrandArray(recent) : POPULAR_BRANDS).map((item, index) => (
+          <BrandLogoButton
+            key={item.brand || index}
+            idx={index}
+            carBrandId={item.id_carbrand}
+            uri={item.logo}
+            name={item.brand}
+            backgroundColor={Colors.base.grey100}
+            handleButtonPress={() => open(item, index + 1)}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ row: { flexDirection: 'row', marginTop: 16 } });

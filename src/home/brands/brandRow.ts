@@ -1,0 +1,25 @@
+import type { BrandId, RecentBrand } from '@/cars/brands/types';
+import { DEFAULT_IMAGE_URL } from '@/core/constants';
+
+export type BrandRowItem = Omit<RecentBrand, 'id_carbrand'> & { id_carbrand: BrandId };
+
+const logo = (name: string) => `${DEFAULT_IMAGE_URL}v7_brand_logo/${name}.png`;
+
+/** Ends every row, and leads to the search by brand. */
+export const ALL_BRANDS: BrandRowItem = { id_carbrand: '', brand: '전체', logo: logo('all') };
+
+const EMPTY_SLOT: BrandRowItem = { id_carbrand: '', brand: '', logo: '' };
+
+export const POPULAR_BRANDS: readonly BrandRowItem[] = [
+  { id_carbrand: 1, brand: 'BMW', logo: logo('brand_26/bmw') },
+  { id_carbrand: 13, brand: '벤츠', logo: logo('brand_26/benz') },
+  { id_carbrand: 36, brand: '현대', logo: logo('brand_26/hyundai') },
+  { id_carbrand: 19, brand: '아우디', logo: logo('brand_26/audi') },
+  ALL_BRANDS,
+];
+
+/** The four newest brands, or fewer and empty slots, so that "전체" always stands in the fifth place. */
+export const setEmptyBrandArray = (recent: readonly RecentBrand[]): BrandRowItem[] => [
+  ...Array.from({ length: 4 }, (_, index) => recent[index] ?? EMPTY_SLOT),
+  ALL_BRANDS,
+];
