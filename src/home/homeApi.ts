@@ -1,0 +1,87 @@
+import type { CarListItem } from '@/cars/list/types';
+import {
+  BODY_TYPE_PREVIEW,
+  CAR,
+  CAR_GRADE_REVIEW,
+  CAR_NEW_RELEASE,
+  CAR_POPULAR_RANK_BODY_STYLE,
+  COMMUNITY_HOME_HOT,
+  COMMUNITY_HOME_REVIEW,
+  EVENTS,
+  GET_ESTIMATE,
+  KAVRIN_NEWS,
+  POPULAR_PRICE_RANGE_LIST,
+  POPULAR_RANK_PREVIEW,
+  V7,
+  V7_1,
+} from '@/core/apiPaths';
+import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/http';
+import { dataOf } from '@/core/load';
+import { failureAsValue } from '@/core/requestFailure';
+
+import type {
+  EstimateAggregation,
+  EventItem,
+  GradePostPage,
+  HotPostPreviewItem,
+  OwnerReviewPreviewItem,
+  PopularBodyStyleBucket,
+  PopularPriceBucket,
+  ReleasedCarItem,
+} from './types';
+
+const getData = async <Data>(path: string) => dataOf(await apiClient.get<MainApiEnvelope<Data>>(path));
+
+/** Never rejects: a failure takes the place of the counts. */
+export const fetchEstimateAggregation = () =>
+  failureAsValue(getData<EstimateAggregation>(`${V7_1}/${GET_ESTIMATE}`));
+
+export const fetchBodyTypesPreview = () => getData<PopularBodyStyleBucket[]>(`${V7}/${BODY_TYPE_PREVIEW}`);
+
+export const fetchPopularRankPreview = () => getData<PopularPriceBucket[]>(`${V7}/${POPULAR_RANK_PREVIEW}`);
+
+export const fetchRecentlyRelease = () => getData<ReleasedCarItem[]>(`${V7_1}/${CAR_NEW_RELEASE}`);
+
+export const fetchOwnerReviewPreview = () =>
+  getData<OwnerReviewPreviewItem[]>(`${V7_1}/${COMMUNITY_HOME_REVIEW}`);
+
+export const fetchHotPostPreviewList = () => getData<HotPostPreviewItem[]>(`${V7_1}/${COMMUNITY_HOME_HOT}`);
+
+export const fetchEvents = () => getData<EventItem[]>(`${V7_1}/${EVENTS}`);
+
+/** `name` is the body style in Korean. Never rejects: a failure takes the place of the reply. */
+export const fetchBodyTypesViewMoreListData = (name: string) =>
+  failureAsValue(
+    apiClient.get<MainApiEnvelope<CarListItem[]>>(
+      `${V7}/${CAR_POPULAR_RANK_BODY_STYLE}?body_style=${encodeURIComponent(name)}`,
+    ),
+  );
+
+/** `price` is the monthly payment in won, `buyType` the server's number of the way to buy. */
+export const fetchPriceRangeListData = ({ price, buyType }: { price: number; buyType: number | undefined }) =>
+  apiClient.get<MainApiEnvelope<CarListItem[]>>(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, {
+    params: { price, buy_type: buyType },
+  });
+
+type GradePage = { carGradeId: number; pageNum?: number };
+
+const gradePostsOf =
+  (topic: string) =>
+  async ({ carGradeId, pageNum = 1, pagePerCount = 30 }: GradePage & { pagePerCount?: number }) => {
+    const { review_list } = await getData<{ review_list: GradePostPage }>(
+      `${V7}/${CAR_GRADE_REVIEW}/${carGradeId}/${topic}/list?page=${pageNum}&page_per_count=${pagePerCount}`,
+    );
+    return review_list;
+  };
+
+export const fetchPurchasingQuestionPost = gradePostsOf('buy_consider');
+export const fetchShortReviewPost = gradePostsOf('oneline');
+export const fetchCarIssuePost = gradePostsOf('disease');
+
+export const fetchOwnerReviewPost = ({ carGradeId, pageNum = 1 }: GradePage) =>
+  getData<GradePostPage>(`${V7_1}/${CAR}/${carGradeId}/review?page=${pageNum}&type=3`);
+
+export async function fetchKavrinNews(size = 4) {
+  const reply = await newApiClient.get<NewApiEnvelope<unknown[]>>(`${KAVRIN_NEWS}?size=${size}`);
+  return reply.data.result;
+}

@@ -1,0 +1,63 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect } from 'react';
+
+import {
+  BODY_TYPE_PREVIEW,
+  CAR_NEW_RELEASE,
+  COMMUNITY_HOME_HOT,
+  COMMUNITY_HOME_REVIEW,
+  EVENTS,
+  GET_ESTIMATE,
+  KAVRIN_NEWS,
+  POPULAR_RANK_PREVIEW,
+} from '@/core/apiPaths';
+import { Toast } from '@/ui/overlays/Toast';
+
+import {
+  fetchBodyTypesPreview,
+  fetchEstimateAggregation,
+  fetchEvents,
+  fetchHotPostPreviewList,
+  fetchKavrinNews,
+  fetchOwnerReviewPreview,
+  fetchPopularRankPreview,
+  fetchRecentlyRelease,
+} from './homeApi';
+import type { EstimateAggregation } from './types';
+
+/** A reply cached under its path. There is no data before the first one, and none after a failed reload. */
+function usePreview<Data>(path: string, request: () => Promise<Data>) {
+  const { data, isError, isPending, refetch } = useQuery({ queryKey: [path], queryFn: () => request() });
+  return { data: isError ? undefined : data, isError, isLoading: isPending, refetch };
+}
+
+export function useFetchBodyTypesPreview() {
+  const { data, isError } = usePreview(BODY_TYPE_PREVIEW, fetchBodyTypesPreview);
+  useEffect(() => {
+    if (isError) Toast.show('서버 에러');
+  }, [isError]);
+  return data;
+}
+
+export const useFetchHotPostPreviewList = () => usePreview(COMMUNITY_HOME_HOT, fetchHotPostPreviewList).data;
+
+export const useFetchOwnerReviewPreViewList = () =>
+  usePreview(COMMUNITY_HOME_REVIEW, fetchOwnerReviewPreview).data;
+
+export const useFetchRecentlyReleaseDataList = () => usePreview(CAR_NEW_RELEASE, fetchRecentlyRelease).data;
+
+export const useFetchPopularRankPreviewList = () =>
+  usePreview(POPULAR_RANK_PREVIEW, fetchPopularRankPreview).data;
+
+export const useFetchKavrinNews = () => usePreview(KAVRIN_NEWS, fetchKavrinNews).data;
+
+export function useFetchEventList() {
+  const { data, refetch, isLoading } = usePreview(EVENTS, fetchEvents);
+  return { data, refetch, isLoading };
+}
+
+/** Both counts are missing while they load and after a failure. */
+export function useFetchConsultingCount(): Partial<EstimateAggregation> {
+  const { data } = usePreview(GET_ESTIMATE, fetchEstimateAggregation);
+  return !data || data instanceof Error ? {} : data;
+}

@@ -1,0 +1,61 @@
+import type { CarListItem } from '@/cars/list/types';
+
+/** How many estimates were ever calculated, and how many purchase consultations requested. */
+export type EstimateAggregation = { estimate_request_total_count: number; buy_request_total_count: number };
+
+export type PopularBodyStyleBucket = { body_style: string; popular_car_list: CarListItem[] };
+
+/** `price_range` is the lower bound of the monthly payment, in won. */
+export type PopularPriceBucket = { price_range: number; popular_car_list: CarListItem[] };
+
+export type ReleasedCarItem = {
+  id_carbrand: number;
+  id_carmodel_year: number;
+  brand: string;
+  model: string;
+  year: number | string;
+  image_url: string;
+  /** In won. Missing or 0 while no price is announced. */
+  min_price?: number | string | null;
+  max_price?: number | string | null;
+  created: string;
+};
+
+export type OwnerReviewPreviewItem = {
+  id_review: number;
+  type: number;
+  title: string;
+  image_url: string;
+  reply_cnt: number;
+};
+
+export type HotPostPreviewItem = {
+  type: number;
+  type_name: string;
+  id_contents: number;
+  title: string;
+  image?: unknown[] | null;
+  reply_cnt: number;
+  created: string;
+};
+
+export type EventItem = {
+  id: number;
+  title: string;
+  event_round: number;
+  thumbnail_url: string;
+  /** "DC" (a draw), "REFERRAL", "ATTENDANCE", or the key of an event with a web page. */
+  event_key: string;
+  event_status: number;
+  is_participate: boolean;
+  benefit: string;
+  /** Label of the row's button. Without one the row has a chevron. */
+  home_btn_name: string;
+};
+
+/** One page of the posts about a car grade. */
+export type GradePostPage<Post = unknown> = {
+  infos: Post[];
+  current_page: number;
+  total_article_count: number;
+};
