@@ -2,6 +2,8 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 import { LOGIN_TYPE } from '@/core/constants';
 
+import type { Gender } from '../profileLabels';
+
 /** The server receives the value; the form shows the label. */
 type Choice<Value> = { value: Value; label: string };
 
@@ -19,7 +21,7 @@ export type SignUpForm = {
   isNotDuplicateNickname: boolean;
   nickname: string;
   birth: { value: string };
-  gender: Choice<string>;
+  gender: Choice<Gender>;
   residence: Choice<string>;
   buyCount: Choice<number>;
   sso: number;

@@ -1,0 +1,25 @@
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useRouteParams } from '@/core/useRouteParams';
+
+import { GENDER, type Gender } from '../profileLabels';
+import { RadioGroup } from './RadioGroup';
+import { useProfileForm } from './useProfileForm';
+
+const GENDERS = Object.entries(GENDER).map(([value, label]) => ({ value: value as Gender, label }));
+
+export function GenderSelect() {
+  const { from } = useRouteParams<{ from: string }>();
+  const { form, change } = useProfileForm();
+
+  function choose(_index: number, value: Gender, label: string): void {
+    sendLogEvent(
+      { airbridge: 'signup_page2_gender_click' },
+      { airbridge: { action: '회원가입 성별 선택', from } },
+    );
+    change({ gender: { value, label } });
+  }
+
+  return (
+    <RadioGroup accessibilityLabel="성별" checked={form.gender.value} list={GENDERS} handleRadioClick={choose} />
+  );
+}

@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Typography } from '@/ui/Typography';
+
+import { MarginBottomBlock } from '../form/MarginBlocks';
+import { GenderSelect } from './GenderSelect';
+import { SelectField } from './SelectField';
+
+const FOR_RECOMMENDATIONS = '* 차량 추천 시 필요한 정보입니다.';
+
+const HEADINGS = {
+  birth: ['출생 연도', '* 만 14세 이상만 가입이 가능합니다.'],
+  residence: ['거주지역', '* 가까운 지역의 할인가 제공을 위해 필요한 정보입니다.'],
+  buyCount: ['차량 구매 경험', FOR_RECOMMENDATIONS],
+  gender: ['성별', FOR_RECOMMENDATIONS],
+} as const;
+
+type Field = keyof typeof HEADINGS;
+
+function Row({ field, isBottom, children }: { field: Field; isBottom?: boolean; children: ReactNode }) {
+  const [title, note] = HEADINGS[field];
+  return (
+    <MarginBottomBlock isBottom={isBottom}>
+      <View style={styles.heading}>
+        <Typography.L12>{title}</Typography.L12>
+        <Typography.L10 color={Colors.base.grey600}>{note}</Typography.L10>
+      </View>
+      {children}
+    </MarginBottomBlock>
+  );
+}
+
+type ChoiceRowProps = { field: Exclude<Field, 'gender'>; value: string; onPress: () => void };
+
+/** A profile form's row that opens a picker: heading, note and what has been chosen. */
+export function ChoiceRow({ field, value, onPress }: ChoiceRowProps) {
+  function open(): void {
+    Keyboard.dismiss();
+    onPress();
+  }
+
+  return (
+    <Row field={field}>
+      <SelectField label={HEADINGS[field][0]} value={value} placeholder="선택해주세요." handleClick={open} />
+    </Row>
+  );
+}
+
+/** The last row of a profile form. */
+export const GenderRow = () => (
+  <Row field="gender" isBottom>
+    <GenderSelect />
+  </Row>
+);
+
+const styles = StyleSheet.create({
+  heading: { marginBottom: 8, marginLeft: 3, flexDirection: 'row', alignItems: 'center', columnGap: 6 },
+});

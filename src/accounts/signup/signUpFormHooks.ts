@@ -1,0 +1,111 @@
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { KAKAO } from '@/core/constants';
+import { useAppDispatch, useAppSelector } from '@/core/store';
+
+import {
+  EMAIL_FORM_ERROR,
+  PASSWORD_FORM_ERROR,
+  PASSWORD_MISMATCH_ERROR,
+  regExpEmail,
+  regExpPassword,
+} from '../validators';
+import {
+  requestCheckDuplicateEmailAction,
+  requestCheckDuplicateNicknameAction,
+  requestCheckGuestAction,
+  setSignUpErrorAction,
+  setSignUpFormAction,
+  type SignUpForm,
+} from './signupSlice';
+
+export const useSignUpForm = () => useAppSelector((state) => state.signup.form);
+export const useSignUpError = () => useAppSelector((state) => state.signup.error);
+
+/** Every change of a field of either page goes through the function that this gives. */
+export function useOnChangeSignUpForm() {
+  const dispatch = useAppDispatch();
+  const { isNotDuplicateEmail, isNotDuplicateNickname } = useSignUpForm();
+
+  return (fields: Partial<SignUpForm>) => {
+    const { email = '', password = '', nickname } = fields;
+    // A pass was given to the text as it stood.
+    if (email && isNotDuplicateEmail) dispatch(setSignUpFormAction({ isNotDuplicateEmail: false }));
+    if (nickname && isNotDuplicateNickname) {
+      dispatch(setSignUpFormAction({ isNotDuplicateNickname: false }));
+      dispatch(setSignUpErrorAction({ nickname: false }));
+    }
+    if (!/\s/.test(email + password)) dispatch(setSignUpFormAction(fields));
+  };
+}
+
+export function useOnBlurEmailForm() {
+  const dispatch = useAppDispatch();
+  const { email } = useSignUpForm();
+  return () => {
+    dispatch(setSignUpErrorAction({ email: email !== '' && !regExpEmail.test(email) && EMAIL_FORM_ERROR }));
+  };
+}
+
+/** The check shows what is wrong with the two password fields, and says whether they are in order. */
+export function useOnBlurPasswordForm() {
+  const dispatch = useAppDispatch();
+  const { password, passwordCheck } = useSignUpForm();
+  return (): boolean => {
+    const isWeak = password !== '' && !regExpPassword.test(password);
+    const differs = passwordCheck !== '' && passwordCheck !== password;
+    dispatch(
+      setSignUpErrorAction({
+        password: isWeak && PASSWORD_FORM_ERROR,
+        passwordCheck: differs && PASSWORD_MISMATCH_ERROR,
+      }),
+    );
+    return !isWeak && !differs;
+  };
+}
+
+/** The check takes the address in the field, or one that has only just been put there. */
+export function useOnPressDuplicateEmail() {
+  const dispatch = useAppDispatch();
+  const form = useSignUpForm();
+  return (email = form.email) => {
+    if (regExpEmail.test(email)) dispatch(requestCheckDuplicateEmailAction({ email }));
+    else dispatch(setSignUpErrorAction({ email: EMAIL_FORM_ERROR }));
+  };
+}
+
+export function useIsActiveSignUpFirstSubmit(platform: string | undefined): boolean {
+  const form = useSignUpForm();
+  const error = useSignUpError();
+  const isVerified = useAppSelector((state) => state.authenticatePhone.phoneAuth.authenticated);
+  const hasAgreed = form.privacyAgreement && form.serviceAgreement && form.thirdPartyAgreement;
+  const hasEmail = !!form.email && form.isNotDuplicateEmail && !error.email;
+  const hasPassword = !!form.password && !error.password && !error.passwordCheck;
+  return isVerified && hasAgreed && (!!platform || (hasEmail && hasPassword));
+}
+
+export function useOnPressDuplicateNickname(from: string | undefined) {
+  const dispatch = useAppDispatch();
+  const { nickname } = useSignUpForm();
+  return () => {
+    sendLogEvent(
+      { airbridge: 'signup_page2_nickname_click' },
+      { airbridge: { action: '회원가입 닉네임 중복 확인 클릭', from } },
+    );
+    dispatch(requestCheckDuplicateNicknameAction({ nickname }));
+  };
+}
+
+export function useIsActiveSignUpSecondSubmit(platform: string | undefined): boolean {
+  const { name, nickname, isNotDuplicateNickname, birth, buyCount } = useSignUpForm();
+  const error = useSignUpError();
+  const hasNickname = !!nickname && isNotDuplicateNickname && !error.nickname;
+  return hasNickname && !!buyCount.label && (platform === KAKAO || (!!name && !!birth.value));
+}
+
+export function useOnPressSubmitSignUp() {
+  const dispatch = useAppDispatch();
+  const phone = useAppSelector((state) => state.authenticatePhone.phoneAuth.phone);
+  return (deviceId: string, from: string | undefined, platform: string) => {
+    dispatch(requestCheckGuestAction({ deviceId, phone, from, platform }));
+  };
+}
