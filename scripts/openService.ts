@@ -1,11 +1,14 @@
 import { startService, type Service } from '../service/server';
+import { printSms } from '../service/sms';
 
 export const PORT = Number(process.env.PORT ?? 8080);
 
 /** Starts the stand-in service on the port that the commands share. */
 export async function openService(webRoot?: string): Promise<Service> {
   try {
-    return await startService({ port: PORT, webRoot });
+    const service = await startService({ port: PORT, webRoot });
+    printSms(service);
+    return service;
   } catch (failure) {
     if ((failure as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw failure;
     console.error(

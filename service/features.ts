@@ -9,6 +9,7 @@ import { images } from './features/images';
 import { interestCars } from './features/interestCars';
 import { messages } from './features/messages';
 import { pages } from './features/pages';
+import { phoneCodes } from './features/phoneCodes';
 import { places } from './features/places';
 import { shortLinks } from './features/shortLinks';
 import { signIn } from './features/signIn';
@@ -29,6 +30,7 @@ export const features: Route[] = [
   ...interestCars,
   ...messages,
   ...pages,
+  ...phoneCodes,
   ...places,
   ...shortLinks,
   ...signIn,

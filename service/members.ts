@@ -1,6 +1,7 @@
 import data from './data/members.json';
 import { refuse, type ServiceReply, type ServiceRequest } from './http';
 import { remembered } from './memory';
+import { digitsOf } from './sms';
 
 export type Platform = 'KAVRIN' | 'KAKAO' | 'APPLE';
 
@@ -85,6 +86,12 @@ export const accountOn = (member: Member, platform: string) =>
 export const memberWithAccount = (request: ServiceRequest, platform: string, email: unknown) =>
   membersOf(request).findLast((member) =>
     member.accounts.some((account) => account.platform === platform && account.email === email),
+  );
+
+/** The member whose number this is now, written with or without hyphens. Who withdrew has given it up. */
+export const memberWithPhone = (request: ServiceRequest, phone: unknown) =>
+  membersOf(request).find(
+    (member) => member.state !== 'withdrawn' && digitsOf(member.phone) === digitsOf(phone),
   );
 
 /** What every successful sign-in answers with. */

@@ -32,6 +32,8 @@ export type Service = {
   port: number;
   /** Every request to one of the servers, oldest first. Tests look here. */
   requests: LoggedRequest[];
+  /** What it has been told so far: `codeSentTo(service, phone)` reads there. */
+  memory: Memory;
   /** Resolves with the first request that fits; waits for it if it has not come yet. */
   waitFor(fits: (request: LoggedRequest) => boolean): Promise<LoggedRequest>;
   close(): Promise<void>;
@@ -98,6 +100,7 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
   return {
     port: (server.address() as AddressInfo).port,
     requests,
+    memory,
     waitFor: async (fits) => {
       for (let tries = 0; tries < 100; tries += 1) {
         const request = requests.find(fits);

@@ -20,6 +20,11 @@ export function GenderSelect() {
   }
 
   return (
-    <RadioGroup accessibilityLabel="성별" checked={form.gender.value} list={GENDERS} handleRadioClick={choose} />
+    <RadioGroup
+      accessibilityLabel="성별"
+      checked={form.gender.value}
+      list={GENDERS}
+      handleRadioClick={choose}
+    />
   );
 }

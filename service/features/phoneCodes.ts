@@ -1,0 +1,118 @@
+import { randomInt } from 'node:crypto';
+
+import { guestWithPhone } from '../guests';
+import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { accountOn, memberWithPhone, type Member } from '../members';
+import { remembered } from '../memory';
+import { digitsOf, sendSms } from '../sms';
+
+/** What a code is asked for. A member's new number counts as a sign-up. */
+export const PHONE_MODE = { signUp: 1, findEmail: 2, memberPassword: 3, guestPassword: 4 } as const;
+
+const MINUTE = 60_000;
+const LIFETIME = 3 * MINUTE;
+const MOST_CODES_IN_TEN_MINUTES = 5;
+const MOST_ATTEMPTS = 5;
+/** The one number that no message reaches, for trying how the app takes that. */
+const UNREACHABLE = '01000000306';
+
+type PendingCode = { code: number; mode: number; sentAt: number; attempts: number };
+type Line = { sentAt: number[]; pending?: PendingCode; verifiedFor?: number };
+
+const linesOf = remembered(() => new Map<string, Line>());
+
+function lineOf(request: ServiceRequest, phone: unknown): Line {
+  const lines = linesOf(request);
+  const line = lines.get(digitsOf(phone)) ?? { sentAt: [] };
+  lines.set(digitsOf(phone), line);
+  return line;
+}
+
+/** Whether the number's newest code was asked for with this purpose, and has been typed back. */
+export const isVerified = (request: ServiceRequest, phone: unknown, mode: number) =>
+  lineOf(request, phone).verifiedFor === mode;
+
+const TAKEN = '이미 가입된 휴대전화 번호입니다.';
+const NO_MEMBER = refuse(404, '입력하신 번호로 가입된 회원 정보가 없습니다.');
+
+/** Names the social account of a member who has no other way in. */
+function pointToSocialAccount(member: Member): ServiceReply | undefined {
+  const [account] = member.accounts;
+  if (!account || accountOn(member, 'KAVRIN')) return undefined;
+  return { status: 300, body: { message: TAKEN, email: account.email, platform: account.platform } };
+}
+
+/** Why a number gets no code for a purpose; nothing when it does get one. */
+function refusalFor(request: ServiceRequest, phone: string, mode: unknown): ServiceReply | undefined {
+  const member = memberWithPhone(request, phone);
+  switch (mode) {
+    case PHONE_MODE.signUp:
+      if (member?.state === 'locked') {
+        return refuse(317, '이용이 제한된 번호입니다.\n고객센터로 문의해 주세요.', 317);
+      }
+      return member && (pointToSocialAccount(member) ?? refuse(300, TAKEN));
+    case PHONE_MODE.findEmail:
+      return member ? undefined : NO_MEMBER;
+    case PHONE_MODE.memberPassword:
+      return member ? pointToSocialAccount(member) : NO_MEMBER;
+    case PHONE_MODE.guestPassword:
+      return guestWithPhone(request, phone)
+        ? undefined
+        : refuse(404, '상담을 신청한 내역이 없는 번호입니다.');
+    default:
+      return refuse(400, '잘못된 요청입니다.');
+  }
+}
+
+function sendCode(request: ServiceRequest): ServiceReply {
+  const { phone = '', mode = 0 } = (request.body ?? {}) as { phone?: string; mode?: number };
+  if (!/^01\d{8,9}$/.test(phone)) return refuse(400, '휴대전화 번호를 확인해 주세요.');
+  const refusal = refusalFor(request, phone, mode);
+  if (refusal) return refusal;
+  if (phone === UNREACHABLE) return refuse(306, '문자를 보내지 못했습니다.');
+
+  const line = lineOf(request, phone);
+  const now = Date.now();
+  if (line.sentAt.filter((time) => now - time < 10 * MINUTE).length >= MOST_CODES_IN_TEN_MINUTES) {
+    return refuse(305, '인증번호를 너무 자주 요청했습니다. 잠시 후 다시 시도해 주세요.');
+  }
+  const code = randomInt(10_000);
+  line.sentAt.push(now);
+  line.pending = { code, mode, sentAt: now, attempts: 0 };
+  line.verifiedFor = undefined;
+  sendSms(request, phone, `[카브린] 인증번호 [${String(code).padStart(4, '0')}]를 3분 안에 입력해 주세요.`);
+  return ok(null, { message: '인증번호가 발송되었습니다.' });
+}
+
+function verifyCode(request: ServiceRequest): ServiceReply {
+  const { phone, number, email } = (request.body ?? {}) as Record<string, unknown>;
+  const line = lineOf(request, phone);
+  const { pending } = line;
+  if (!pending || Date.now() - pending.sentAt > LIFETIME) {
+    return refuse(400, '만료된 인증번호입니다. 인증번호를 다시 받아 주세요.');
+  }
+  if (number !== pending.code) {
+    pending.attempts += 1;
+    if (pending.attempts < MOST_ATTEMPTS) return refuse(309, '인증번호가 일치하지 않습니다.');
+    line.pending = undefined;
+    return refuse(429, `${MOST_ATTEMPTS}번 잘못 입력했습니다. 인증번호를 다시 받아 주세요.`);
+  }
+  if (pending.mode === PHONE_MODE.memberPassword) {
+    const member = memberWithPhone(request, phone);
+    if (!member || accountOn(member, 'KAVRIN')?.email !== email) {
+      return refuse(404, '이메일과 휴대전화 번호가 일치하는 회원이 없습니다.');
+    }
+  }
+  line.pending = undefined;
+  line.verifiedFor = pending.mode;
+  return ok(null, { message: '인증이 완료되었습니다.' });
+}
+
+export const phoneCodes: Route[] = [
+  on('main', 'POST', 'v7/app/auth/phone/code', sendCode),
+  on('main', 'DELETE', 'v7/app/auth/phone/code', (request) => {
+    Object.assign(lineOf(request, request.headers.phone), { pending: undefined, verifiedFor: undefined });
+    return ok(null);
+  }),
+  on('main', 'POST', 'v7/app/auth/phone/verification', verifyCode),
+];

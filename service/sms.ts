@@ -1,0 +1,33 @@
+import { remembered, type Memory } from './memory';
+
+type Sms = { phone: string; text: string };
+/** A request, or the running service itself. */
+type Sender = { memory: Memory };
+
+const outboxOf = remembered(() => ({ sent: [] as Sms[], isPrinted: false }));
+
+/** The data writes numbers with hyphens, the app without. */
+export const digitsOf = (phone: unknown) => String(phone).replace(/\D/g, '');
+
+/** No message leaves the machine: tests read them here, people in the service's log. */
+export function sendSms(sender: Sender, phone: string, text: string): void {
+  const outbox = outboxOf(sender);
+  outbox.sent.push({ phone: digitsOf(phone), text });
+  if (outbox.isPrinted) console.log(`SMS to ${digitsOf(phone)}: ${text}`);
+}
+
+/** From now on every message is also printed. */
+export function printSms(sender: Sender): void {
+  outboxOf(sender).isPrinted = true;
+}
+
+/** The newest message that a number has received. */
+export const lastSmsTo = (sender: Sender, phone: string): string | undefined =>
+  outboxOf(sender).sent.findLast((sms) => sms.phone === digitsOf(phone))?.text;
+
+/** The verification code in it. */
+export function codeSentTo(sender: Sender, phone: string): string {
+  const code = lastSmsTo(sender, phone)?.match(/\[(\d{4})\]/)?.[1];
+  if (!code) throw new Error(`No code was sent to ${phone}.`);
+  return code;
+}
