@@ -5,12 +5,14 @@ import { catalogue } from './features/catalogue';
 import { comparison } from './features/comparison';
 import { device } from './features/device';
 import { errors } from './features/errors';
+import { homePreviews } from './features/homePreviews';
 import { images } from './features/images';
 import { interestCars } from './features/interestCars';
 import { messages } from './features/messages';
 import { pages } from './features/pages';
 import { phoneCodes } from './features/phoneCodes';
 import { places } from './features/places';
+import { popularCars } from './features/popularCars';
 import { shortLinks } from './features/shortLinks';
 import { signIn } from './features/signIn';
 import { socialSignIn } from './features/socialSignIn';
@@ -26,12 +28,14 @@ export const features: Route[] = [
   ...comparison,
   ...device,
   ...errors,
+  ...homePreviews,
   ...images,
   ...interestCars,
   ...messages,
   ...pages,
   ...phoneCodes,
   ...places,
+  ...popularCars,
   ...shortLinks,
   ...signIn,
   ...socialSignIn,

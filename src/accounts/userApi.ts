@@ -1,6 +1,6 @@
 import axios from 'axios';
 
-import type { CarListItem } from '@/cars/list/types';
+import type { CarListItem, SimilarCarItem } from '@/cars/list/types';
 import * as paths from '@/core/apiPaths';
 import { urls } from '@/core/environment';
 import { apiClient, type MainApiEnvelope } from '@/core/http';
@@ -102,4 +102,4 @@ export const fetchInterestedCarPreviewData = () =>
   apiClient.get<{ interest: InterestedCarPreview }>(`${V7_1}/${paths.USER_CAR_INTEREST}`);
 
 export const fetchSimilarViewedCarData = (gradeId: number | string) =>
-  getBody<CarListItem[]>(`${V7_1}/${paths.CAR}/${gradeId}/${paths.SIMILAR_CARS}?type=price`);
+  getBody<SimilarCarItem[]>(`${V7_1}/${paths.CAR}/${gradeId}/${paths.SIMILAR_CARS}?type=price`);

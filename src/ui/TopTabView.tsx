@@ -14,7 +14,7 @@ const SEARCH_WIDTH = 60;
 type TabRoute = { key: string; title: string };
 
 type PlainProps<Route extends TabRoute> = {
-  routes: Route[];
+  routes: readonly Route[];
   renderScene: TabViewProps<Route>['renderScene'];
   currentIndex: number;
   onIndexChange: (index: number) => void;
@@ -66,7 +66,7 @@ export function TopTabView<Route extends TabRoute>({
 
   return (
     <TabView
-      navigationState={{ index: currentIndex, routes }}
+      navigationState={{ index: currentIndex, routes: [...routes] }}
       renderScene={renderScene}
       onIndexChange={onIndexChange}
       swipeEnabled={swipeEnabled}

@@ -25,3 +25,10 @@ export type CarListItem = {
   monthly_price?: Numeric | null;
   rating?: number | null;
 };
+
+/** A grade that costs about as much as another. */
+export type SimilarCarItem = CarListItem & {
+  front_side_image_url: string;
+  year: Numeric;
+  discount_rate: string;
+};

@@ -5,6 +5,7 @@ import { userSaga } from '@/accounts/userSaga';
 import { recentlyViewBrandSaga } from '@/cars/brands/recentlyViewBrandSaga';
 import { carSaga } from '@/cars/carSaga';
 import { locationSaga } from '@/cars/locationSaga';
+import { recommendSaga } from '@/home/recommendSaga';
 import { adsSaga } from '@/integrations/ads/adsSaga';
 
 /** The request workflows of the features, all waiting for their actions from the start. */
@@ -16,5 +17,6 @@ export function* rootSaga() {
     fork(locationSaga),
     fork(recentlyViewBrandSaga),
     fork(userSaga),
+    fork(recommendSaga),
   ]);
 }

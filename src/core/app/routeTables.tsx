@@ -26,6 +26,8 @@ export type RouteRow = {
 export const SCREENS: Readonly<Record<string, ComponentType>> = {
   [routes.SPLASH]: SplashScreen,
   [routes.BRAND_LIST]: lazyScreen(() => import('@/home/brands/BrandListContainer')),
+  [routes.PRICE_RANGE_VIEW_MORE]: lazyScreen(() => import('@/home/popular/PriceRangeViewMoreScreen')),
+  [routes.BODY_TYPE_VIEW_MORE]: lazyScreen(() => import('@/home/popular/BodyTypeViewMoreContainer')),
   [routes.IMAGE_SLIDER]: lazyScreen(() => import('@/ui/pictures/ImageSliderScreen')),
   [routes.WEB]: lazyScreen(() => import('@/integrations/pages/WebScreen')),
   [routes.RECALL_VIEW_MORE]: lazyScreen(() => import('@/integrations/pages/RecallViewMoreScreen')),

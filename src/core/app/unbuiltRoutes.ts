@@ -3,8 +3,6 @@ import * as routes from '@/core/routeNames';
 /** Routes whose screens are still to be built. The list shrinks with every feature and ends empty. */
 export const UNBUILT_ROUTES: readonly string[] = [
   routes.RECOMMEND,
-  routes.PRICE_RANGE_VIEW_MORE,
-  routes.BODY_TYPE_VIEW_MORE,
   routes.INTERESTED_CAR,
   routes.RELATED_POST,
   routes.INTEGRATED_DATA,

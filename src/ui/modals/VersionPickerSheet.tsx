@@ -1,6 +1,5 @@
-import { Fragment, use } from 'react';
-import { Platform, ScrollView, StyleSheet, View } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { Fragment } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/Icon';
@@ -8,6 +7,7 @@ import { SectionDivider } from '@/ui/SectionDivider';
 import { Typography } from '@/ui/Typography';
 
 import { BottomPopup } from './BottomPopup';
+import { HomeIndicatorSpace } from './HomeIndicatorSpace';
 import { SelectListItem, SelectSheetHeader } from './SelectSheet';
 
 type Props = {
@@ -28,8 +28,6 @@ export function VersionPickerSheet({
   handleModalClose,
   handleVersionItemPress,
 }: Props) {
-  const insets = use(SafeAreaInsetsContext);
-  const hasHomeIndicator = Platform.OS === 'ios' && !!insets?.bottom;
   return (
     <BottomPopup isHeightAuto isShow={isShow} handleClose={handleModalClose}>
       <SelectSheetHeader title={headerTitle} handleClose={handleModalClose} />
@@ -55,7 +53,7 @@ export function VersionPickerSheet({
             </Fragment>
           );
         })}
-        {hasHomeIndicator && <View style={styles.homeIndicator} />}
+        <HomeIndicatorSpace />
       </ScrollView>
     </BottomPopup>
   );
@@ -63,5 +61,4 @@ export function VersionPickerSheet({
 
 const styles = StyleSheet.create({
   list: { flexGrow: 0 },
-  homeIndicator: { height: 30, backgroundColor: Colors.base.white },
 });

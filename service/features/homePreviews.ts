@@ -1,0 +1,74 @@
+import { cars, type ModelYear } from '../cars/catalogue';
+import { postsOf, TOPIC } from '../community/posts';
+import modelData from '../data/models.json';
+import { ok, on, type Route, type ServiceRequest } from '../http';
+import { carPhotoUrls } from '../pictures/urls';
+
+const RELEASE_COUNT = 6;
+const REVIEW_COUNT = 2;
+const HOT_COUNT = 7;
+
+/** Sold out, discontinued, or sold by the maker alone. */
+const NOT_OFFERED = [5, 6, 11];
+
+const offeredCarsOf = (year: ModelYear) =>
+  cars.filter(({ modelYear, grade }) => modelYear === year && !NOT_OFFERED.includes(grade.state));
+
+const latestReleases = modelData.modelYears
+  .filter((year) => year.releasedOn <= modelData.asOf && offeredCarsOf(year).length > 0)
+  .sort((one, other) => other.releasedOn.localeCompare(one.releasedOn))
+  .slice(0, RELEASE_COUNT);
+
+function releaseOf(request: ServiceRequest, year: ModelYear, position: number) {
+  const offered = offeredCarsOf(year);
+  const { brand, model } = offered[0]!;
+  const prices = offered.map(({ grade }) => grade.price).filter(Boolean);
+  const photos = carPhotoUrls(request, year.id);
+  // A release is as old today as it was on the day that the data describes, so new cars stay new.
+  const age = Date.parse(modelData.asOf) - Date.parse(year.releasedOn);
+  return {
+    id_carbrand: brand.id,
+    id_carmodel_year: year.id,
+    brand: brand.name,
+    model: model.name,
+    year: year.year,
+    image_url: photos[position % photos.length],
+    min_price: prices.length ? Math.min(...prices) : 0,
+    max_price: Math.max(0, ...prices),
+    created: new Date(Date.now() - age).toISOString(),
+  };
+}
+
+const ownerReviewsOf = (request: ServiceRequest) =>
+  postsOf(request)
+    .filter(({ type, imageUrls }) => type === TOPIC.ownerReview && imageUrls.length > 0)
+    .slice(0, REVIEW_COUNT)
+    .map(({ id, type, title, imageUrls, replyCount }) => ({
+      id_review: id,
+      type,
+      title,
+      image_url: imageUrls[0],
+      reply_cnt: replyCount,
+    }));
+
+const hotPostsOf = (request: ServiceRequest) =>
+  postsOf(request)
+    .filter(({ hot }) => hot)
+    .slice(0, HOT_COUNT)
+    .map(({ id, type, typeName, title, imageUrls, replyCount, created }) => ({
+      type,
+      type_name: typeName,
+      id_contents: id,
+      title,
+      image: imageUrls,
+      reply_cnt: replyCount,
+      created,
+    }));
+
+export const homePreviews: Route[] = [
+  on('main', 'GET', 'v7.1/car/new-release', (request) =>
+    ok(latestReleases.map((year, position) => releaseOf(request, year, position))),
+  ),
+  on('main', 'GET', 'v7.1/community/home/review', (request) => ok(ownerReviewsOf(request))),
+  on('main', 'GET', 'v7.1/community/home/hot', (request) => ok(hotPostsOf(request))),
+];

@@ -1,0 +1,40 @@
+import { useNavigation, type NavigationProp, type ParamListBase } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { BODY_TYPE_VIEW_MORE_ROUTES } from '@/core/tabRoutes';
+import { Colors } from '@/core/theme';
+import { useRouteParams } from '@/core/useRouteParams';
+import { TopTabView } from '@/ui/TopTabView';
+
+import { BodyTypePage } from './BodyTypePage';
+import { bodyTypeOf } from './bodyTypes';
+
+/** The whole ranking of each body style. The route's `type` is the shown tab, so the address always names it. */
+export default function BodyTypeViewMoreContainer() {
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const { type, from } = useRouteParams<{ type: string; from: string }>();
+  const { index } = bodyTypeOf(type);
+
+  const logView = useEffectEvent(() =>
+    sendLogEvent({ braze: 'view_bodytype_car' }, { braze: { type, from } }),
+  );
+  useEffect(() => {
+    if (type) logView();
+  }, [type]);
+
+  return (
+    <TopTabView
+      scrollable
+      fontSize="small"
+      style={styles.screen}
+      routes={BODY_TYPE_VIEW_MORE_ROUTES}
+      currentIndex={index}
+      onIndexChange={(next) => navigation.setParams({ type: BODY_TYPE_VIEW_MORE_ROUTES[next]?.key })}
+      renderScene={({ route }) => <BodyTypePage params={bodyTypeOf(route.key)} activeIndex={index} />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ screen: { backgroundColor: Colors.base.white } });

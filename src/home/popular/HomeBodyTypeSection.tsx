@@ -1,0 +1,38 @@
+import { navigate } from '@/core/navigation';
+import { BODY_TYPE_VIEW_MORE } from '@/core/routeNames';
+import { BODY_TYPE_PRE_VIEW_ROUTES } from '@/core/tabRoutes';
+
+import { useFetchBodyTypesPreview } from '../homeQueries';
+import { logHomeTap } from '../logHomeTap';
+import { PopularSection, type PopularTab } from './PopularSection';
+
+const EVENT = 'home_bodytype_car_click';
+
+const moreTextOf = (bodyStyle: string) => `${bodyStyle} 인기 차량 더보기`;
+
+/** The home's popular cars by body style. */
+export function HomeBodyTypeSection() {
+  const preview = useFetchBodyTypesPreview();
+  if (!preview?.length) return null;
+
+  const tabs = BODY_TYPE_PRE_VIEW_ROUTES.map(({ key, title }, index): PopularTab => {
+    const moreText = moreTextOf(preview[index]?.body_style ?? title);
+    return {
+      key,
+      title,
+      moreText,
+      cars: {
+        list: preview[index]?.popular_car_list,
+        from: 'home_bodytype_car',
+        eventCategory: EVENT,
+        eventAction: moreText,
+      },
+      onSelect: () => logHomeTap(EVENT, title),
+      onMorePress: () => {
+        logHomeTap(EVENT, moreTextOf(title));
+        navigate(BODY_TYPE_VIEW_MORE, { type: key, from: 'home' });
+      },
+    };
+  });
+  return <PopularSection title="바디타입별 인기 차량" marginBottom={30} tabs={tabs} />;
+}

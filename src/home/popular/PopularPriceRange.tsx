@@ -1,0 +1,46 @@
+import { convertNumToKrw } from '@/core/format';
+import { navigate } from '@/core/navigation';
+import { PRICE_RANGE_VIEW_MORE } from '@/core/routeNames';
+import { POPULAR_PRICE_PREVIEW_RANGE } from '@/core/tabRoutes';
+
+import { useFetchPopularRankPreviewList } from '../homeQueries';
+import { logHomeTap } from '../logHomeTap';
+import { PopularSection, type PopularTab } from './PopularSection';
+import { bucketOfTab, minOfTab } from './priceTabs';
+
+/** How each tab's list is called in analytics. */
+const LIST_ACTIONS = [
+  '20~30만원대 차량리스트',
+  '40~50만원대 차량리스트',
+  '60~70만원대 차량리스트',
+  '80~100만원대 차량리스트',
+];
+
+/** The home's popular cars by monthly payment. */
+export function PopularPriceRange() {
+  const preview = useFetchPopularRankPreviewList();
+  if (!preview?.length) return null;
+
+  const tabs = POPULAR_PRICE_PREVIEW_RANGE.map(({ key, title }, index): PopularTab => {
+    const price = preview[index]?.price_range ?? bucketOfTab(index);
+    const moreText = `${convertNumToKrw(price)}~${convertNumToKrw(price + 100_000)}만원대 인기 차량 더보기`;
+    return {
+      key,
+      title,
+      moreText,
+      cars: {
+        list: preview[index]?.popular_car_list,
+        isMonthlyPrice: true,
+        from: 'home_byprice_car',
+        eventCategory: 'home_byprice_car_list_click',
+        eventAction: LIST_ACTIONS[index],
+      },
+      onSelect: () => logHomeTap('home_byprice_car_click', `[${title}]`),
+      onMorePress: () => {
+        logHomeTap('home_byprice_car_more_click', moreText);
+        navigate(PRICE_RANGE_VIEW_MORE, { min: minOfTab(index), from: 'home' });
+      },
+    };
+  });
+  return <PopularSection title="가격대별 인기 차량" marginBottom={54} tabs={tabs} />;
+}

@@ -1,0 +1,61 @@
+import { StyleSheet, View } from 'react-native';
+
+import { BUY_TYPES, BUY_TYPES_DESC_SHORT, BUY_TYPES_KOR, type PriceRange } from '@/cars/buyTypes';
+import { useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/EventButton';
+import { hitSlop10 } from '@/ui/hitSlop';
+import { Icon } from '@/ui/Icon';
+import { Typography } from '@/ui/Typography';
+
+type Props = { priceRange: PriceRange; onPressSelect: () => void };
+
+/** What the monthly prices below are based on, and the way to buy that they hold for. */
+export function PriceRangeHeaderRow({ priceRange, onPressSelect }: Props) {
+  const buyType = useAppSelector((state) => state.selectionList.buyType?.[priceRange] ?? BUY_TYPES.RENT);
+  const note = BUY_TYPES_DESC_SHORT[buyType];
+  return (
+    <View style={styles.row}>
+      <View>
+        <Typography.P11 color={Colors.base.grey600}>{BUY_TYPES_DESC_SHORT.STANDARD}</Typography.P11>
+        {note && (
+          <Typography.P11 isBold color={Colors.base.grey700}>
+            {note}
+          </Typography.P11>
+        )}
+      </View>
+      <EventButton
+        accessibilityLabel={`구매 방법: ${BUY_TYPES_KOR[buyType]}`}
+        hitSlop={hitSlop10}
+        style={styles.selector}
+        onPress={onPressSelect}
+      >
+        <Typography.L12 isBold>{BUY_TYPES_KOR[buyType]}</Typography.L12>
+        <Icon name="arrow_down" size={16} color={Colors.base.grey700} />
+      </EventButton>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // As high with a note as without, so that the list stays where it is.
+  row: {
+    height: 48,
+    paddingTop: 16,
+    paddingHorizontal: 20,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  selector: {
+    width: 70,
+    height: 28,
+    paddingLeft: 12,
+    paddingRight: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    borderRadius: 4,
+    backgroundColor: Colors.base.grey100,
+  },
+});

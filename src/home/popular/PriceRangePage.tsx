@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+
+import type { PriceRange } from '@/cars/buyTypes';
+import { CarList } from '@/cars/list/CarList';
+import { useAppSelector } from '@/core/store';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+
+import { BuyTypePicker } from './BuyTypePicker';
+import { ListNotice } from './ListNotice';
+import { PriceRangeHeaderRow } from './PriceRangeHeaderRow';
+import { minOfTab } from './priceTabs';
+
+type Props = { tabIndex: number; priceRange: PriceRange };
+
+export function PriceRangePage({ tabIndex, priceRange }: Props) {
+  const list = useAppSelector((state) => state.recommend.priceRanges[priceRange]);
+  const [isPickerShown, setIsPickerShown] = useState(false);
+  const closePicker = () => setIsPickerShown(false);
+
+  return (
+    <>
+      <ScrollView>
+        <PriceRangeHeaderRow priceRange={priceRange} onPressSelect={() => setIsPickerShown(true)} />
+        {list?.length ? (
+          <CarList
+            isRankingTag
+            isRankingBlock
+            isMonthlyPrice
+            list={list}
+            from="byprice_car"
+            eventCategory="home_byprice_car_detail_click"
+            eventAction={`[${minOfTab(tabIndex)}만원] 더보기 > 차량리스트`}
+          />
+        ) : (
+          <ListNotice />
+        )}
+      </ScrollView>
+      <BottomPopup isHeightAuto isShow={isPickerShown} handleClose={closePicker}>
+        <BuyTypePicker priceRange={priceRange} handleClose={closePicker} />
+      </BottomPopup>
+    </>
+  );
+}

@@ -1,0 +1,63 @@
+import { useNavigation, type NavigationProp, type ParamListBase } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { BUY_TYPES } from '@/cars/buyTypes';
+import { handleBuyTypeDataResetAction } from '@/cars/selectionListSlice';
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useAppDispatch } from '@/core/store';
+import { POPULAR_PRICE_RANGE } from '@/core/tabRoutes';
+import { Colors } from '@/core/theme';
+import { useRouteParams } from '@/core/useRouteParams';
+import { TopTabView } from '@/ui/TopTabView';
+
+import { handlePriceRangeListLoadAction, handlePriceRangeResetAction } from '../recommendSlice';
+import { PriceRangePage } from './PriceRangePage';
+import { bucketOfTab, minOfTab, tabOfMin } from './priceTabs';
+import { useChooseBuyType } from './useChooseBuyType';
+
+/** `min` is in 만원, and text when it comes from a link. `buyType` is a name such as "LEASE". */
+type Params = { min: number | string; buyType: string; from: string };
+
+const TABS = POPULAR_PRICE_RANGE.map((tab, index) => ({ ...tab, index }));
+
+/** The whole ranking of each monthly payment. The route's `min` is the shown tab, so the address always names it. */
+export default function PriceRangeViewMoreScreen() {
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const dispatch = useAppDispatch();
+  const { min, buyType, from } = useRouteParams<Params>();
+  const index = tabOfMin(min);
+  const linkedBuyType = Object.entries(BUY_TYPES).find(([name]) => name === buyType)?.[1];
+  const chooseBuyType = useChooseBuyType(bucketOfTab(index));
+
+  const showBucket = useEffectEvent(() => {
+    dispatch(handlePriceRangeListLoadAction(bucketOfTab(index)));
+    sendLogEvent({ braze: 'view_byprice_car' }, { braze: { price: minOfTab(index), from } });
+    // A link's way to buy holds for every tab that is opened. Its load replaces the one above.
+    if (linkedBuyType) chooseBuyType(linkedBuyType);
+  });
+  useEffect(() => showBucket(), [index, linkedBuyType]);
+
+  useEffect(
+    () => () => {
+      dispatch(handleBuyTypeDataResetAction());
+      dispatch(handlePriceRangeResetAction());
+    },
+    [dispatch],
+  );
+
+  return (
+    <TopTabView
+      fontSize="small"
+      style={styles.screen}
+      routes={TABS}
+      currentIndex={index}
+      onIndexChange={(next) => navigation.setParams({ min: minOfTab(next) })}
+      renderScene={({ route }) => (
+        <PriceRangePage tabIndex={route.index} priceRange={bucketOfTab(route.index)} />
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ screen: { backgroundColor: Colors.base.white } });

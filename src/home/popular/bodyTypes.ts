@@ -1,0 +1,18 @@
+/** The tabs of the body-type screen. `params` is the name that the server knows the style by. */
+export const BODY_TYPE_VIEW_MORE_PARAMS = {
+  sedan: { key: 'sedan', params: '세단', index: 0 },
+  suv: { key: 'suv', params: 'SUV', index: 1 },
+  miniVan: { key: 'miniVan', params: '미니밴', index: 2 },
+  coupe: { key: 'coupe', params: '쿠페', index: 3 },
+  convertible: { key: 'convertible', params: '컨버터블', index: 4 },
+  wagon: { key: 'wagon', params: '왜건', index: 5 },
+  hatchback: { key: 'hatchback', params: '해치백', index: 6 },
+} as const;
+
+export type BodyTypeKey = keyof typeof BODY_TYPE_VIEW_MORE_PARAMS;
+export type BodyType = (typeof BODY_TYPE_VIEW_MORE_PARAMS)[BodyTypeKey];
+
+/** A link may name any type, or none: those get the first tab. */
+export const bodyTypeOf = (type?: string): BodyType =>
+  Object.values(BODY_TYPE_VIEW_MORE_PARAMS).find(({ key }) => key === type) ??
+  BODY_TYPE_VIEW_MORE_PARAMS.sedan;

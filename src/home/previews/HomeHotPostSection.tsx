@@ -1,0 +1,94 @@
+import { StyleSheet, View } from 'react-native';
+
+import { getElapsedTime } from '@/core/format';
+import { navigate } from '@/core/navigation';
+import { COMMUNITY, COMMUNITY_DETAIL, TAB_COMMUNITY } from '@/core/routeNames';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/EventButton';
+import { Icon } from '@/ui/Icon';
+import { Skeleton } from '@/ui/Placeholders';
+import { TitledSection } from '@/ui/TitledSection';
+import { Typography } from '@/ui/Typography';
+
+import { useFetchHotPostPreviewList } from '../homeQueries';
+import { logHomeTap } from '../logHomeTap';
+import type { HotPostPreviewItem } from '../types';
+
+const TITLE = 'HOT글';
+const EVENT = 'home_community_hot_click';
+
+function openAllPosts(): void {
+  navigate(TAB_COMMUNITY, { screen: COMMUNITY, params: { tabType: 'hot', from: 'home_hot' } });
+  logHomeTap(EVENT, 'HOT글 리스트');
+}
+
+function openPost({ type, type_name, id_contents }: HotPostPreviewItem): void {
+  navigate(COMMUNITY_DETAIL, { type, typeName: type_name, contentId: id_contents, from: 'home' });
+  logHomeTap(EVENT, 'HOT글');
+}
+
+export function HomeHotPostSection() {
+  const posts = useFetchHotPostPreviewList();
+  if (!posts) return <HomeHotPostSkeleton />;
+  return (
+    <TitledSection title={TITLE} isTitlePressable handleTitlePress={openAllPosts}>
+      {posts.map((post, index) => (
+        <EventButton
+          key={`${post.type}/${post.id_contents}`}
+          style={[styles.row, index > 0 && styles.lineAbove]}
+          onPress={() => openPost(post)}
+        >
+          <View style={styles.post}>
+            <Typography.L11 isBold color={Colors.base.grey500} style={styles.topic}>
+              {post.type_name}
+            </Typography.L11>
+            <Typography.P13 numberOfLines={1} style={styles.title}>
+              {post.title}
+            </Typography.P13>
+            {Boolean(post.image?.length) && <Icon name="ico_image" size={16} accessibilityLabel="사진" />}
+            {post.reply_cnt > 0 && (
+              <Typography.L12 color={Colors.primary.red_kavrin}>{post.reply_cnt}</Typography.L12>
+            )}
+          </View>
+          <Typography.L10 color={Colors.base.grey500} style={styles.time}>
+            {getElapsedTime(post.created)}
+          </Typography.L10>
+        </EventButton>
+      ))}
+    </TitledSection>
+  );
+}
+
+export function HomeHotPostSkeleton() {
+  return (
+    <TitledSection title={TITLE}>
+      <View aria-busy>
+        {Array.from({ length: 7 }, (_, row) => (
+          <View key={row} style={[styles.row, styles.lineBelow]}>
+            <View style={styles.post}>
+              <Skeleton width={39} height={11} />
+              <Skeleton width={132} height={13} />
+            </View>
+            <Skeleton width={34} height={11} />
+          </View>
+        ))}
+      </View>
+    </TitledSection>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    height: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    borderColor: Colors.base.grey150,
+  },
+  lineAbove: { borderTopWidth: 1 },
+  lineBelow: { borderBottomWidth: 1 },
+  post: { width: '88%', paddingRight: 4, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  topic: { marginRight: 4 },
+  title: { flexShrink: 1 },
+  time: { width: '12%', textAlign: 'right' },
+});

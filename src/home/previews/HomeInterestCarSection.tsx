@@ -1,0 +1,69 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useState } from 'react';
+
+import { useFetchUserInterestedCarPreview } from '@/accounts/userQueries';
+import { CarList } from '@/cars/list/CarList';
+import { USER_CAR_INTEREST } from '@/core/apiPaths';
+import { navigate } from '@/core/navigation';
+import { queryClient } from '@/core/query';
+import { INTERESTED_CAR } from '@/core/routeNames';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useFetchGuestInterestedCarPreview } from '@/search/interest/guestInterest';
+import { BOOKMARK_INDEX, RECENTLY_VIEWED_INDEX } from '@/search/tabIndexes';
+import { getViewedCarGradeIdList } from '@/search/viewedCars';
+import { TitledSection } from '@/ui/TitledSection';
+
+import { logHomeTap } from '../logHomeTap';
+import { HomeSimilarCarList } from './HomeSimilarCarList';
+
+const EVENT = 'home_liked_car_click';
+
+/** A member's bookmarked or viewed cars, or those a guest viewed on this device; then cars like the last one viewed. */
+export function HomeInterestCarSection() {
+  const isLoggedIn = useIsLoggedIn();
+  const [viewedIds, setViewedIds] = useState<string>();
+  const viewed = useFetchGuestInterestedCarPreview(viewedIds)?.data;
+  const interest = useFetchUserInterestedCarPreview()?.data;
+
+  // The home stays mounted while cars are viewed and bookmarked on other screens.
+  useFocusEffect(
+    useCallback(() => {
+      void getViewedCarGradeIdList().then((ids) => ids && setViewedIds(ids.join(',')));
+      void queryClient.invalidateQueries({ queryKey: [USER_CAR_INTEREST] }, { cancelRefetch: false });
+    }, []),
+  );
+
+  const isBookmark = interest?.type === 'BOOKMARK';
+  const cars = isLoggedIn ? interest?.list : viewed;
+  const lastViewed = viewed?.[0];
+
+  function openAll(): void {
+    logHomeTap(EVENT, '관심차량 버튼');
+    navigate(INTERESTED_CAR, { tabIndex: isBookmark ? BOOKMARK_INDEX : RECENTLY_VIEWED_INDEX, from: 'home' });
+  }
+
+  return (
+    <>
+      {Boolean(cars?.length) && (
+        <TitledSection
+          title="관심 차량"
+          marginTop={0}
+          marginBottom={34}
+          titleMarginBottom={8}
+          isTitlePressable
+          handleTitlePress={openAll}
+        >
+          <CarList
+            isButtonList
+            isBookmark={isBookmark}
+            list={cars}
+            from="home_interest_car"
+            eventCategory={EVENT}
+            eventAction={isBookmark ? '북마크 차량 리스트' : '최근 본 차량 리스트'}
+          />
+        </TitledSection>
+      )}
+      {lastViewed && <HomeSimilarCarList modelName={lastViewed.model} carGradeId={lastViewed.id_cargrade} />}
+    </>
+  );
+}

@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+
+import { navigate } from '@/core/navigation';
+import { COMMUNITY, COMMUNITY_DETAIL, TAB_COMMUNITY } from '@/core/routeNames';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/EventButton';
+import { CachedImage } from '@/ui/pictures/images';
+import { Skeleton, SkeletonImage } from '@/ui/Placeholders';
+import { TitledSection } from '@/ui/TitledSection';
+import { Typography } from '@/ui/Typography';
+import { useScreenSize } from '@/ui/useScreenSize';
+
+import { useFetchOwnerReviewPreViewList } from '../homeQueries';
+import { logHomeTap } from '../logHomeTap';
+import type { OwnerReviewPreviewItem } from '../types';
+
+const FRAME = { title: '오너들의 리뷰!', marginTop: 0 };
+const EVENT = 'home_owner_review_click';
+
+function openAllReviews(): void {
+  navigate(TAB_COMMUNITY, {
+    screen: COMMUNITY,
+    params: { tabType: 'ownerReview', from: 'home_owner_review' },
+  });
+  logHomeTap(EVENT, '리뷰 게시글');
+}
+
+function openReview({ type, id_review }: OwnerReviewPreviewItem): void {
+  navigate(COMMUNITY_DETAIL, { type, typeName: '오너의 리뷰', contentId: id_review, from: 'home' });
+  logHomeTap(EVENT, '오너들의 리뷰');
+}
+
+export function HomeOwnerReviewSection() {
+  const reviews = useFetchOwnerReviewPreViewList();
+  if (!reviews) return <HomeOwnerReviewSkeleton />;
+  return (
+    <TitledSection {...FRAME} isTitlePressable handleTitlePress={openAllReviews}>
+      <View style={styles.row}>
+        {reviews.map((review) => (
+          <EventButton
+            key={review.id_review}
+            style={[styles.item, styles.review]}
+            onPress={() => openReview(review)}
+          >
+            <CachedImage source={{ uri: review.image_url }} resizeMode="cover" style={styles.picture} />
+            <Typography.P13 lineBreakStrategyIOS="hangul-word">
+              {review.title}{' '}
+              {review.reply_cnt > 0 && (
+                <Typography.P13 color={Colors.primary.red_kavrin}>{review.reply_cnt}</Typography.P13>
+              )}
+            </Typography.P13>
+          </EventButton>
+        ))}
+      </View>
+    </TitledSection>
+  );
+}
+
+export function HomeOwnerReviewSkeleton() {
+  const width = (useScreenSize().width - 60) / 2;
+  return (
+    <TitledSection {...FRAME}>
+      <View aria-busy style={styles.row}>
+        {[0, 1].map((column) => (
+          <View key={column} style={styles.item}>
+            <SkeletonImage width={width} height={130} />
+            <Skeleton width={100} height={14} />
+          </View>
+        ))}
+      </View>
+    </TitledSection>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', justifyContent: 'space-between' },
+  // Room for a title of two lines, so that the page stays where it is when the reviews arrive.
+  item: { minHeight: 168, gap: 8 },
+  review: { width: '48%' },
+  picture: { width: '100%', height: 120, borderRadius: 4, backgroundColor: Colors.base.grey100 },
+});

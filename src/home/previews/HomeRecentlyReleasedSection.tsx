@@ -1,0 +1,114 @@
+import { StyleSheet, View } from 'react-native';
+
+import { withModelYear } from '@/cars/modelYear';
+import { convertNumToKrw, getCurrentMonth, getWeekOfMonth } from '@/core/format';
+import { navigate } from '@/core/navigation';
+import { BRAND_PRICE_MAIN } from '@/core/routeNames';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/EventButton';
+import { PlaceholderImage } from '@/ui/pictures/images';
+import { Skeleton, SkeletonImage } from '@/ui/Placeholders';
+import { TitledSection } from '@/ui/TitledSection';
+import { Typography } from '@/ui/Typography';
+
+import { useFetchRecentlyReleaseDataList } from '../homeQueries';
+import { logHomeTap } from '../logHomeTap';
+import type { ReleasedCarItem } from '../types';
+
+const FRAME = { title: '최근 출시 차량', marginTop: 30, marginBottom: 50 };
+const PICTURE = { width: 160, height: 100 };
+
+export function HomeRecentlyReleasedSection() {
+  const cars = useFetchRecentlyReleaseDataList();
+  if (!cars?.length) return <HomeRecentlyReleasedSkeleton />;
+  return (
+    <TitledSection {...FRAME} isYellowStarIcon>
+      <View style={styles.rows}>
+        {cars.map((car, index) => (
+          <ReleasedCarRow key={car.id_carmodel_year} car={car} position={index + 1} />
+        ))}
+      </View>
+    </TitledSection>
+  );
+}
+
+function ReleasedCarRow({ car, position }: { car: ReleasedCarItem; position: number }) {
+  function open(): void {
+    navigate(BRAND_PRICE_MAIN, {
+      idCarBrand: car.id_carbrand,
+      headerName: car.brand,
+      focusModelYearId: car.id_carmodel_year,
+      isEv: false,
+      from: 'home',
+    });
+    logHomeTap('home_release_car_click', `${position}번 차량`);
+  }
+
+  return (
+    <EventButton style={styles.row} onPress={open}>
+      <PlaceholderImage
+        source={{ uri: car.image_url }}
+        thumbnail={PICTURE}
+        resizeMode="cover"
+        style={styles.picture}
+      />
+      <View style={styles.texts}>
+        <Typography.L11 color={Colors.base.grey700} style={styles.week}>
+          {getCurrentMonth(car.created)}월 {getWeekOfMonth(car.created)}주차
+        </Typography.L11>
+        <Typography.L14 isBold lineBreakStrategyIOS="hangul-word">
+          {car.brand} {withModelYear(car.model, car.year)}
+        </Typography.L14>
+        <PriceSpan car={car} />
+      </View>
+    </EventButton>
+  );
+}
+
+/** A price that is not announced yet comes as a single digit, or not at all. */
+const isAnnounced = (price: ReleasedCarItem['min_price']) => String(price ?? '').length > 1;
+
+function PriceSpan({ car: { min_price, max_price } }: { car: ReleasedCarItem }) {
+  if (!isAnnounced(min_price) || !isAnnounced(max_price)) {
+    return <Typography.L14 color={Colors.base.grey400}>미정</Typography.L14>;
+  }
+  return (
+    <Typography.L14 color={Colors.primary.red_kavrin}>
+      {convertNumToKrw(Number(min_price))}~{convertNumToKrw(Number(max_price))}
+      <Typography.L11 color={Colors.primary.red_kavrin}> 만원</Typography.L11>
+    </Typography.L14>
+  );
+}
+
+export function HomeRecentlyReleasedSkeleton() {
+  return (
+    <TitledSection {...FRAME}>
+      <View aria-busy style={styles.rows}>
+        {Array.from({ length: 6 }, (_, row) => (
+          <View key={row} style={styles.row}>
+            <SkeletonImage width={150} height={PICTURE.height} />
+            <View style={styles.texts}>
+              <Skeleton width={50} height={20} />
+              <Skeleton width={100} height={14} />
+              <Skeleton width={100} height={14} />
+            </View>
+          </View>
+        ))}
+      </View>
+    </TitledSection>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { gap: 18 },
+  row: { flexDirection: 'row', gap: 14 },
+  picture: { ...PICTURE, borderRadius: 4 },
+  texts: { flex: 1, alignItems: 'flex-start', justifyContent: 'center', gap: 6 },
+  week: {
+    paddingHorizontal: 6,
+    paddingVertical: 2,
+    borderRadius: 2,
+    overflow: 'hidden',
+    backgroundColor: Colors.base.grey150,
+  },
+});

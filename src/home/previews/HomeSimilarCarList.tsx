@@ -1,0 +1,54 @@
+import { ScrollView, StyleSheet } from 'react-native';
+
+import { useFetchSimilarCars } from '@/accounts/userQueries';
+import { convertNumToKrw, removeYearHead } from '@/core/format';
+import { navigate } from '@/core/navigation';
+import { CAR_DETAIL } from '@/core/routeNames';
+import { RankedCarCard } from '@/ui/RankedCarCard';
+import { TitledSection } from '@/ui/TitledSection';
+
+const LONGEST_NAME = 10;
+
+const shorten = (name: string) => (name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}...` : name);
+
+type Props = { modelName?: string; carGradeId?: number };
+
+/** Cars that cost about as much as the one viewed last. */
+export function HomeSimilarCarList({ modelName = '', carGradeId = 0 }: Props) {
+  const cars = useFetchSimilarCars(carGradeId)?.data;
+  if (!cars?.length) return null;
+  return (
+    <TitledSection
+      title={`방금 본 ${shorten(modelName)}과 비슷한`}
+      marginTop={0}
+      marginBottom={54}
+      isTitlePaddingOnly
+    >
+      <ScrollView
+        // The cars for another grade start at the first card again.
+        key={carGradeId}
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        snapToInterval={184}
+        decelerationRate={0}
+        contentContainerStyle={styles.cards}
+      >
+        {cars.map((car, index) => (
+          <RankedCarCard
+            key={car.id_cargrade}
+            state={car.state}
+            itemIndex={index + 1}
+            imageUrl={car.front_side_image_url}
+            modelInfo={`${car.model} ${removeYearHead(car.year)}년식`}
+            gradeInfo={car.grade}
+            discount={car.discount_rate}
+            price={convertNumToKrw(Number(car.discount_price))}
+            onPressCarViewMore={() => navigate(CAR_DETAIL, { id: car.id_cargrade, from: 'home' })}
+          />
+        ))}
+      </ScrollView>
+    </TitledSection>
+  );
+}
+
+const styles = StyleSheet.create({ cards: { paddingLeft: 20, alignItems: 'center' } });

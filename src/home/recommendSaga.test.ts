@@ -1,0 +1,87 @@
+import { BUY_TYPES } from '@/cars/buyTypes';
+import { handleBuyTypeDataResetAction, setPriceRangeBuyType } from '@/cars/selectionListSlice';
+import { store } from '@/core/app/store';
+
+import { BODY_TYPE_VIEW_MORE_PARAMS } from './popular/bodyTypes';
+import {
+  handleBodyTypesViewMoreListLoadAction,
+  handlePriceRangeListLoadAction,
+  handlePriceRangeResetAction,
+  PRICE_RANGES,
+} from './recommendSlice';
+import { popularCars } from '../../service/features/popularCars';
+import { refuse } from '../../service/http';
+import { runService } from '../../test/service';
+
+const { TWENTY, FOURTY, SIXTY, HUNDRED } = PRICE_RANGES;
+
+let isDown = false;
+const service = runService({
+  overrides: popularCars.map((route) => ({
+    ...route,
+    handle: (request) => (isDown ? refuse(500, '점검 중') : route.handle(request)),
+  })),
+});
+
+const state = () => store.getState().recommend;
+
+async function settle(...actions: Parameters<typeof store.dispatch>[0][]) {
+  actions.forEach((action) => store.dispatch(action));
+  while (state().isPriceRangeListFetching || state().isBodyTypesViewMoreFetching) {
+    await new Promise((done) => setTimeout(done, 5));
+  }
+}
+
+beforeEach(() => {
+  isDown = false;
+  store.dispatch(handlePriceRangeResetAction());
+  store.dispatch(handleBuyTypeDataResetAction());
+});
+
+test.each([
+  [FOURTY, '?price=400000&buy_type=4', 600_000],
+  [SIXTY, '?price=600000&buy_type=3', 800_000],
+  [HUNDRED, '?price=1000000&buy_type=4', Infinity],
+])('with lease chosen for 600000 alone, bucket %i asks %s', async (bucket, query, limit) => {
+  await settle(
+    setPriceRangeBuyType({ key: SIXTY, data: BUY_TYPES.LEASE }),
+    handlePriceRangeListLoadAction(bucket),
+  );
+
+  expect(service.current.requests.at(-1)?.url.search).toBe(query);
+  const cars = state().priceRanges[bucket]!;
+  const prices = cars.map((car) => Number(car.monthly_price));
+  expect(new Set(cars.map((car) => car.model)).size).toBe(30);
+  expect(Math.min(...prices)).toBeGreaterThanOrEqual(bucket);
+  expect(Math.max(...prices)).toBeLessThan(limit);
+});
+
+test('a second load cancels the first, whatever its bucket', async () => {
+  await settle(handlePriceRangeListLoadAction(TWENTY), handlePriceRangeListLoadAction(FOURTY));
+  expect(state().priceRanges[TWENTY]).toBeNull();
+  expect(state().priceRanges[FOURTY]).not.toBeNull();
+});
+
+test('failed loads are recorded and leave the lists; the reset empties only those by price', async () => {
+  const loads = [
+    handlePriceRangeListLoadAction(TWENTY),
+    handleBodyTypesViewMoreListLoadAction(BODY_TYPE_VIEW_MORE_PARAMS.miniVan),
+  ];
+  await settle(...loads);
+  const { priceRanges, bodyTypes } = state();
+  expect(bodyTypes.viewMore.miniVan?.[0]?.model).toBe('카니발');
+
+  isDown = true;
+  await settle(...loads);
+  const failure = { response: { status: 500 } };
+  expect(state()).toMatchObject({
+    priceRanges,
+    bodyTypes,
+    isPriceRangeListError: failure,
+    isBodyTypesViewMoreError: failure,
+  });
+
+  store.dispatch(handlePriceRangeResetAction());
+  expect(Object.values(state().priceRanges)).toEqual([null, null, null, null, null]);
+  expect(state().bodyTypes).toBe(bodyTypes);
+});

@@ -1,0 +1,41 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { select, takeLatest } from 'redux-saga/effects';
+
+import { dataOf, load } from '@/core/load';
+import type { RootState } from '@/core/store';
+
+import { fetchBodyTypesViewMoreListData, fetchPriceRangeListData } from './homeApi';
+import type { BodyType } from './popular/bodyTypes';
+import {
+  handleBodyTypesViewMoreListFailureAction,
+  handleBodyTypesViewMoreListLoadAction,
+  handleBodyTypesViewMoreListSuccessAction,
+  handlePriceRangeListFailureAction,
+  handlePriceRangeListLoadAction,
+  handlePriceRangeListSuccessAction,
+} from './recommendSlice';
+
+/** The action names only the bucket: the way to buy is the one chosen for it at this moment. */
+function* loadPriceRange(action: PayloadAction<number>) {
+  const buyTypes: Record<number, number> | undefined = yield select(
+    (state: RootState) => state.selectionList.buyType,
+  );
+  const request = async (price: number) => ({
+    key: price,
+    data: dataOf(await fetchPriceRangeListData({ price, buyType: buyTypes?.[price] })),
+  });
+  yield* load(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction)(action);
+}
+
+const requestBodyType = async ({ key, params }: BodyType) => ({
+  key,
+  data: dataOf(await fetchBodyTypesViewMoreListData(params)),
+});
+
+export function* recommendSaga() {
+  yield takeLatest(handlePriceRangeListLoadAction, loadPriceRange);
+  yield takeLatest(
+    handleBodyTypesViewMoreListLoadAction,
+    load(requestBodyType, handleBodyTypesViewMoreListSuccessAction, handleBodyTypesViewMoreListFailureAction),
+  );
+}
