@@ -11,6 +11,7 @@ import { queryClient } from '@/core/query';
 import { Typography } from '@/ui/Typography';
 
 import { carWidgets } from './carWidgets';
+import { accounts } from './accounts';
 import { cards } from './cards';
 import type { Exhibit } from './exhibit';
 import { forms } from './forms';
@@ -36,6 +37,7 @@ const exhibits: Exhibit[] = [
   ...typography,
   ...messages,
   ...pages,
+  ...accounts,
 ];
 
 const Stack = createStackNavigator();

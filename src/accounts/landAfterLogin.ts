@@ -30,13 +30,15 @@ function splitRootStack() {
   return { behind: stack.slice(0, border), signIn: stack.slice(border) };
 }
 
-/** The landing keeps the gate's parameters while the guide or the search for an ID lies over it. */
+/** The gate's parameters stay with the screen that it opened, whatever has been opened over that since. */
 function getGateParams(): LoginParams {
   const opened = splitRootStack().signIn.flatMap(
     ({ state }) => state?.routes.map(({ params }) => (params ?? {}) as LoginParams) ?? [],
   );
-  return opened.findLast(({ routeName }) => routeName) ?? {};
+  return opened.find(({ routeName }) => routeName) ?? {};
 }
+
+const isRootRoute = (name: string) => getRootState()?.routeNames.includes(name);
 
 function popRootStack(count: number): void {
   if (count > 0) navigationDispatch({ ...StackActions.pop(count), target: getRootState()?.key });
@@ -55,7 +57,9 @@ function closeLogin({ toFirst = false } = {}): void {
   else popRootStack(signIn.length + (toFirst ? behind.length - 1 : 0));
 }
 
-function openHome(params?: object): void {
+/** Leaves the sign-in screens for the home tab. With a `from` the tab also goes back to its first screen. */
+export function openHome(from?: string): void {
+  const params = from && { screen: routes.RECOMMEND, params: { from } };
   const home: Target = [routes.MAIN, { screen: routes.TAB_RECOMMEND, ...(params && { params }) }];
   if (splitRootStack().behind.some(({ name }) => name === routes.MAIN)) navigate(...home);
   else replaceLogin(...home);
@@ -105,9 +109,12 @@ function findScreenBeforeLanding(): Target | undefined {
   if (!('key' in before) || before.name === routes.LOGIN) return undefined;
   const crumbs = getStore().getState().breadCrumbs.navigation;
   const behind = { routes: splitRootStack().behind } as AnyState;
+  // A screen of the root stack that has closed meanwhile can be opened anew.
+  const reopen = ({ name, params }: ActiveRoute): Target | undefined =>
+    name !== routes.SPLASH && isRootRoute(name) ? [name, params] : undefined;
   return crumbs
     .slice(0, crumbs.indexOf(before) + 1)
-    .map((crumb) => findTarget(behind, crumb))
+    .map((crumb) => findTarget(behind, crumb) ?? reopen(crumb))
     .findLast(Boolean);
 }
 
@@ -120,13 +127,13 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
   if (routeName) {
     const errand = ERRANDS.get(routeName);
     if (errand) errand(gateParams, accessToken);
-    else if (getRootState()?.routeNames.includes(routeName)) replaceLogin(routeName);
+    else if (isRootRoute(routeName)) replaceLogin(routeName);
     // An event page gives its own key, which names no route.
     else closeLogin();
   } else if (landing === 'home') openHome();
   else {
     const screenBefore = findScreenBeforeLanding();
-    openHome({ screen: routes.RECOMMEND, params: { from: 'login_user' } });
+    openHome('login_user');
     if (screenBefore) setTimeout(() => navigate(...screenBefore), 10);
   }
 }

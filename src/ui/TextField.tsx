@@ -30,6 +30,8 @@ export type TextFieldProps = Pick<
   | 'keyboardType'
   | 'autoCapitalize'
   | 'autoComplete'
+  | 'onSubmitEditing'
+  | 'autoComplete'
   | 'returnKeyType'
   | 'submitBehavior'
   | 'onSubmitEditing'

@@ -43,6 +43,12 @@ export const SCREENS: Readonly<Record<string, ComponentType>> = {
     () => import('@/integrations/pages/AutoCashbackConsultingScreen'),
   ),
   [routes.AUTO_CASHBACK_HANA]: lazyScreen(() => import('@/integrations/pages/AutoCashbackHanaScreen')),
+  [routes.LOGIN]: lazyScreen(() => import('@/accounts/login/LoginScreen')),
+  [routes.EMAIL_LOGIN]: lazyScreen(() => import('@/accounts/login/EmailLoginScreen')),
+  [routes.SUBSCRIBE_GUIDE]: lazyScreen(() => import('@/accounts/social/SubscribeGuideScreen')),
+  [routes.SOCIAL_CONNECTION_SETTING]: lazyScreen(
+    () => import('@/accounts/social/SocialConnectionSettingScreen'),
+  ),
   ...Object.fromEntries(UNBUILT_ROUTES.map((name) => [name, UnbuiltScreen])),
 };
 
@@ -118,15 +124,15 @@ export const ROOT_ROUTES: readonly RouteRow[] = [
 export const NESTED_ROUTES: Readonly<Record<string, readonly RouteRow[]>> = {
   [routes.AUTH]: [
     { name: routes.LOGIN },
-    { name: routes.EMAIL_LOGIN },
-    { name: routes.SIGN_UP_FIRST },
-    { name: routes.SIGN_UP_SECOND },
-    { name: routes.FIND_ID },
-    { name: routes.FIND_PASSWORD },
-    { name: routes.SUBSCRIBE_GUIDE },
+    { name: routes.EMAIL_LOGIN, header: titled('') },
+    { name: routes.SIGN_UP_FIRST, header: titled('회원가입') },
+    { name: routes.SIGN_UP_SECOND, header: titled('회원가입') },
+    { name: routes.FIND_ID, header: titled('') },
+    { name: routes.FIND_PASSWORD, header: titled('') },
+    { name: routes.SUBSCRIBE_GUIDE, header: titled('') },
   ],
   [routes.GUEST]: [
-    { name: routes.LOGIN },
+    { name: routes.LOGIN, header: titled('') },
     { name: routes.GUEST_LOGIN },
     { name: routes.GUEST_SIGN_UP_FIRST },
     { name: routes.GUEST_SIGN_UP_SECOND },

@@ -42,7 +42,9 @@ export function getScreenAddress(state: State): string {
   const masked = maskSecrets(params) as Params;
   const [segmentNames, segments] = pickSegments(row.path, masked);
   const others = Object.entries(masked).filter(
-    ([name, value]) => !segmentNames.includes(name) && isPlain(value) && value === params[name],
+    // `false` would come back from the address as a text, which counts as true.
+    ([name, value]) =>
+      !segmentNames.includes(name) && isPlain(value) && value !== false && value === params[name],
   );
   const screen = { name: row.route, params: { ...Object.fromEntries(others), ...segments } };
   const root = row.through.reduceRight<PartialState<NavigationState>>(

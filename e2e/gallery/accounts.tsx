@@ -1,0 +1,18 @@
+import { View } from 'react-native';
+
+import { LoginCarousel, ONBOARDING_PAGES } from '@/accounts/login/LoginCarousel';
+import { useScreenSize } from '@/ui/useScreenSize';
+
+import type { Exhibit } from './exhibit';
+
+/** The app shows these pages on phones only. */
+function Onboarding() {
+  const { width } = useScreenSize(true);
+  return (
+    <View style={{ padding: 20 }}>
+      <LoginCarousel pages={ONBOARDING_PAGES} pageWidth={width} />
+    </View>
+  );
+}
+
+export const accounts: Exhibit[] = [{ name: 'onboarding', render: Onboarding }];

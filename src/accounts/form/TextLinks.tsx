@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { EventDescriptor } from '@/core/analytics/eventLog';
+import { EventButton } from '@/ui/EventButton';
+import { hitSlop10 } from '@/ui/hitSlop';
+import { Typography } from '@/ui/Typography';
+
+type LinkProps = {
+  text: string;
+  color: string;
+  size?: 'L12' | 'L14';
+  isUnderline?: boolean;
+  events?: EventDescriptor[];
+  onPress: () => void;
+};
+
+/** A quiet way on, below a form's main button. */
+export function TextLink({ text, color, size = 'L14', isUnderline, events, onPress }: LinkProps) {
+  const Label = Typography[size];
+  return (
+    <EventButton events={events} hitSlop={hitSlop10} onPress={onPress} style={styles.link}>
+      <Label color={color} isUnderline={isUnderline}>
+        {text}
+      </Label>
+    </EventButton>
+  );
+}
+
+type PairProps = { barColor: string; gap: number; children: [ReactNode, ReactNode] };
+
+/** Two links side by side, with a bar between them. */
+export function TextLinkPair({ barColor, gap, children: [left, right] }: PairProps) {
+  return (
+    <View style={[styles.pair, { gap }]}>
+      {left}
+      <View style={[styles.bar, { backgroundColor: barColor }]} />
+      {right}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  link: { alignSelf: 'center' },
+  pair: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  bar: { width: 1, height: 10 },
+});

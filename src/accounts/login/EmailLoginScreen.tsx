@@ -1,0 +1,135 @@
+import { useRoute } from '@react-navigation/native';
+import { useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
+
+import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
+import { LOGIN_TYPE } from '@/core/constants';
+import { navigate, type LoginParams } from '@/core/navigation';
+import { getRefusal } from '@/core/requestFailure';
+import { FIND_ID, FIND_PASSWORD } from '@/core/routeNames';
+import { Colors } from '@/core/theme';
+import { airbridge } from '@/platform/airbridge';
+import { FullWidthButton } from '@/ui/FullWidthButton';
+import { LabeledInput } from '@/ui/TextInputs';
+
+import { useViewEvent, withOrigin } from '../accountEvents';
+import { requestLogin } from '../authApi';
+import { completeLogin } from '../completeLogin';
+import { AuthPageTemplate } from '../form/AuthPageTemplate';
+import { MarginBlockWithInput, MarginBottomBlock } from '../form/MarginBlocks';
+import { TextLink, TextLinkPair } from '../form/TextLinks';
+import { GuestHeadline } from '../GuestHeadline';
+import { showGeneralError } from '../showGeneralError';
+import type { LoginRecord } from '../types';
+
+/** The refusals whose message is meant for the member. */
+const EXPLAINED_STATUSES = [301, 317, 401];
+
+/** Openers that have no address to give may pass `false` for it. */
+const emailOf = (params: LoginParams | undefined) => (typeof params?.email === 'string' ? params.email : '');
+
+export default function EmailLoginScreen() {
+  const params = useRoute().params as LoginParams | undefined;
+  const from = params?.from;
+  const [email, setEmail] = useState(emailOf(params));
+  const [password, setPassword] = useState('');
+  const [error, setError] = useState<string | false>(false);
+  const [filledFrom, setFilledFrom] = useState(params);
+  const emailInput = useRef<TextInput>(null);
+  const canSubmit = email !== '' && password !== '' && !error;
+
+  useViewEvent('view_login_user', { action: '로그인 화면', from });
+
+  function changeEmail(text: string): void {
+    setError(false);
+    setEmail(text);
+  }
+
+  function changePassword(text: string): void {
+    setError(false);
+    if (!/\s/.test(text)) setPassword(text);
+  }
+
+  // The searches for the ID and the password come back to this very screen, with new parameters.
+  if (params !== filledFrom) {
+    setFilledFrom(params);
+    if (params) changeEmail(emailOf(params));
+  }
+
+  const report = (name: string, action: string) =>
+    sendLogEvent({ airbridge: name }, { airbridge: { action, from } });
+
+  function enter(record: LoginRecord): void {
+    setError(false);
+    completeLogin(record, 'screenBefore');
+    if (from) report('sign_in', '로그인');
+    airbridge.signIn({ email, ID: String(record.id_user) });
+  }
+
+  function explain(failure: unknown): void {
+    const refusal = getRefusal(failure);
+    if (!refusal) return;
+    report(withOrigin(from, `${refusal.status}_login_user_fail`), '로그인 실패 화면');
+    const message = EXPLAINED_STATUSES.includes(refusal.status) && refusal.data?.message;
+    if (message) setError(message);
+    else showGeneralError();
+  }
+
+  function submit(): void {
+    if (!canSubmit) return;
+    report(withOrigin(from, 'login_user_click'), '로그인 클릭');
+    requestLogin({ email, password, sns_type: LOGIN_TYPE.KAVRIN }).then(
+      ({ data: { data: record } }) => (record ? enter(record) : showGeneralError()),
+      explain,
+    );
+  }
+
+  const searchLink = (text: string, event: string, route: string) => (
+    <TextLink
+      text={text}
+      size="L12"
+      color={Colors.base.grey600}
+      events={[airbridgeEvent(withOrigin(from, event), { action: `로그인 ${text} 클릭`, from })]}
+      onPress={() => navigate(route)}
+    />
+  );
+
+  return (
+    <AuthPageTemplate>
+      <MarginBottomBlock>
+        <GuestHeadline />
+      </MarginBottomBlock>
+      <MarginBlockWithInput>
+        <LabeledInput
+          label={null}
+          placeholder="이메일을 입력해주세요."
+          keyboardType="email-address"
+          autoComplete="username"
+          inputRef={emailInput}
+          value={email}
+          onChangeText={changeEmail}
+        />
+      </MarginBlockWithInput>
+      <MarginBlockWithInput>
+        <LabeledInput
+          label={null}
+          placeholder="비밀번호를 입력해주세요."
+          secureTextEntry
+          autoComplete="current-password"
+          value={password}
+          error={error}
+          onChangeText={changePassword}
+          onSubmitEditing={submit}
+        />
+      </MarginBlockWithInput>
+      <MarginBlockWithInput />
+      <MarginBottomBlock>
+        <FullWidthButton text="로그인" disabled={!canSubmit} onPress={submit} />
+      </MarginBottomBlock>
+      <TextLinkPair barColor={Colors.base.grey200} gap={14}>
+        {searchLink('아이디 찾기', 'login_user_find_id_click', FIND_ID)}
+        {searchLink('비밀번호 찾기', 'login_user_find_pw_click', FIND_PASSWORD)}
+      </TextLinkPair>
+    </AuthPageTemplate>
+  );
+}

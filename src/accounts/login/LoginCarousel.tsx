@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { DEFAULT_IMAGE_URL } from '@/core/constants';
+import { CachedImage } from '@/ui/pictures/images';
+
+import { LoginCarouselPage } from './LoginCarouselPage';
+
+type Page = { num: number; title: string };
+
+export const ONBOARDING_PAGES: readonly Page[] = [
+  { num: 1, title: 'graph' },
+  { num: 2, title: 'cashback' },
+  { num: 3, title: 'discount' },
+];
+
+type Props = { pages: readonly Page[]; pageWidth: number };
+
+/** The onboarding pages pass by a car that stays. Without pages there is only the car. */
+export function LoginCarousel({ pages, pageWidth }: Props) {
+  const [currentIndex, setCurrentIndex] = useState(0);
+  return (
+    <View style={[styles.carousel, { width: pageWidth }]}>
+      <CachedImage
+        source={{ uri: `${DEFAULT_IMAGE_URL}login/bmw_car.png` }}
+        resizeMode="contain"
+        style={styles.car}
+      />
+      {pages.length > 0 && (
+        <>
+          <ScrollView
+            testID="onboarding"
+            horizontal
+            snapToInterval={pageWidth}
+            snapToAlignment="start"
+            disableIntervalMomentum
+            decelerationRate="fast"
+            showsHorizontalScrollIndicator={false}
+            scrollEventThrottle={16}
+            onScroll={({ nativeEvent }) =>
+              setCurrentIndex(Math.round(nativeEvent.contentOffset.x / pageWidth))
+            }
+          >
+            {pages.map(({ num, title }) => (
+              <LoginCarouselPage key={title} num={num} width={pageWidth} currentIndex={currentIndex} />
+            ))}
+          </ScrollView>
+          <View
+            accessible
+            role="img"
+            aria-label={`${pages.length}장 중 ${currentIndex + 1}번째`}
+            style={styles.dots}
+          >
+            {pages.map(({ title }, index) => (
+              <View key={title} style={[styles.dot, index === currentIndex && styles.currentDot]} />
+            ))}
+          </View>
+        </>
+      )}
+    </View>
+  );
+}
+
+const CAR = { width: 207, height: 104, bottom: 42 };
+
+const styles = StyleSheet.create({
+  carousel: { minHeight: CAR.height + CAR.bottom },
+  car: { position: 'absolute', alignSelf: 'center', ...CAR },
+  dots: { marginTop: 20, marginBottom: 18, flexDirection: 'row', justifyContent: 'center' },
+  dot: { width: 6, height: 6, marginHorizontal: 4, borderRadius: 3, backgroundColor: '#dfdfdf' },
+  currentDot: { backgroundColor: '#262626' },
+});

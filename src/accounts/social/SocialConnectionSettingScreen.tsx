@@ -1,0 +1,92 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { APPLE, KAKAO } from '@/core/constants';
+import { useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/Typography';
+
+import { answerOf } from './socialSignOn';
+import { useViewEvent } from '../accountEvents';
+import { fetchSocialSyncState } from '../authApi';
+import type { LinkedPlatform } from '../types';
+
+const PLATFORM_NAMES = [
+  [KAKAO, '카카오'],
+  [APPLE, 'Apple'],
+] as const;
+
+/** The social platforms that the member can sign in with. Linking itself happens at sign-in. */
+export default function SocialConnectionSettingScreen() {
+  const userId = useAppSelector((state) => state.auth.userId);
+  const [platformList, setPlatformList] = useState<LinkedPlatform[]>([]);
+
+  useViewEvent('view_social_setting', { action: '소셜로그인 연결 설정 화면' });
+  useEffect(() => {
+    void answerOf(fetchSocialSyncState(userId)).then((answer) =>
+      setPlatformList(answer?.result?.platformList ?? []),
+    );
+  }, [userId]);
+
+  const rows = PLATFORM_NAMES.flatMap(([platform, name]) => {
+    const linked = platformList.findLast((entry) => entry.platform === platform);
+    return linked ? [{ ...linked, name }] : [];
+  });
+
+  if (rows.length === 0) {
+    return (
+      <View style={styles.empty}>
+        <CachedImage
+          source={require('@/Assets/Images/Account/no_linked_account.png')}
+          resizeMode="contain"
+          style={styles.drawing}
+        />
+        <Typography.H16 color={Colors.base.grey500}>연결된 계정이 없습니다.</Typography.H16>
+      </View>
+    );
+  }
+  return (
+    <View role="list" style={styles.screen}>
+      {rows.map(({ platform, name, isSocialOnly }) => (
+        <View key={platform} role="listitem" style={styles.row}>
+          <CachedImage source={{ uri: getPlatformImageUrl(platform) }} style={styles.logo} />
+          <Typography.L14>{name}</Typography.L14>
+          {isSocialOnly && (
+            <View style={styles.badge}>
+              <Typography.L10 color={Colors.base.grey600}>대표</Typography.L10>
+            </View>
+          )}
+          <Typography.L14 color={Colors.base.grey500} style={styles.state}>
+            연결 계정
+          </Typography.L14>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  empty: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.base.grey100 },
+  drawing: { width: 120, height: 96, marginBottom: 16 },
+  row: {
+    height: 54,
+    paddingHorizontal: 30,
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderTopWidth: 1,
+    borderTopColor: Colors.base.grey200,
+  },
+  logo: { width: 24, height: 24, marginRight: 10 },
+  badge: {
+    width: 28,
+    marginLeft: 6,
+    paddingVertical: 2,
+    alignItems: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.base.grey100,
+  },
+  state: { marginLeft: 'auto' },
+});
