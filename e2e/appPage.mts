@@ -42,10 +42,11 @@ export async function openApp(
   return { page, service };
 }
 
-/** A visitor who has closed the offer to install the app and the home tab's message. */
+/** A visitor who has closed the offer to install the app, the home tab's message and its ad. */
 export const RETURNING_VISITOR = {
   '@driveAppInstallPopup_Status': 'hidden',
   inapp_disabled: '["Recommend"]',
+  expirationTime: String(Number.MAX_SAFE_INTEGER),
 };
 
 after(async () => {

@@ -6,6 +6,7 @@ import { comparison } from './features/comparison';
 import { device } from './features/device';
 import { errors } from './features/errors';
 import { homePreviews } from './features/homePreviews';
+import { home } from './features/home';
 import { images } from './features/images';
 import { interestCars } from './features/interestCars';
 import { messages } from './features/messages';
@@ -29,6 +30,7 @@ export const features: Route[] = [
   ...device,
   ...errors,
   ...homePreviews,
+  ...home,
   ...images,
   ...interestCars,
   ...messages,

@@ -1,8 +1,5 @@
-import { useEffect, useRef, useState, type ReactElement, type RefObject } from 'react';
+import { useRef, useState, type ReactElement, type RefObject } from 'react';
 import {
-  Animated,
-  Easing,
-  Pressable,
   ScrollView,
   StyleSheet,
   type NativeScrollEvent,
@@ -15,10 +12,7 @@ import { isWeb } from '@/core/platformFlags';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
 
-import { Icon } from './Icon';
-
-/** How far below its place the hidden button waits. */
-const HIDDEN_SHIFT = 100;
+import { ScrollToTopButton } from './ScrollToTopButton';
 
 type Props = ScrollViewProps & {
   scrollRef?: RefObject<ScrollView | null>;
@@ -49,17 +43,6 @@ export function ScrollToTopScrollView({
   const reference = useRef(0);
   /** Where the reader is heading. The button shows on the way up. */
   const [direction, setDirection] = useState<'up' | 'down'>('down');
-  const [shift] = useState(() => new Animated.Value(HIDDEN_SHIFT));
-  const isHidden = direction === 'down';
-
-  useEffect(() => {
-    Animated.timing(shift, {
-      toValue: isHidden ? HIDDEN_SHIFT : 0,
-      duration: 100,
-      easing: Easing.linear,
-      useNativeDriver: !isWeb,
-    }).start();
-  }, [isHidden, shift]);
 
   function handleScroll(event: NativeSyntheticEvent<NativeScrollEvent>): void {
     onScroll?.(event);
@@ -74,7 +57,6 @@ export function ScrollToTopScrollView({
     }
   }
 
-  const opacity = shift.interpolate({ inputRange: [0, HIDDEN_SHIFT], outputRange: [1, 0] });
   return (
     <>
       <ScrollView
@@ -89,21 +71,11 @@ export function ScrollToTopScrollView({
       >
         {children}
       </ScrollView>
-      <Animated.View
-        style={[styles.place, { bottom: isFromVS ? 40 : 16, opacity, transform: [{ translateY: shift }] }]}
-        aria-hidden={isHidden}
-        pointerEvents={isHidden ? 'none' : 'auto'}
-      >
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="맨 위로"
-          tabIndex={isHidden ? -1 : 0}
-          style={styles.button}
-          onPress={onScrollToTopPress ?? (() => setScrollToTop(view))}
-        >
-          <Icon name="to_top" color="black" />
-        </Pressable>
-      </Animated.View>
+      <ScrollToTopButton
+        isShown={direction === 'up'}
+        bottom={isFromVS ? 40 : 16}
+        onPress={onScrollToTopPress ?? (() => setScrollToTop(view))}
+      />
     </>
   );
 }
@@ -111,14 +83,4 @@ export function ScrollToTopScrollView({
 const styles = StyleSheet.create({
   view: { height: '100%', backgroundColor: Colors.base.white },
   content: { paddingBottom: isWeb ? 0 : 48 },
-  place: { position: 'absolute', right: 20 },
-  button: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 22,
-    backgroundColor: Colors.base.white,
-    boxShadow: '0 2px 8px rgba(0, 0, 0, 0.2)',
-  },
 });

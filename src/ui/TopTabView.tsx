@@ -1,10 +1,9 @@
-import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { TabBar, TabView, type TabViewProps } from 'react-native-tab-view';
 
 import { Colors, FontFamily } from '@/core/theme';
 
-import { hitSlop20 } from './hitSlop';
-import { Icon } from './Icon';
+import { SearchButton } from './SearchButton';
 import { TypographyBase } from './Typography';
 import { useScreenSize } from './useScreenSize';
 
@@ -102,18 +101,7 @@ export function TopTabView<Route extends TabRoute>({
             indicatorStyle={{ height: 2, backgroundColor: accent }}
           />
           {isSearch && scrollable && <View style={styles.searchGround} />}
-          {isSearch && (
-            <View style={styles.search}>
-              <Pressable
-                accessibilityRole="button"
-                accessibilityLabel="검색"
-                hitSlop={hitSlop20}
-                onPress={searchFn}
-              >
-                <Icon name="search" color={Colors.base.black} />
-              </Pressable>
-            </View>
-          )}
+          {isSearch && <SearchButton onPress={searchFn} />}
         </View>
       )}
     />
@@ -149,5 +137,4 @@ const styles = StyleSheet.create({
   // It is drawn over the regular label, whose width is too small for bold text.
   focusedLabel: { marginHorizontal: -8, maxWidth: '200%' },
   boldLabel: { fontFamily: FontFamily.bold },
-  search: { position: 'absolute', top: 13, right: 24, zIndex: 1 },
 });

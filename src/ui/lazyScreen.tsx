@@ -5,26 +5,30 @@ import { Colors } from '@/core/theme';
 
 import { ErrorScreen } from './ErrorScreen';
 
+const ignore = () => undefined;
+
 /**
  * A screen or a sheet whose script is loaded when it is first opened. Where the script cannot be loaded,
  * the user may try again: that is a matter of the network and no crash of the app.
  */
 export function lazyScreen<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
-): ComponentType<Props> {
+): ComponentType<Props> & { preload: () => Promise<void> } {
   const loaded: { screen?: ComponentType<Props> } = {};
 
-  return function LazyScreen(props: Props) {
+  async function fetchScreen() {
+    loaded.screen = (await load()).default;
+    return loaded.screen;
+  }
+
+  function LazyScreen(props: Props) {
     const [attempt, setAttempt] = useState(1);
     const [hasFailed, setHasFailed] = useState(false);
     const [Screen, setScreen] = useState(() => loaded.screen);
 
     useEffect(() => {
-      load().then(
-        (module) => {
-          loaded.screen = module.default;
-          setScreen(() => module.default);
-        },
+      fetchScreen().then(
+        (screen) => setScreen(() => screen),
         () => setHasFailed(true),
       );
     }, [attempt]);
@@ -36,7 +40,11 @@ export function lazyScreen<Props extends object>(
       setAttempt(attempt + 1);
     };
     return <ErrorScreen type="network" resetError={retry} />;
-  };
+  }
+
+  /** Fetches the script ahead of time. After a failure the screen tries for itself when it opens. */
+  const preload = () => fetchScreen().then(ignore, ignore);
+  return Object.assign(LazyScreen, { preload });
 }
 
 const styles = StyleSheet.create({ blank: { flex: 1, backgroundColor: Colors.base.white } });

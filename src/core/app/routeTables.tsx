@@ -8,6 +8,7 @@ import { lazyScreen } from '@/ui/lazyScreen';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 
 import { CarMatchHeader, CommentDetailHeader, RelatedPostHeader } from './headers';
+import { HomeScreen } from './homeScreen';
 import { SplashScreen } from './splash/SplashScreen';
 import { transparentModal } from './transparentModal';
 import { UNBUILT_ROUTES } from './unbuiltRoutes';
@@ -25,6 +26,8 @@ export type RouteRow = {
 /** The screens that exist, each but the first in a script of its own. */
 export const SCREENS: Readonly<Record<string, ComponentType>> = {
   [routes.SPLASH]: SplashScreen,
+  [routes.RECOMMEND]: HomeScreen,
+  [routes.INTEGRATED_DATA]: lazyScreen(() => import('@/home/IntegratedDataLanding')),
   [routes.BRAND_LIST]: lazyScreen(() => import('@/home/brands/BrandListContainer')),
   [routes.PRICE_RANGE_VIEW_MORE]: lazyScreen(() => import('@/home/popular/PriceRangeViewMoreScreen')),
   [routes.BODY_TYPE_VIEW_MORE]: lazyScreen(() => import('@/home/popular/BodyTypeViewMoreContainer')),

@@ -2,10 +2,8 @@ import * as routes from '@/core/routeNames';
 
 /** Routes whose screens are still to be built. The list shrinks with every feature and ends empty. */
 export const UNBUILT_ROUTES: readonly string[] = [
-  routes.RECOMMEND,
   routes.INTERESTED_CAR,
   routes.RELATED_POST,
-  routes.INTEGRATED_DATA,
   routes.SEARCH,
   routes.NON_ELECTRIC_SEARCH_RESULT,
   routes.ELECTRIC_SEARCH_RESULT,

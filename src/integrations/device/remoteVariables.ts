@@ -72,7 +72,7 @@ export const DEFAULT_REMOTE_VARIABLES = {
 type Optional<Value> = Value extends object ? { [Key in keyof Value]?: Optional<Value[Key]> } : Value;
 
 /** How one event card looks and reports. A text that is empty changes nothing. */
-type EventCardVariables = {
+export type EventCardVariables = {
   enabled?: boolean;
   click?: string;
   eventName?: string;

@@ -16,6 +16,7 @@ type Props = {
   isHeightAuto?: boolean;
   popupHeight?: DimensionValue;
   opacity?: number;
+  duration?: number;
   handleClose: () => void;
   /** Runs when the sheet is gone: the place to read its result or to open the next modal. */
   handleNextModalShow?: () => void;

@@ -16,8 +16,6 @@ import { isWeb } from '@/core/platformFlags';
 import { useFullWidthStyle } from './useFullWidthStyle';
 import { useScrollLock } from './useScrollLock';
 
-const DURATION = 300;
-
 type MotionProps = {
   isShow: boolean;
   /** How dark the backdrop is. */
@@ -25,6 +23,8 @@ type MotionProps = {
   onBackdropPress?: () => void;
   /** `slide` rises from the bottom edge and stays there, `fade` appears in the middle. */
   animation?: 'slide' | 'fade';
+  /** Milliseconds of the way in, and of the way out. */
+  duration?: number;
   children: ReactNode;
 };
 
@@ -88,6 +88,7 @@ function Motion({
   opacity = 0.45,
   onBackdropPress,
   animation = 'slide',
+  duration = 300,
   onEnd,
   children,
 }: MotionProps & { onEnd: () => void }) {
@@ -99,7 +100,7 @@ function Motion({
   useEffect(() => {
     const motion = Animated.timing(progress, {
       toValue: isShow ? 1 : 0,
-      duration: DURATION,
+      duration,
       easing: isShow ? Easing.out(Easing.cubic) : Easing.in(Easing.cubic),
       useNativeDriver: !isWeb,
     });
@@ -107,7 +108,7 @@ function Motion({
       if (finished && !isShow) handleEnd();
     });
     return () => motion.stop();
-  }, [isShow, progress]);
+  }, [duration, isShow, progress]);
 
   const dimness = progress.interpolate({ inputRange: [0, 1], outputRange: [0, opacity] });
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });

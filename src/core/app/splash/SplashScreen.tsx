@@ -11,6 +11,7 @@ import { storage } from '@/core/storage';
 import { useAppSelector } from '@/core/store';
 import { isEmpty } from '@/core/utils';
 
+import { HomeScreen } from '../homeScreen';
 import { PermissionGuideModal, type PermissionGuideHandle } from './PermissionGuideModal';
 import { SplashView } from './SplashView';
 
@@ -68,7 +69,9 @@ export function SplashScreen() {
 
   useEffect(() => {
     if (isWeb) void storage.setItem('app_version', packageManifest.version);
-    const timer = setTimeout(finish, WAIT);
+    const homeScript = HomeScreen.preload();
+    // On a slow network a browser stays on the splash rather than show an empty home.
+    const timer = setTimeout(() => (isWeb ? homeScript.then(finish) : finish()), WAIT);
     return () => clearTimeout(timer);
   }, []);
 

@@ -1,0 +1,39 @@
+import eventData from '../data/events.json';
+import noticeData from '../data/notices.json';
+import { ok, on, result, type Route, type ServiceRequest } from '../http';
+import { memberOf } from '../members';
+import { pictureUrl } from '../pictures/urls';
+
+const TOTALS = { estimate_request_total_count: 2_847_316, buy_request_total_count: 186_452 };
+
+function eventsFor(request: ServiceRequest) {
+  const member = memberOf(request);
+  const wantsPoints = request.query.get('event_point_type') === 'DISTRIBUTED';
+  return eventData.events
+    .filter(({ givesPoints }) => givesPoints || !wantsPoints)
+    .map((event) => ({
+      id: event.id,
+      title: event.title,
+      event_round: event.round,
+      thumbnail_url: pictureUrl(request, event.picture),
+      event_key: event.key,
+      event_status: event.status,
+      is_participate: event.participantIds.some((id) => id === member?.id),
+      benefit: event.benefit,
+      home_btn_name: event.buttonLabel,
+    }));
+}
+
+const newestNews = (count: number) =>
+  [...noticeData.news]
+    .sort((one, other) => one.createdMinutesAgo - other.createdMinutesAgo)
+    .slice(0, count)
+    .map(({ id, title }) => ({ id, title }));
+
+export const home: Route[] = [
+  on('main', 'GET', 'v7.1/estimate/aggregation/requests', () => ok(TOTALS)),
+  on('main', 'GET', 'v7.1/events', (request) => ok(eventsFor(request))),
+  on('newer', 'GET', 'api/article/kavrin-news/best-summaries', ({ query }) =>
+    result(newestNews(Number(query.get('size') ?? 4))),
+  ),
+];

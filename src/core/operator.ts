@@ -1,0 +1,10 @@
+/** Who runs the service. Each line can be given at build time; the defaults are made up. */
+export const OPERATOR = {
+  name: process.env.EXPO_PUBLIC_OPERATOR_NAME ?? '주식회사 카브린',
+  representative: process.env.EXPO_PUBLIC_OPERATOR_REPRESENTATIVE ?? '홍길동',
+  businessNumber: process.env.EXPO_PUBLIC_OPERATOR_BUSINESS_NUMBER ?? '123-45-67890',
+  mailOrderNumber: process.env.EXPO_PUBLIC_OPERATOR_MAIL_ORDER_NUMBER ?? '제2021-서울강남-00000호',
+  address: process.env.EXPO_PUBLIC_OPERATOR_ADDRESS ?? '서울특별시 강남구 카브린로 12, 8층',
+  phone: process.env.EXPO_PUBLIC_OPERATOR_PHONE ?? '02-0000-0000',
+  email: process.env.EXPO_PUBLIC_OPERATOR_EMAIL ?? 'help@kavrin.example',
+} as const;

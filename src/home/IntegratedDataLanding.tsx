@@ -1,0 +1,155 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import {
+  Animated,
+  Image,
+  StyleSheet,
+  View,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  type ViewStyle,
+} from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { DEFAULT_IMAGE_URL } from '@/core/constants';
+import { addComma } from '@/core/format';
+import { navigate } from '@/core/navigation';
+import { isWeb } from '@/core/platformFlags';
+import { CONSULTING } from '@/core/routeNames';
+import { Colors, colorTheme } from '@/core/theme';
+import { useRouteParams } from '@/core/useRouteParams';
+import { EventButton, type EventButtonProps } from '@/ui/EventButton';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/Typography';
+import { useScreenSize } from '@/ui/useScreenSize';
+
+import { useFetchConsultingCount } from './homeQueries';
+import { logHomeTap } from './logHomeTap';
+
+const CALL_TO_ACTION = '구매 상담 신청하기';
+
+const PICTURES = [
+  { name: 'consult_landing_1', height: 500, label: '여러 딜러의 견적을 한눈에 비교' },
+  { name: 'consult_landing_2', height: 560, label: '딜러와 상담하고 차량 추천받기' },
+  { name: 'consult_landing_3', height: 560, label: '구매 방법별 월 납입금 비교' },
+];
+
+const BAR_HEIGHT = 58;
+/** Between these scroll offsets the bar rises, as the page's own button has left the screen. */
+const BAR_RISES = { from: 400, to: 460 };
+
+/** The service's totals, and the way from them to a purchase consultation. */
+export default function IntegratedDataLanding() {
+  const { from } = useRouteParams<{ from: string }>();
+  const { width } = useScreenSize();
+  const [offset] = useState(() => new Animated.Value(0));
+  const [isBarInReach, setIsBarInReach] = useState(false);
+
+  const reportView = useEffectEvent(() =>
+    sendLogEvent({ airbridge: 'integrated_data' }, { airbridge: from ? { from } : {} }),
+  );
+  useEffect(() => reportView(), []);
+
+  const onScroll = Animated.event([{ nativeEvent: { contentOffset: { y: offset } } }], {
+    useNativeDriver: !isWeb,
+    listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+      setIsBarInReach(nativeEvent.contentOffset.y > BAR_RISES.from),
+  });
+  const translateY = offset.interpolate({
+    inputRange: [BAR_RISES.from, BAR_RISES.to],
+    outputRange: [BAR_HEIGHT, 0],
+    extrapolate: 'clamp',
+  });
+
+  return (
+    <View style={styles.screen}>
+      <Animated.ScrollView onScroll={onScroll} scrollEventThrottle={1} contentContainerStyle={styles.page}>
+        <Introduction />
+        {PICTURES.map(({ name, height, label }) => (
+          <CachedImage
+            key={name}
+            accessibilityLabel={label}
+            source={{ uri: `${DEFAULT_IMAGE_URL}image/consult/${name}.png` }}
+            resizeMode="contain"
+            style={{ width, height }}
+          />
+        ))}
+      </Animated.ScrollView>
+      <Animated.View aria-hidden={!isBarInReach} style={[styles.barPlace, { transform: [{ translateY }] }]}>
+        <ConsultingButton disabled={!isBarInReach} style={styles.bar} />
+      </Animated.View>
+    </View>
+  );
+}
+
+function Introduction() {
+  const totals = useFetchConsultingCount();
+  return (
+    <View style={[styles.introduction, gradient]}>
+      <View style={styles.card}>
+        <Total label="누적 구매 상담" count={totals.buy_request_total_count} />
+        <View style={styles.line} />
+        <Total label="누적 견적 계산" count={totals.estimate_request_total_count} />
+      </View>
+      <Typography.H24 accessibilityRole="header" style={styles.heading}>
+        {'신차를 구매하는\n가장 좋은 방법, 카브린'}
+      </Typography.H24>
+      <ConsultingButton style={styles.button} />
+      <Image
+        alt=""
+        source={require('@/Assets/Images/Hotkey/check_car_price.png')}
+        resizeMode="contain"
+        style={styles.drawing}
+      />
+    </View>
+  );
+}
+
+const Total = ({ label, count }: { label: string; count: number | undefined }) => (
+  <View style={styles.total}>
+    <Typography.L14 color={Colors.base.grey700}>{label}</Typography.L14>
+    <Typography.L16>
+      {count !== undefined && (
+        <Typography.H16 color={Colors.primary.red_kavrin}>{addComma(count)}</Typography.H16>
+      )}
+      {' 건'}
+    </Typography.L16>
+  </View>
+);
+
+function openConsulting(): void {
+  navigate(CONSULTING, { from: 'landing' });
+  logHomeTap('home_data_consulting_click', CALL_TO_ACTION);
+}
+
+const ConsultingButton = ({ style, disabled }: Pick<EventButtonProps, 'style' | 'disabled'>) => (
+  <EventButton disabled={disabled} activeOpacity={0.8} style={[styles.red, style]} onPress={openConsulting}>
+    <Typography.H16 color={Colors.base.white}>{CALL_TO_ACTION}</Typography.H16>
+  </EventButton>
+);
+
+// Phones and browsers know the same gradient under different names.
+const gradient: ViewStyle = {
+  [isWeb ? 'backgroundImage' : 'experimental_backgroundImage']:
+    `linear-gradient(${Colors.base.white}, ${colorTheme.extendedRed.red100} 30%, ${colorTheme.extendedRed.red200})`,
+};
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, overflow: 'hidden', backgroundColor: Colors.base.white },
+  page: { paddingBottom: 50 },
+  introduction: { alignItems: 'center', paddingTop: 16, paddingBottom: 20 },
+  card: {
+    width: 280,
+    paddingHorizontal: 20,
+    borderRadius: 12,
+    backgroundColor: Colors.base.white,
+    boxShadow: '0 2px 12px rgba(0, 0, 0, 0.08)',
+  },
+  total: { height: 52, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  line: { height: 1, backgroundColor: Colors.base.grey200 },
+  heading: { marginTop: 40, textAlign: 'center' },
+  red: { alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.primary.red_kavrin },
+  button: { width: 240, height: 54, marginTop: 28, borderRadius: 8 },
+  drawing: { width: 160, height: 130 },
+  barPlace: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  bar: { height: BAR_HEIGHT },
+});

@@ -1,0 +1,70 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/EventButton';
+import { Icon } from '@/ui/Icon';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/Typography';
+
+import type { EventItem } from '../types';
+import { variablesOfEvent } from './eventVariables';
+import { openEvent } from './openEvent';
+
+type Props = {
+  item: EventItem;
+  /** Runs first on every press: a sheet that shows the row closes here. */
+  onPressBanner?: () => void;
+};
+
+/** One event. The server may replace its picture and texts to try out which ones work. */
+export function EventBannerRow({ item, onPressBanner }: Props) {
+  const benefit = useAppSelector((state) => state.orvik.variable.home?.benefit);
+  const variables = variablesOfEvent(benefit, item.event_key);
+  const { test } = variables;
+
+  function press(): void {
+    onPressBanner?.();
+    openEvent(item, variables);
+  }
+
+  return (
+    <EventButton style={styles.row} onPress={press}>
+      <CachedImage source={{ uri: test?.image || item.thumbnail_url }} style={styles.picture} />
+      <View style={styles.texts}>
+        <Typography.L14 numberOfLines={2}>{test?.title || item.title}</Typography.L14>
+        <Typography.L14 isBold numberOfLines={1}>
+          {test?.eventType || item.benefit}
+        </Typography.L14>
+      </View>
+      <View style={styles.end}>
+        {item.home_btn_name ? (
+          <View style={[styles.button, item.is_participate && styles.done]}>
+            <Typography.L12 isBold numberOfLines={1} color={Colors.base.white}>
+              {item.home_btn_name}
+            </Typography.L12>
+          </View>
+        ) : (
+          <Icon name="arrow_right" size={20} color={Colors.base.grey500} />
+        )}
+      </View>
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { height: 86, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 10 },
+  picture: { width: 60, height: 60, marginRight: 12, borderRadius: 8 },
+  texts: { flexShrink: 1, maxWidth: 216, height: 60, justifyContent: 'center', gap: 4 },
+  end: { marginLeft: 'auto', paddingLeft: 6 },
+  button: {
+    minWidth: 59,
+    maxWidth: 100,
+    alignItems: 'center',
+    paddingVertical: 7,
+    paddingHorizontal: 8,
+    borderRadius: 4,
+    backgroundColor: Colors.base.black,
+  },
+  done: { backgroundColor: Colors.base.grey350 },
+});

@@ -1,0 +1,71 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useEffect } from 'react';
+import { AppState, StyleSheet, View } from 'react-native';
+
+import { useAppSelector } from '@/core/store';
+import { Skeleton, VoidSpace } from '@/ui/Placeholders';
+import { TitledSection } from '@/ui/TitledSection';
+import { useScreenSize } from '@/ui/useScreenSize';
+
+import { useFetchEventList } from '../homeQueries';
+import { EventBannerRow } from './EventBannerRow';
+import { variablesOfEvent } from './eventVariables';
+
+const SECTION = { title: '이벤트', marginTop: 0, titleMarginBottom: 20 };
+
+export function HomeEventSection() {
+  const { data: events, refetch, isLoading } = useFetchEventList();
+  const benefit = useAppSelector((state) => state.orvik.variable.home?.benefit);
+
+  // The user may have taken part in an event meanwhile, here or in a browser.
+  useFocusEffect(useCallback(() => void refetch(), [refetch]));
+  useEffect(() => {
+    const listener = AppState.addEventListener('change', (state) => {
+      if (state === 'active') void refetch();
+    });
+    return () => listener.remove();
+  }, [refetch]);
+
+  if (isLoading) return <HomeEventSkeleton />;
+  if (!events?.length) return null;
+  return (
+    <>
+      {benefit?.enabled && (
+        <TitledSection {...SECTION}>
+          {events
+            .filter(({ event_key }) => variablesOfEvent(benefit, event_key).enabled)
+            .map((event) => (
+              <EventBannerRow key={event.id} item={event} />
+            ))}
+        </TitledSection>
+      )}
+      <VoidSpace height={30} />
+    </>
+  );
+}
+
+const COLUMN_SHARE = 0.48;
+
+function HomeEventSkeleton() {
+  const { width } = useScreenSize(true);
+  const column = (
+    <View style={styles.column}>
+      <Skeleton width={COLUMN_SHARE * width} height={120} />
+      <Skeleton width={COLUMN_SHARE * width} height={14} />
+      <Skeleton width={COLUMN_SHARE * (width - 100)} height={10} />
+    </View>
+  );
+  return (
+    <TitledSection {...SECTION} marginBottom={20}>
+      <View style={styles.columns}>
+        {column}
+        {column}
+      </View>
+    </TitledSection>
+  );
+}
+
+const styles = StyleSheet.create({
+  columns: { flexDirection: 'row', justifyContent: 'space-between' },
+  column: { gap: 10 },
+});

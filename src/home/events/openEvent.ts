@@ -1,0 +1,56 @@
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { getHost } from '@/core/environment';
+import { navigate } from '@/core/navigation';
+import { isWeb } from '@/core/platformFlags';
+import { BENEFIT, INVITE, KAVRIN_RUN, WEB } from '@/core/routeNames';
+import { getStore } from '@/core/store';
+import type { EventCardVariables } from '@/integrations/device/remoteVariables';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { logHomeTap } from '../logHomeTap';
+import type { EventItem } from '../types';
+
+const from = 'home';
+
+/** Reports the press on an event's row, and opens the event's own screen or its web page. */
+export function openEvent(event: EventItem, variables: EventCardVariables): void {
+  const { click, eventName, abTest } = variables;
+  if (click) {
+    sendLogEvent(
+      { airbridge: click, braze: click },
+      { airbridge: { action: '이벤트 클릭', abTest }, braze: { action: `홈 > ${eventName} 클릭`, abTest } },
+    );
+  }
+
+  switch (event.event_key) {
+    case 'DC':
+      navigate(BENEFIT, {
+        eventId: event.id,
+        is_participate: event.is_participate,
+        eventRound: event.event_round,
+        eventStatus: event.event_status,
+        eventKey: event.event_key,
+        from,
+      });
+      break;
+    case 'REFERRAL':
+      navigate(INVITE, { from });
+      logHomeTap('home_invite_click', '친구 초대하기 클릭');
+      break;
+    case 'ATTENDANCE':
+      navigate(KAVRIN_RUN, { from });
+      break;
+    default:
+      openEventPage(variables);
+  }
+}
+
+function openEventPage({ test, eventName }: EventCardVariables): void {
+  if (!test?.url) {
+    Toast.show('이벤트 페이지를 준비하고 있어요.');
+    return;
+  }
+  // The path from the server has a query already.
+  const session = isWeb ? '&inApp=N' : `&token=${getStore().getState().auth.accessToken}&inApp=Y`;
+  navigate(WEB, { url: getHost() + test.url + session, title: test.headerTitle, from, name: eventName });
+}

@@ -1,0 +1,43 @@
+import { Image, StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Typography } from '@/ui/Typography';
+import { useWebDevice } from '@/ui/useWebDevice';
+
+import { GUTTER, useTileSize } from './cardStyle';
+import { ShrinkingCard } from './ShrinkingCard';
+
+type Props = {
+  title: string;
+  description: string;
+  image: number;
+  /** Place in the grid of two columns, from 0. */
+  index: number;
+  onPress: () => void;
+};
+
+export function HotKeyTile({ title, description, image, index, onPress }: Props) {
+  const { isPcWeb } = useWebDevice();
+  const { width, height } = useTileSize();
+  const Title = isPcWeb ? Typography.H22 : Typography.H18;
+  const Description = isPcWeb ? Typography.L16 : Typography.L12;
+  const place = { marginLeft: index % 2 ? GUTTER : 0, marginTop: index > 1 ? GUTTER : 0 };
+  const picture = isPcWeb ? styles.pcPicture : [styles.phonePicture, { width: width - 5 }];
+
+  return (
+    <ShrinkingCard style={[{ width, height }, place]} onPress={onPress}>
+      <Image alt="" source={image} resizeMode="contain" style={[styles.picture, picture]} />
+      <View style={styles.texts}>
+        <Title>{title}</Title>
+        <Description color={Colors.base.grey600}>{description}</Description>
+      </View>
+    </ShrinkingCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  texts: { gap: 2, paddingTop: 14, paddingLeft: 14 },
+  picture: { position: 'absolute', right: 0 },
+  phonePicture: { bottom: 5, height: 120 },
+  pcPicture: { top: 0, width: 215, maxWidth: '100%', height: 174 },
+});

@@ -1,0 +1,68 @@
+import { Image, StyleSheet, View } from 'react-native';
+
+import { getHost } from '@/core/environment';
+import { isWeb } from '@/core/platformFlags';
+import { useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
+import { TypographyBase } from '@/ui/Typography';
+import { useScreenSize } from '@/ui/useScreenSize';
+import { useWebDevice } from '@/ui/useWebDevice';
+
+import { logHomeTap } from '../logHomeTap';
+import { GUTTER } from './cardStyle';
+import { ShrinkingCard } from './ShrinkingCard';
+import { openPage } from './targets';
+
+const PHONE = { shape: 0.3125, title: 18, description: 12 };
+const PC = { shape: 0.2875, title: 26, description: 20 };
+
+/** Until its switch is on, the banner leads to the support for owners of flooded cars. */
+export function SellMyCarBanner() {
+  const { isPcWeb } = useWebDevice();
+  const { width } = useScreenSize(true);
+  const accessToken = useAppSelector((state) => state.auth.accessToken);
+  const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
+
+  const { shape, title, description } = isPcWeb ? PC : PHONE;
+  const phonePictureWidth = isSelling ? 134 : 94;
+  const pictureWidth = isPcWeb ? 180 : phonePictureWidth;
+
+  function open(): void {
+    if (isSelling) {
+      logHomeTap('home_banner_click', '내차팔기');
+      openPage(getSellMyCarRoute());
+      return;
+    }
+    logHomeTap('home_banner_click', '침수차 지원금 받기');
+    const url = `${getHost()}/ads/flood-car-request?isInApp=${!isWeb}&token=${accessToken}`;
+    openPage({ title: '카브린 침수차 지원금', url });
+  }
+
+  return (
+    <ShrinkingCard style={[styles.card, { width, height: width * shape }]} onPress={open}>
+      <View style={styles.row}>
+        <View style={styles.texts}>
+          <TypographyBase isBold style={{ fontSize: title }}>
+            최고가로 내차팔기
+          </TypographyBase>
+          <TypographyBase color={Colors.base.grey600} style={{ fontSize: description }}>
+            부당감가 없이 안전하게 팔기
+          </TypographyBase>
+        </View>
+        <Image
+          alt=""
+          source={require('@/Assets/Images/Hotkey/sell_my_car_banner.png')}
+          resizeMode="contain"
+          style={{ width: pictureWidth, height: pictureWidth * (isSelling ? 0.6666 : 0.6914) }}
+        />
+      </View>
+    </ShrinkingCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignSelf: 'center', marginTop: GUTTER },
+  row: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingLeft: 19, paddingRight: 12 },
+  texts: { flex: 1, gap: 4 },
+});

@@ -1,0 +1,49 @@
+import { useEffect, useRef, useState, type ReactNode } from 'react';
+import { Animated, Easing, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+
+import { isWeb } from '@/core/platformFlags';
+import { EventButton } from '@/ui/EventButton';
+
+import { cardStyle } from './cardStyle';
+
+const MOTION = 100;
+
+type Props = { style: StyleProp<ViewStyle>; onPress: () => void; children: ReactNode };
+
+/** A white card that gives way under the finger, and acts once it has sprung back. */
+export function ShrinkingCard({ style, onPress, children }: Props) {
+  const [scale] = useState(() => new Animated.Value(1));
+  const pending = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(pending.current), []);
+
+  const scaleTo = (toValue: number) =>
+    Animated.timing(scale, {
+      toValue,
+      duration: MOTION,
+      easing: Easing.linear,
+      useNativeDriver: !isWeb,
+    }).start();
+
+  function press(): void {
+    clearTimeout(pending.current);
+    pending.current = setTimeout(onPress, 2 * MOTION);
+  }
+
+  return (
+    <Animated.View style={[cardStyle, style, { transform: [{ scale }] }]}>
+      <EventButton
+        activeOpacity={1}
+        style={styles.face}
+        onPressIn={() => scaleTo(0.95)}
+        onPressOut={() => scaleTo(1)}
+        onPress={press}
+      >
+        {children}
+      </EventButton>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  face: { flex: 1, overflow: 'hidden', borderRadius: cardStyle.borderRadius },
+});

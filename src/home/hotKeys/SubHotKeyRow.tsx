@@ -1,0 +1,89 @@
+import { Image, StyleSheet, View } from 'react-native';
+
+import { getHost } from '@/core/environment';
+import { isDone } from '@/core/format';
+import { useAppSelector } from '@/core/store';
+import { VERSUS_CAR_COMPARISON_TAB_INDEX } from '@/core/tabRoutes';
+import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
+import { EventButton } from '@/ui/EventButton';
+import { Typography } from '@/ui/Typography';
+import { useWebDevice } from '@/ui/useWebDevice';
+
+import { logHomeTap } from '../logHomeTap';
+import { cardStyle, GUTTER, useTileSize } from './cardStyle';
+import { openPage, openSearchTab, SWITCH_OVER_DATE } from './targets';
+
+type SubHotKey = { title: string; image: number; onPress: () => void };
+
+const SPECIAL_CARS: SubHotKey = {
+  title: '특장차',
+  image: require('@/Assets/Images/Hotkey/special_brand.png'),
+  onPress: () => openPage({ title: '특장차 브랜드', url: `${getHost()}/ads/special-car` }),
+};
+const QUICK_RENT: SubHotKey = {
+  title: '빠른렌트/리스',
+  image: require('@/Assets/Images/Hotkey/quick_rent_lease.png'),
+  onPress: () => {
+    const page = isDone(SWITCH_OVER_DATE) ? '/quick-rent-lease' : '';
+    openPage({ title: '빠른렌트/리스', url: `${getHost()}/ads/hyundai-capital${page}` });
+  },
+};
+const SELL_MY_CAR: SubHotKey = {
+  title: '내차팔기',
+  image: require('@/Assets/Images/Hotkey/sell_my_car.png'),
+  onPress: () => openPage(getSellMyCarRoute()),
+};
+const CORPORATE_CARS: SubHotKey = {
+  title: '법인차량',
+  image: require('@/Assets/Images/Hotkey/corp_car_new.png'),
+  onPress: () => openPage({ title: '법인차량', url: `${getHost()}/ads/corporation-car` }),
+};
+const COMPARISON: SubHotKey = {
+  title: '차량비교',
+  image: require('@/Assets/Images/Hotkey/car_comparison.png'),
+  onPress: () => openSearchTab(VERSUS_CAR_COMPARISON_TAB_INDEX),
+};
+
+export function SubHotKeyRow() {
+  const { isPcWeb } = useWebDevice();
+  const { rowWidth } = useTileSize();
+  const isCorporate = useAppSelector((state) => state.orvik.variable.home?.hotKey?.corpCarEnabled);
+  const keys = [SPECIAL_CARS, QUICK_RENT, isCorporate ? CORPORATE_CARS : SELL_MY_CAR, COMPARISON];
+
+  return (
+    <View style={[styles.card, { width: rowWidth }, isPcWeb ? styles.around : styles.between]}>
+      {keys.map(({ title, image, onPress }) => (
+        <SubHotKeyItem
+          key={title}
+          title={title}
+          image={image}
+          onPress={() => {
+            onPress();
+            logHomeTap('home_subkey_click', title);
+          }}
+        />
+      ))}
+    </View>
+  );
+}
+
+function SubHotKeyItem({ title, image, onPress }: SubHotKey) {
+  const Label = useWebDevice().isPcWeb ? Typography.L16 : Typography.L12;
+  return (
+    <EventButton style={styles.item} onPress={onPress}>
+      <View style={styles.square}>
+        <Image alt="" source={image} resizeMode="contain" style={styles.picture} />
+      </View>
+      <Label>{title}</Label>
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { ...cardStyle, alignSelf: 'center', flexDirection: 'row', marginTop: GUTTER },
+  between: { justifyContent: 'space-between', paddingHorizontal: 8 },
+  around: { justifyContent: 'space-around' },
+  item: { minWidth: 70, alignItems: 'center', gap: 6, paddingVertical: 14 },
+  square: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center' },
+  picture: { width: 63, height: 63 },
+});

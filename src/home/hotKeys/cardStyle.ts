@@ -1,0 +1,21 @@
+import type { ViewStyle } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { useScreenSize } from '@/ui/useScreenSize';
+import { useWebDevice } from '@/ui/useWebDevice';
+
+export const GUTTER = 10;
+
+export const cardStyle: ViewStyle = {
+  borderRadius: 12,
+  backgroundColor: Colors.base.white,
+  boxShadow: '0 0 1px rgba(0, 0, 0, 0.16), 0 2px 10px rgba(0, 0, 0, 0.07)',
+};
+
+/** The size of a main hot key, and the width of a row of two. */
+export function useTileSize() {
+  const { width: screenWidth } = useScreenSize();
+  const { isPcWeb } = useWebDevice();
+  const width = (screenWidth - (isPcWeb ? 50 : 60)) / 2;
+  return { width, height: isPcWeb ? 174 : width, rowWidth: 2 * width + GUTTER };
+}

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+
+import { handleConsultingCarDataSetAction } from '@/cars/selectionListSlice';
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { navigate } from '@/core/navigation';
+import { isWeb } from '@/core/platformFlags';
+import { ESTIMATE_CALCULATOR } from '@/core/routeNames';
+import { getStore } from '@/core/store';
+import { DEFAULT_REMOTE_VARIABLES } from '@/integrations/device/remoteVariables';
+import { openOutside } from '@/integrations/pages/outside';
+import { lazyScreen } from '@/ui/lazyScreen';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+import { Popup } from '@/ui/overlays/Popup';
+
+const ConsultingCarSelectSheet = lazyScreen(async () => ({
+  default: (await import('@/cars/pickers/ConsultingCarSelectSheet')).ConsultingCarSelectSheet,
+}));
+
+function leadToApp(): void {
+  const { link, title, cta } = {
+    ...DEFAULT_REMOTE_VARIABLES.home.estimate.web.modal,
+    ...getStore().getState().orvik.variable.home?.estimate?.web?.modal,
+  };
+  Popup.show({
+    title: '',
+    description: title,
+    rightButtonTitle: cta,
+    rightButtonPressed: () => openOutside(link),
+  });
+}
+
+function calculateChosenCar(): void {
+  const { gradeId, brand, model, brandId, modelId } =
+    getStore().getState().selectionList.consultingCarData ?? {};
+  if (!gradeId) return;
+  navigate(ESTIMATE_CALCULATOR, { gradeId, from: 'home' });
+  sendLogEvent(
+    { airbridge: 'home_estimate_click', braze: 'home_estimate_click' },
+    {
+      airbridge: { action: '차량 선택 완료' },
+      braze: { created: new Date().toISOString(), brand, model, brandId, modelId },
+    },
+  );
+}
+
+/** The estimate key. In the app it asks for a car and opens the calculator; in a browser it leads to the app. */
+export function useEstimateKey() {
+  const [isChoosing, setIsChoosing] = useState(false);
+
+  function chooseCar(): void {
+    getStore().dispatch(handleConsultingCarDataSetAction({}));
+    setIsChoosing(true);
+  }
+
+  const carSheet = (
+    <BottomPopup
+      isShow={isChoosing}
+      handleClose={() => setIsChoosing(false)}
+      handleNextModalShow={calculateChosenCar}
+    >
+      <ConsultingCarSelectSheet tabFrom="home" />
+    </BottomPopup>
+  );
+  return { startEstimate: isWeb ? leadToApp : chooseCar, carSheet };
+}

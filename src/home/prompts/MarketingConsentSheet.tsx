@@ -1,0 +1,46 @@
+import { useImperativeHandle, useState, type Ref } from 'react';
+
+import { getFormattedDate } from '@/core/format';
+import { lazyScreen } from '@/ui/lazyScreen';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { writeNote } from './deviceNotes';
+
+const DECLINED_ON = 'marketingRejectDate';
+
+const MarketingOffer = lazyScreen(() => import('./MarketingOffer'));
+
+/** Invites the user to marketing pushes. The answer stays on the device: no server is told. */
+export function MarketingConsentSheet({ ref }: { ref?: Ref<BottomSheetHandle> }) {
+  const [visible, setVisible] = useState(false);
+  const close = () => setVisible(false);
+  useImperativeHandle(ref, () => ({ open: () => setVisible(true), close }));
+
+  function decline(): void {
+    const today = getFormattedDate(new Date());
+    Toast.show(`알겠습니다. 필요하실 때 알려드릴게요!\n(카브린 마케팅 정보 수신 거절 ${today})`, 'check');
+    writeNote(DECLINED_ON, today);
+    close();
+  }
+
+  function consent(): void {
+    const today = getFormattedDate(new Date());
+    Toast.show(`오늘부터 놓치지 않고 소식을 알려드릴게요\n(카브린 마케팅 정보 수신 동의 ${today})`, 'check');
+    writeNote(DECLINED_ON, null);
+    close();
+  }
+
+  return (
+    <BottomPopup
+      isHeightAuto
+      isShow={visible}
+      duration={800}
+      handleClose={decline}
+      accessibilityLabel="마케팅 알림 설정"
+    >
+      <MarketingOffer onClose={close} onDecline={decline} onConsent={consent} />
+    </BottomPopup>
+  );
+}

@@ -1,0 +1,60 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { navigate } from '@/core/navigation';
+import { RESET_PASSWORD, USER } from '@/core/routeNames';
+import { useAppSelector } from '@/core/store';
+import { Popup } from '@/ui/overlays/Popup';
+
+import { DAY, readNote, writeNote } from './deviceNotes';
+
+const IS_TEMPORARY = 'isTemporaryPassword';
+const PUT_OFF_AT = 'passwordChangeRequestedDate';
+
+const openPasswordChange = () => navigate(USER, { screen: RESET_PASSWORD });
+
+/** After a password was sent by SMS, asks to replace it until one of the two buttons is pressed. */
+export function useTemporaryPasswordNotice(): void {
+  const accessToken = useAppSelector((state) => state.auth.accessToken);
+
+  useEffect(() => {
+    const acknowledge = () => writeNote(IS_TEMPORARY, 'false');
+    readNote(IS_TEMPORARY, (isTemporary) => {
+      if (isTemporary !== 'true') return;
+      Popup.show({
+        title: '비밀번호 변경',
+        description: '임시비밀번호로 로그인되었습니다.\n 비밀번호를 변경하고, 계정을 안전하게 보호하세요.',
+        leftButtonTitle: '닫기',
+        leftButtonPressed: acknowledge,
+        rightButtonTitle: '변경하기',
+        rightButtonPressed: () => {
+          acknowledge();
+          openPasswordChange();
+        },
+      });
+    });
+  }, [accessToken]);
+}
+
+/** Reminds a member whose password is old. Putting it off gives the device a week's peace. */
+export function usePasswordChangeReminder(): void {
+  const isDue = useAppSelector((state) => state.auth.needPasswordChange);
+  const nickname = useAppSelector((state) => state.auth.nickname);
+
+  const remind = useEffectEvent(() =>
+    Popup.show({
+      title: '비밀번호 변경 안내',
+      description: `${nickname} 님의 소중한 개인정보보호를 위해 6개월마다 비밀번호 변경하시길 바랍니다.\n 여러 사이트에서 사용 중이거나 쉬운 비밀번호는 개인정보가 위험할 수 있습니다.`,
+      leftButtonTitle: '다음에 변경',
+      leftButtonPressed: () => writeNote(PUT_OFF_AT, String(Date.now())),
+      rightButtonTitle: '변경하기',
+      rightButtonPressed: openPasswordChange,
+    }),
+  );
+
+  useEffect(() => {
+    if (!isDue) return;
+    readNote(PUT_OFF_AT, (putOffAt) => {
+      if (!putOffAt || Date.now() - Number(putOffAt) > 7 * DAY) remind();
+    });
+  }, [isDue]);
+}

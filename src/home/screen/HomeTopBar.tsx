@@ -1,0 +1,60 @@
+import { StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { addComma } from '@/core/format';
+import { navigate } from '@/core/navigation';
+import { INTEGRATED_DATA, KEYWORD_SEARCH } from '@/core/routeNames';
+import { Colors } from '@/core/theme';
+import { useCountUp } from '@/estimate/useCountUp';
+import { EventButton } from '@/ui/EventButton';
+import { SearchButton } from '@/ui/SearchButton';
+import { Typography } from '@/ui/Typography';
+
+import { useFetchConsultingCount } from '../homeQueries';
+import { logHomeTap } from '../logHomeTap';
+import { SIGN_UP_BANNER_HEIGHT } from './SignUpBanner';
+
+export const TOP_BAR_HEIGHT = 50;
+
+function openTotals(): void {
+  navigate(INTEGRATED_DATA, { from: 'home' });
+  logHomeTap('home_data_click', '누적 데이터');
+}
+
+function openSearch(): void {
+  navigate(KEYWORD_SEARCH, { from: 'home' });
+  sendLogEvent({ airbridge: 'keywordsearch_click' }, { airbridge: { action: '홈탭 검색', from: 'home' } });
+}
+
+/** Lies over the top of the page, which scrolls under it. */
+export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
+  return (
+    <View style={[styles.bar, { top: isHasTopBanner ? SIGN_UP_BANNER_HEIGHT : 0 }]}>
+      <EventButton style={styles.counter} onPress={openTotals}>
+        <Typography.L12 color={Colors.base.grey600}>누적 견적 계산</Typography.L12>
+        <EstimateCount />
+      </EventButton>
+      <SearchButton onPress={openSearch} />
+    </View>
+  );
+}
+
+/** A component of its own, so that the many steps of the count redraw nothing else. */
+function EstimateCount() {
+  const count = useCountUp(useFetchConsultingCount().estimate_request_total_count, 5);
+  return <Typography.H16 style={styles.count}>{`${addComma(count)} 건`}</Typography.H16>;
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    zIndex: 1,
+    height: TOP_BAR_HEIGHT,
+    flexDirection: 'row',
+    backgroundColor: Colors.base.white,
+  },
+  counter: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 24 },
+  count: { fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,68 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useRef, type ReactNode, type RefObject } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { isWeb } from '@/core/platformFlags';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { setScrollToTop } from '@/core/utils';
+import { useScrollDirection } from '@/ui/scrollAids';
+import { ScrollToTopButton } from '@/ui/ScrollToTopButton';
+
+import { logHomeTap } from '../logHomeTap';
+import { HomeTopBar, TOP_BAR_HEIGHT } from './HomeTopBar';
+import { SignUpBanner } from './SignUpBanner';
+
+/** The frame of the home: what stands still, around the page that scrolls. */
+export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
+  const isLoggedIn = useIsLoggedIn();
+  const signUpImage = useAppSelector((state) => state.orvik.variable.home?.banner?.signUp?.image);
+  const hasBanner = !!signUpImage && !isWeb && !isLoggedIn;
+  const page = useRef<ScrollView>(null);
+  const { direction, onScroll } = useScrollDirection();
+  useTopForEachSession(page);
+
+  function returnToTop(): void {
+    setScrollToTop(page);
+    logHomeTap('home_floating_click', '맨위로');
+  }
+
+  return (
+    <View style={styles.frame}>
+      {hasBanner && <SignUpBanner image={signUpImage} />}
+      <HomeTopBar isHasTopBanner={hasBanner} />
+      <ScrollView
+        ref={page}
+        testID="home-page"
+        onScroll={onScroll}
+        scrollEventThrottle={16}
+        showsVerticalScrollIndicator={!isWeb}
+        contentContainerStyle={styles.page}
+      >
+        {children}
+      </ScrollView>
+      <ScrollToTopButton isShown={direction === 'down'} bottom={20} onPress={returnToTop} />
+    </View>
+  );
+}
+
+/** Whoever signs in or out starts at the top of the page. */
+function useTopForEachSession(page: RefObject<ScrollView | null>): void {
+  const accessToken = useAppSelector((state) => state.auth.accessToken);
+  const isFocused = useIsFocused();
+  const seenWith = useRef<string | null>(undefined);
+
+  useEffect(() => {
+    if (seenWith.current === accessToken) return;
+    page.current?.scrollTo({ y: 0, animated: false });
+    // A browser does not scroll a hidden tab: it is asked again when the home is back.
+    seenWith.current = isFocused ? accessToken : undefined;
+  }, [accessToken, isFocused, page]);
+}
+
+const styles = StyleSheet.create({
+  // The to-top button waits beyond the lower edge.
+  frame: { flex: 1, overflow: 'hidden', backgroundColor: Colors.base.white },
+  page: { paddingTop: TOP_BAR_HEIGHT },
+});

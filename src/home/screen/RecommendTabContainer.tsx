@@ -1,0 +1,73 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { isNotDone } from '@/core/format';
+import { isWeb } from '@/core/platformFlags';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useAppSelector } from '@/core/store';
+import { useRouteParams } from '@/core/useRouteParams';
+import { logScreenViewEvent } from '@/integrations/firebase/firebaseService';
+import { VoidSpace } from '@/ui/Placeholders';
+
+import { HomeEventSection } from '../events/HomeEventSection';
+import { GreyDivider } from '../GreyDivider';
+import { HomeFooter } from './HomeFooter';
+import { RecommendScreenTemplate } from './RecommendScreenTemplate';
+import { HotKeyGrid } from '../hotKeys/HotKeyGrid';
+import { SellMyCarBanner } from '../hotKeys/SellMyCarBanner';
+import { SubHotKeyRow } from '../hotKeys/SubHotKeyRow';
+import { SWITCH_OVER_DATE } from '../hotKeys/targets';
+import { HomeBodyTypeSection } from '../popular/HomeBodyTypeSection';
+import { PopularPriceRange } from '../popular/PopularPriceRange';
+import { HomeHotPostSection } from '../previews/HomeHotPostSection';
+import { HomeInterestCarSection } from '../previews/HomeInterestCarSection';
+import { HomeOwnerReviewSection } from '../previews/HomeOwnerReviewSection';
+import { HomeRecentlyReleasedSection } from '../previews/HomeRecentlyReleasedSection';
+import { HomeEntryAd } from '../prompts/HomeEntryAd';
+import { MarketingConsentSheet } from '../prompts/MarketingConsentSheet';
+import { usePasswordChangeReminder, useTemporaryPasswordNotice } from '../prompts/passwordPrompts';
+
+/** The home tab's first screen. Each section asks for its own data and decides whether it shows. */
+export default function RecommendTabContainer() {
+  const { from } = useRouteParams<{ from: string }>();
+  const isLoggedIn = useIsLoggedIn();
+  const hasPoints = useAppSelector((state) => state.orvik.variable.myPage?.point?.enabled);
+  const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
+
+  useTemporaryPasswordNotice();
+  usePasswordChangeReminder();
+
+  const reportView = useEffectEvent(() => {
+    // The reports know the screen under this spelling.
+    void logScreenViewEvent('RecommandTabContainer', '홈');
+    sendLogEvent({ braze: 'view_home' }, { braze: from ? { from } : {} });
+  });
+  useEffect(() => reportView(), []);
+
+  return (
+    <>
+      <RecommendScreenTemplate>
+        <View style={!isWeb && !isLoggedIn && hasPoints && styles.lowered}>
+          <HomeEntryAd />
+          <VoidSpace height={24} />
+          <HotKeyGrid />
+          {(isSelling || isNotDone(SWITCH_OVER_DATE)) && <SellMyCarBanner />}
+          <SubHotKeyRow />
+          <GreyDivider heightType={8} marginTop={20} marginBottom={32} />
+          <HomeEventSection />
+          <HomeInterestCarSection />
+          <HomeOwnerReviewSection />
+          <HomeHotPostSection />
+          <HomeBodyTypeSection />
+          <PopularPriceRange />
+          <HomeRecentlyReleasedSection />
+          <HomeFooter />
+        </View>
+      </RecommendScreenTemplate>
+      <MarketingConsentSheet />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ lowered: { marginTop: 2 } });

@@ -1,0 +1,28 @@
+import { StyleSheet } from 'react-native';
+
+import { navigate } from '@/core/navigation';
+import { AUTH, LOGIN, SIGN_UP_FIRST } from '@/core/routeNames';
+import { useAppSelector } from '@/core/store';
+import { EventButton } from '@/ui/EventButton';
+import { CachedImage } from '@/ui/pictures/images';
+
+import { logHomeTap } from '../logHomeTap';
+
+export const SIGN_UP_BANNER_HEIGHT = 56;
+
+export function SignUpBanner({ image }: { image: string }) {
+  const isSocialLogin = useAppSelector((state) => state.orvik.variable.myPage?.socialLogin?.enabled);
+
+  function signUp(): void {
+    navigate(AUTH, { screen: isSocialLogin ? LOGIN : SIGN_UP_FIRST, params: { from: 'home_banner' } });
+    logHomeTap('home_sign_up_banner_click', '회원가입 유도 배너 클릭');
+  }
+
+  return (
+    <EventButton accessibilityLabel="회원가입" onPress={signUp}>
+      <CachedImage source={{ uri: image }} resizeMode="cover" style={styles.picture} />
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({ picture: { width: '100%', height: SIGN_UP_BANNER_HEIGHT } });
