@@ -41,7 +41,6 @@ beforeEach(() => {
   events = jest.spyOn(eventLog, 'sendLogEvent').mockReturnValue();
 });
 afterEach(() => {
-  screen.unmount();
   queryClient.clear();
   jest.restoreAllMocks();
 });
