@@ -1,6 +1,7 @@
 import { ads } from './features/ads';
 import { attribution } from './features/attribution';
 import { brandGrids } from './features/brandGrids';
+import { carPage } from './features/carPage';
 import { catalogue } from './features/catalogue';
 import { comparison } from './features/comparison';
 import { device } from './features/device';
@@ -25,6 +26,7 @@ export const features: Route[] = [
   ...ads,
   ...attribution,
   ...brandGrids,
+  ...carPage,
   ...catalogue,
   ...comparison,
   ...device,

@@ -1,5 +1,5 @@
 import { findCar } from './catalogue';
-import { monthlyPriceOf, registerTaxOf, yearlyInsuranceOf, yearlyTaxOf } from './money';
+import { monthlyPriceOf, registerTaxOf, yearlyFuelOf, yearlyInsuranceOf, yearlyTaxOf } from './money';
 
 test.each([
   [1029, [494_980, 353_100, 379_190, 649_220, 810_000, 2_381_900]],
@@ -9,4 +9,10 @@ test.each([
   const car = findCar(id)!;
   const monthly = (['instalment', 'lease', 'rent'] as const).map((type) => monthlyPriceOf(car, type));
   expect([...monthly, yearlyTaxOf(car), yearlyInsuranceOf(car), registerTaxOf(car)]).toEqual(amounts);
+});
+
+test('a year of fuel or electricity', () => {
+  expect([1029, 1361, 1223].map((id) => yearlyFuelOf(findCar(id)!))).toEqual([
+    2_803_000, 2_711_000, 1_269_000,
+  ]);
 });

@@ -1,5 +1,6 @@
 import { isElectric, type Car } from './catalogue';
 import finance from '../data/finance.json';
+import regions from '../data/regions.json';
 
 export type BuyType = 'instalment' | 'lease' | 'rent';
 type Company = (typeof finance.companies)[number];
@@ -36,6 +37,23 @@ export function yearlyInsuranceOf(car: Car): number {
   return roundTo(1000, (base + car.grade.price * share) * (isElectric(car) ? electricFactor : 1));
 }
 
+export function yearlyFuelOf({ powertrain: { fuel, economy, electricEconomy } }: Car): number {
+  const { kmPerYear, price, plugInElectricShare } = rules.fuel;
+  const electricShare = economy && electricEconomy ? plugInElectricShare : Number(!economy);
+  const burnt = economy ? ((1 - electricShare) / economy) * (price as ByName)[fuel]! : 0;
+  const charged = electricEconomy ? (electricShare / electricEconomy) * price.전기 : 0;
+  return roundTo(1000, kmPerYear * (burnt + charged));
+}
+
+/** What the state and the place of registration pay towards an electric car. */
+export function subsidyOf({ powertrain: { subsidy } }: Car, cityName: string, districtName = ''): number {
+  const city = regions.cities.find(({ name, fullName }) => cityName === name || cityName === fullName);
+  const district = regions.districts.find(({ cityId, name }) => cityId === city?.id && name === districtName);
+  const local =
+    (district?.evSubsidy ?? city?.evSubsidy ?? 0) * Math.min(1, subsidy / regions.nationalSubsidyFull);
+  return Math.floor((subsidy + local) / 10_000) * 10_000;
+}
+
 /** What the car is still worth after the term, as a share of its price. */
 function residualShareOf(car: Car, months: number): number {
   const { percentAfterMonths } = finance.resale.find(
@@ -64,13 +82,18 @@ function paymentOf(car: Car, buyType: BuyType, months: number, company: Company)
   return pay(used) + tax + insurance + rules.rentServicePerMonth;
 }
 
-/** The cheapest offer for 60 months, or for 48 where there is none, with 30 % in advance. */
-export function monthlyPriceOf(car: Car, buyType: BuyType): number | undefined {
+/** The term that monthly prices are told for: 60 months, or 48 where there is no such offer. */
+export function usualTermOf(car: Car, buyType: BuyType): number | undefined {
   const { leaseMonths, rentMonths } = car.model;
   const terms: number[] = { instalment: rules.instalmentMonths, lease: leaseMonths, rent: rentMonths }[
     buyType
   ];
-  const months = [60, 48].find((term) => terms.includes(term));
+  return [60, 48].find((term) => terms.includes(term));
+}
+
+/** The cheapest offer for the usual term, with 30 % in advance. */
+export function monthlyPriceOf(car: Car, buyType: BuyType): number | undefined {
+  const months = usualTermOf(car, buyType);
   if (!months || WITHOUT_OFFERS.includes(car.grade.state)) return undefined;
   const payments = finance.companies.flatMap((company) => paymentOf(car, buyType, months, company) ?? []);
   return roundTo(10, Math.min(...payments));

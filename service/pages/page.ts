@@ -1,6 +1,5 @@
-import { readFileSync } from 'node:fs';
-
 import { html, type ServiceReply, type ServiceRequest } from '../http';
+import { escape, readPageFile } from './markup';
 import type { Control } from './messages';
 
 export type PageContent = {
@@ -15,11 +14,6 @@ export type PageContent = {
   controls?: readonly Control[];
   isDark?: boolean;
 };
-
-const read = (name: string) => readFileSync(`service/pages/${name}`, 'utf8');
-
-const escape = (text: string) =>
-  text.replace(/[&<>"]/g, (sign) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' })[sign]!);
 
 const messageButton = ({ label, message }: Control, hint = message.target) =>
   `<button data-message="${escape(JSON.stringify(message))}">${escape(label)}${hint && ` <small>${hint}</small>`}</button>`;
@@ -48,8 +42,8 @@ export function renderPage(request: ServiceRequest, content: PageContent): Servi
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <title>${escape(title)}</title>
 <link rel="icon" href="data:,">
-<script>${read('appBridge.js')}</script>
-<style>${read('page.css')}</style>
+<script>${readPageFile('appBridge.js')}</script>
+<style>${readPageFile('base.css')}${readPageFile('page.css')}</style>
 </head>
 <body${isDark ? ' class="dark"' : ''}>
 ${picture ? `<img class="picture" src="${escape(picture)}" alt="">` : ''}
@@ -72,7 +66,7 @@ ${action ? `<p class="action">${messageButton(action, '')}</p>` : ''}
 </div>
 ${controls.length ? `<h2>앱에 보내기</h2><div class="buttons">${controls.map((one) => messageButton(one)).join('')}</div>` : ''}
 </details>
-<script>${read('controls.js')}</script>
+<script>${readPageFile('controls.js')}</script>
 </body>
 </html>`);
 }

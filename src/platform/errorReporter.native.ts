@@ -21,6 +21,7 @@ export const errorReporter: ErrorReporter = {
     tellKit(() => navigationTracing.registerNavigationContainer(containerRef)),
   captureException: (failure, { level, extras, fingerprint } = {}) =>
     tellKit(() => void kit.captureException(failure, { level, extra: extras, fingerprint })),
-  captureMessage: (message, extras) => tellKit(() => void kit.captureMessage(message, { extra: extras })),
+  captureMessage: (message, extras, level) =>
+    tellKit(() => void kit.captureMessage(message, { level, extra: extras })),
   setUser: (user) => tellKit(() => kit.setUser(user)),
 };

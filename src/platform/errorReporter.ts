@@ -16,7 +16,7 @@ export type ErrorReporter = {
   wrap<Props extends object>(root: ComponentType<Props>): ComponentType<Props>;
   registerNavigationContainer(containerRef: unknown): void;
   captureException(failure: unknown, options?: ReportOptions): void;
-  captureMessage(message: string, extras?: Record<string, unknown>): void;
+  captureMessage(message: string, extras?: Record<string, unknown>, level?: ReportOptions['level']): void;
   setUser(user: { id: string }): void;
 };
 
@@ -54,9 +54,9 @@ export const errorReporter: ErrorReporter = {
     if (__DEV__) console.error(failure, extras);
     reports.call((kit) => kit.captureException(failure, { level, extra: extras, fingerprint }));
   },
-  captureMessage: (message, extras) => {
+  captureMessage: (message, extras, level) => {
     if (__DEV__) console.warn(message, extras);
-    reports.call((kit) => kit.captureMessage(message, { extra: extras }));
+    reports.call((kit) => kit.captureMessage(message, { level, extra: extras }));
   },
   setUser: (user) => reports.call((kit) => kit.setUser(user)),
 };

@@ -32,6 +32,7 @@ export const SCREENS: Readonly<Record<string, ComponentType>> = {
   [routes.PRICE_RANGE_VIEW_MORE]: lazyScreen(() => import('@/home/popular/PriceRangeViewMoreScreen')),
   [routes.BODY_TYPE_VIEW_MORE]: lazyScreen(() => import('@/home/popular/BodyTypeViewMoreContainer')),
   [routes.IMAGE_SLIDER]: lazyScreen(() => import('@/ui/pictures/ImageSliderScreen')),
+  [routes.CAR_DETAIL]: lazyScreen(() => import('@/search/detail/CarDetailWebScreen')),
   [routes.WEB]: lazyScreen(() => import('@/integrations/pages/WebScreen')),
   [routes.RECALL_VIEW_MORE]: lazyScreen(() => import('@/integrations/pages/RecallViewMoreScreen')),
   [routes.REWARD_VIEW_MORE]: lazyScreen(() => import('@/integrations/pages/RewardViewMoreScreen')),

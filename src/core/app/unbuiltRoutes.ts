@@ -9,7 +9,6 @@ export const UNBUILT_ROUTES: readonly string[] = [
   routes.ELECTRIC_SEARCH_RESULT,
   routes.KEYWORD_SEARCH,
   routes.BRAND_PRICE_MAIN,
-  routes.CAR_DETAIL,
   routes.CAR_MATCH,
   routes.COMMUNITY,
   routes.COMMUNITY_SEARCH,

@@ -1,13 +1,11 @@
-import { StackActions, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
+import { useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
 import { onlineManager } from '@tanstack/react-query';
 import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { BackHandler, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/environment';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/pageScripts';
-import { isWeb } from '@/core/platformFlags';
-import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/routeNames';
 import { storage } from '@/core/storage';
 import { useAppSelector } from '@/core/store';
 import { Colors } from '@/core/theme';
@@ -31,6 +29,8 @@ import { MembersOnlyPopup } from './MembersOnlyPopup';
 import { openOutside } from './outside';
 import { showLoadError } from './PartnerPage';
 import { runTarget } from './protocol';
+import { useLeavePage } from './useLeavePage';
+import { usePageBackKey } from './usePageBackKey';
 import { useStepBack } from './useStepBack';
 import { readWebVisit, type WebRouteParams } from './webAddressRules';
 import { WebHeader } from './WebHeader';
@@ -57,6 +57,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const { changeTheme } = use(LayoutContext);
   const navigation = useNavigation();
   const leave = useGoBack();
+  const leaveAs = useLeavePage();
   const stepBack = useStepBack();
   const isOffline = useOfflineAtOpening();
 
@@ -91,13 +92,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     return true;
   }
 
-  const pressBackKey = useEffectEvent(() => navigation.isFocused() && goBackInPage());
-  useEffect(() => {
-    if (isWeb) return;
-    const listener = BackHandler.addEventListener('hardwareBackPress', () => pressBackKey());
-    return () => listener.remove();
-    // The system asks the newest listener first. A new one for each page stays ahead of the navigator's.
-  }, [pageState]);
+  usePageBackKey(goBackInPage, pageState);
 
   async function postSession(url: string): Promise<void> {
     const orvikDeviceId = await storage.getItem('deviceIdFromOrvik');
@@ -124,11 +119,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     pageName: visit.pageName,
     title: givenTitle,
     goBack: stepBack,
-    leave: () => {
-      const home = { screen: TAB_RECOMMEND, params: { screen: RECOMMEND, params: { from: visit.pageName } } };
-      if (navigation.canGoBack()) navigation.goBack();
-      else navigation.dispatch(StackActions.replace(MAIN, home));
-    },
+    leave: () => leaveAs(visit.pageName),
     post: (message) => page.current?.post(JSON.stringify(message), origin),
     updateNavigationState: () => setPageState({ url, canGoBack }),
     hideHeader,

@@ -16,8 +16,10 @@ export type PageMessage = {
   outlinkUrl?: string;
 };
 
+type Envelope = Pick<PageMessage, 'target'>;
+
 /** What a screen does on its pages' messages, by target. */
-export type Targets<Message extends PageMessage, Screen = void> = Readonly<
+export type Targets<Message extends Envelope, Screen = void> = Readonly<
   Record<string, (message: Message, screen: Screen) => void>
 >;
 
@@ -33,7 +35,7 @@ const isHeard = (origin = '', { allowsLocalhost }: Options) =>
   (allowsLocalhost === true && parseWebAddress(origin)?.hostname === 'localhost');
 
 /** The message of a page, or null when the app does not take it. */
-export function readPageMessage<Message extends PageMessage>(
+export function readPageMessage<Message extends Envelope>(
   { text, origin }: PageMessageEvent,
   options: Options = {},
 ): Message | null {
@@ -47,7 +49,7 @@ export function readPageMessage<Message extends PageMessage>(
 }
 
 /** Runs what the page asks for. What the table does not list does nothing. */
-export function runTarget<Message extends PageMessage, Screen = void>(
+export function runTarget<Message extends Envelope, Screen = void>(
   targets: Targets<Message, Screen>,
   event: PageMessageEvent,
   screen: Screen,

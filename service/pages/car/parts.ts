@@ -1,0 +1,53 @@
+import { readFileSync } from 'node:fs';
+
+import { innerOf } from '../../pictures/draw';
+import { Markup, markup, type Content } from '../markup';
+
+export type Message = { target: string; [member: string]: unknown };
+
+/** The attribute of a button that posts this message to the app. */
+export const posts = (message: Message) => markup`data-message="${JSON.stringify(message)}"`;
+
+/** An icon of lucide, in the colour of the text around it. */
+export function icon(name: string): Markup {
+  const lines = innerOf(readFileSync(`node_modules/lucide-static/icons/${name}.svg`, 'utf8'));
+  return markup`<svg class="icon ${name}" viewBox="0 0 24 24" aria-hidden="true">${new Markup(lines)}</svg>`;
+}
+
+export const section = (title: string, content: Content, note?: string) => markup`
+<section aria-label="${title}">
+  <h2>${title}</h2>
+  ${note && markup`<p class="note">${note}</p>`}
+  ${content}
+</section>`;
+
+export type Fact = readonly [name: string, value: string | 0 | false | null | undefined];
+
+/** Names with their values. What has no value is left out. */
+export const facts = (rows: readonly Fact[], look = 'facts') => markup`
+<dl class="${look}">
+  ${rows.map(([name, value]) => !!value && markup`<div><dt>${name}</dt><dd>${value}</dd></div>`)}
+</dl>`;
+
+type Row = { lead?: Content; title: string; detail?: string; value?: Content; message: Message };
+
+/** A line that leads to another screen. */
+export const linkRow = ({ lead, title, detail, value, message }: Row) => markup`
+<button class="row" ${posts(message)}>
+  ${lead}
+  <span class="text"><b>${title}</b> ${detail && markup`<small>${detail}</small>`}</span>
+  ${value} ${icon('chevron-right')}
+</button>`;
+
+export const score = (rating: number) =>
+  markup`<span class="score" role="img" aria-label="평점 ${rating.toFixed(1)}">${icon('star')}${rating.toFixed(1)}</span>`;
+
+/** Covers the page while its name stands in the address as `pageName`. */
+export const subPage = (name: string, title: string, content: Content) => markup`
+<dialog data-page="${name}" aria-label="${title}">
+  <header>
+    <button class="round" data-close aria-label="닫기">${icon('x')}</button>
+    <strong>${title}</strong>
+  </header>
+  ${content}
+</dialog>`;

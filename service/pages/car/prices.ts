@@ -1,0 +1,117 @@
+import { facts, icon, linkRow, posts, section, type Message } from './parts';
+import type { Visit } from './visit';
+import { isPriced, manwon, modelName, priceText, saleStateOf, won } from './words';
+import { discountRateOf, isElectric, type Car } from '../../cars/catalogue';
+import {
+  monthlyPriceOf,
+  registerTaxOf,
+  subsidyOf,
+  usualTermOf,
+  yearlyFuelOf,
+  yearlyInsuranceOf,
+  yearlyTaxOf,
+} from '../../cars/money';
+import { markup } from '../markup';
+
+/** A click that both analytics channels learn of. */
+function reported(name: string, action: string, car: Car) {
+  const data = { action, gradeId: car.grade.id, model: modelName(car) };
+  return { eventTitle: { airbridge: name, braze: name }, eventData: data, brazeData: data };
+}
+
+const calculator = (car: Car, payType: string, action: string): Message => ({
+  target: 'calculator',
+  gradeId: car.grade.id,
+  payType,
+  ...reported('car_detail_estimate_click', action, car),
+});
+
+const consulting = (car: Car): Message => ({
+  target: 'consulting',
+  url: `/consulting?id_cargrade=${car.grade.id}`,
+  from: 'car_detail',
+  ...reported('car_detail_consulting_click', '구매 상담', car),
+});
+
+export function price({ car, city, district }: Visit) {
+  const { price: listPrice, discountCash, discountFinance } = car.grade;
+  const { tone, closedBecause } = saleStateOf(car);
+  const subsidy = isElectric(car) && subsidyOf(car, city, district);
+  const conditions = facts([
+    ['현금 할인', discountCash && `-${manwon(discountCash)}`],
+    ['제조사 금융으로 사면', discountFinance && `-${manwon(discountFinance)}`],
+    [`전기차 보조금 (${`${city} ${district}`.trim()})`, subsidy && `${manwon(subsidy)} 별도 지원`],
+    ['예상 취등록세', won(registerTaxOf(car))],
+  ]);
+  return markup`
+<div class="price">
+  ${discountCash > 0 && markup`<del>${manwon(listPrice)}</del>`}
+  <p class="amount ${tone}">
+    ${discountCash > 0 && markup`<em>${discountRateOf(car)}%</em>`} ${isPriced(car) ? priceText(car) : '가격 미정'}
+  </p>
+  ${!closedBecause && conditions}
+  ${!closedBecause && car.brand.notice && markup`<p class="notice">${icon('megaphone')} <span><b>${car.brand.name} 소식</b> ${car.brand.notice}</span></p>`}
+</div>`;
+}
+
+const PLANS = [
+  { buyType: 'instalment', payType: 'installment', title: '할부', detail: '내 명의로 소유' },
+  { buyType: 'lease', payType: 'lease', title: '리스', detail: '세금 포함' },
+  { buyType: 'rent', payType: 'rent', title: '렌트', detail: '세금·보험 포함' },
+] as const;
+
+export function monthlyPrices({ car }: Visit) {
+  if (saleStateOf(car).closedBecause) return null;
+  const rows = PLANS.map(({ buyType, payType, title, detail }) => {
+    const amount = monthlyPriceOf(car, buyType);
+    if (!amount) return null;
+    return linkRow({
+      title,
+      detail: `${usualTermOf(car, buyType)}개월 · ${detail}`,
+      value: markup`<span class="value"><small>월</small> ${won(amount)}</span>`,
+      message: calculator(car, payType, title),
+    });
+  });
+  return section(
+    '한 달에 얼마일까요?',
+    markup`
+<div class="plans">${rows}</div>
+<div class="buttons">
+  <button class="outlined" ${posts(calculator(car, 'adInstallment', '카드 할부'))}>카드 할부 계산</button>
+  <button class="outlined" ${posts(calculator(car, 'cash', '일시불'))}>일시불 계산</button>
+</div>`,
+    '선납금 30%, 가장 저렴한 금융사 기준이에요.',
+  );
+}
+
+export function upkeep({ car }: Visit) {
+  if (!isPriced(car)) return null;
+  const costs = [
+    [isElectric(car) ? '충전비' : '연료비', yearlyFuelOf(car)],
+    ['보험료', yearlyInsuranceOf(car)],
+    ['자동차세', yearlyTaxOf(car)],
+  ] as const;
+  const total = costs.reduce((sum, [, amount]) => sum + amount, 0);
+  const rows = costs.map(([name, amount]) => [name, won(amount)] as const);
+  return section(
+    `1년 유지비 약 ${manwon(total)}`,
+    markup`
+<div class="shares" aria-hidden="true">${costs.map(([, amount]) => markup`<i style="flex: ${amount}"></i>`)}</div>
+${facts(rows, 'facts legend')}`,
+    '한 해 20,000km를 달릴 때의 예상 금액이에요.',
+  );
+}
+
+export function buyBar({ car }: Visit) {
+  const { closedBecause } = saleStateOf(car);
+  return markup`
+<footer>
+  ${
+    closedBecause
+      ? markup`<p>${closedBecause}</p><button class="dark" data-jump="others">다른 차 보기</button>`
+      : markup`
+  <button class="dark" ${posts(calculator(car, 'installment', '견적 계산'))}>견적 계산</button>
+  <button class="primary" ${posts(consulting(car))}>구매 상담 신청</button>`
+  }
+</footer>`;
+}

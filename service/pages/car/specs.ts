@@ -1,0 +1,141 @@
+import { facts, icon, section, subPage } from './parts';
+import type { Visit } from './visit';
+import { fuelName, manwon, withCommas } from './words';
+import { isElectric, type Car } from '../../cars/catalogue';
+import optionData from '../../data/options.json';
+import { carPictureUrl } from '../../pictures/urls';
+import { markup } from '../markup';
+
+function economyText({ powertrain: { fuel, economy, electricEconomy } }: Car): string {
+  if (!economy) return `${electricEconomy}km/kWh`;
+  return `${economy}km/${fuel === '수소' ? 'kg' : 'L'}`;
+}
+
+const duration = (minutes: number) =>
+  [minutes >= 60 && `${Math.floor(minutes / 60)}시간`, minutes % 60 > 0 && `${minutes % 60}분`]
+    .filter(Boolean)
+    .join(' ');
+
+/** What people ask first. */
+export function keyFacts({ car }: Visit) {
+  const { engine, motor, range } = car.powertrain;
+  return facts(
+    [
+      ['연료', fuelName(car)],
+      isElectric(car) ? ['주행거리', range && `${range.combined}km`] : ['연비', economyText(car)],
+      [engine && motor ? '엔진 출력' : '출력', `${(engine ?? motor)?.power}마력`],
+      ['정원', `${car.grade.seats}인승`],
+    ],
+    'key-facts',
+  );
+}
+
+export function size({ request, car }: Visit) {
+  const { length, width, height, wheelbase } = car.design;
+  const outline = (view: 'side' | 'front', name: string, millimetres: number) => markup`
+<figure style="flex: ${millimetres}">
+  <img data-painted loading="lazy" alt="" style="aspect-ratio: ${millimetres} / ${height}"
+    src="${carPictureUrl(request, car.modelYear.id, view).replace('.png', '_crop.png')}">
+  <figcaption>${name} <b>${withCommas(millimetres)}</b></figcaption>
+</figure>`;
+  return section(
+    '크기',
+    markup`
+<div class="outlines">${outline('side', '전장', length)} ${outline('front', '전폭', width)}</div>
+${facts([
+  ['전장', `${withCommas(length)}mm`],
+  ['전폭', `${withCommas(width)}mm`],
+  ['전고', `${withCommas(height)}mm`],
+  ['축간거리', `${withCommas(wheelbase)}mm`],
+  ['공차중량', `${withCommas(car.powertrain.weight)}kg`],
+])}`,
+  );
+}
+
+export function performance({ car }: Visit) {
+  const { engine, motor, battery, range, transmission, drive, zeroToHundred, topSpeed, tyre } =
+    car.powertrain;
+  return section(
+    '성능',
+    facts([
+      ['엔진', engine && `${engine.layout} ${engine.cylinders}기통 ${withCommas(engine.size)}cc`],
+      ['엔진 출력', engine && `${engine.power}마력 · ${engine.torque.toFixed(1)}kg·m`],
+      ['모터 출력', motor && `${motor.power}마력 · ${motor.torque.toFixed(1)}kg·m`],
+      ['배터리', battery && `${battery.capacity}kWh`],
+      ['1회 충전 주행거리', range && `${range.combined}km`],
+      ['급속 충전 (80%)', battery?.fastMinutes && duration(battery.fastMinutes)],
+      ['완속 충전', battery?.slowMinutes && duration(battery.slowMinutes)],
+      [isElectric(car) ? '복합 전비' : '복합 연비', economyText(car)],
+      ['변속기', transmission],
+      ['구동 방식', drive],
+      ['0→100km/h', `${zeroToHundred}초`],
+      ['최고 속도', `${topSpeed}km/h`],
+      ['타이어', tyre],
+    ]),
+  );
+}
+
+/** The features that buyers look for most, with their icons. */
+const KEY_FEATURES = [
+  [5, 'gauge'],
+  [6, 'route'],
+  [11, 'scan-eye'],
+  [15, 'wind'],
+  [14, 'flame'],
+  [2, 'sun'],
+  [12, 'projector'],
+  [8, 'battery-charging'],
+] as const;
+
+const AVAILABILITY = { standard: '기본', extra: '선택', none: '없음' } as const;
+
+/** What can be added for money: the model's extras, less those that the grade has already. */
+const extrasOf = ({ model, grade }: Car) =>
+  optionData.extras.filter(
+    ({ modelIds, features }) =>
+      modelIds.includes(model.id) &&
+      !(features.length && features.every((id) => grade.features?.includes(id))),
+  );
+
+function featureOf(car: Car, featureId: number) {
+  const { name } = optionData.features.find(({ id }) => id === featureId)!;
+  const isExtra = extrasOf(car).some(({ features }) => (features as number[]).includes(featureId));
+  const kind = car.grade.features?.includes(featureId) ? 'standard' : isExtra ? 'extra' : 'none';
+  return { name, kind, label: AVAILABILITY[kind] };
+}
+
+export function options({ car }: Visit) {
+  if (!car.grade.features)
+    return section('옵션', markup`<p class="empty">옵션 정보는 아직 공개되지 않았어요.</p>`);
+  const extras = extrasOf(car).map(
+    ({ name, price, summary }) => markup`
+<details>
+  <summary><span class="text">${name}</span> <b>+${manwon(price)}</b> ${icon('chevron-down')}</summary>
+  <p>${summary}</p>
+</details>`,
+  );
+  const tiles = KEY_FEATURES.map(([id, picture]) => {
+    const { name, kind, label } = featureOf(car, id);
+    return markup`<li class="${kind}">${icon(picture)} <span>${name} <small>${label}</small></span></li>`;
+  });
+  return section(
+    '옵션',
+    markup`
+<ul class="features">${tiles}</ul>
+<div class="buttons"><button class="outlined" data-open="options">옵션 전체 보기</button></div>
+${extras.length > 0 && markup`<h3>추가할 수 있는 옵션</h3>${extras}`}`,
+    `기본 옵션 ${car.grade.features.length}개가 들어 있어요.`,
+  );
+}
+
+export function allOptions({ car }: Visit) {
+  if (!car.grade.features) return null;
+  const groups = optionData.featureGroups.map(({ name: group, featureIds }) => {
+    const rows = featureIds.map((id) => {
+      const { name, kind, label } = featureOf(car, id);
+      return markup`<div class="${kind}"><dt>${name}</dt><dd>${label}</dd></div>`;
+    });
+    return section(group, markup`<dl class="facts checklist">${rows}</dl>`);
+  });
+  return subPage('options', '전체 옵션', groups);
+}

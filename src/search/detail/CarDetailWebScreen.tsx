@@ -1,0 +1,105 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { maskSecrets } from '@/core/maskSecrets';
+import { NO_ZOOM_IN_SCRIPT } from '@/core/pageScripts';
+import { useAppSelector } from '@/core/store';
+import { useRouteParams } from '@/core/useRouteParams';
+import { isEmpty } from '@/core/utils';
+import { logEvent } from '@/integrations/firebase/firebaseService';
+import { runTarget } from '@/integrations/pages/protocol';
+import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { usePageBackKey } from '@/integrations/pages/usePageBackKey';
+import { errorReporter } from '@/platform/errorReporter';
+import { HostedPage, type HostedPageHandle } from '@/platform/hostedPage';
+import { ErrorScreen } from '@/ui/ErrorScreen';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { ScreenHeader } from '@/ui/ScreenHeader';
+
+import { getViewedCarGradeIdList } from '../viewedCars';
+import { getCarDetailAddress, type CarDetailParams } from './carDetailAddress';
+import { CarDetailBridge } from './carDetailTargets';
+
+/** A grade's page on the service's site. It draws its own header. */
+export default function CarDetailWebScreen() {
+  const { id, from, isGallery } = useRouteParams<CarDetailParams>();
+  const accessToken = useAppSelector((state) => state.auth.accessToken);
+  const region = useAppSelector((state) => state.selectionList.brandSearchCityData);
+  const leave = useLeavePage();
+  const page = useRef<HostedPageHandle>(null);
+  const [isOnSubPage, setOnSubPage] = useState(false);
+  const [hasFailed, setFailed] = useState(false);
+  const endLoading = useFirstLoadOverlay();
+
+  useViewReports(id, from);
+
+  usePageBackKey(() => {
+    if (!isOnSubPage || !page.current) return false;
+    page.current.goBack();
+    return true;
+  }, isOnSubPage);
+
+  async function endLoad(url: string): Promise<void> {
+    const viewedCarGradeIdList = await getViewedCarGradeIdList();
+    page.current?.post(JSON.stringify({ viewedCarGradeIdList }), url);
+    endLoading();
+  }
+
+  // The way back is a button of the page, and swiping is off: without the page nobody could leave.
+  if (hasFailed) {
+    return (
+      <>
+        <ScreenHeader />
+        <ErrorScreen type="network" resetError={() => setFailed(false)} />
+      </>
+    );
+  }
+  return (
+    <HostedPage
+      ref={page}
+      url={getCarDetailAddress({ id, isGallery, accessToken, region })}
+      title="차량 상세"
+      injectedJavaScript={NO_ZOOM_IN_SCRIPT}
+      allowsFullscreenVideo
+      allowsInlineMediaPlayback
+      allowsBackForwardNavigationGestures
+      onNavigationStateChange={({ url }) => setOnSubPage(url.includes('pageName'))}
+      onLoadEnd={(url) => void endLoad(url)}
+      onError={() => setFailed(true)}
+      onMessage={(event) => runTarget(CarDetailBridge, event, { leave }, { allowsLocalhost: true })}
+    />
+  );
+}
+
+/** Covers the app until the returned function is called, or until the screen is left before that. */
+function useFirstLoadOverlay(): () => void {
+  const hasEnded = useRef(false);
+  useEffect(() => {
+    LoadingOverlay.show();
+    return () => {
+      if (!hasEnded.current) LoadingOverlay.close();
+    };
+  }, []);
+  return () => {
+    hasEnded.current = true;
+    LoadingOverlay.close();
+  };
+}
+
+function useViewReports(id: CarDetailParams['id'] | undefined, from: string | undefined): void {
+  const navigation = useNavigation();
+
+  const reportView = useEffectEvent(() => {
+    const filter = from === 'brand_detail_filter' ? 'y' : 'n';
+    sendLogEvent({ airbridge: 'view_car_detail' }, { airbridge: { filter } });
+    void logEvent('view_car_detail', { from, carGradeId: Number(id) });
+  });
+  useEffect(() => reportView(), []);
+
+  useEffect(() => {
+    if (!isEmpty(id)) return;
+    const extras = { routes: maskSecrets(navigation.getState()?.routes), id_cargrade: id };
+    errorReporter.captureMessage('id_cargrade없이 차량상세 페이지 진입', extras, 'fatal');
+  }, [id, navigation]);
+}

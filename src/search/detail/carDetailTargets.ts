@@ -1,0 +1,112 @@
+import {
+  handleCarComparisonDataSetAction,
+  handleCarDataSetAction,
+  handleServiceCenterDataSetAction,
+  handleShowroomDataSetAction,
+} from '@/cars/selectionListSlice';
+import type { VsCar } from '@/cars/types';
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { COMMUNITY_TOPIC_TYPE } from '@/core/constants';
+import { MOBILE_WEB_URL } from '@/core/environment';
+import { navigate, push } from '@/core/navigation';
+import * as routes from '@/core/routeNames';
+import { getStore } from '@/core/store';
+import { openLogin } from '@/integrations/pages/login';
+import { openOutside } from '@/integrations/pages/outside';
+import type { PageData, PageMessage, Targets } from '@/integrations/pages/protocol';
+import { onShare } from '@/ui/share';
+
+import { BOOKMARK_INDEX } from '../tabIndexes';
+import { saveViewedCarGradeId } from '../viewedCars';
+
+type CarDetailMessage = Omit<PageMessage, 'eventTitle'> &
+  VsCar & {
+    /** One event's name, or a name for each channel. */
+    eventTitle?: string | { airbridge?: string; braze?: string };
+    payType?: string;
+    url?: string;
+    from?: string;
+    type?: number | string;
+    typeName?: string;
+    contentId?: number;
+    centerId?: number;
+    centerName?: string;
+    outLinkUrl?: string;
+  };
+
+/** `leave` goes one step back, or home where nothing lies behind. */
+type CarDetailScreen = { leave(from: string): void };
+
+const from = 'car_detail';
+
+function reportToAirbridge(name: unknown, data?: PageData): void {
+  if (name && typeof name === 'string') sendLogEvent({ airbridge: name }, { airbridge: data });
+}
+
+function reportToBraze(name: unknown, data?: PageData): void {
+  if (!name || typeof name !== 'string') return;
+  sendLogEvent({ braze: name }, { braze: { created: new Date().toISOString(), ...data } });
+}
+
+function reportToBoth(
+  { eventTitle, eventData, brazeData }: CarDetailMessage,
+  brazeDefaults?: PageData,
+): void {
+  if (typeof eventTitle !== 'object') return;
+  reportToAirbridge(eventTitle?.airbridge, eventData);
+  reportToBraze(eventTitle?.braze, { ...brazeDefaults, ...brazeData });
+}
+
+/** What the post is about, handed to the editor as if its picker had chosen it. */
+function chooseSubject(message: CarDetailMessage) {
+  const { brand, model, grade, year, gradeId, image, price, status, rating } = message;
+  const car = { brand, model, grade, year, gradeId };
+  const center = { id: message.centerId, name: message.centerName };
+  switch (Number(message.type)) {
+    case COMMUNITY_TOPIC_TYPE.purchasingQuestion:
+      return handleCarComparisonDataSetAction({ carOne: { ...car, image, price, status, rating } });
+    case COMMUNITY_TOPIC_TYPE.showroomReview:
+      return handleShowroomDataSetAction(center);
+    case COMMUNITY_TOPIC_TYPE.serviceCenterReview:
+      return handleServiceCenterDataSetAction(center);
+    default:
+      return handleCarDataSetAction(car);
+  }
+}
+
+/** What a car's page can ask of the app. */
+export const CarDetailBridge: Targets<CarDetailMessage, CarDetailScreen> = {
+  back: (_, screen) => screen.leave(from),
+  carDetail: ({ gradeId }) => push(routes.CAR_DETAIL, { id: gradeId, from }),
+  web: ({ title, url }) => navigate(routes.WEB, { title, url, from }),
+  login: () => openLogin({ from }),
+  bookmark: () => navigate(routes.INTERESTED_CAR, { tabIndex: BOOKMARK_INDEX, from }),
+
+  calculator: (message) => {
+    reportToBoth(message);
+    navigate(routes.ESTIMATE_CALCULATOR, { gradeId: message.gradeId, payType: message.payType, from });
+  },
+  consulting: (message) => {
+    reportToBoth(message, { from: message.from });
+    navigate(routes.CONSULTING, { url: message.url, from: message.from });
+  },
+
+  communityDetail: ({ type, typeName, contentId }) =>
+    push(routes.COMMUNITY_DETAIL, { type, typeName, contentId, from }),
+  communityWrite: (message) => {
+    const { getState, dispatch } = getStore();
+    if (!getState().auth.accessToken) return openLogin({ from });
+    navigate(routes.COMMUNITY_WRITE, { type: message.type, from });
+    dispatch(chooseSubject(message));
+  },
+
+  viewedCarGradeId: ({ gradeId }) => {
+    // What is no number would be stored as null, and spoil every request that is made of the list.
+    if (Number(gradeId) > 0) void saveViewedCarGradeId(Number(gradeId));
+  },
+  airbridge: ({ eventTitle, eventData }) => reportToAirbridge(eventTitle, eventData),
+  braze: ({ eventTitle, brazeData }) => reportToBraze(eventTitle, brazeData),
+  share: ({ gradeId, title }) =>
+    void onShare({ contentType: 'car', title, url: `${MOBILE_WEB_URL.pro}/car/${gradeId}` }),
+  outLinkOpen: ({ outLinkUrl }) => openOutside(outLinkUrl),
+};
