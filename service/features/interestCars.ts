@@ -1,15 +1,13 @@
-import { cars, findCar, type Car } from '../cars/catalogue';
+import { findCar } from '../cars/catalogue';
 import { listItemOf } from '../cars/listItem';
 import { memberCarsOf, putFirst } from '../cars/memberCars';
+import { similarTo } from '../cars/rankings';
 import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
 import { forMember } from '../members';
 
 const BOOKMARK_LIMIT = 5;
 /** How many cars the home tab gets of a list. */
 const PREVIEW_LENGTH = 3;
-const SIMILAR_LENGTH = 10;
-/** On sale, with a wait, or in small numbers. */
-const BUYABLE = [3, 4, 10];
 
 const noSuchCar = () => refuse(404, '차량을 찾을 수 없습니다.');
 
@@ -19,18 +17,6 @@ const listOf = (request: ServiceRequest, gradeIds: readonly unknown[]) =>
 
 const guestListOf = (request: ServiceRequest) =>
   listOf(request, [...new Set(request.query.get('grades')?.split(','))]);
-
-/** Of each other model the grade whose price is nearest, the nearest first. None for a car without a price yet. */
-function similarTo({ model, grade: { price } }: Car): Car[] {
-  if (!price) return [];
-  const distanceOf = ({ grade }: Car) => Math.abs(grade.price - price);
-  const nearest = cars
-    .filter((car) => car.model !== model && BUYABLE.includes(car.grade.state))
-    .sort((one, other) => distanceOf(one) - distanceOf(other));
-  return nearest
-    .filter((car) => car === nearest.find((first) => first.model === car.model))
-    .slice(0, SIMILAR_LENGTH);
-}
 
 export const interestCars: Route[] = [
   on(

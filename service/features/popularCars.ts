@@ -1,31 +1,19 @@
-import { cars, type Car } from '../cars/catalogue';
+import type { Car } from '../cars/catalogue';
 import { listItemOf } from '../cars/listItem';
 import { monthlyPriceOf, type BuyType } from '../cars/money';
+import { mostViewed } from '../cars/rankings';
 import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
 
 const PREVIEW_LENGTH = 3;
 const LIST_LENGTH = 30;
 
-/** On sale, with a waiting list, or with a small stock. */
-const BUYABLE = [3, 4, 10];
 const PREVIEW_STYLES = ['세단', 'SUV', '해치백', '컨버터블'];
 /** Monthly payments in won. Each bucket reaches to the next, the last is open. */
 const BUCKETS = [200_000, 400_000, 600_000, 800_000, 1_000_000];
 const BUY_TYPES: Record<number, BuyType | undefined> = { 2: 'instalment', 3: 'lease', 4: 'rent' };
 
-const mostViewedFirst = cars
-  .filter(({ grade }) => BUYABLE.includes(grade.state))
-  .sort((one, other) => other.grade.views - one.grade.views);
-
-/** The most viewed models, each by its most viewed grade among those that fit. */
-const rank = (fits: (car: Car) => boolean, length: number) =>
-  mostViewedFirst
-    .filter(fits)
-    .filter((car, index, all) => all.findIndex(({ model }) => model === car.model) === index)
-    .slice(0, length);
-
 const byBodyStyle = (request: ServiceRequest, style: string | null, length: number) =>
-  rank(({ design }) => design.bodyStyle === style, length).map((car) => listItemOf(request, car));
+  mostViewed(({ design }) => design.bodyStyle === style, length).map((car) => listItemOf(request, car));
 
 function byMonthlyPrice(request: ServiceRequest, bucket: number, buyType: BuyType, length: number) {
   const next = BUCKETS.find((other) => other > bucket) ?? Infinity;
@@ -33,7 +21,7 @@ function byMonthlyPrice(request: ServiceRequest, bucket: number, buyType: BuyTyp
     const price = monthlyPriceOf(car, buyType) ?? 0;
     return price >= bucket && price < next;
   };
-  return rank(fits, length).map((car) => ({
+  return mostViewed(fits, length).map((car) => ({
     ...listItemOf(request, car),
     monthly_price: monthlyPriceOf(car, buyType),
   }));

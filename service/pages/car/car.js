@@ -51,7 +51,8 @@
       return;
     }
     heart.setAttribute('aria-pressed', !isWanted);
-    tell('저장하지 못했어요. 잠시 후 다시 시도해 주세요.');
+    const refusal = await reply?.json().catch(() => null);
+    tell(refusal?.message ?? '저장하지 못했어요. 잠시 후 다시 시도해 주세요.');
   }
 
   /** Where the header and the tabs end once both stick to the top. */
