@@ -12,7 +12,7 @@ const scriptPerScreen = require('./metro/scriptPerScreen');
 const LIGHTER_ON_WEB = {
   'react-native-screens/lib/module/index.js': 'screens.js',
   '@react-navigation/stack/lib/module/views/InteractionManager.js': 'InteractionManager.js',
-  'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList.js': 'nothing.js',
+  'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList.js': 'AnimatedFlatList.js',
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedSectionList.js': 'nothing.js',
   'axios/lib/adapters/fetch.js': 'fetchAdapter.js',
   'color/index.js': 'color.js',
