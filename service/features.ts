@@ -6,17 +6,19 @@ import { catalogue } from './features/catalogue';
 import { comparison } from './features/comparison';
 import { device } from './features/device';
 import { errors } from './features/errors';
-import { homePreviews } from './features/homePreviews';
 import { home } from './features/home';
+import { homePreviews } from './features/homePreviews';
 import { images } from './features/images';
 import { interestCars } from './features/interestCars';
 import { messages } from './features/messages';
 import { pages } from './features/pages';
 import { phoneCodes } from './features/phoneCodes';
 import { places } from './features/places';
+import { policies } from './features/policies';
 import { popularCars } from './features/popularCars';
 import { shortLinks } from './features/shortLinks';
 import { signIn } from './features/signIn';
+import { signUp } from './features/signUp';
 import { socialSignIn } from './features/socialSignIn';
 import { version } from './features/version';
 import type { Route } from './http';
@@ -38,10 +40,12 @@ export const features: Route[] = [
   ...messages,
   ...pages,
   ...phoneCodes,
+  ...policies,
   ...places,
   ...popularCars,
   ...shortLinks,
   ...signIn,
+  ...signUp,
   ...socialSignIn,
   ...version,
 ];

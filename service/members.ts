@@ -31,6 +31,8 @@ export type Member = {
   pushOff: string[];
   referralCode: string;
   blockedMemberIds?: number[];
+  /** The guest whose consultations the member took over at the sign-up. */
+  formerGuestId?: number;
   certifiedDaysAgo?: number;
   withdrawnDaysAgo?: number;
   remindPassword?: boolean;

@@ -3,6 +3,6 @@ import { StackActions } from '@react-navigation/native';
 import { navigationDispatch } from '@/core/navigation';
 import { MAIN, TAB_MY_PAGE } from '@/core/routeNames';
 
-/** Where a session ends. The member's screens close, also when no tabs were open beneath them. */
+/** Where a session or a sign-up ends. The account's screens close, also when no tabs were open beneath them. */
 export const leaveForMyPage = (params?: { from: string }) =>
   navigationDispatch(StackActions.popTo(MAIN, { screen: TAB_MY_PAGE, params }));

@@ -1,4 +1,4 @@
-import { AppLink, Settings } from 'react-native-fbsdk-next';
+import { AppEventsLogger, AppLink, Settings } from 'react-native-fbsdk-next';
 
 import { askKit } from '@/core/askKit';
 
@@ -10,5 +10,12 @@ export const facebook: Facebook = {
   setAdvertiserTrackingEnabled: async (isEnabled) => {
     await askKit(() => Settings.setAdvertiserTrackingEnabled(isEnabled));
   },
+  logCompletedRegistration: (method) =>
+    tellKit(() => {
+      const { AppEvents, AppEventParams } = AppEventsLogger;
+      AppEventsLogger.logEvent(AppEvents.CompletedRegistration, {
+        [AppEventParams.RegistrationMethod]: method,
+      });
+    }),
   fetchDeferredAppLink: () => askKit(() => AppLink.fetchDeferredAppLink()),
 };

@@ -2,6 +2,7 @@
 export type Facebook = {
   initialize(): void;
   setAdvertiserTrackingEnabled(isEnabled: boolean): Promise<void>;
+  logCompletedRegistration(method: string): void;
   /** The link that an advertisement promised before the app was installed, or null. */
   fetchDeferredAppLink(): Promise<string | null>;
 };
@@ -9,5 +10,6 @@ export type Facebook = {
 export const facebook: Facebook = {
   initialize: () => undefined,
   setAdvertiserTrackingEnabled: async () => undefined,
+  logCompletedRegistration: () => undefined,
   fetchDeferredAppLink: async () => null,
 };

@@ -30,8 +30,6 @@ export type TextFieldProps = Pick<
   | 'keyboardType'
   | 'autoCapitalize'
   | 'autoComplete'
-  | 'onSubmitEditing'
-  | 'autoComplete'
   | 'returnKeyType'
   | 'submitBehavior'
   | 'onSubmitEditing'
@@ -137,10 +135,10 @@ export function TextField({
 }
 
 /**
- * The clear button is there only while the box has the focus. A mouse press would take the focus away,
- * and the button with it, before the click is complete.
+ * For controls that are there only while a box has the focus. A mouse press would take the focus away,
+ * and the control with it, before the click is complete.
  */
-const keepFocus = isWeb
+export const keepFocus = isWeb
   ? ({ onMouseDown: (event: Event) => event.preventDefault() } as unknown as ViewProps)
   : {};
 

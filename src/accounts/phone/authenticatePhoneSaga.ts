@@ -4,7 +4,6 @@ import { getRefusal, type Refusal } from '@/core/requestFailure';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { handlePlatformConnectionPopupAction, type SocialAccount } from '../signup/signupSlice';
 import {
   failureAuthNumberAction,
   NO_CODE_PENDING,
@@ -18,6 +17,7 @@ import {
   successAuthNumberAction,
 } from './authenticatePhoneSlice';
 import { requestAgainPhoneNumber, requestAuthenticate, requestAuthNumber } from './phoneApi';
+import { handlePlatformConnectionPopupAction, type SocialAccount } from '../signup/signupSlice';
 
 function* sendCode({ payload }: ReturnType<typeof requestAuthNumberAction>) {
   try {

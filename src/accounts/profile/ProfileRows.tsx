@@ -4,9 +4,9 @@ import { Keyboard, StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/Typography';
 
-import { MarginBottomBlock } from '../form/MarginBlocks';
 import { GenderSelect } from './GenderSelect';
 import { SelectField } from './SelectField';
+import { MarginBottomBlock } from '../form/MarginBlocks';
 
 const FOR_RECOMMENDATIONS = '* 차량 추천 시 필요한 정보입니다.';
 

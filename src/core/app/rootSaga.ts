@@ -1,6 +1,7 @@
 import { all, fork } from 'redux-saga/effects';
 
 import { authenticatePhoneSaga } from '@/accounts/phone/authenticatePhoneSaga';
+import { signupSaga } from '@/accounts/signup/signupSaga';
 import { userSaga } from '@/accounts/userSaga';
 import { recentlyViewBrandSaga } from '@/cars/brands/recentlyViewBrandSaga';
 import { carSaga } from '@/cars/carSaga';
@@ -16,6 +17,7 @@ export function* rootSaga() {
     fork(carSaga),
     fork(locationSaga),
     fork(recentlyViewBrandSaga),
+    fork(signupSaga),
     fork(userSaga),
     fork(recommendSaga),
   ]);

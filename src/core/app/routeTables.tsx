@@ -23,6 +23,9 @@ export type RouteRow = {
   getId?: (route: { params: { id?: string } | undefined }) => string | undefined;
 };
 
+const SignUpFirstScreen = lazyScreen(() => import('@/accounts/signup/SignUpFirstScreen'));
+const SignUpSecondScreen = lazyScreen(() => import('@/accounts/signup/SignUpSecondScreen'));
+
 /** The screens that exist, each but the first in a script of its own. */
 export const SCREENS: Readonly<Record<string, ComponentType>> = {
   [routes.SPLASH]: SplashScreen,
@@ -53,6 +56,11 @@ export const SCREENS: Readonly<Record<string, ComponentType>> = {
   [routes.SOCIAL_CONNECTION_SETTING]: lazyScreen(
     () => import('@/accounts/social/SocialConnectionSettingScreen'),
   ),
+  [routes.SIGN_UP_FIRST]: SignUpFirstScreen,
+  [routes.SIGN_UP_SECOND]: SignUpSecondScreen,
+  [routes.GUEST_SIGN_UP_FIRST]: SignUpFirstScreen,
+  [routes.GUEST_SIGN_UP_SECOND]: SignUpSecondScreen,
+  [routes.POLICY]: lazyScreen(() => import('@/home/policies/PolicyScreen')),
   ...Object.fromEntries(UNBUILT_ROUTES.map((name) => [name, UnbuiltScreen])),
 };
 
@@ -138,8 +146,8 @@ export const NESTED_ROUTES: Readonly<Record<string, readonly RouteRow[]>> = {
   [routes.GUEST]: [
     { name: routes.LOGIN, header: titled('') },
     { name: routes.GUEST_LOGIN },
-    { name: routes.GUEST_SIGN_UP_FIRST },
-    { name: routes.GUEST_SIGN_UP_SECOND },
+    { name: routes.GUEST_SIGN_UP_FIRST, header: titled('회원가입') },
+    { name: routes.GUEST_SIGN_UP_SECOND, header: titled('회원가입') },
     { name: routes.GUEST_FIND_PASSWORD },
   ],
   [routes.USER]: [

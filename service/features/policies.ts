@@ -1,0 +1,53 @@
+import { readFileSync } from 'node:fs';
+
+import { OPERATOR } from '../../src/core/operator';
+import { html, on, type Route } from '../http';
+import { escape, readPageFile } from '../pages/markup';
+
+const PLACEHOLDERS: Record<string, string> = {
+  operatorName: OPERATOR.name,
+  operatorPhone: OPERATOR.phone,
+  operatorEmail: OPERATOR.email,
+};
+
+const tag = (name: string) => (text: string) =>
+  `<${name}>${escape(text.trim()).replace(/\*\*(.+?)\*\*/g, '<b>$1</b>')}</${name}>`;
+
+const tableRow = (cell: string) => (line: string) =>
+  `<tr>${line.split('|').slice(1, -1).map(tag(cell)).join('')}</tr>`;
+
+/** As much Markdown as the policies use: headings, tables, lists and paragraphs, with bold runs. */
+function renderBlock(block: string): string {
+  const lines = block.split('\n');
+  const marks = /^#+(?= )/.exec(block)?.[0];
+  if (marks) return tag(`h${marks.length}`)(block.slice(marks.length));
+  if (block.startsWith('|')) {
+    const [head = '', , ...rows] = lines;
+    return `<table>${tableRow('th')(head)}${rows.map(tableRow('td')).join('')}</table>`;
+  }
+  if (block.startsWith('- ')) return `<ul>${lines.map((line) => tag('li')(line.slice(2))).join('')}</ul>`;
+  return tag('p')(block);
+}
+
+function renderPolicy(name: string) {
+  const text = readFileSync(`service/data/policies/${name}.md`, 'utf8').replace(
+    /\{\{(\w+)\}\}/g,
+    (placeholder, key: string) => PLACEHOLDERS[key] ?? placeholder,
+  );
+  const blocks = text.trim().split('\n\n');
+  return html(`<!doctype html>
+<html lang="ko">
+<head>
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1">
+${tag('title')(blocks[0]!.replace('#', ''))}
+<link rel="icon" href="data:,">
+<style>${readPageFile('base.css')}${readPageFile('policy.css')}</style>
+</head>
+<body><main>${blocks.map(renderBlock).join('\n')}</main></body>
+</html>`);
+}
+
+export const policies: Route[] = ['privacy-usage-policy-v6'].map((name) =>
+  on('web', 'GET', `static/${name}.html`, () => renderPolicy(name)),
+);

@@ -1,0 +1,44 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Popup } from '@/ui/overlays/Popup';
+import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/Typography';
+
+import type { SocialAccount } from './signupSlice';
+
+/** Tells whose number was typed, when that member signs in through Kakao or Apple. */
+export function showPlatformConnectionNotice({ email, platform }: SocialAccount): void {
+  Popup.show({
+    title: '가입 안내',
+    rightButtonTitle: '확인',
+    contents: () => (
+      <View style={styles.notice}>
+        <Line text="입력하신 번호로 가입된 회원정보가 있습니다." />
+        <View style={styles.account}>
+          <CachedImage source={{ uri: getPlatformImageUrl(platform) }} style={styles.logo} />
+          <Typography.P14 isBold style={styles.email}>
+            {email}
+          </Typography.P14>
+        </View>
+        <Line text="해당 소셜 계정으로 로그인해 주세요." />
+      </View>
+    ),
+  });
+}
+
+const Line = ({ text }: { text: string }) => (
+  <Typography.P13 color={Colors.base.grey800} style={styles.line}>
+    {text}
+  </Typography.P13>
+);
+
+const styles = StyleSheet.create({
+  // Wider than the dialog's usual text, so that each sentence has one line.
+  notice: { marginHorizontal: -14, marginTop: 4, marginBottom: 20, rowGap: 12 },
+  line: { textAlign: 'center' },
+  account: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', columnGap: 8 },
+  logo: { width: 24, height: 24 },
+  email: { flexShrink: 1 },
+});

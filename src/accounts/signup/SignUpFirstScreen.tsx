@@ -1,0 +1,52 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useAppDispatch } from '@/core/store';
+
+import { clearPhoneDataAction, setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
+import { requestGuestUserInfo } from '../userApi';
+import { SignUpFirst } from './SignUpFirst';
+import { SignUpPage } from './SignUpPage';
+import { useSignUpParams } from './signUpParams';
+import { clearSignUpFormAction, setSignUpFormAction } from './signupSlice';
+
+/** Stays open beneath the second page, and so holds the whole form: closing it forgets what was typed. */
+export default function SignUpFirstScreen() {
+  const dispatch = useAppDispatch();
+  const { from, isGuest } = useSignUpParams();
+
+  const reportView = useEffectEvent(() =>
+    sendLogEvent(
+      { braze: 'view_signup', airbridge: from ? `${from}_view_signup` : 'view_signup' },
+      { braze: { from }, airbridge: { action: '회원가입 화면', from } },
+    ),
+  );
+
+  useEffect(() => {
+    reportView();
+    return () => {
+      dispatch(clearSignUpFormAction());
+      dispatch(clearPhoneDataAction());
+    };
+  }, [dispatch]);
+
+  useEffect(() => {
+    if (!isGuest) return;
+    let isOpen = true;
+    void requestGuestUserInfo().then((reply) => {
+      const guest = reply.data?.data?.guest_info;
+      if (!guest || !isOpen) return;
+      dispatch(setSignUpFormAction({ idUserGuest: guest.id_user_guest, name: guest.sign }));
+      dispatch(setPhoneAuthAction({ phone: guest.phone }));
+    });
+    return () => {
+      isOpen = false;
+    };
+  }, [dispatch, isGuest]);
+
+  return (
+    <SignUpPage>
+      <SignUpFirst />
+    </SignUpPage>
+  );
+}

@@ -1,0 +1,80 @@
+import { useRef } from 'react';
+import type { TextInput } from 'react-native';
+
+import { KAKAO } from '@/core/constants';
+import { FullWidthButton } from '@/ui/FullWidthButton';
+import { LabeledInput } from '@/ui/TextInputs';
+
+import { useReportClick, useReportView } from './signUpEvents';
+import {
+  useIsActiveSignUpSecondSubmit,
+  useOnChangeSignUpForm,
+  useOnPressDuplicateNickname,
+  useOnPressSubmitSignUp,
+  useSignUpError,
+  useSignUpForm,
+} from './signUpFormHooks';
+import { useSignUpParams, useSubmitRequest } from './signUpParams';
+import { MarginBottomBlock } from '../form/MarginBlocks';
+import { NicknameField } from '../profile/NicknameField';
+import { ChoiceRow, GenderRow } from '../profile/ProfileRows';
+
+type Props = { handleBirthClick: () => void; handleBuyCountClick: () => void };
+
+/** The new member's profile. Who comes from Kakao is asked for a nickname and the purchase count only. */
+export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
+  const { from, platform } = useSignUpParams();
+  const { name, nickname, isNotDuplicateNickname, birth, buyCount } = useSignUpForm();
+  const error = useSignUpError();
+  const nameRef = useRef<TextInput>(null);
+  const nicknameRef = useRef<TextInput>(null);
+  const change = useOnChangeSignUpForm();
+  const checkNickname = useOnPressDuplicateNickname(from);
+  const canSubmit = useIsActiveSignUpSecondSubmit(platform);
+  const getSubmitRequest = useSubmitRequest();
+  const submit = useOnPressSubmitSignUp();
+  const reportClick = useReportClick();
+  const asksPerson = platform !== KAKAO;
+
+  useReportView('view_signup_page2', '회원가입 2페이지 화면');
+
+  async function finish(): Promise<void> {
+    reportClick('signup_page2_next_click', '회원가입 2페이지 완료 클릭');
+    const request = await getSubmitRequest();
+    submit(request.deviceId, request.from, request.platform);
+  }
+
+  return (
+    <>
+      {asksPerson && (
+        <MarginBottomBlock>
+          <LabeledInput
+            inputRef={nameRef}
+            label="이름"
+            placeholder="본명을 입력해주세요."
+            autoComplete="name"
+            returnKeyType="next"
+            submitBehavior="submit"
+            value={name}
+            onChangeText={(text) => change({ name: text })}
+            onSubmitEditing={() => nicknameRef.current?.focus()}
+          />
+        </MarginBottomBlock>
+      )}
+      <MarginBottomBlock>
+        <NicknameField
+          ref={nicknameRef}
+          nickname={nickname}
+          hasPassed={isNotDuplicateNickname}
+          error={error.nickname}
+          onChange={(text) => change({ nickname: text })}
+          onCheck={checkNickname}
+        />
+      </MarginBottomBlock>
+      {asksPerson && <ChoiceRow field="birth" value={birth.value} onPress={handleBirthClick} />}
+      <ChoiceRow field="buyCount" value={buyCount.label} onPress={handleBuyCountClick} />
+      {asksPerson && <GenderRow />}
+      <FullWidthButton text="완료" disabled={!canSubmit} onPress={() => void finish()} />
+    </>
+  );
+}

@@ -1,0 +1,35 @@
+import { Platform } from 'react-native';
+
+import { APPLE, KAKAO, KAVRIN } from '@/core/constants';
+import type { RootState } from '@/core/store';
+
+import type { SignInPlatform, SignUpRecord } from '../types';
+import type { SubmitRequest } from './signupSlice';
+
+/** Whatever is no social platform makes an e-mail account. */
+export const toSignInPlatform = (platform: string | undefined): SignInPlatform =>
+  platform === KAKAO || platform === APPLE ? platform : KAVRIN;
+
+/** The body of the sign-up request. What a page did not ask for is left out. */
+export function toSignUpRecord(
+  { signup: { form, platformEmail }, authenticatePhone }: RootState,
+  { deviceId, platform }: SubmitRequest,
+): SignUpRecord {
+  return {
+    sns_type: form.sso,
+    email: platformEmail || form.email,
+    password: form.password || undefined,
+    phone: authenticatePhone.phoneAuth.phone,
+    name: form.name || undefined,
+    nickname: form.nickname,
+    birth_date: form.birth.value || undefined,
+    location: form.residence.value,
+    buy_count: form.buyCount.value,
+    gender: form.gender.value,
+    is_new: form.isNew,
+    id_user_guest: form.idUserGuest,
+    device_type: Platform.OS,
+    device_id: deviceId,
+    platform,
+  };
+}

@@ -1,0 +1,41 @@
+import { useRoute } from '@react-navigation/native';
+import type { ComponentType } from 'react';
+
+import { setSignUpFormAction, type SignUpForm } from '@/accounts/signup/signupSlice';
+import { useAppDispatch } from '@/core/store';
+import { ScreenHeader } from '@/ui/ScreenHeader';
+import { useGoBack } from '@/ui/useGoBack';
+
+import { PrivacyUsagePolicy, TermsOfService, ThirdPartyPolicy } from './policyDocuments';
+import { PolicyPageTemplate } from './PolicyPageTemplate';
+import { isPolicyKey, POLICY_TITLES, type PolicyKey } from './policyRoute';
+
+type Policy = { Body: ComponentType; isScrollable: boolean; consent: Partial<SignUpForm> };
+
+const POLICIES: Record<PolicyKey, Policy> = {
+  privacyUsage: { Body: PrivacyUsagePolicy, isScrollable: false, consent: { privacyAgreement: true } },
+  service: { Body: TermsOfService, isScrollable: true, consent: { serviceAgreement: true } },
+  third: { Body: ThirdPartyPolicy, isScrollable: true, consent: { thirdPartyAgreement: true } },
+};
+
+/** One agreement of the sign-up, to be read and accepted. */
+export default function PolicyScreen() {
+  const { key } = useRoute();
+  const dispatch = useAppDispatch();
+  const goBack = useGoBack();
+  const policy = isPolicyKey(key) ? { ...POLICIES[key], title: POLICY_TITLES[key] } : undefined;
+
+  function agree(): void {
+    if (policy) dispatch(setSignUpFormAction(policy.consent));
+    goBack();
+  }
+
+  return (
+    <>
+      <ScreenHeader title={policy?.title} />
+      <PolicyPageTemplate isScrollable={policy?.isScrollable} isShowBorderTop onPressButton={agree}>
+        {policy && <policy.Body />}
+      </PolicyPageTemplate>
+    </>
+  );
+}
