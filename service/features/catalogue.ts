@@ -80,13 +80,14 @@ export const catalogue: Route[] = [
     ok(
       groupBy(carsFor(request, 'model'), ({ modelYear }) => modelYear)
         .map((group) => {
-          const prices = group.map(({ grade }) => grade.price);
+          // A price of 0 is not fixed yet.
+          const prices = group.map(({ grade }) => grade.price).filter(Boolean);
           return {
             id_carmodel_year: group[0].modelYear.id,
             name: group[0].modelYear.year,
             grade_count: group.length,
-            min_price: Math.min(...prices),
-            max_price: Math.max(...prices),
+            min_price: prices.length ? Math.min(...prices) : 0,
+            max_price: Math.max(0, ...prices),
           };
         })
         .sort((one, other) => other.name - one.name),
