@@ -49,6 +49,17 @@ test('the first car cannot be the second too', async () => {
   assert.equal(await resultOf(page, '두 번째 차량'), '현대 그랜저 2024 3.5 프리미엄');
 });
 
+test('back and close take a tap beside their drawings', async () => {
+  const page = await openGallery('car-pickers');
+  await page.getByRole('button', { name: '차량 선택' }).tap();
+  await tap(page, '현대 모델');
+  const [back, close] = [await centerOf(buttonOf(page, '뒤로')), await centerOf(buttonOf(page, '닫기'))];
+  await page.touchscreen.tap(back.x + 20, back.y - 20);
+  await page.getByRole('heading', { name: '브랜드를 선택하세요' }).waitFor();
+  await page.touchscreen.tap(close.x - 20, close.y - 20);
+  await sheetOf(page).waitFor({ state: 'detached' });
+});
+
 test('a second tap on the leaving sheet adds no second tag', async () => {
   const page = await openGallery('car-pickers');
   await page.getByRole('button', { name: '차량 태그' }).tap();

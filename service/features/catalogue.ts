@@ -18,8 +18,8 @@ function carsFor({ query, params }: ServiceRequest, level?: 'brand' | 'model' | 
 
 const countOf = (group: Car[], level: 'model' | 'modelYear') => groupBy(group, (car) => car[level]).length;
 
-/** One text of the data may hold several tags. A picker's row has room for the first. */
-const firstTagOf = (text?: string) => text?.split(',')[0] ?? '';
+/** One text of the data may hold several tags. A picker's row has room for one that it doesn't show already. */
+const oneTagOf = (text = '', shown: string) => text.split(',').find((tag) => tag !== shown) ?? text;
 
 /** Litres, or the capacity of the battery. A fuel cell has neither, and tells its motor's power. */
 function engineSizeOf({ powertrain: { engine, battery, motor } }: Car): string {
@@ -67,9 +67,9 @@ export const catalogue: Route[] = [
         return {
           id_carmodel: model.id,
           name: model.name,
-          tag1_name: firstTagOf(model.tags[0]),
+          tag1_name: oneTagOf(model.tags[0], design.bodyStyle),
           tag2_name: design.bodyStyle,
-          tag3_name: firstTagOf(model.tags[1]),
+          tag3_name: oneTagOf(model.tags[1], design.bodyStyle),
           model_year_count: countOf(group, 'modelYear'),
         };
       }),

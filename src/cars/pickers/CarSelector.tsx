@@ -15,15 +15,8 @@ import type { CarWalk } from './useCarWalk';
 
 const LEVELS = ['브랜드', '모델', '연식', '등급'];
 const TITLES = ['브랜드를 선택하세요', '모델을 선택하세요', '연식을 선택하세요', '등급을 선택하세요'];
-
-/** Labels and titles by stage. In the electric branch everything comes one stage later. */
-const BRANCHES = {
-  ordinary: { labels: LEVELS, titles: TITLES },
-  electric: {
-    labels: [ELECTRIC_CAR, ...LEVELS],
-    titles: ['', '전기차 브랜드를 선택하세요', ...TITLES.slice(1)],
-  },
-};
+const ELECTRIC_LEVELS = [ELECTRIC_CAR, ...LEVELS];
+const ELECTRIC_TITLES = ['', '전기차 브랜드를 선택하세요', ...TITLES.slice(1)];
 
 type ListProps = {
   walk: CarWalk;
@@ -34,16 +27,26 @@ type ListProps = {
   handleNoGradeClick?: () => void;
 };
 
-type Props = ListProps & {
-  /** Stands before the titles of the ordinary branch. */
-  titlePrefix?: string;
-  handleClose: () => void;
-};
+type Props = ListProps & { handleClose: () => void };
 
-/** The body of every car sheet: draws the stage at which a walk stands, in either branch. */
-export function CarSelector({ titlePrefix = '', handleClose, ...listProps }: Props) {
-  const { isElectric, crumbs, returnTo } = listProps.walk;
-  const { labels, titles } = isElectric ? BRANCHES.electric : BRANCHES.ordinary;
+/** The body of every car sheet: draws the stage at which a walk stands. */
+export function CarSelector({ titlePrefix = '', ...props }: Props & { titlePrefix?: string }) {
+  if (props.walk.isElectric) return <ElectricCarSelector {...props} />;
+  return <Stage {...props} labels={LEVELS} titles={TITLES.map((title) => titlePrefix + title)} />;
+}
+
+/** The branch is a stage of its own, so every level comes one stage later. Its titles take no prefix. */
+function ElectricCarSelector(props: Props) {
+  return <Stage {...props} labels={ELECTRIC_LEVELS} titles={ELECTRIC_TITLES} />;
+}
+
+function Stage({
+  labels,
+  titles,
+  handleClose,
+  ...listProps
+}: Props & { labels: string[]; titles: string[] }) {
+  const { crumbs, returnTo } = listProps.walk;
   const stage = crumbs.length;
   const isLoading = useAppSelector(
     ({ car }) =>
@@ -60,7 +63,7 @@ export function CarSelector({ titlePrefix = '', handleClose, ...listProps }: Pro
       <SelectSheetHeader
         isBackBtn
         isBackBtnActive={stage > 0}
-        title={`${isElectric ? '' : titlePrefix}${titles[stage]}`}
+        title={titles[stage] ?? ''}
         handleBackBtnClick={() => returnTo(stage - 1)}
         handleClose={handleClose}
       />

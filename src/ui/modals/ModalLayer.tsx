@@ -116,10 +116,12 @@ function Motion({
     animation === 'slide'
       ? [styles.bottom, fullWidthStyle, { transform: [{ translateY }] }]
       : [styles.center, { opacity: progress }];
+  // A leaving modal takes no taps. Every level says so: in a browser, "box-none" further in would undo it.
+  const touches = isShow ? 'box-none' : 'none';
 
   return (
     // The layer itself takes the first focus: an input would bring up the keyboard.
-    <View style={styles.layer} pointerEvents={isShow ? 'box-none' : 'none'} tabIndex={-1}>
+    <View style={styles.layer} pointerEvents={touches} tabIndex={-1}>
       <Pressable
         testID="backdrop"
         accessible={false}
@@ -129,8 +131,8 @@ function Motion({
       >
         <Animated.View style={[styles.backdrop, { opacity: dimness }]} />
       </Pressable>
-      <KeyboardAvoidingView style={styles.layer} behavior="padding" pointerEvents="box-none">
-        <Animated.View style={content} pointerEvents="box-none">
+      <KeyboardAvoidingView style={styles.layer} behavior="padding" pointerEvents={touches}>
+        <Animated.View style={content} pointerEvents={touches}>
           {children}
         </Animated.View>
       </KeyboardAvoidingView>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Colors, FontFamily } from '@/core/theme';
 import { EventButton } from '@/ui/EventButton';
@@ -38,8 +38,7 @@ export function SelectSheetHeader({
         {title}
       </Typography.L16>
       {isBackBtn && (
-        <Pressable
-          accessibilityRole="button"
+        <EventButton
           accessibilityLabel="뒤로"
           disabled={!isBackBtnActive}
           hitSlop={hitSlop10}
@@ -47,17 +46,11 @@ export function SelectSheetHeader({
           onPress={handleBackBtnClick}
         >
           <Icon name="back" color={isBackBtnActive ? Colors.base.black : Colors.base.grey350} />
-        </Pressable>
+        </EventButton>
       )}
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="닫기"
-        hitSlop={hitSlop10}
-        style={styles.close}
-        onPress={handleClose}
-      >
+      <EventButton accessibilityLabel="닫기" hitSlop={hitSlop10} style={styles.close} onPress={handleClose}>
         <Icon name="close" color={Colors.base.black} />
-      </Pressable>
+      </EventButton>
     </View>
   );
 }
