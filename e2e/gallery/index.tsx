@@ -10,9 +10,9 @@ import { navigationRef } from '@/core/navigation';
 import { queryClient } from '@/core/query';
 import { Typography } from '@/ui/Typography';
 
-import { carWidgets } from './carWidgets';
 import { accounts } from './accounts';
 import { cards } from './cards';
+import { carWidgets } from './carWidgets';
 import type { Exhibit } from './exhibit';
 import { forms } from './forms';
 import { icons } from './icons';
