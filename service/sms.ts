@@ -1,10 +1,16 @@
-import { remembered, type Memory } from './memory';
+import type { Memory } from './memory';
 
 type Sms = { phone: string; text: string };
 /** A request, or the running service itself. */
 type Sender = { memory: Memory };
 
-const outboxOf = remembered(() => ({ sent: [] as Sms[], isPrinted: false }));
+type Outbox = { sent: Sms[]; isPrinted: boolean };
+
+/** Kept under a name, not by `remembered`: the browser tests load a copy of this module of their own. */
+function outboxOf({ memory }: Sender): Outbox {
+  if (!memory.has('sms')) memory.set('sms', { sent: [], isPrinted: false });
+  return memory.get('sms') as Outbox;
+}
 
 /** The data writes numbers with hyphens, the app without. */
 export const digitsOf = (phone: unknown) => String(phone).replace(/\D/g, '');
