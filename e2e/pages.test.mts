@@ -1,36 +1,12 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import type { Frame, Page } from 'playwright-core';
+import type { Frame } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { frameOf, openPage, openRoute } from './hostedPage.mts';
 
 const MEMBER = 'hong@example.com';
-
-/** Opens a page of the service's site, or of another, in the app's general web screen. */
-async function openPage(
-  address: string,
-  { member, title = '이벤트' }: { member?: string; title?: string } = {},
-) {
-  const { page, service } = await openApp('/tos', { member, stored: RETURNING_VISITOR });
-  const host = `http://www.kavrin.localhost:${service.port}`;
-  const url = address.startsWith('/') ? host + address : address.replace('PORT', String(service.port));
-  await page.goto(`http://localhost:${service.port}/web/${encodeURIComponent(url)}/${title}`);
-  return { page, host, service };
-}
-
-/** Waits for the page on top to be at this address and loaded. */
-async function frameOf(page: Page, address: string | RegExp): Promise<Frame> {
-  for (let tries = 0; tries < 200; tries += 1) {
-    const frame = page.frames().findLast((one) => one !== page.mainFrame() && one.url().match(address));
-    if (frame) {
-      await frame.waitForLoadState();
-      return frame;
-    }
-    await page.waitForTimeout(50);
-  }
-  throw new Error(`No page at ${address}: ${page.frames().map((one) => one.url())}`);
-}
 
 const press = (frame: Frame, target: string) => frame.locator(`[data-message*='"${target}"']`).last().click();
 
@@ -117,13 +93,6 @@ test('pages change the header, ask for a login and open screens', async () => {
   await page.getByRole('button', { name: '로그인' }).click();
   await page.waitForURL('**/emailLogin**');
 });
-
-/** Opens a screen that has no address, by the message that a page would send. */
-async function openRoute(page: Page, navTarget: string, navParams: object): Promise<void> {
-  const frame = await frameOf(page, '/event');
-  const message = JSON.stringify({ target: 'navigateInApp', navTarget, navParams });
-  await frame.evaluate((text) => window.parent.postMessage(text, '*'), message);
-}
 
 test('a certified used car leads to the consultation of that car', async () => {
   const { page } = await openPage('/event', { member: MEMBER });

@@ -6,6 +6,7 @@ import { catalogue } from './features/catalogue';
 import { comparison } from './features/comparison';
 import { device } from './features/device';
 import { errors } from './features/errors';
+import { guests } from './features/guests';
 import { home } from './features/home';
 import { homePreviews } from './features/homePreviews';
 import { images } from './features/images';
@@ -16,6 +17,8 @@ import { phoneCodes } from './features/phoneCodes';
 import { places } from './features/places';
 import { policies } from './features/policies';
 import { popularCars } from './features/popularCars';
+import { profile } from './features/profile';
+import { recovery } from './features/recovery';
 import { shortLinks } from './features/shortLinks';
 import { signIn } from './features/signIn';
 import { signUp } from './features/signUp';
@@ -33,6 +36,7 @@ export const features: Route[] = [
   ...comparison,
   ...device,
   ...errors,
+  ...guests,
   ...homePreviews,
   ...home,
   ...images,
@@ -43,6 +47,8 @@ export const features: Route[] = [
   ...policies,
   ...places,
   ...popularCars,
+  ...profile,
+  ...recovery,
   ...shortLinks,
   ...signIn,
   ...signUp,

@@ -1,6 +1,7 @@
 import data from './data/members.json';
 import type { ServiceRequest } from './http';
 import { remembered } from './memory';
+import { digitsOf } from './sms';
 
 /** Somebody who has asked for a consultation without an account. */
 export type Guest = {
@@ -16,7 +17,7 @@ export type Guest = {
 export const guestsOf = remembered(() => structuredClone(data.guests) as Guest[]);
 
 export const guestWithPhone = (request: ServiceRequest, phone: unknown) =>
-  guestsOf(request).find((guest) => guest.phone.replaceAll('-', '') === phone);
+  guestsOf(request).find((guest) => digitsOf(guest.phone) === phone);
 
 export const guestTokenOf = (guest: Guest) => `kavrin-guest-${guest.id}`;
 

@@ -84,6 +84,8 @@ export const certifiedDateOf = ({ certifiedDaysAgo }: Member) =>
 export const accountOn = (member: Member, platform: string) =>
   member.accounts.find((account) => account.platform === platform);
 
+export const mainAccountOf = ({ accounts }: Member) => accounts.find(({ main }) => main) ?? accounts[0]!;
+
 /** The owner of an address on a platform. A member who withdrew and joined again is found as the new one. */
 export const memberWithAccount = (request: ServiceRequest, platform: string, email: unknown) =>
   membersOf(request).findLast((member) =>

@@ -15,6 +15,8 @@ function outboxOf({ memory }: Sender): Outbox {
 /** The data writes numbers with hyphens, the app without. */
 export const digitsOf = (phone: unknown) => String(phone).replace(/\D/g, '');
 
+export const withHyphens = (digits: string) => digits.replace(/^(\d{3})(\d+)(\d{4})$/, '$1-$2-$3');
+
 /** No message leaves the machine: tests read them here, people in the service's log. */
 export function sendSms(sender: Sender, phone: string, text: string): void {
   const outbox = outboxOf(sender);

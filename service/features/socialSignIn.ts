@@ -5,6 +5,7 @@ import { on, result, type Route, type ServiceReply, type ServiceRequest } from '
 import {
   accountOn,
   loginRecordOf,
+  mainAccountOf,
   membersOf,
   memberWithAccount,
   timeMinutesAgo,
@@ -35,8 +36,6 @@ const memberById = (request: ServiceRequest, id: unknown) =>
 
 const ownerOf = (request: ServiceRequest, { platform, email }: Identity) =>
   present(memberWithAccount(request, platform, email));
-
-const mainAccountOf = ({ accounts }: Member) => accounts.find(({ main }) => main) ?? accounts[0]!;
 
 /** A locked member stays out, whatever the way in. */
 const admit = ({ signInRefusal }: Member, reply: ServiceReply) =>

@@ -125,7 +125,12 @@ export function useBackButtonHandler(
   }, []);
 }
 
-export type LoginParams = { from?: string; routeName?: string; email?: string; [other: string]: unknown };
+export type LoginParams = {
+  from?: string;
+  routeName?: string;
+  email?: string | false;
+  [other: string]: unknown;
+};
 
 /** The one gate through which every feature sends a signed-out user to sign in. */
 export function navigateToLogin(

@@ -18,6 +18,7 @@ import { completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { MarginBlockWithInput, MarginBottomBlock } from '../form/MarginBlocks';
 import { TextLink, TextLinkPair } from '../form/TextLinks';
+import { useCredentials } from '../form/useCredentials';
 import { GuestHeadline } from '../GuestHeadline';
 import { showGeneralError } from '../showGeneralError';
 import type { LoginRecord } from '../types';
@@ -31,29 +32,17 @@ const emailOf = (params: LoginParams | undefined) => (typeof params?.email === '
 export default function EmailLoginScreen() {
   const params = useRoute().params as LoginParams | undefined;
   const from = params?.from;
-  const [email, setEmail] = useState(emailOf(params));
-  const [password, setPassword] = useState('');
-  const [error, setError] = useState<string | false>(false);
+  const { id: email, password, error, changeId, changePassword, setError } = useCredentials(emailOf(params));
   const [filledFrom, setFilledFrom] = useState(params);
   const emailInput = useRef<TextInput>(null);
   const canSubmit = email !== '' && password !== '' && !error;
 
   useViewEvent('view_login_user', { action: '로그인 화면', from });
 
-  function changeEmail(text: string): void {
-    setError(false);
-    setEmail(text);
-  }
-
-  function changePassword(text: string): void {
-    setError(false);
-    if (!/\s/.test(text)) setPassword(text);
-  }
-
   // The searches for the ID and the password come back to this very screen, with new parameters.
   if (params !== filledFrom) {
     setFilledFrom(params);
-    if (params) changeEmail(emailOf(params));
+    if (params) changeId(emailOf(params));
   }
 
   const report = (name: string, action: string) =>
@@ -107,7 +96,7 @@ export default function EmailLoginScreen() {
           autoComplete="username"
           inputRef={emailInput}
           value={email}
-          onChangeText={changeEmail}
+          onChangeText={changeId}
         />
       </MarginBlockWithInput>
       <MarginBlockWithInput>

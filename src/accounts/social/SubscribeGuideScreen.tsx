@@ -3,17 +3,15 @@ import { StyleSheet, View } from 'react-native';
 
 import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
 import { APPLE, KAKAO, KAVRIN } from '@/core/constants';
-import { getFormattedDate } from '@/core/format';
 import { navigate } from '@/core/navigation';
 import { AUTH, EMAIL_LOGIN } from '@/core/routeNames';
 import { Colors } from '@/core/theme';
 import { useRouteParams } from '@/core/useRouteParams';
-import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
-import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/Typography';
 
 import { AppleLoginButton } from './AppleLoginButton';
 import { KakaoLoginButton } from './KakaoLoginButton';
+import { AccountRow } from '../form/AccountRow';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { TextLink } from '../form/TextLinks';
 import type { ExistingAccount } from '../types';
@@ -21,6 +19,7 @@ import type { ExistingAccount } from '../types';
 /** Shows the account that a social sign-on has met: an e-mail account to link, or a social one to go on with. */
 export default function SubscribeGuideScreen() {
   const { platform, email, createdAt, idUser, kavrinEmail } = useRouteParams<ExistingAccount>();
+  const socialPlatform = platform === KAKAO ? KAKAO : APPLE;
   const button = { mode: kavrinEmail ? 'link' : 'login', from: 'subscribeGuide', idUser } as const;
 
   useEffect(() => {
@@ -43,18 +42,11 @@ export default function SubscribeGuideScreen() {
       )}
       {!!platform && (
         <View style={styles.account}>
-          <CachedImage
-            source={{ uri: getPlatformImageUrl(kavrinEmail ? KAVRIN : platform) }}
-            style={styles.logo}
+          <AccountRow
+            platform={kavrinEmail ? KAVRIN : socialPlatform}
+            email={kavrinEmail}
+            createdAt={createdAt}
           />
-          <View style={styles.lines}>
-            <Typography.L14 isBold>
-              {kavrinEmail || (platform === KAKAO ? '카카오 소셜 가입' : '애플 소셜 가입')}
-            </Typography.L14>
-            <Typography.L12
-              color={Colors.base.grey600}
-            >{`가입일 : ${getFormattedDate(createdAt ?? new Date())}`}</Typography.L12>
-          </View>
         </View>
       )}
       <View style={styles.ways}>
@@ -80,15 +72,11 @@ const styles = StyleSheet.create({
   heading: { marginBottom: 8 },
   account: {
     marginTop: 24,
-    padding: 16,
-    flexDirection: 'row',
-    alignItems: 'center',
+    paddingHorizontal: 16,
     borderWidth: 1,
     borderColor: Colors.base.grey250,
     borderRadius: 4,
   },
-  logo: { width: 26, height: 26, marginRight: 12 },
-  lines: { flex: 1, gap: 4 },
   ways: { marginTop: 24 },
   emailWay: { marginTop: 12 },
 });

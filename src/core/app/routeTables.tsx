@@ -1,8 +1,10 @@
 import type { StackNavigationOptions } from '@react-navigation/stack';
 import type { ComponentType } from 'react';
 
+import { GuestLoginHeader } from '@/accounts/guest/GuestLoginHeader';
 import * as routes from '@/core/routeNames';
 import { Colors } from '@/core/theme';
+import { EstimateListHeader } from '@/estimate/EstimateListHeader';
 import { DarkHeader } from '@/ui/DarkHeader';
 import { lazyScreen } from '@/ui/lazyScreen';
 import { ScreenHeader } from '@/ui/ScreenHeader';
@@ -50,6 +52,12 @@ export const SCREENS: Readonly<Record<string, ComponentType>> = {
     () => import('@/integrations/pages/AutoCashbackConsultingScreen'),
   ),
   [routes.AUTO_CASHBACK_HANA]: lazyScreen(() => import('@/integrations/pages/AutoCashbackHanaScreen')),
+  [routes.FIND_ID]: lazyScreen(() => import('@/accounts/recovery/FindIDScreen')),
+  [routes.FIND_PASSWORD]: lazyScreen(() => import('@/accounts/recovery/FindPasswordScreen')),
+  [routes.GUEST_FIND_PASSWORD]: lazyScreen(() => import('@/accounts/recovery/FindPasswordScreen')),
+  [routes.GUEST_LOGIN]: lazyScreen(() => import('@/accounts/guest/GuestLoginScreen')),
+  [routes.ACCOUNT_MODIFY]: lazyScreen(() => import('@/accounts/edit/AccountModifyScreen')),
+  [routes.RESET_PASSWORD]: lazyScreen(() => import('@/accounts/edit/ResetPasswordScreen')),
   [routes.LOGIN]: lazyScreen(() => import('@/accounts/login/LoginScreen')),
   [routes.EMAIL_LOGIN]: lazyScreen(() => import('@/accounts/login/EmailLoginScreen')),
   [routes.SUBSCRIBE_GUIDE]: lazyScreen(() => import('@/accounts/social/SubscribeGuideScreen')),
@@ -145,16 +153,16 @@ export const NESTED_ROUTES: Readonly<Record<string, readonly RouteRow[]>> = {
   ],
   [routes.GUEST]: [
     { name: routes.LOGIN, header: titled('') },
-    { name: routes.GUEST_LOGIN },
+    { name: routes.GUEST_LOGIN, header: () => <GuestLoginHeader /> },
     { name: routes.GUEST_SIGN_UP_FIRST, header: titled('회원가입') },
     { name: routes.GUEST_SIGN_UP_SECOND, header: titled('회원가입') },
-    { name: routes.GUEST_FIND_PASSWORD },
+    { name: routes.GUEST_FIND_PASSWORD, header: titled('비회원 비밀번호 찾기') },
   ],
   [routes.USER]: [
     { name: routes.RESET_PASSWORD, header: titled('비밀번호 변경') },
     { name: routes.ACCOUNT_MODIFY, header: titled('회원 정보 수정') },
     { name: routes.SOCIAL_CONNECTION_SETTING, header: titled('소셜로그인 연결 정보') },
-    { name: routes.ESTIMATE_LIST, header: titled('견적함') },
+    { name: routes.ESTIMATE_LIST, header: () => <EstimateListHeader /> },
   ],
   [routes.CAFE]: [
     { name: routes.CAFE_CREATE },

@@ -1,0 +1,34 @@
+import type { Frame, Page } from 'playwright-core';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+
+type Options = Parameters<typeof openApp>[1] & { title?: string };
+
+/** Opens a page of the service's site, or of another, in the app's general web screen. */
+export async function openPage(address: string, { title = '이벤트', ...options }: Options = {}) {
+  const { page, service } = await openApp('/tos', { stored: RETURNING_VISITOR, ...options });
+  const host = `http://www.kavrin.localhost:${service.port}`;
+  const url = address.startsWith('/') ? host + address : address.replace('PORT', String(service.port));
+  await page.goto(`http://localhost:${service.port}/web/${encodeURIComponent(url)}/${title}`);
+  return { page, host, service };
+}
+
+/** Waits for the page on top to be at this address and loaded. */
+export async function frameOf(page: Page, address: string | RegExp): Promise<Frame> {
+  for (let tries = 0; tries < 200; tries += 1) {
+    const frame = page.frames().findLast((one) => one !== page.mainFrame() && one.url().match(address));
+    if (frame) {
+      await frame.waitForLoadState();
+      return frame;
+    }
+    await page.waitForTimeout(50);
+  }
+  throw new Error(`No page at ${address}: ${page.frames().map((one) => one.url())}`);
+}
+
+/** Opens a screen that has no address, by the message that a page would send. */
+export async function openRoute(page: Page, navTarget: string, navParams: object): Promise<void> {
+  const frame = await frameOf(page, '/event');
+  const message = JSON.stringify({ target: 'navigateInApp', navTarget, navParams });
+  await frame.evaluate((text) => window.parent.postMessage(text, '*'), message);
+}

@@ -1,0 +1,18 @@
+import { guestOf, guestTokenOf, guestWithPhone } from '../guests';
+import { ok, on, refuse, type Route } from '../http';
+import { digitsOf } from '../sms';
+
+export const guests: Route[] = [
+  on('main', 'POST', 'v7/app/auth/login/guest', (request) => {
+    const { phone, password } = (request.body ?? {}) as Record<string, unknown>;
+    const guest = guestWithPhone(request, phone);
+    if (!guest) return refuse(301, '상담을 신청한 내역이 없는 번호입니다.');
+    if (guest.password !== password) return refuse(401, '비밀번호가 일치하지 않습니다.');
+    return ok({ access_token: guestTokenOf(guest) });
+  }),
+  on('main', 'GET', 'v7/app/user/info/guest', (request) => {
+    const guest = guestOf(request);
+    if (!guest) return refuse(401, '비회원 로그인이 필요합니다.');
+    return ok({ guest_info: { id_user_guest: guest.id, phone: digitsOf(guest.phone), sign: guest.name } });
+  }),
+];

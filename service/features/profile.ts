@@ -1,0 +1,99 @@
+import { cafes } from '../data/cafes.json';
+import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { forMember, mainAccountOf, membersOf, memberWithPhone, type Member } from '../members';
+import { digitsOf, withHyphens } from '../sms';
+import { isVerified, PHONE_MODE } from './phoneCodes';
+
+type ProfileChange = {
+  phone?: string;
+  name?: string;
+  nickname?: string;
+  birth_date?: string;
+  location?: string;
+  buy_count?: number | '';
+  gender?: Member['gender'];
+};
+
+const BOARD = 1;
+const ACTIVE = 1;
+const PASSWORD_FORM = /^(?=.*[a-z])(?=.*\d)(?=.*[!@#$%^~*.+=-]).{8,32}$/i;
+
+const WRONG_PASSWORD = refuse(400, '비밀번호가 일치하지 않습니다.');
+const RUNS_A_CAFE = refuse(400, '운영 중인 카페가 있습니다.', 605);
+
+const runsACafe = ({ id }: Member) =>
+  cafes.some(({ kind, state, ownerId }) => ownerId === id && kind !== BOARD && state === ACTIVE);
+
+const profileOf = (member: Member) => ({
+  id_user: member.id,
+  email: mainAccountOf(member).email,
+  phone: digitsOf(member.phone),
+  name: member.name,
+  nickname: member.nickname,
+  birth_date: member.birthYear && `${member.birthYear}-01-01`,
+  location: member.region,
+  buy_count: member.buyCount,
+  gender: member.gender,
+});
+
+function changeProfile(member: Member, request: ServiceRequest): ServiceReply {
+  const { phone = '', nickname = '', ...change } = (request.body ?? {}) as ProfileChange;
+  if (nickname.trim() === '') return refuse(400, '닉네임을 입력해 주세요.');
+  const others = membersOf(request).filter((other) => other !== member && other.state !== 'withdrawn');
+  if (others.some((other) => other.nickname.toLowerCase() === nickname.toLowerCase())) {
+    return refuse(409, '이미 사용 중인 닉네임입니다.');
+  }
+  if (phone !== digitsOf(member.phone)) {
+    if (!isVerified(request, phone, PHONE_MODE.signUp)) return refuse(400, '휴대전화 인증이 필요합니다.');
+    if (memberWithPhone(request, phone)) return refuse(409, '이미 가입된 휴대전화 번호입니다.');
+  }
+  member.phone = withHyphens(phone);
+  member.nickname = nickname;
+  member.name = change.name || null;
+  member.region = change.location || null;
+  member.birthYear = Number(change.birth_date) || member.birthYear;
+  member.buyCount = change.buy_count || member.buyCount;
+  member.gender = change.gender ?? member.gender;
+  return ok(null);
+}
+
+const hasPassword = (member: Member, password: unknown) => !!member.password && member.password === password;
+
+function verifyPassword(member: Member, request: ServiceRequest): ServiceReply {
+  const { password } = (request.body ?? {}) as { password?: string };
+  return hasPassword(member, password) ? ok(null) : WRONG_PASSWORD;
+}
+
+function changePassword(member: Member, request: ServiceRequest): ServiceReply {
+  const { prev_password, new_password = '' } = (request.body ?? {}) as Record<string, string | undefined>;
+  if (!hasPassword(member, prev_password)) return WRONG_PASSWORD;
+  if (!PASSWORD_FORM.test(new_password)) return refuse(400, '비밀번호 형식을 확인해 주세요.');
+  member.password = new_password;
+  member.remindPassword = false;
+  return ok(null);
+}
+
+/** The record stays, since it bars the number for seven days. The token is void from now on. */
+function withdraw(member: Member): ServiceReply {
+  if (runsACafe(member)) return RUNS_A_CAFE;
+  member.state = 'withdrawn';
+  member.withdrawnDaysAgo = 0;
+  member.signInRefusal = { status: 301, message: '이메일 또는 비밀번호를 확인해 주세요.' };
+  return ok(null);
+}
+
+const checkCafes = (member: Member) => (runsACafe(member) ? RUNS_A_CAFE : ok(null));
+
+export const profile: Route[] = [
+  on(
+    'main',
+    'GET',
+    'v7/app/user/info',
+    forMember((member) => ok(profileOf(member))),
+  ),
+  on('main', 'PUT', 'v7/app/user/info', forMember(changeProfile)),
+  on('main', 'DELETE', 'v7/app/user/info', forMember(withdraw)),
+  on('main', 'POST', 'v7/app/user/info/verify/password', forMember(verifyPassword)),
+  on('main', 'PUT', 'v7/app/user/info/modify/password', forMember(changePassword)),
+  on('main', 'GET', 'v7.1/forums/check/active', forMember(checkCafes)),
+];

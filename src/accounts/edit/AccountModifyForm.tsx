@@ -1,0 +1,131 @@
+import { useEffect, useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
+
+import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { AUTH_PHONE_MODE } from '@/core/constants';
+import { useAppDispatch, useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { FullWidthButton } from '@/ui/FullWidthButton';
+import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
+import { LabeledInput } from '@/ui/TextInputs';
+
+import {
+  useOnChangeModifyUser,
+  useOnPressDuplicateNickname,
+  useOnPressModifyUserInfo,
+} from '../accountEditHooks';
+import { fetchSocialSyncAccount } from '../authApi';
+import { MarginBottomBlock } from '../form/MarginBlocks';
+import { TextLink, TextLinkPair } from '../form/TextLinks';
+import { AuthenticatePhone } from '../phone/AuthenticatePhone';
+import { NicknameField } from '../profile/NicknameField';
+import { ChoiceRow, GenderRow } from '../profile/ProfileRows';
+import { clearModifyUserAction } from '../userSlice';
+import { checkMayWithdraw, logOut } from './waysOut';
+
+/** The address with which the member signs in. The row stays empty when the server does not tell it. */
+function EmailRow() {
+  const userId = useAppSelector((state) => state.auth.userId);
+  const [account, setAccount] = useState<{ email: string; platform: string }>();
+
+  useEffect(() => {
+    if (userId === null) return;
+    fetchSocialSyncAccount(userId).then(
+      ({ status, data }) => setAccount(status === 200 ? data.result : undefined),
+      () => setAccount(undefined),
+    );
+  }, [userId]);
+
+  return (
+    <MarginBottomBlock>
+      <LabeledInput
+        label="이메일"
+        placeholder=""
+        editable={false}
+        isShowClearBtn={false}
+        value={account?.email}
+        imageUrl={getPlatformImageUrl(account?.platform)}
+      />
+    </MarginBottomBlock>
+  );
+}
+
+const WayOut = ({ text, onPress }: { text: string; onPress: () => void }) => (
+  <TextLink
+    text={text}
+    size="L12"
+    color={Colors.base.grey600}
+    events={[airbridgeEvent('edit_account_click', { action: text })]}
+    onPress={onPress}
+  />
+);
+
+type Props = {
+  handleBirthClick: () => void;
+  handleResidenceClick: () => void;
+  handleBuyCountClick: () => void;
+  handleDeleteAccountShowPress?: () => void;
+};
+
+export function AccountModifyForm({
+  handleBirthClick,
+  handleResidenceClick,
+  handleBuyCountClick,
+  handleDeleteAccountShowPress,
+}: Props) {
+  const dispatch = useAppDispatch();
+  const form = useAppSelector((state) => state.user.user);
+  const nicknameError = useAppSelector((state) => state.user.error.nickname);
+  const nicknameRef = useRef<TextInput>(null);
+  const change = useOnChangeModifyUser();
+  const checkNickname = useOnPressDuplicateNickname();
+  const save = useOnPressModifyUserInfo();
+
+  useEffect(() => () => void dispatch(clearModifyUserAction()), [dispatch]);
+
+  async function startWithdrawal(): Promise<void> {
+    if (await checkMayWithdraw()) handleDeleteAccountShowPress?.();
+  }
+
+  return (
+    <>
+      <EmailRow />
+      <MarginBottomBlock>
+        <AuthenticatePhone mode={AUTH_PHONE_MODE.MODIFY} />
+      </MarginBottomBlock>
+      <MarginBottomBlock>
+        <LabeledInput
+          label="이름"
+          placeholder="본명을 입력해주세요."
+          autoComplete="name"
+          returnKeyType="next"
+          submitBehavior="submit"
+          value={form.name}
+          onChangeText={(name) => change({ name })}
+          onSubmitEditing={() => nicknameRef.current?.focus()}
+        />
+      </MarginBottomBlock>
+      <MarginBottomBlock>
+        <NicknameField
+          ref={nicknameRef}
+          nickname={form.nickname}
+          hasPassed={form.isNotDuplicateNickname}
+          error={nicknameError}
+          onChange={(nickname) => change({ nickname })}
+          onCheck={checkNickname}
+        />
+      </MarginBottomBlock>
+      <ChoiceRow field="birth" value={form.birth.value ?? ''} onPress={handleBirthClick} />
+      <ChoiceRow field="residence" value={form.residence.label} onPress={handleResidenceClick} />
+      <ChoiceRow field="buyCount" value={form.buyCount.label} onPress={handleBuyCountClick} />
+      <GenderRow />
+      <MarginBottomBlock>
+        <FullWidthButton text="수정하기" onPress={save} />
+      </MarginBottomBlock>
+      <TextLinkPair barColor={Colors.base.grey200} gap={14}>
+        <WayOut text="로그아웃" onPress={logOut} />
+        <WayOut text="회원탈퇴" onPress={startWithdrawal} />
+      </TextLinkPair>
+    </>
+  );
+}

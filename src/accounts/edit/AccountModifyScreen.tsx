@@ -1,0 +1,88 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useAppDispatch, useAppSelector } from '@/core/store';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+import { CenterModal } from '@/ui/modals/CenterModal';
+import { useGoBack } from '@/ui/useGoBack';
+
+import { handleModalCloseAction, handleModalShowAction } from '../modalSlice';
+import { BirthYearPicker, BuyCountPicker, ResidencePicker } from '../profile/profilePickers';
+import { showGeneralError } from '../showGeneralError';
+import { handleUserInfoDataLoadAction, handleUserInfoDeleteRequestAction } from '../userSlice';
+import { AccountModifyForm } from './AccountModifyForm';
+import { DeleteAccountModal } from './DeleteAccountModal';
+import { UserPageTemplate } from './UserPageTemplate';
+
+/** Fills the form for whoever is signed in, and sends everybody else back. */
+function useProfileOfSession(): void {
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const goBack = useGoBack();
+  const accessToken = useAppSelector((state) => state.auth.accessToken);
+
+  const turnAway = useEffectEvent(() => {
+    // A logout, a withdrawal or an expired session has moved on already, with a toast of its own.
+    if (!navigation.isFocused()) return;
+    goBack();
+    showGeneralError();
+  });
+
+  useEffect(() => {
+    if (accessToken) dispatch(handleUserInfoDataLoadAction());
+    else turnAway();
+  }, [accessToken, dispatch]);
+}
+
+export default function AccountModifyScreen() {
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const isDeleteAccountShow = useAppSelector((state) => state.modal.isDeleteAccountShow);
+  const [sheet, setSheet] = useState<'birth' | 'residence' | 'buyCount'>();
+  const closeSheet = () => setSheet(undefined);
+  const closeModal = () => void dispatch(handleModalCloseAction('isDeleteAccountShow'));
+
+  useProfileOfSession();
+
+  useEffect(() => {
+    sendLogEvent({ braze: 'view_edit_account' });
+    return () => {
+      dispatch(handleModalCloseAction('isDeleteAccountShow'));
+      dispatch(handleModalCloseAction('isDeleteFail'));
+    };
+  }, [dispatch]);
+
+  function showModal(): void {
+    // The server's consent may come after the member has left; the flag would wait for the next visit.
+    if (navigation.isFocused()) dispatch(handleModalShowAction('isDeleteAccountShow'));
+  }
+
+  return (
+    <>
+      <UserPageTemplate isShowBorderTop>
+        <AccountModifyForm
+          handleBirthClick={() => setSheet('birth')}
+          handleResidenceClick={() => setSheet('residence')}
+          handleBuyCountClick={() => setSheet('buyCount')}
+          handleDeleteAccountShowPress={showModal}
+        />
+      </UserPageTemplate>
+      <BottomPopup isShow={sheet === 'birth'} handleClose={closeSheet}>
+        <BirthYearPicker isModify handleBirthClose={closeSheet} />
+      </BottomPopup>
+      <BottomPopup isShow={sheet === 'residence'} handleClose={closeSheet}>
+        <ResidencePicker handleResidenceClose={closeSheet} />
+      </BottomPopup>
+      <BottomPopup isHeightAuto isShow={sheet === 'buyCount'} handleClose={closeSheet}>
+        <BuyCountPicker handleBuyCountClose={closeSheet} />
+      </BottomPopup>
+      <CenterModal isShow={isDeleteAccountShow} handleClose={closeModal}>
+        <DeleteAccountModal
+          handleDeleteAccountClose={closeModal}
+          onPressDeleteAccount={() => dispatch(handleUserInfoDeleteRequestAction())}
+        />
+      </CenterModal>
+    </>
+  );
+}

@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { ModalBody, ModalTitle, TwoButtonBar } from '@/ui/modals/ModalBlocks';
+import { Typography } from '@/ui/Typography';
+
+export const WITHDRAWAL_TITLE = '회원 탈퇴 안내';
+
+type Props = { handleDeleteAccountClose: () => void; onPressDeleteAccount: () => void };
+
+export function DeleteAccountModal({ handleDeleteAccountClose, onPressDeleteAccount }: Props) {
+  return (
+    <View>
+      <ModalTitle title={WITHDRAWAL_TITLE} />
+      <ModalBody>
+        <Typography.D14 color={Colors.base.grey800}>
+          {'탈퇴 시 해당 계정의 모든 정보가 삭제되며\n다시 복구할 수 없습니다.\n\n정말 탈퇴하시겠습니까?'}
+        </Typography.D14>
+        <Typography.P10 color={Colors.primary.red_kavrin} style={styles.note}>
+          * 회원 탈퇴 시 해당 번호로 7일동안 재가입이 불가능합니다.
+        </Typography.P10>
+      </ModalBody>
+      <TwoButtonBar
+        leftText="탈퇴하기"
+        leftBtnColor={Colors.base.grey300}
+        leftTextColor={Colors.base.black}
+        handleLeftPress={onPressDeleteAccount}
+        rightText="취소하기"
+        handleRightPress={handleDeleteAccountClose}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ note: { marginTop: 12 } });

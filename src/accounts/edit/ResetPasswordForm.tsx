@@ -1,0 +1,120 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View, type TextInput } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useAppDispatch, useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { FullWidthButton } from '@/ui/FullWidthButton';
+import { LabeledInput } from '@/ui/TextInputs';
+import { Typography } from '@/ui/Typography';
+
+import { useOnBlurPassword, useOnChangeModifyUser, useOnPressModifyPassword } from '../accountEditHooks';
+import { MarginBottomBlock } from '../form/MarginBlocks';
+import { clearModifyUserAction } from '../userSlice';
+import { PASSWORD_FORM_ERROR, PASSWORD_MISMATCH_ERROR, regExpPassword } from '../validators';
+
+const PASSWORD_FIELD = { secureTextEntry: true, maxLength: 32 } as const;
+
+const NEW_PASSWORD_FIELD = {
+  ...PASSWORD_FIELD,
+  placeholder: '8자리 이상의 영어, 숫자, 특수문자 조합을 입력해주세요.',
+  fontSize: 'small',
+  autoComplete: 'new-password',
+} as const;
+
+const NOTES = [
+  '* 주기적인 비밀번호 변경은 개인정보를 지킬 수 있는 방법입니다.',
+  '* 다른 사람이 쉽게 알 수 없는 비밀번호를 사용하시길 바랍니다.',
+  '* 카브린는 개인정보보호를 위해 하나의 비밀번호를 6개월 이상 사용 중인 고객님께 비밀번호 변경을 안내드립니다.',
+];
+
+export function ResetPasswordForm() {
+  const dispatch = useAppDispatch();
+  const password = useAppSelector((state) => state.user.user.password);
+  const passwordError = useAppSelector((state) => state.user.error.password);
+  const [newPassword, setNewPassword] = useState('');
+  const [confirmation, setConfirmation] = useState('');
+  const [isMalformed, setIsMalformed] = useState(false);
+  const [isMismatch, setIsMismatch] = useState(false);
+  const passwordRef = useRef<TextInput>(null);
+  const newPasswordRef = useRef<TextInput>(null);
+  const confirmationRef = useRef<TextInput>(null);
+  const change = useOnChangeModifyUser();
+  const verifyPassword = useOnBlurPassword();
+  const modifyPassword = useOnPressModifyPassword(newPassword);
+
+  useEffect(() => {
+    sendLogEvent({ braze: 'view_reset_password' });
+    return () => void dispatch(clearModifyUserAction());
+  }, [dispatch]);
+
+  const isConfirmed = newPassword === confirmation;
+  const isFilled = password !== '' && newPassword !== '' && isConfirmed;
+  const canSubmit = isFilled && !passwordError && !isMalformed && !isMismatch;
+
+  function checkNewPassword(): void {
+    if (isConfirmed) setIsMismatch(false);
+    setIsMalformed(!regExpPassword.test(newPassword));
+  }
+
+  return (
+    <>
+      <MarginBottomBlock>
+        <LabeledInput
+          {...PASSWORD_FIELD}
+          inputRef={passwordRef}
+          label="기존 비밀번호"
+          placeholder="기존 비밀번호를 입력해주세요."
+          autoComplete="current-password"
+          returnKeyType="next"
+          submitBehavior="submit"
+          value={password}
+          error={passwordError}
+          onChangeText={(text) => change({ password: text })}
+          onBlur={verifyPassword}
+          onSubmitEditing={() => newPasswordRef.current?.focus()}
+        />
+      </MarginBottomBlock>
+      <MarginBottomBlock>
+        <LabeledInput
+          {...NEW_PASSWORD_FIELD}
+          ref={newPasswordRef}
+          label="새 비밀번호"
+          returnKeyType="next"
+          submitBehavior="submit"
+          value={newPassword}
+          error={isMalformed && PASSWORD_FORM_ERROR}
+          onChangeText={setNewPassword}
+          onBlur={checkNewPassword}
+          onSubmitEditing={() => confirmationRef.current?.focus()}
+        />
+      </MarginBottomBlock>
+      <MarginBottomBlock>
+        <LabeledInput
+          {...NEW_PASSWORD_FIELD}
+          ref={confirmationRef}
+          label="새 비밀번호 확인"
+          returnKeyType="done"
+          value={confirmation}
+          error={isMismatch && PASSWORD_MISMATCH_ERROR}
+          onChangeText={setConfirmation}
+          onBlur={() => setIsMismatch(!isConfirmed)}
+          onSubmitEditing={canSubmit ? modifyPassword : undefined}
+        />
+      </MarginBottomBlock>
+      <View style={styles.notes}>
+        {NOTES.map((note) => (
+          <Typography.P11 key={note} color={Colors.base.grey600}>
+            {note}
+          </Typography.P11>
+        ))}
+      </View>
+      <FullWidthButton text="비밀번호 재설정 하기" disabled={!canSubmit} onPress={modifyPassword} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  // They take the free height, which puts the button at the bottom.
+  notes: { flexGrow: 1, marginTop: 6, marginBottom: 24, rowGap: 4 },
+});

@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AuthPageTemplate } from '../form/AuthPageTemplate';
+
+type Props = { isDisablePadding?: boolean; isShowBorderTop?: boolean; children: ReactNode };
+
+/** The frame of a member's account screens. It scrolls where the content is higher than the screen. */
+export function UserPageTemplate({ isDisablePadding = false, isShowBorderTop = false, children }: Props) {
+  return (
+    <AuthPageTemplate isScrollEnabled isDisablePadding isShowBorderTop={isShowBorderTop}>
+      <View style={[styles.content, !isDisablePadding && styles.inset]}>{children}</View>
+    </AuthPageTemplate>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1 },
+  inset: { paddingVertical: 30, paddingHorizontal: 20 },
+});

@@ -1,0 +1,74 @@
+import { useRef } from 'react';
+import type { TextInput } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { FullWidthButton } from '@/ui/FullWidthButton';
+import { LabeledInput } from '@/ui/TextInputs';
+import { Typography } from '@/ui/Typography';
+
+import { MarginBlockWithInput, MarginBottomBlock } from '../form/MarginBlocks';
+import { TextLink } from '../form/TextLinks';
+
+type Props = {
+  phone: string;
+  password: string;
+  error: string | false;
+  onChangePhone: (phone: string) => void;
+  onChangePassword: (password: string) => void;
+  onPressGuestLogin: () => void;
+  onPressFindPassword: () => void;
+};
+
+export function GuestLogin({
+  phone,
+  password,
+  error,
+  onChangePhone,
+  onChangePassword,
+  onPressGuestLogin,
+  onPressFindPassword,
+}: Props) {
+  const phoneRef = useRef<TextInput>(null);
+  const passwordRef = useRef<TextInput>(null);
+  const canLogIn = phone !== '' && password !== '' && !error;
+
+  return (
+    <>
+      <MarginBottomBlock>
+        <Typography.H22 role="heading">비회원 상담 신청 확인</Typography.H22>
+      </MarginBottomBlock>
+      <LabeledInput
+        inputRef={phoneRef}
+        label={null}
+        placeholder="휴대전화 번호를 입력해주세요."
+        keyboardType="numeric"
+        autoComplete="tel-national"
+        returnKeyType="next"
+        submitBehavior="submit"
+        maxLength={11}
+        value={phone}
+        onChangeText={onChangePhone}
+        onSubmitEditing={() => passwordRef.current?.focus()}
+      />
+      <MarginBlockWithInput>
+        <LabeledInput
+          ref={passwordRef}
+          label={null}
+          placeholder="비밀번호를 입력해주세요."
+          secureTextEntry
+          autoComplete="current-password"
+          returnKeyType="go"
+          value={password}
+          error={error}
+          onChangeText={onChangePassword}
+          onSubmitEditing={canLogIn ? onPressGuestLogin : undefined}
+        />
+      </MarginBlockWithInput>
+      <MarginBlockWithInput />
+      <MarginBottomBlock>
+        <FullWidthButton text="견적함 보기" disabled={!canLogIn} onPress={onPressGuestLogin} />
+      </MarginBottomBlock>
+      <TextLink text="비밀번호 찾기" size="L12" color={Colors.base.grey600} onPress={onPressFindPassword} />
+    </>
+  );
+}

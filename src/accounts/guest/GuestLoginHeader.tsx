@@ -1,0 +1,12 @@
+import { navigate } from '@/core/navigation';
+import { GUEST, GUEST_SIGN_UP_FIRST, LOGIN } from '@/core/routeNames';
+import { useAppSelector } from '@/core/store';
+import { ScreenHeader } from '@/ui/ScreenHeader';
+
+export function GuestLoginHeader() {
+  const isSocialLogin = useAppSelector((state) => state.orvik.variable.myPage?.socialLogin?.enabled);
+  const signUp = isSocialLogin
+    ? { screen: LOGIN }
+    : { screen: GUEST_SIGN_UP_FIRST, params: { from: 'login_guest' } };
+  return <ScreenHeader rightButtonText="회원가입" handleRightClick={() => navigate(GUEST, signUp)} />;
+}

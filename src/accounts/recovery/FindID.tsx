@@ -1,0 +1,108 @@
+import { StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { APPLE, AUTH_PHONE_MODE, KAKAO, KAVRIN } from '@/core/constants';
+import { navigate, navigateToLogin } from '@/core/navigation';
+import { AUTH, FIND_PASSWORD } from '@/core/routeNames';
+import { useAppDispatch, useAppSelector } from '@/core/store';
+import { Colors } from '@/core/theme';
+import { FullWidthButton } from '@/ui/FullWidthButton';
+import { Typography } from '@/ui/Typography';
+
+import { AccountRow } from '../form/AccountRow';
+import { MarginBottomBlock } from '../form/MarginBlocks';
+import { AuthenticatePhone } from '../phone/AuthenticatePhone';
+import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
+import { AppleLoginButton } from '../social/AppleLoginButton';
+import { KakaoLoginButton } from '../social/KakaoLoginButton';
+import type { FoundAccount } from '../userApi';
+import { useOnPhoneVerified } from './useOnPhoneVerified';
+
+type Props = {
+  /** Empty until the server has found the member. */
+  userID: string;
+  platformInfo: FoundAccount[];
+  onPressFindID: (phone: string) => void;
+};
+
+export function FindID({ userID, platformInfo, onPressFindID }: Props) {
+  const heading = <Typography.H22 role="heading">아이디 찾기</Typography.H22>;
+  if (userID === '') {
+    return (
+      <>
+        <MarginBottomBlock>{heading}</MarginBottomBlock>
+        <Verification onVerified={onPressFindID} />
+      </>
+    );
+  }
+  return (
+    <>
+      {heading}
+      <Typography.L14 color={Colors.base.grey600} style={styles.lead}>
+        회원님이 가입하신 정보입니다.
+      </Typography.L14>
+      <View role="list" style={styles.accounts}>
+        {platformInfo.map((account, index) => (
+          <View key={index} role="listitem" style={index > 0 && styles.divided}>
+            <AccountRow {...account} />
+          </View>
+        ))}
+      </View>
+      <WaysOn accounts={platformInfo} />
+    </>
+  );
+}
+
+/** It listens only while it shows: the result stays open under find password, which verifies too. */
+function Verification({ onVerified }: { onVerified: (phone: string) => void }) {
+  useOnPhoneVerified(onVerified);
+  return <AuthenticatePhone mode={AUTH_PHONE_MODE.FIND_EMAIL} />;
+}
+
+function WaysOn({ accounts }: { accounts: FoundAccount[] }) {
+  const dispatch = useAppDispatch();
+  const isSocialLogin = useAppSelector((state) => state.orvik.variable.myPage?.socialLogin?.enabled);
+  const onlyPlatform = accounts.length === 1 && accounts[0]?.platform;
+  if (onlyPlatform === KAKAO) return <KakaoLoginButton />;
+  if (onlyPlatform === APPLE) return <AppleLoginButton />;
+
+  const isEmailOnly = onlyPlatform === KAVRIN;
+  const email = accounts.findLast((account) => account.platform === KAVRIN && account.email)?.email ?? false;
+  const report = (action: string) =>
+    sendLogEvent(
+      { airbridge: 'find_id_result_click' },
+      { airbridge: { action, type: isEmailOnly ? '이메일' : '소셜 두개 이상' } },
+    );
+
+  function logIn(): void {
+    report('로그인 하기');
+    navigateToLogin(navigate, isSocialLogin, { email, from: 'find_id' });
+  }
+
+  function findPassword(): void {
+    report('비밀번호 찾기');
+    dispatch(clearPhoneDataAction());
+    navigate(AUTH, { screen: FIND_PASSWORD, params: { email } });
+  }
+
+  return (
+    <View style={styles.buttons}>
+      <FullWidthButton text="로그인 하기" onPress={logIn} />
+      {isEmailOnly && (
+        <FullWidthButton
+          text="비밀번호 찾기"
+          color={Colors.base.grey800}
+          backgroundColor={Colors.base.grey200}
+          onPress={findPassword}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  lead: { marginTop: 8 },
+  accounts: { marginVertical: 20 },
+  divided: { borderTopWidth: 1, borderTopColor: Colors.base.grey200 },
+  buttons: { rowGap: 12 },
+});

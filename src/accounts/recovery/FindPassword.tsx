@@ -1,0 +1,66 @@
+import { useRoute } from '@react-navigation/native';
+import { useRef } from 'react';
+import type { TextInput } from 'react-native';
+
+import { AUTH_PHONE_MODE } from '@/core/constants';
+import { GUEST_FIND_PASSWORD } from '@/core/routeNames';
+import { LabeledInput } from '@/ui/TextInputs';
+import { Typography } from '@/ui/Typography';
+
+import { useOnPhoneVerified } from './useOnPhoneVerified';
+import { MarginBottomBlock } from '../form/MarginBlocks';
+import { AuthenticatePhone } from '../phone/AuthenticatePhone';
+
+type Props = {
+  email: string;
+  error: string | false;
+  /** The server has accepted the address. */
+  isPhoneCheckEditable: boolean;
+  onChangeEmail: (email: string) => void;
+  useOnBlurEmail: () => void;
+  onPressUserFindPassword: (phone: string) => void;
+  onPressGuestFindPassword: (phone: string) => void;
+};
+
+export function FindPassword({
+  email,
+  error,
+  isPhoneCheckEditable,
+  onChangeEmail,
+  useOnBlurEmail: onBlurEmail,
+  onPressUserFindPassword,
+  onPressGuestFindPassword,
+}: Props) {
+  const isGuest = useRoute().name === GUEST_FIND_PASSWORD;
+  const emailRef = useRef<TextInput>(null);
+
+  useOnPhoneVerified(isGuest ? onPressGuestFindPassword : onPressUserFindPassword);
+
+  if (isGuest) return <AuthenticatePhone mode={AUTH_PHONE_MODE.GUEST_FIND_PASSWORD} isGuestFindPassword />;
+  return (
+    <>
+      <MarginBottomBlock>
+        <Typography.H22 role="heading">비밀번호 찾기</Typography.H22>
+      </MarginBottomBlock>
+      <MarginBottomBlock>
+        <LabeledInput
+          inputRef={emailRef}
+          label="이메일"
+          placeholder="이메일을 입력해주세요."
+          keyboardType="email-address"
+          autoComplete="email"
+          returnKeyType="done"
+          value={email}
+          error={error}
+          onChangeText={onChangeEmail}
+          onBlur={onBlurEmail}
+        />
+      </MarginBottomBlock>
+      <AuthenticatePhone
+        mode={AUTH_PHONE_MODE.USER_FIND_PASSWORD}
+        email={email}
+        isPhoneCheckEditable={isPhoneCheckEditable}
+      />
+    </>
+  );
+}

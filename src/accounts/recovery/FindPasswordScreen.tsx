@@ -1,0 +1,109 @@
+import { StackActions, useNavigation, useRoute } from '@react-navigation/native';
+import { useEffect, useRef, useState } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { getRefusal } from '@/core/requestFailure';
+import { EMAIL_LOGIN, GUEST_LOGIN } from '@/core/routeNames';
+import { setLocalStorageValue } from '@/core/storage';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { AuthPageTemplate } from '../form/AuthPageTemplate';
+import { showGeneralError } from '../showGeneralError';
+import { requestFindPassword, requestVerifyEmail } from '../userApi';
+import { EMAIL_FORM_ERROR, regExpEmail } from '../validators';
+import { FindPassword } from './FindPassword';
+
+/** The statuses of a refused reset that come with words for the user. */
+const NO_SUCH_ACCOUNT = [401, 404];
+
+const report = (name: string, action: string) => sendLogEvent({ airbridge: name }, { airbridge: { action } });
+
+/** Shows the server's words for the given statuses, and the general toast for any other. */
+function showRefusal(failure: unknown, statuses: number[], show: (message: string) => void): void {
+  const refusal = getRefusal(failure);
+  if (!refusal) return;
+  if (statuses.includes(refusal.status) && refusal.data?.message) show(refusal.data.message);
+  else showGeneralError();
+}
+
+/** The address in the field: what was typed, or what the route's newest parameters brought. */
+function useEmail(params: { email?: unknown } | undefined) {
+  const given = typeof params?.email === 'string' ? params.email : '';
+  const [typed, setTyped] = useState({ params, email: given });
+  const email = typed.params === params ? typed.email : given;
+  return [email, (text: string) => setTyped({ params, email: text })] as const;
+}
+
+/** Has a temporary password sent to a verified number: a member's, or on the guests' route a guest's. */
+export default function FindPasswordScreen() {
+  const navigation = useNavigation();
+  const { params } = useRoute();
+  const [email, setEmail] = useEmail(params);
+  const [error, setError] = useState<string | false>(false);
+  const [isPhoneCheckEditable, setIsPhoneCheckEditable] = useState(false);
+  const lastCheck = useRef(0);
+
+  useEffect(() => report('view_find_pw', '비밀번호 찾기 화면'), [params]);
+
+  async function checkEmail(): Promise<void> {
+    // A slow answer about an earlier address must not decide about this one.
+    lastCheck.current += 1;
+    const check = lastCheck.current;
+    if (!regExpEmail.test(email)) {
+      setIsPhoneCheckEditable(false);
+      setError(EMAIL_FORM_ERROR);
+      return;
+    }
+    try {
+      await requestVerifyEmail({ email });
+      if (check !== lastCheck.current) return;
+      setError(false);
+      setIsPhoneCheckEditable(true);
+      report('find_pw_email_click', '비밀번호 찾기 이메일 입력');
+    } catch (failure) {
+      if (check !== lastCheck.current) return;
+      if (getRefusal(failure)) setIsPhoneCheckEditable(false);
+      showRefusal(failure, [400], setError);
+    }
+  }
+
+  function returnTo(login: string): void {
+    navigation.dispatch(StackActions.popTo(login, { from: 'find_password' }));
+    Toast.show('임시 비밀번호가 SMS 문자로 발송되었습니다. \n 문자 전송은 약 2분 정도 소요됩니다.');
+  }
+
+  async function resetMemberPassword(phone: string): Promise<void> {
+    report('find_pw_code_click', '비밀번호 찾기 인증하기 클릭');
+    try {
+      await requestFindPassword({ email, phone });
+      await setLocalStorageValue('isTemporaryPassword', true);
+      returnTo(EMAIL_LOGIN);
+    } catch (failure) {
+      showRefusal(failure, NO_SUCH_ACCOUNT, setError);
+    }
+  }
+
+  async function resetGuestPassword(phone: string): Promise<void> {
+    report('find_pw_phone_click', '비밀번호 찾기 인증번호 전송 클릭');
+    try {
+      await requestFindPassword({ phone });
+      returnTo(GUEST_LOGIN);
+    } catch (failure) {
+      showRefusal(failure, NO_SUCH_ACCOUNT, Toast.show);
+    }
+  }
+
+  return (
+    <AuthPageTemplate>
+      <FindPassword
+        email={email}
+        error={error}
+        isPhoneCheckEditable={isPhoneCheckEditable}
+        onChangeEmail={setEmail}
+        useOnBlurEmail={checkEmail}
+        onPressUserFindPassword={resetMemberPassword}
+        onPressGuestFindPassword={resetGuestPassword}
+      />
+    </AuthPageTemplate>
+  );
+}

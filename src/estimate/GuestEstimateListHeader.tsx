@@ -1,0 +1,21 @@
+import { StackActions, useNavigation } from '@react-navigation/native';
+
+import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/routeNames';
+import { handleCleanUpAction } from '@/core/session/authSlice';
+import { useAppDispatch } from '@/core/store';
+import { ScreenHeader } from '@/ui/ScreenHeader';
+
+const HOME = { screen: TAB_RECOMMEND, params: { screen: RECOMMEND, params: { from: 'mypage_estimate' } } };
+
+export function GuestEstimateListHeader() {
+  const navigation = useNavigation();
+  const dispatch = useAppDispatch();
+
+  function leave(): void {
+    dispatch(handleCleanUpAction());
+    if (navigation.canGoBack()) navigation.goBack();
+    else navigation.dispatch(StackActions.replace(MAIN, HOME));
+  }
+
+  return <ScreenHeader title="비회원 견적함" isBorderBottom handleLeftClick={leave} />;
+}
