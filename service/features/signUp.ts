@@ -1,7 +1,7 @@
 import { guestsOf, guestWithPhone } from '../guests';
 import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
 import { membersOf, memberWithPhone, type Member, type Platform } from '../members';
-import { digitsOf } from '../sms';
+import { digitsOf, withHyphens } from '../sms';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 
 type Application = {
@@ -52,7 +52,7 @@ function toMember(id: number, application: Application): Member {
     joinedMinutesAgo: 0,
     accounts: [{ platform, email, main: true, linkedMinutesAgo: 0 }],
     password: application.password ?? null,
-    phone: phone.replace(/^(\d{3})(\d+)(\d{4})$/, '$1-$2-$3'),
+    phone: withHyphens(phone),
     name: application.name ?? null,
     region: application.location || null,
     birthYear: Number(application.birth_date) || null,
