@@ -1,0 +1,105 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { waitFor } from '@testing-library/react-native';
+
+import { store } from '@/core/app/store';
+import { setAccessTokenAction, successGuestLoginAction, successLogoutAction } from '@/core/session/authSlice';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { handleModalShowAction } from './modalSlice';
+import { clearPhoneDataAction } from './phone/authenticatePhoneSlice';
+import { requestGuestUserInfo, requestUserInfo, type UserInfo } from './userApi';
+import { toAccountEditForm } from './userSaga';
+import * as user from './userSlice';
+import { on, refuse } from '../../service/http';
+import { runService } from '../../test/service';
+
+const service = runService({
+  overrides: [on('main', 'POST', 'v7/app/auth/check-duplicate', () => refuse(500, 'down'))],
+});
+const toast = jest.spyOn(Toast, 'show');
+const state = () => store.getState().user;
+const dispatch = (...actions: UnknownAction[]) => actions.forEach((action) => store.dispatch(action));
+
+beforeEach(() => {
+  toast.mockClear();
+  service.current.requests.length = 0;
+  dispatch(successLogoutAction(), clearPhoneDataAction());
+  dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
+});
+
+test.each<[Partial<UserInfo>, Partial<user.AccountEditForm>]>([
+  [
+    {},
+    {
+      name: '',
+      birth: {},
+      gender: { value: 'female', label: '여성' },
+      residence: { value: '', label: '' },
+      buyCount: { value: '', label: '' },
+    },
+  ],
+  [{ birth_date: '1990-03-04' }, { birth: { value: '1990' } }],
+  [{ location: '광주광역시' }, { residence: { value: '광주광역시', label: '광주' } }],
+  [{ buy_count: -1 }, { buyCount: { value: -1, label: '없음' } }],
+  [{ buy_count: 0 }, { buyCount: { value: '', label: '' } }],
+  [{ buy_count: 5 }, { buyCount: { value: 5, label: '' } }],
+])('the profile %j fills the form with %j', (info, fields) => {
+  const form = toAccountEditForm({ id_user: 1, email: 'a@b.kr', phone: '', nickname: '길동', ...info });
+  expect(form).toEqual({ ...form, ...fields });
+});
+
+test('replies that come after the form has closed are left out of the next form', async () => {
+  dispatch(user.handleUserInfoDataLoadAction(), user.handleVerifyPasswordRequestAction({ password: '' }));
+  dispatch(user.clearModifyUserAction());
+  await waitFor(() => expect(service.current.requests).toHaveLength(2));
+  await requestUserInfo(); // Its reply follows theirs.
+  expect(state()).toMatchObject({ user: { nickname: '' }, error: { password: false } });
+  expect(store.getState().authenticatePhone.phoneAuth.phone).toBe('');
+});
+
+test('a refused password change is told, and kept without the passwords and the token', async () => {
+  dispatch(user.handleModifyPasswordRequestAction({ prev_password: 'wrong12!', new_password: 'fresh456!' }));
+  await waitFor(() => expect(toast).toHaveBeenCalledWith('오류가 발생하였습니다.'));
+  expect(state().userInfoModifyErrorData.response?.status).toBe(400);
+  expect(JSON.stringify(state())).not.toMatch(/wrong12|fresh456|kavrin-member/);
+  expect(store.getState().auth.accessToken).toBe('kavrin-member-1');
+});
+
+test('a new number is not saved before it is verified', async () => {
+  const profile = { name: '', nickname: '길동', location: '', buy_count: '', gender: 'male' } as const;
+  dispatch(user.hanldeModifyUserInfoRequestAction({ ...profile, phone: '01099998888' }));
+  await waitFor(() => expect(toast).toHaveBeenCalledWith('오류가 발생하였습니다.'));
+  expect((await requestUserInfo()).data.data?.phone).toBe('01000000001');
+});
+
+test('a failed nickname check empties the field without a message', async () => {
+  const typed = { nickname: '새이름' };
+  dispatch(user.setModifyUserAction(typed), user.handleDuplicateNicknameRequestAction(typed));
+  await waitFor(() => expect(state().user.nickname).toBe(''));
+  expect(state().error.nickname).toBe(false);
+});
+
+test('a refused withdrawal closes its modal and nothing else', async () => {
+  dispatch(handleModalShowAction('isDeleteAccountShow'), user.handleUserInfoDeleteRequestAction());
+  await waitFor(() => expect(store.getState().modal.isDeleteAccountShow).toBe(false));
+  expect(state().userInfoDeleteErrorData).toEqual({});
+  expect(store.getState().auth.accessToken).toBe('kavrin-member-1');
+  expect(toast).not.toHaveBeenCalled();
+});
+
+test("a member's bookmarks end with the session", async () => {
+  dispatch(user.handleBookmarkedCarDataLoadAction());
+  await waitFor(() => expect(state().bookmarkedCarData).not.toEqual([]));
+  dispatch(successLogoutAction());
+  expect(state().bookmarkedCarData).toEqual([]);
+});
+
+test.each([
+  ['kavrin-guest-9001', { id_user_guest: 9001, phone: '01000009001', sign: '손님하나' }],
+  ['expired', undefined],
+])("the guest's record is asked for with the token %s, past the member's session", async (token, record) => {
+  dispatch(successGuestLoginAction({ guestAccessToken: token }));
+  expect((await requestGuestUserInfo()).data?.data?.guest_info).toEqual(record);
+  expect(service.current.requests[0]?.headers['x-kvr-os']).toBeUndefined();
+  expect(store.getState().auth.accessToken).toBe('kavrin-member-1');
+});
