@@ -20,7 +20,7 @@ const scenes = Object.keys(SCENES).join('|');
 /** Pictures that are put together on request: the path without its file type, and how to draw it. */
 const SOURCES: Source[] = [
   [/^icons\/pictogram-([\w-]+)$/, (name) => ({ svg: drawPictogram(name!), width: 180 })],
-  [/^logos\/([\w-]+)$/, (slug) => ({ svg: drawLogo(slug!), width: 360 })],
+  [/^(?:logos|v7_brand_logo\/brand_26)\/([\w-]+)$/, (slug) => ({ svg: drawLogo(slug!), width: 360 })],
   [/^banners\/ad-(\d+)$/, (id) => ({ svg: drawAd(Number(id)) })],
   [/^banners\/message-(\d+)$/, (id) => ({ svg: drawMessage(Number(id)) })],
   [new RegExp(`^scenes/(${scenes})$`), (scene) => ({ svg: drawScene(SCENES[scene!]!), width: 1200 })],
