@@ -16,8 +16,9 @@ import { ALL_CAR_STATUS_LIST, DEFAULT_IMAGE_URL } from '@/core/constants';
 import type { MainApiEnvelope } from '@/core/http';
 import { useQueryApi } from '@/core/query';
 import { COMMUNITY_WRITE } from '@/core/routeNames';
+import { Colors } from '@/core/theme';
 import { getSelectedItemList } from '@/core/utils';
-import { BrandList } from '@/home/brands/BrandList';
+import BrandListContainer from '@/home/brands/BrandListContainer';
 
 import type { Exhibit } from './exhibit';
 
@@ -131,56 +132,39 @@ function Makers() {
   );
 }
 
-export const carWidgets: Exhibit[] = [
-  {
-    name: 'car-tags',
-    render: () => (
-      <InEditor>
-        <Tags />
-      </InEditor>
-    ),
-  },
-  {
-    name: 'vs-block',
-    render: () => (
-      <InEditor>
-        <Pair />
-      </InEditor>
-    ),
-  },
-  { name: 'vs-cards', render: VsCards },
-  {
-    name: 'car-list-bookmarks',
-    render: () => (
-      <Inset>
-        <CarList list={ROWS} isBookmark isButtonList />
-      </Inset>
-    ),
-  },
-  {
-    name: 'car-list-monthly',
-    render: () => (
-      <Inset>
-        <CarList list={ROWS} isRankingTag isMonthlyPrice />
-      </Inset>
-    ),
-  },
-  { name: 'car-list-ranking', render: Ranking },
-  { name: 'brand-sections', render: () => <BrandTypeSections onBrandButtonPress={nothing} /> },
-  {
-    name: 'brand-choice',
-    render: () => (
-      <Inset>
-        <Makers />
-      </Inset>
-    ),
-  },
-  {
-    name: 'brand-row',
-    render: () => (
-      <View style={{ padding: 30 }}>
-        <BrandList />
-      </View>
-    ),
-  },
-];
+const SHOWN: Record<string, ReactNode> = {
+  'car-tags': (
+    <InEditor>
+      <Tags />
+    </InEditor>
+  ),
+  'vs-block': (
+    <InEditor>
+      <Pair />
+    </InEditor>
+  ),
+  'vs-cards': <VsCards />,
+  'car-list-bookmarks': (
+    <Inset>
+      <CarList list={ROWS} isBookmark isButtonList />
+    </Inset>
+  ),
+  'car-list-monthly': (
+    <Inset>
+      <CarList list={ROWS} isRankingTag isMonthlyPrice />
+    </Inset>
+  ),
+  'car-list-ranking': <Ranking />,
+  'brand-sections': <BrandTypeSections onBrandButtonPress={nothing} />,
+  'brand-choice': (
+    <Inset>
+      <Makers />
+    </Inset>
+  ),
+  'brand-list': <BrandListContainer />,
+};
+
+export const carWidgets: Exhibit[] = Object.entries(SHOWN).map(([name, shown]) => ({
+  name,
+  render: () => <View style={{ backgroundColor: Colors.base.white }}>{shown}</View>,
+}));

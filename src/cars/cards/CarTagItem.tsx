@@ -109,6 +109,6 @@ const styles = StyleSheet.create({
     top: -12,
     right: -12,
     borderRadius: 12,
-    backgroundColor: Colors.base.grey200,
+    backgroundColor: Colors.base.white,
   },
 });

@@ -1,0 +1,74 @@
+import { waitFor } from '@testing-library/react-native';
+import type { UnknownAction } from '@reduxjs/toolkit';
+
+import { store } from '@/core/app/store';
+import { setAccessTokenAction } from '@/core/session/authSlice';
+
+import { on, refuse } from '../../../service/http';
+import { readyMembers, tokenOf } from '../../../service/members';
+import { runService } from '../../../test/service';
+import {
+  handleRecentlyBrandViewLoadAction,
+  handleRecentlyBrandViewSuccessAction,
+  requestSetRecentlyBrandViewAction,
+} from './recentlyViewBrandSlice';
+
+const HYUNDAI = 36;
+
+/** The state once the action's request has ended. */
+async function after(action: UnknownAction) {
+  const read = () => store.getState().recentlyViewBrand.isRecentlyBrand;
+  store.dispatch(action);
+  await waitFor(() => expect(read().isRecentlyBrandFetching).toBe(false));
+  const { recentlyBrandList, isRecentlyBrandError } = read();
+  return { names: recentlyBrandList?.map(({ brand }) => brand).join(' '), error: isRecentlyBrandError };
+}
+
+const holdList = (names?: string) =>
+  store.dispatch(
+    handleRecentlyBrandViewSuccessAction(
+      names?.split(' ').map((brand, index) => ({ id_carbrand: 900 + index, brand })),
+    ),
+  );
+
+beforeAll(() => void store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers[0]!) })));
+
+describe('with a server that answers', () => {
+  runService();
+
+  test.each([
+    ['가 나 다 라 마', '현대 가 나 다 라'],
+    ['가 현대 다', '현대 가 다'],
+  ])('a view of 현대 makes %s into %s', async (before, names) => {
+    holdList(before);
+    expect(await after(requestSetRecentlyBrandViewAction(HYUNDAI))).toEqual({ names, error: null });
+  });
+
+  test('a view before the list is loaded is an error here, yet the next load shows it', async () => {
+    holdList(undefined);
+    expect(await after(requestSetRecentlyBrandViewAction(2))).toEqual({
+      error: { message: expect.any(String) },
+    });
+    expect(await after(handleRecentlyBrandViewLoadAction())).toEqual({
+      names: '기아 현대 BMW 벤츠',
+      error: null,
+    });
+  });
+});
+
+describe('with a server that fails', () => {
+  runService({
+    overrides: ['GET', 'POST'].map((method) =>
+      on('main', method, 'v7/brand/recently-view', () => refuse(500, '오류')),
+    ),
+  });
+
+  test('a view leaves the list as it is, a load leaves none', async () => {
+    holdList('가 나');
+    expect(await after(requestSetRecentlyBrandViewAction(HYUNDAI))).toMatchObject({
+      names: '가 나',
+      error: { response: { status: 500 } },
+    });
+    expect(await after(handleRecentlyBrandViewLoadAction())).toEqual({ names: undefined, error: null });
+  });
+});

@@ -1,0 +1,177 @@
+import { act, fireEvent, screen, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native';
+import type { ComponentProps } from 'react';
+
+import * as eventLog from '@/core/analytics/eventLog';
+import { store } from '@/core/app/store';
+import { apiClient } from '@/core/http';
+import * as navigation from '@/core/navigation';
+import { setAccessTokenAction } from '@/core/session/authSlice';
+import { Colors } from '@/core/theme';
+
+import { readyMembers, tokenOf } from '../../../service/members';
+import { renderOnRoute } from '../../../test/renderOnRoute';
+import { runService } from '../../../test/service';
+import { handleCarComparisonDataSetAction, handleSelectionListStoreResetAction } from '../selectionListSlice';
+import { CarList } from './CarList';
+import type { CarListItem } from './types';
+
+// Jest cannot load a script later: the sheet is there from the start.
+jest.mock('@/ui/lazyScreen', () => ({
+  lazyScreen: () => jest.requireActual('../pickers/VsCarSelectSheet').VsCarSelectSheet,
+}));
+
+const service = runService();
+
+const ROW: CarListItem = {
+  id_cargrade: 1029,
+  state: 3,
+  front_side_image_url: 'https://example.com/side.png',
+  brand: '현대',
+  model: '그랜저',
+  model_year: 2023,
+  grade: '프리미엄',
+  price: '52009999',
+  discount_rate: '5.2',
+  discount_price: 49_296_000,
+  monthly_price: '452000',
+  rating: 4.5,
+};
+
+const renderRow = (values: Partial<CarListItem>, props: ComponentProps<typeof CarList> = {}) =>
+  renderOnRoute(<CarList list={[{ ...ROW, ...values }]} {...props} />);
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+let events: jest.SpyInstance;
+let navigate: jest.SpyInstance;
+const airbridge = (name: string, action: unknown) => [{ airbridge: name }, { airbridge: { action } }];
+const viewedCarEvent = (action: string) => airbridge('home_liked_car_viewed_car_click', action);
+
+beforeEach(() => {
+  events = jest.spyOn(eventLog, 'sendLogEvent').mockReturnValue();
+  navigate = jest.spyOn(navigation, 'navigate').mockReturnValue();
+  store.dispatch(handleSelectionListStoreResetAction());
+  store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers[0]!) }));
+});
+afterEach(() => jest.restoreAllMocks());
+
+const { black, grey500: grey } = Colors.base;
+
+test.each<[Partial<CarListItem>, string, string | null]>([
+  [{ state: 1 }, '미정', grey],
+  [{ state: 2 }, '5,200 만원', black],
+  ...[3, 4, 10].map((state): [object, string, string] => [{ state }, '5.2%4,929 만원', black]),
+  ...[5, 6, 7, 9, 11].map((state): [object, string, string] => [{ state }, '5,200 만원', grey]),
+  [{ state: 8 }, '', null],
+  [{ discount_rate: '0.0' }, '4,929 만원', black],
+  [{ discount_price: '', discounted_price: 31_200_000 }, '5.2%3,120 만원', black],
+  [{ state: 8, model_year: null, name: '2023' }, '', null],
+])('a row with %o has the price "%s"', (values, price, color) => {
+  renderRow(values);
+  expect(screen.getByRole('button')).toHaveTextContent(`현대 그랜저 23년식프리미엄${price}`);
+  if (color) expect(screen.getByText(/^(미정|[\d,]+)$/)).toHaveStyle({ color });
+});
+
+test('monthly prices take no notice of the sale state', () => {
+  renderRow({ state: 8 }, { isMonthlyPrice: true });
+  expect(screen.getByText('월 45 만원')).toHaveStyle({ color: Colors.primary.red_kavrin });
+});
+
+test.each([
+  [true, ['11 위 ~ 20 위', '21 위 ~ 30 위']],
+  [false, []],
+])('a ranking has three badges, and as a block (%s) the strips %o', (isRankingBlock, strips) => {
+  const list = Array.from({ length: 31 }, (_, index) => ({ ...ROW, id_cargrade: index }));
+  renderOnRoute(<CarList list={list} isRankingTag isRankingBlock={isRankingBlock} />);
+  const marks = screen.getAllByText(/^\d$|위/).map((text) => text.children.join(''));
+  expect(marks).toEqual(['1', '2', '3', ...strips]);
+});
+
+test.each([
+  ['목록', [airbridge('list_click', '목록')]],
+  [undefined, []],
+])('a row opens its car, and with the action %s reports that', (eventAction, sent) => {
+  renderRow({}, { from: 'home', eventCategory: 'list_click', eventAction });
+  fireEvent.press(screen.getByText('프리미엄'));
+  expect(navigate.mock.calls).toEqual([['CarDetail', { id: 1029, from: 'home' }]]);
+  expect(events.mock.calls).toEqual(sent);
+});
+
+test('the switch removes the bookmark at the server and sets it again, and the row stays', async () => {
+  const fetchBookmarks = async () =>
+    (await apiClient.get<{ data: CarListItem[] }>('v7.1/user/car/bookmark')).data.data.map(
+      (car) => car.id_cargrade,
+    );
+  renderRow({}, { isBookmark: true });
+  press('북마크 해제');
+  await waitFor(async () => expect(await fetchBookmarks()).not.toContain(1029));
+  press('북마크 저장');
+  await waitFor(async () => expect(await fetchBookmarks()).toContain(1029));
+  expect(events.mock.calls).toEqual([
+    airbridge('home_bookmark_unsave_click', 1029),
+    airbridge('home_bookmark_save_click', 1029),
+  ]);
+  expect(navigate).not.toHaveBeenCalled();
+});
+
+test('a refused bookmark request leaves the switch as it was tapped', async () => {
+  renderRow({ id_cargrade: 1 }, { isBookmark: true });
+  press('북마크 해제');
+  await act(() =>
+    service.current.waitFor(({ url, status }) => url.pathname.endsWith('push/1') && status === 404),
+  );
+  expect(screen.getByLabelText('북마크 저장')).toBeOnTheScreen();
+});
+
+test('"관련글" hands the car over, and a bookmark list reports under its own name', () => {
+  renderRow({}, { isButtonList: true, isBookmark: true });
+  press('관련글');
+  const car = { state: 3, gradeId: 1029, brand: '현대', model: '그랜저', grade: '프리미엄', year: 2023 };
+  const shown = { rating: 4.5, image: ROW.front_side_image_url, price: 49_296_000, discountRate: '5.2' };
+  expect(navigate.mock.calls).toEqual([['RelatedPost', { ...car, ...shown, from: 'interest_car' }]]);
+  expect(events.mock.calls).toEqual([airbridge('home_liked_car_bookmark_car_click', '관련글')]);
+});
+
+test.each([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11])('"견적 계산" in sale state %i', (state) => {
+  const isOffered = [2, 3, 4, 10].includes(state);
+  renderRow({ state }, { isButtonList: true });
+  press('견적 계산');
+  const braze = [
+    { braze: 'interest_car_estimate_click' },
+    { braze: { created: expect.any(String), brand: '현대', model: '그랜저' } },
+  ];
+  expect(navigate.mock.calls).toEqual(
+    isOffered ? [['EstimateCalculator', { gradeId: 1029, from: 'interest_car' }]] : [],
+  );
+  expect(events.mock.calls).toEqual([...(isOffered ? [braze] : []), viewedCarEvent('견적 계산')]);
+});
+
+describe('"차량비교"', () => {
+  const sheetIsGone = () =>
+    waitForElementToBeRemoved(() => screen.queryByTestId('backdrop', { includeHiddenElements: true }));
+
+  test('takes the grade that an abandoned comparison left as its first car', async () => {
+    const carTwo = { gradeId: 1361 };
+    store.dispatch(handleCarComparisonDataSetAction({ carOne: { gradeId: 1001 }, carTwo }));
+    renderRow({}, { isButtonList: true });
+    press('차량비교');
+    expect(store.getState().selectionList.carComparisonData).toEqual({ carOne: {}, carTwo });
+    for (const row of ['현대', '아반떼', /^2024/, '스마트']) fireEvent.press(await screen.findByText(row));
+    expect(navigate).not.toHaveBeenCalled();
+    await sheetIsGone();
+
+    expect(navigate.mock.calls).toEqual([
+      ['CarMatch', { firstCompareId: 1029, secondCompareId: 1001, from: 'interest_car' }],
+    ]);
+    const own = events.mock.calls.filter(([names]) => names.airbridge === 'home_liked_car_viewed_car_click');
+    expect(own).toEqual([viewedCarEvent('차량비교'), viewedCarEvent('차량비교')]);
+  });
+
+  test('leads nowhere when the sheet is closed without a car', async () => {
+    renderRow({}, { isButtonList: true });
+    press('차량비교');
+    await screen.findByText('현대');
+    fireEvent.press(screen.getByLabelText('닫기'));
+    await sheetIsGone();
+    expect(navigate).not.toHaveBeenCalled();
+  });
+});
