@@ -1,6 +1,6 @@
 import type { ServiceRequest } from '../http';
-import { discountRateOf, type Car } from './catalogue';
-import { carPictureUrl } from '../pictures/urls';
+import { discountRateOf, type Brand, type Car } from './catalogue';
+import { carPictureUrl, logoUrl } from '../pictures/urls';
 
 /** A grade as every list of cars tells it. */
 export function listItemOf(request: ServiceRequest, car: Car) {
@@ -25,3 +25,10 @@ export function listItemOf(request: ServiceRequest, car: Car) {
     rating: grade.rating,
   };
 }
+
+/** A brand as every grid of logos tells it. */
+export const brandItemOf = (request: ServiceRequest, brand: Brand) => ({
+  id_carbrand: brand.id,
+  brand: brand.name,
+  logo: logoUrl(request, brand),
+});

@@ -1,21 +1,16 @@
-import { brands, type Brand } from '../cars/catalogue';
+import { brands } from '../cars/catalogue';
+import { brandItemOf } from '../cars/listItem';
 import { memberCarsOf, putFirst } from '../cars/memberCars';
 import brandData from '../data/brands.json';
-import { ok, on, refuse, result, type Route, type ServiceRequest } from '../http';
+import { ok, on, refuse, result, type Route } from '../http';
 import { forMember } from '../members';
 import { logoUrl } from '../pictures/urls';
 
 const findBrand = (id: unknown) => brands.find((brand) => brand.id === Number(id));
 
-const buttonOf = (request: ServiceRequest, brand: Brand) => ({
-  id_carbrand: brand.id,
-  brand: brand.name,
-  logo: logoUrl(request, brand),
-});
-
 export const brandGrids: Route[] = [
   on('main', 'GET', 'v7.1/brand', (request) =>
-    ok(brands.map((brand) => ({ ...buttonOf(request, brand), imported_yn: brand.imported ? 'Y' : 'N' }))),
+    ok(brands.map((brand) => ({ ...brandItemOf(request, brand), imported_yn: brand.imported ? 'Y' : 'N' }))),
   ),
   on('newer', 'GET', 'api/custom-vehicle/brand', (request) =>
     result({
@@ -33,7 +28,7 @@ export const brandGrids: Route[] = [
     forMember((member, request) => ({
       body: memberCarsOf(request, member)
         .viewedBrands.slice(0, Number(request.query.get('num_brand') ?? 5))
-        .map((id) => buttonOf(request, findBrand(id)!)),
+        .map((id) => brandItemOf(request, findBrand(id)!)),
     })),
   ),
   on(
@@ -45,7 +40,7 @@ export const brandGrids: Route[] = [
       if (!brand) return refuse(404, '브랜드를 찾을 수 없습니다.');
       const lists = memberCarsOf(request, member);
       lists.viewedBrands = putFirst(lists.viewedBrands, brand.id);
-      return ok(buttonOf(request, brand));
+      return ok(brandItemOf(request, brand));
     }),
   ),
 ];

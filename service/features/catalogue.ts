@@ -1,7 +1,8 @@
 import { brands, cars, discountRateOf, findCar, isElectric, type Car } from '../cars/catalogue';
+import { brandItemOf } from '../cars/listItem';
 import { groupBy } from '../groupBy';
 import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
-import { carPictureUrl, logoUrl } from '../pictures/urls';
+import { carPictureUrl } from '../pictures/urls';
 
 /** The cars that pass a picker's filter. With a level, those below the record that the path names. */
 function carsFor({ query, params }: ServiceRequest, level?: 'brand' | 'model' | 'modelYear'): Car[] {
@@ -45,7 +46,7 @@ export const catalogue: Route[] = [
   on('main', 'GET', 'v7/brand', (request) => ({
     body: brands
       .filter(({ electric }) => electric || request.query.get('option') !== 'electric')
-      .map((brand) => ({ id_carbrand: brand.id, brand: brand.name, logo: logoUrl(request, brand) })),
+      .map((brand) => brandItemOf(request, brand)),
   })),
 
   on('main', 'GET', 'v7/car/brand', (request) =>

@@ -6,11 +6,11 @@ import { store } from '@/core/app/store';
 import * as navigation from '@/core/navigation';
 import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
 
+import { BrandList } from './BrandList';
+import { setEmptyBrandArray } from './brandRow';
 import { readyMembers, tokenOf } from '../../../service/members';
 import { renderOnRoute } from '../../../test/renderOnRoute';
 import { runService } from '../../../test/service';
-import { BrandList } from './BrandList';
-import { setEmptyBrandArray } from './brandRow';
 
 const service = runService();
 
