@@ -121,7 +121,7 @@ test('a cafe stands in the way of a withdrawal, and a failing server in that of 
   assert.equal(await field(page, '닉네임').inputValue(), '카페다섯개');
 });
 
-test('a member who withdraws ends on my page, and is turned away from the account afterwards', async () => {
+test('a member who withdraws ends on my page', async () => {
   const { page, service } = await openAccountEdit(MEMBER);
   await button(page, '회원탈퇴').click();
   await button(page, '취소하기').click();
@@ -133,11 +133,18 @@ test('a member who withdraws ends on my page, and is turned away from the accoun
   await page.waitForURL('**/mypage**');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await see(page, '회원 탈퇴가 완료되었습니다.');
-
-  await page.goBack();
-  await openRoute(page, 'User', { screen: 'AccountModify' });
-  await see(page, '오류가 발생하였습니다.');
   await button(page, '수정하기').waitFor({ state: 'detached' });
+});
+
+test('without a session the account is not shown, and an expired one leads to the login', async () => {
+  const visitor = await openScreen('User', 'AccountModify');
+  await see(visitor.page, '오류가 발생하였습니다.');
+  await visitor.page.waitForURL('**/web/**');
+
+  const expired = on('main', 'GET', 'v7/app/user/info', () => refuse(401, 'expired'));
+  const { page } = await openScreen('User', 'AccountModify', { member: MEMBER, overrides: [expired] });
+  await button(page, '로그인').waitFor();
+  await see(page, '로그인을 해 주세요.');
 });
 
 test('from a forgotten ID over a temporary password to a new one', async () => {
