@@ -4,6 +4,7 @@ import type { CarListItem } from '@/cars/list/types';
 import type { RequestFailure } from '@/core/requestFailure';
 import { handleCleanUpAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
 
+import { EMPTY_PROFILE } from './profile/emptyProfile';
 import type { Gender } from './profileLabels';
 import type { InterestedCarPreview, PasswordChange, ProfileChange } from './userApi';
 
@@ -32,13 +33,7 @@ const emptyForm: AccountEditForm = {
   isNotDuplicateEmail: false,
   email: '',
   password: '',
-  name: '',
-  isNotDuplicateNickname: false,
-  nickname: '',
-  birth: { value: '' },
-  gender: { value: 'male', label: '' },
-  residence: { value: '', label: '' },
-  buyCount: { value: -1, label: '' },
+  ...EMPTY_PROFILE,
 };
 
 const noErrors: FormErrors = { nickname: false, password: false, name: false };

@@ -2,6 +2,7 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 import { LOGIN_TYPE } from '@/core/constants';
 
+import { EMPTY_PROFILE } from '../profile/emptyProfile';
 import type { Gender } from '../profileLabels';
 
 /** The server receives the value; the form shows the label. */
@@ -56,13 +57,7 @@ const initialState: SignUpState = {
     serviceAgreement: false,
     thirdPartyAgreement: false,
     locationAgreement: false,
-    name: '',
-    isNotDuplicateNickname: false,
-    nickname: '',
-    birth: { value: '' },
-    gender: { value: 'male', label: '' },
-    residence: { value: '', label: '' },
-    buyCount: { value: -1, label: '' },
+    ...EMPTY_PROFILE,
     sso: LOGIN_TYPE.KAVRIN,
     idUserGuest: null,
     isNew: true,
