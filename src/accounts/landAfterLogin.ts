@@ -103,10 +103,10 @@ function findTarget(state: AnyState | undefined, screen: ActiveRoute): Target | 
   return undefined;
 }
 
-/** The screen that opened the landing. A detour through other sign-in screens does not count. */
+/** The screen that opened the landing. Sign-in screens, the landing itself among them, do not count. */
 function findScreenBeforeLanding(): Target | undefined {
   const before = getRightBeforeRootState(routes.LOGIN);
-  if (!('key' in before) || before.name === routes.LOGIN) return undefined;
+  if (!('key' in before)) return undefined;
   const crumbs = getStore().getState().breadCrumbs.navigation;
   const behind = { routes: splitRootStack().behind } as AnyState;
   // A screen of the root stack that has closed meanwhile can be opened anew.

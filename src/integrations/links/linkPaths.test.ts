@@ -111,6 +111,11 @@ describe('the address of a screen', () => {
       '/community/write',
     ],
     [
+      'false would come back as a text',
+      at('Auth', { screen: 'EmailLogin', params: { email: false, from: 'find_id' } }),
+      '/emailLogin?from=find_id',
+    ],
+    [
       'values of its own follow as a query',
       at('CommunityDetail', { type: 12, contentId: 3, from: 'home' }),
       '/community/12/3?from=home',

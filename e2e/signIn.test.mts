@@ -1,0 +1,115 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { on, refuse, result } from '../service/http';
+import { remoteVariablesFor } from '../service/remoteVariables';
+
+type Options = Parameters<typeof openApp>[1];
+
+const open = (address: string, options?: Options) =>
+  openApp(address, { stored: RETURNING_VISITOR, ...options });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
+const signedIn = (page: Page) => page.getByText('로그인에 성공하였습니다.').waitFor();
+
+async function submit(page: Page, email = 'hong@example.com', password = 'abcd123!'): Promise<void> {
+  await page.getByLabel('이메일을 입력해주세요.').fill(email);
+  await page.getByLabel('비밀번호를 입력해주세요.').fill(password);
+  await page.keyboard.press('Enter');
+}
+
+const socialLoginOn = on('device', 'POST', 'api/orvik/device/check-in', (request) => {
+  const variable = remoteVariablesFor(request);
+  variable.myPage.socialLogin.enabled = true;
+  return result({ deviceId: 'device-1', isSigned: true, variable });
+});
+
+for (const isSocial of [false, true]) {
+  test(`the gate of a page leads ${isSocial ? 'over the landing and ' : ''}through the e-mail login back to the page`, async () => {
+    const { page, service } = await open('/tos', { overrides: isSocial ? [socialLoginOn] : [] });
+    const addresses: string[] = [];
+    page.on('framenavigated', (frame) => frame === page.mainFrame() && addresses.push(frame.url()));
+    const url = `http://www.kavrin.localhost:${service.port}/ads/flood-car-request`;
+    await page.goto(`http://localhost:${service.port}/web/${encodeURIComponent(url)}/침수차`);
+    await page.frameLocator('iframe').getByRole('button', { name: '지원금 신청하기' }).click();
+    await button(page, '로그인').click();
+    if (isSocial) await button(page, '이메일로 로그인').click();
+    await submit(page);
+
+    await signedIn(page);
+    await page.getByText('카브린 침수차 지원금', { exact: true }).waitFor();
+    await service.waitFor(({ role, query }) => role === 'web' && query.get('token') === 'kavrin-member-1');
+    await service.waitFor(({ body }) => JSON.stringify(body ?? '').includes('airbridge.user.signin'));
+    const reports = service.requests.filter(({ role }) => ['device', 'attribution', 'errors'].includes(role));
+    assert.doesNotMatch(
+      JSON.stringify([addresses, reports.map(({ body }) => body)]),
+      /abcd123|kavrin-member/,
+    );
+  });
+}
+
+test('a refusal with status 301 is read like any other', async () => {
+  const { page } = await open('/emailLogin');
+  await submit(page, 'gone@example.com', 'drive123!');
+  await page.getByRole('alert').getByText('이메일 또는 비밀번호를 확인해 주세요.').waitFor();
+  assert.equal(await button(page, '로그인').isDisabled(), true);
+});
+
+test('a failing server is reported with its status', async () => {
+  const failing = on('main', 'POST', 'v7/app/auth/login', () => refuse(500, 'Internal Server Error'));
+  const { page, service } = await open('/emailLogin', { overrides: [failing] });
+  await submit(page);
+  await page.getByText('오류가 발생하였습니다.').waitFor();
+  await service.waitFor(
+    ({ body }) => (body as { name?: string } | undefined)?.name === '500_login_user_fail',
+  );
+});
+
+test('a returning token signs in', async () => {
+  const { page } = await open('/login?token=kakao-member');
+  await signedIn(page);
+  await page.waitForURL(/\/home$/);
+});
+
+test('a refused token leaves the address bar, and the social buttons only report', async () => {
+  const { page, service } = await open('/login?token=stale');
+  await service.waitFor(({ query }) => query.get('nonce') === 'stale');
+  await page.waitForURL(/\/login$/);
+  for (const [label, action] of [
+    ['카카오톡으로 계속하기', 'kakao로 가입하기 클릭'],
+    ['Apple로 계속하기', 'apple로 가입하기 클릭'],
+  ] as const) {
+    await button(page, label).click();
+    await service.waitFor(({ body }) => JSON.stringify(body ?? '').includes(action));
+  }
+  assert.match(page.url(), /\/login$/);
+});
+
+test('an account that the guide has linked stands in the list of linked ones', async () => {
+  const offer = 'platform=KAKAO&email=driver.kakao@example.com&idUser=29&kavrinEmail=member29@example.com';
+  const { page } = await open(`/subscribeGuide?${offer}&createdAt=2023-04-05`);
+  await page.getByText('가입일 : 2023.04.05').waitFor();
+  await button(page, '카카오톡으로 연동하기').click();
+  await page.getByText('소셜 계정 연동 완료').waitFor();
+  await page.waitForFunction(() => localStorage.getItem('persist:root')?.includes('kavrin-member-29'));
+  await page.goto(new URL('/socialConnectionSetting', page.url()).href);
+  assert.equal(await page.getByRole('listitem').textContent(), '카카오연결 계정');
+});
+
+test('the list puts Kakao first, ignores the e-mail account, and lets the later entry decide the badge', async () => {
+  const platformList = [
+    { platform: 'APPLE', isSocialOnly: false },
+    { platform: 'KAVRIN', isSocialOnly: false },
+    { platform: 'KAKAO', isSocialOnly: false },
+    { platform: 'APPLE', isSocialOnly: true },
+  ];
+  const overrides = [on('newer', 'GET', 'api/auth/sso/sync/state', () => result({ platformList }))];
+  const { page } = await open('/socialConnectionSetting', { member: 'hong@example.com', overrides });
+  await page.getByText('대표').waitFor();
+  assert.deepEqual(await page.getByRole('listitem').allTextContents(), [
+    '카카오연결 계정',
+    'Apple대표연결 계정',
+  ]);
+});

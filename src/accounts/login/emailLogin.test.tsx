@@ -1,0 +1,197 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { store } from '@/core/app/store';
+import { getHost } from '@/core/environment';
+import { attachTokenRegistration } from '@/integrations/firebase/firebaseService';
+import { airbridge } from '@/platform/airbridge';
+import { errorReporter } from '@/platform/errorReporter';
+import { firebase } from '@/platform/firebase';
+import { push } from '@/platform/push';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { runService } from '../../../test/service';
+import { auth, frontScreen, go, press, rootStack, settle, walk, type Step } from '../../../test/signInApp';
+import { requestRegisterFcmToken } from '../userApi';
+
+const service = runService();
+const sendEvent = jest.spyOn(airbridge, 'sendEvent').mockReturnValue();
+const showToast = jest.spyOn(Toast, 'show');
+
+beforeEach(() => jest.clearAllMocks());
+
+const emailField = () => screen.getByLabelText('이메일을 입력해주세요.');
+const passwordField = () => screen.getByLabelText('비밀번호를 입력해주세요.');
+const loginButton = () => screen.getByRole('button', { name: '로그인' });
+const eventNames = () => sendEvent.mock.calls.map(([name]) => name);
+
+async function submit(email = 'hong@example.com', password = 'abcd123!'): Promise<void> {
+  fireEvent.changeText(emailField(), email);
+  fireEvent.changeText(passwordField(), password);
+  await press('로그인');
+}
+
+async function signIn(): Promise<void> {
+  await submit();
+  await waitFor(() => expect(showToast).toHaveBeenCalledWith('로그인에 성공하였습니다.'));
+  await settle();
+}
+
+test('a login fills the session, and ties the device, its pushes and its reports to the member', async () => {
+  const setUser = jest.spyOn(errorReporter, 'setUser');
+  jest.spyOn(firebase, 'getInstallationId').mockResolvedValue('installation-1');
+  jest.spyOn(push, 'getToken').mockResolvedValue('push-1');
+  attachTokenRegistration(requestRegisterFcmToken);
+  await walk(['Main'], auth('EmailLogin', { from: 'mypage' }));
+  await signIn();
+
+  expect(store.getState().auth).toMatchObject({
+    accessToken: 'kavrin-member-1',
+    nickname: '길동',
+    userId: 1,
+    needPasswordChange: false,
+    auth: 'normal',
+    certified_date: expect.stringMatching(/^\d{4}-/),
+    isSocialOnly: false,
+    platform: ['KAVRIN', 'KAKAO'],
+  });
+  expect(setUser).toHaveBeenCalledWith({ id: '1' });
+  expect(eventNames()).toEqual([
+    'view_login_user',
+    'mypage_login_user_click',
+    'sign_in',
+    'airbridge.user.signin',
+  ]);
+  expect(sendEvent).toHaveBeenLastCalledWith(expect.anything(), {
+    user: { email: 'hong@example.com', ID: '1' },
+  });
+  for (const path of ['/v7/app/auth/orvik-check', '/v7/app/user/info/fcm/token']) {
+    const { headers } = await act(() => service.current.waitFor(({ url }) => url.pathname === path));
+    expect(headers.authorization).toBe('Bearer kavrin-member-1');
+  }
+});
+
+describe('where a login ends', () => {
+  const POST: Step = ['CommunityDetail', { contentId: 7 }];
+  const HOME = [
+    'Main',
+    { screen: 'TabRecommend', params: { screen: 'Recommend', params: { from: 'login_user' } } },
+  ];
+  const flood = `${getHost()}/ads/flood-car-request?isInApp=true&token=kavrin-member-1`;
+  const gate = { from: 'estimate', brand: '기아' };
+
+  describe.each(['EmailLogin', 'Login'])('of a gate that opens %s', (first) => {
+    test.each<[string, string[], object | undefined]>([
+      ['EstimateList', ['Main', 'CommunityDetail', 'User'], { screen: 'EstimateList' }],
+      ['CarMatch', ['Main', 'CommunityDetail'], POST[1]],
+      ['MyCarPrice', ['Main', 'CommunityDetail', 'MyCarPrice'], undefined],
+      ['floodCarLogin', ['Main', 'Web'], { title: '카브린 침수차 지원금', url: flood }],
+      [
+        'sell-my-car',
+        ['Main', 'CommunityDetail', 'Web'],
+        { title: '내차팔기', url: `${getHost()}/sell-my-car` },
+      ],
+      [
+        'auto-cashback',
+        ['Main', 'CommunityDetail', 'AutoCashbackConsulting'],
+        { ...gate, routeName: 'auto-cashback' },
+      ],
+      ['no-such-route', ['Main', 'CommunityDetail'], POST[1]],
+    ])('for %s', async (routeName, stack, params) => {
+      await walk(['Main'], POST, auth(first, { ...gate, routeName }));
+      if (first === 'Login') await press('이메일로 로그인');
+      await signIn();
+      expect(rootStack()).toEqual(stack);
+      expect(frontScreen()[1]).toEqual(params);
+    });
+  });
+
+  const CAFE: Step = ['Cafe', { screen: 'CafeDetail', params: { forumId: 3 } }];
+  const [landing, form] = [auth('Login'), auth('EmailLogin')];
+
+  test.each<[string, [Step, ...Step[]], string[], unknown[]]>([
+    ['home without the landing', [['Main'], POST, form], ['Main'], HOME],
+    ['home, with no login to go back to, after a link', [form], ['Main'], HOME],
+    ['home when the landing followed the splash', [landing, form], ['Main'], HOME],
+    ['before the landing', [['Main'], POST, landing, form], ['Main', 'CommunityDetail'], POST],
+    [
+      'there also after a detour',
+      [['Main'], POST, landing, form, landing, form],
+      ['Main', 'CommunityDetail'],
+      POST,
+    ],
+    [
+      'there also inside a stack',
+      [['Main'], CAFE, landing, form],
+      ['Main', 'Cafe'],
+      ['CafeDetail', { forumId: 3 }],
+    ],
+    [
+      "there also through the guests' stack",
+      [['Main'], POST, ['Guest', { screen: 'GuestLogin' }], ['Guest', { screen: 'Login' }], form],
+      ['Main', 'CommunityDetail'],
+      POST,
+    ],
+  ])('without a route name: %s', async (_, steps, stack, front) => {
+    await walk(...steps);
+    await signIn();
+    expect(rootStack()).toEqual(stack);
+    expect(frontScreen()).toEqual(front);
+  });
+
+  test('the answer to a second press moves nobody', async () => {
+    await walk(['Main'], auth('EmailLogin', { routeName: 'MyCarPrice' }));
+    fireEvent.changeText(emailField(), 'hong@example.com');
+    fireEvent.changeText(passwordField(), 'abcd123!');
+    fireEvent.press(loginButton());
+    fireEvent.press(loginButton());
+    await waitFor(() => expect(showToast).toHaveBeenCalledTimes(2));
+    expect(rootStack()).toEqual(['Main', 'MyCarPrice']);
+  });
+});
+
+test('a refusal stands under the password and blocks the button until a field changes', async () => {
+  await walk(['Main'], auth('EmailLogin', { from: 'mypage' }));
+  await submit('locked@example.com', 'drive123!');
+  await screen.findByText('보안을 위해 잠긴 계정입니다. 고객센터로 문의해 주세요.');
+  expect(eventNames().at(-1)).toBe('mypage_317_login_user_fail');
+  expect(loginButton()).toBeDisabled();
+
+  fireEvent.changeText(emailField(), 'hong@example.com');
+  expect(screen.queryByText(/잠긴 계정/)).toBeNull();
+  await press('로그인');
+  await screen.findByText('이메일 또는 비밀번호가 일치하지 않습니다.');
+  expect(showToast).not.toHaveBeenCalled();
+});
+
+test('the field takes an address from the parameters only when it is a text', async () => {
+  await walk(['Main'], auth('Login', { email: 'hong@example.com' }));
+  await press('이메일로 로그인');
+  expect(emailField()).toHaveDisplayValue('hong@example.com');
+  await go(...auth('EmailLogin', { email: false, from: 'find_id' }));
+  expect(emailField().props.value).toBe('');
+});
+
+test('a password with white space is refused whole', async () => {
+  await walk(auth('EmailLogin'));
+  fireEvent.changeText(passwordField(), 'abc');
+  fireEvent.changeText(passwordField(), 'abc d123!');
+  expect(passwordField()).toHaveDisplayValue('abc');
+});
+
+test('a visitor who passes the landing by leaves it behind', async () => {
+  await walk(auth('Login', { from: 'splash' }));
+  await press('회원가입 없이 둘러보기');
+  expect(rootStack()).toEqual(['Main']);
+  expect(frontScreen()[1]).toMatchObject({ params: { screen: 'Recommend', params: { from: 'login' } } });
+});
+
+test('the next dot turns dark half way to its page', async () => {
+  await walk(auth('Login'));
+  const pager = screen.getByTestId('onboarding');
+  const scrollTo = (pages: number) =>
+    fireEvent.scroll(pager, { nativeEvent: { contentOffset: { x: pages * pager.props.snapToInterval } } });
+  scrollTo(0.49);
+  expect(screen.getByLabelText('3장 중 1번째')).toBeOnTheScreen();
+  scrollTo(0.51);
+  expect(screen.getByLabelText('3장 중 2번째')).toBeOnTheScreen();
+});

@@ -1,0 +1,219 @@
+import { login as kakaoLogin } from '@react-native-kakao/user';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { signInAsync } from 'expo-apple-authentication';
+import { Modal, Platform } from 'react-native';
+
+import { store } from '@/core/app/store';
+import { newServerEnvData, toggleEnv } from '@/core/environment';
+import { storage } from '@/core/storage';
+import { airbridge } from '@/platform/airbridge';
+import { Popup } from '@/ui/overlays/Popup';
+
+import { socialSignIn } from '../../../service/features/socialSignIn';
+import { on } from '../../../service/http';
+import { runService } from '../../../test/service';
+import { auth, frontScreen, press, rootStack, settle, walk } from '../../../test/signInApp';
+
+// The app's own code for phones runs here. Only the vendors' kits are played.
+jest.mock('@/platform/kakao', () => jest.requireActual('../../platform/kakao.native'));
+jest.mock('@/platform/apple', () => jest.requireActual('../../platform/apple.native'));
+jest.mock('@/platform/appleWebFlow', () => jest.requireActual('../../platform/appleWebFlow.native'));
+jest.mock('@react-native-kakao/core', () => ({ initializeKakaoSDK: async () => undefined }));
+jest.mock('@react-native-kakao/user', () => ({ login: jest.fn() }));
+jest.mock('expo-apple-authentication', () => ({ signInAsync: jest.fn(), AppleAuthenticationScope: {} }));
+jest.mock('react-native-webview', () => ({ WebView: jest.requireActual('react-native').View }));
+// Its check-in would store a device id in the middle of a later test.
+jest.mock('@/integrations/device/orvikService');
+
+const KAKAO_PATH = 'api/auth/sso/kakao/kavrin/login';
+const usual = socialSignIn.find(({ path }) => path === KAKAO_PATH)!.handle;
+const service = runService({
+  overrides: [
+    on('newer', 'GET', KAKAO_PATH, async (request) => ({
+      ...(await usual(request)),
+      ...(request.query.get('state')?.includes('accepted') && { status: 202 }),
+    })),
+  ],
+});
+const sendEvent = jest.spyOn(airbridge, 'sendEvent').mockReturnValue();
+const showPopup = jest.spyOn(Popup, 'show');
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  service.current.requests.length = 0;
+  await storage.clear();
+  await toggleEnv('pro');
+});
+
+const kakaoGives = (accessToken: string) =>
+  jest.mocked(kakaoLogin).mockResolvedValue({ accessToken } as never);
+
+function appleGives(identityToken: string, more?: object): void {
+  jest
+    .mocked(signInAsync)
+    .mockImplementation(
+      async (options) => ({ ...options, authorizationCode: 'c1', identityToken, ...more }) as never,
+    );
+}
+
+const requestTo = (path: string) =>
+  act(() => service.current.waitFor(({ url }) => url.pathname.endsWith(path)));
+const clicks = () =>
+  sendEvent.mock.calls
+    .filter(([name]) => name?.endsWith('click'))
+    .map(([name, data]) => [name, data?.action]);
+
+async function signedInAs(userId: number): Promise<void> {
+  await waitFor(() => expect(store.getState().auth.userId).toBe(userId));
+  await settle();
+}
+
+describe('Kakao', () => {
+  test('signs a member in, also before the device has an id', async () => {
+    kakaoGives('kakao-member');
+    await walk(['Main'], auth('Login'));
+    await press('카카오톡으로 계속하기');
+    await signedInAs(52);
+    expect((await requestTo(KAKAO_PATH)).url.search).toBe('?token=kakao-member&state=APP_myPage_null_null');
+    expect(frontScreen()).toEqual(['Main', { screen: 'TabRecommend' }]);
+    expect(clicks()).toEqual([['join_click', 'kakao로 가입하기 클릭']]);
+  });
+
+  test('leads a stranger to the sign-up', async () => {
+    kakaoGives('kakao-new');
+    await walk(auth('Login'));
+    await press('카카오톡으로 계속하기');
+    await waitFor(() =>
+      expect(frontScreen()).toEqual(['SignUpFirst', { platform: 'KAKAO', email: 'first.kakao@example.com' }]),
+    );
+  });
+
+  test('links an e-mail account, and ends where the gate was opened for', async () => {
+    kakaoGives('kakao-existing');
+    await walk(['Main'], auth('Login', { routeName: 'MyCarPrice' }));
+    await press('카카오톡으로 계속하기');
+    await screen.findByText('member29@example.com');
+    await press('카카오톡으로 연동하기');
+    await signedInAs(29);
+
+    const { body, headers } = await requestTo('sso/sync');
+    expect(String(body)).toBe('email=driver.kakao@example.com&platform=KAKAO&idUser=29');
+    expect(headers['content-type']).toBe('application/x-www-form-urlencoded');
+    expect(store.getState().auth.platform).toEqual(['KAVRIN', 'KAKAO']);
+    expect(rootStack()).toEqual(['Main', 'MyCarPrice']);
+    expect(clicks().at(-1)).toEqual(['user_new_sync_click', '소셜로 연동하기']);
+    expect(showPopup.mock.lastCall?.[0]).toMatchObject({
+      title: '소셜 계정 연동 완료',
+      rightButtonTitle: '확인',
+    });
+  });
+
+  test('changes nothing when the user cancels, or on a status other than 200', async () => {
+    jest.mocked(kakaoLogin).mockRejectedValue(new Error('Cancelled'));
+    await walk(auth('Login'));
+    await press('카카오톡으로 계속하기');
+
+    kakaoGives('kakao-member');
+    await storage.setItem('deviceIdFromOrvik', 'accepted');
+    await press('카카오톡으로 계속하기');
+    expect((await requestTo(KAKAO_PATH)).status).toBe(202);
+    await settle();
+    expect(store.getState().auth.accessToken).toBeNull();
+    expect(frontScreen()[0]).toBe('Login');
+  });
+});
+
+describe('Apple on iOS', () => {
+  let system: jest.ReplaceProperty<typeof Platform.OS>;
+  beforeEach(() => {
+    system = jest.replaceProperty(Platform, 'OS', 'ios');
+  });
+  afterEach(() => system.restore());
+
+  test('signs a member in with the three pairs', async () => {
+    appleGives('apple-member');
+    await storage.setItem('deviceIdFromOrvik', 'd1');
+    await walk(auth('Login'));
+    await press('Apple로 계속하기');
+    await signedInAs(53);
+    expect(String((await requestTo('apple/app')).body)).toBe(
+      'state=APP_myPage_d1_null&code=c1&id_token=apple-member',
+    );
+    expect(clicks()).toEqual([['join_click', 'apple로 가입하기 클릭']]);
+  });
+
+  test('escapes what Apple tells of a new user, and leaves a missing name empty', async () => {
+    const email = 'first.apple@example.com';
+    appleGives('apple-new', { email, fullName: { givenName: '길"동\\', familyName: null } });
+    await walk(auth('Login'));
+    await press('Apple로 계속하기');
+    await waitFor(() => expect(frontScreen()).toEqual(['SignUpFirst', { platform: 'APPLE', email }]));
+    expect(String((await requestTo('apple/app')).body)).toBe(
+      String.raw`state=APP_myPage_null_null&code=c1&id_token=apple-new&{"name": {"firstName":"길\"동\\","lastName":""},"email":"${email}"}`,
+    );
+  });
+
+  test('sends the owner of a Kakao account on to Kakao', async () => {
+    appleGives('apple-existing');
+    kakaoGives('kakao-member');
+    await walk(auth('Login'));
+    await press('Apple로 계속하기');
+    await screen.findByText('카카오 소셜 가입');
+    expect(screen.queryByRole('button', { name: '이메일로 로그인' })).toBeNull();
+    await press('카카오톡으로 계속하기');
+    await signedInAs(52);
+    expect((await requestTo(KAKAO_PATH)).query.get('state')).toBe('APP_subscribeGuide_null_null');
+    expect(clicks().at(-1)).toEqual(['user_sync_click', '기존 소셜로 계속하기']);
+  });
+});
+
+describe('Apple on Android', () => {
+  const post = (page: Parameters<typeof fireEvent>[0], url: string, data: string) =>
+    act(async () => fireEvent(page, 'message', { nativeEvent: { url, data } }));
+
+  async function openApplePage() {
+    await walk(auth('Login'));
+    await press('Apple로 계속하기');
+    return screen.findByLabelText('Apple로 로그인');
+  }
+
+  test("signs in through Apple's page, and believes no other page", async () => {
+    await toggleEnv('dev');
+    const page = await openApplePage();
+    const { uri } = page.props.source;
+    expect(Object.fromEntries(new URLSearchParams(uri.split('?')[1]))).toMatchObject({
+      client_id: 'KAVRIN',
+      redirect_uri: `${newServerEnvData.dev}api/auth/sso/apple`,
+      response_type: 'code id_token',
+      scope: 'name email',
+      state: 'APP_myPage_null_null',
+    });
+    await post(page, 'https://other.example/', 'state=APP_myPage_null_null&code=c0&id_token=apple-new');
+    const answer = 'state=APP_myPage_null_null&code=c1&id_token=apple-member';
+    await post(page, uri, `${answer}&user=%7B%7D`);
+    await signedInAs(53);
+    expect(String((await requestTo('apple/app')).body)).toBe(answer);
+  });
+
+  test('the back key closes the page', async () => {
+    await openApplePage();
+    await act(async () => fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose'));
+    expect(screen.queryByLabelText('Apple로 로그인')).toBeNull();
+    expect(frontScreen()[0]).toBe('Login');
+  });
+});
+
+test('Apple links without a click event', async () => {
+  const offer = {
+    platform: 'APPLE',
+    email: 'hidden.apple@example.com',
+    idUser: 52,
+    kavrinEmail: 'a@example.com',
+  };
+  await walk(auth('SubscribeGuide', offer));
+  await press('Apple로 연동하기');
+  await signedInAs(52);
+  expect(store.getState().auth.platform).toEqual(['KAKAO', 'APPLE']);
+  expect(sendEvent.mock.calls.map(([name]) => name)).toEqual(['view_user_new_sync']);
+  expect(showPopup.mock.lastCall?.[0]).toMatchObject({ leftButtonTitle: '확인' });
+});
