@@ -31,7 +31,7 @@ function splitRootStack() {
 }
 
 /** The gate's parameters stay with the screen that it opened, whatever has been opened over that since. */
-function getGateParams(): LoginParams {
+export function getGateParams(): LoginParams {
   const opened = splitRootStack().signIn.flatMap(
     ({ state }) => state?.routes.map(({ params }) => (params ?? {}) as LoginParams) ?? [],
   );

@@ -1,10 +1,11 @@
-import { call, put, takeLatest } from 'redux-saga/effects';
+import { call, put, race, take, takeLatest } from 'redux-saga/effects';
 
 import { getRefusal, type Refusal } from '@/core/requestFailure';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
+  clearPhoneDataAction,
   failureAuthNumberAction,
   NO_CODE_PENDING,
   requestAgainPhoneNumberAction,
@@ -86,8 +87,14 @@ function* withdrawCode({ payload }: ReturnType<typeof requestAgainPhoneNumberAct
   }
 }
 
+/** An answer that comes after its form has closed would lock, or pass, the next form's empty number. */
+const whileFormIsOpen = <Request>(worker: (request: Request) => Generator) =>
+  function* (request: Request) {
+    yield race([call(worker, request), take(clearPhoneDataAction)]);
+  };
+
 export function* authenticatePhoneSaga() {
-  yield takeLatest(requestAuthNumberAction, sendCode);
-  yield takeLatest(requestAuthenticateAction, verifyCode);
-  yield takeLatest(requestAgainPhoneNumberAction, withdrawCode);
+  yield takeLatest(requestAuthNumberAction, whileFormIsOpen(sendCode));
+  yield takeLatest(requestAuthenticateAction, whileFormIsOpen(verifyCode));
+  yield takeLatest(requestAgainPhoneNumberAction, whileFormIsOpen(withdrawCode));
 }

@@ -11,6 +11,7 @@ import { airbridge } from '@/platform/airbridge';
 import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
+import { getGateParams } from '../landAfterLogin';
 import { leaveForMyPage } from '../leaveForMyPage';
 import { toSignInPlatform } from './signUpRecord';
 import type { SignUpForm, SubmitRequest } from './signupSlice';
@@ -30,7 +31,9 @@ const open: Navigate = (name, params) => {
 /** A sign-up opens no session: the new member is sent on to sign in. */
 export function finishSignUp({ form, phone, from, platform, isReferral }: NewMember): void {
   void postOrvikCheckIn(5);
-  navigateToLogin(open, toSignInPlatform(platform) !== KAVRIN, { phone, from: 'signup' });
+  // A gate that named a place still leads there. The address that it knew is not the new member's.
+  const { email: _, ...gate } = getGateParams();
+  navigateToLogin(open, toSignInPlatform(platform) !== KAVRIN, { ...gate, phone, from: 'signup' });
   Toast.show('가입이 완료되었습니다. \n로그인하고 가입 축하 포인트 확인하세요~!');
 
   const now = new Date();

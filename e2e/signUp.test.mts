@@ -1,0 +1,180 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { codeSentTo } from '../service/sms';
+
+const PASSWORD = 'secret123!';
+
+async function openSignUp(address: string) {
+  const { page, service } = await openApp(address, { stored: RETURNING_VISITOR });
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+  const field = (name: string) => page.getByRole('textbox', { name, exact: true });
+  const see = (text: string) => page.getByText(text).waitFor();
+
+  async function sendCode(phone: string): Promise<void> {
+    await field('휴대전화 번호').fill(phone);
+    await button('인증번호 전송').tap();
+  }
+
+  async function verify(phone: string): Promise<void> {
+    await sendCode(phone);
+    await page.getByRole('timer').waitFor();
+    // Sending has moved the focus to the code.
+    await page.keyboard.type(codeSentTo(service, phone));
+    await page.keyboard.press('Enter');
+    await see('인증이 완료되었습니다.');
+  }
+
+  async function checkNickname(nickname: string): Promise<void> {
+    await field('닉네임').fill(nickname);
+    await button('중복 확인').tap();
+  }
+
+  async function choose(question: RegExp, answer: string): Promise<void> {
+    await button(question).tap();
+    await page.getByRole('radio', { name: answer }).tap();
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+  }
+
+  /** Both pages as Kakao's users see them. */
+  async function finishShortForm(phone: string): Promise<void> {
+    await verify(phone);
+    await page.getByRole('checkbox', { name: '약관 전체 동의' }).tap();
+    await button('다음').tap();
+    await checkNickname('카카오친구');
+    await choose(/차량 구매 경험/, '2번');
+    await button('완료').tap();
+  }
+
+  const submitted = async () => (await service.waitFor(({ url }) => url.pathname.endsWith('/sign-up'))).body;
+
+  return {
+    page,
+    service,
+    button,
+    field,
+    see,
+    sendCode,
+    verify,
+    checkNickname,
+    choose,
+    finishShortForm,
+    submitted,
+  };
+}
+
+test('a visitor signs up from the landing, signs in, and arrives where the gate led', async () => {
+  const { page, service, button, field, see, verify, checkNickname, choose } = await openSignUp(
+    '/login?routeName=RewardViewMore',
+  );
+  await button('이메일로 가입').tap();
+
+  await field('이메일').fill('mina@na');
+  await button('mina@naver.com').tap();
+  await see('사용 가능한 이메일입니다.');
+  await field('비밀번호').fill(PASSWORD);
+  await field('비밀번호 확인').fill(PASSWORD);
+  await verify('01012345678');
+  for (const [title, words] of [
+    ['서비스 이용 약관', '제1조 (목적)'],
+    ['제 3자 제공동의', '개인정보 제3자 제공에 대한 별도 동의'],
+  ] as const) {
+    await button(`${title} 보기`).tap();
+    await see(words);
+    await button('동의').tap();
+  }
+  await button('개인정보의 수집·이용 약관 보기').tap();
+  await page.frameLocator('iframe').getByRole('cell', { name: '재가입 제한' }).waitFor();
+  await button('동의').tap();
+  await button('다음').tap();
+
+  await field('이름').fill('김민아');
+  await checkNickname('미나');
+  await choose(/출생 연도/, '1994');
+  await choose(/차량 구매 경험/, '없음');
+  await page.getByRole('radio', { name: '여성' }).tap();
+  await button('완료').tap();
+  await see('가입이 완료되었습니다.');
+
+  await field('이메일을 입력해주세요.').fill('mina@naver.com');
+  await field('비밀번호를 입력해주세요.').fill(PASSWORD);
+  await button('로그인').tap();
+  await page.waitForURL('**/reward');
+
+  await service.waitFor(
+    ({ role, body }) => role === 'device' && /login_user_click/.test(JSON.stringify(body)),
+  );
+  const told = service.requests.filter(({ url, body }) => JSON.stringify([url, body]).includes(PASSWORD));
+  assert.deepEqual(
+    told.map(({ url }) => url.pathname),
+    ['/v7/app/auth/sign-up', '/v7/app/auth/login'],
+  );
+  const events = service.requests
+    .filter(({ role }) => role === 'attribution')
+    .map(({ body }) => (body as { name?: string } | undefined)?.name)
+    .filter((name) => name && /sign_?up/.test(name) && !name.includes('login'));
+  assert.deepEqual(events.toSorted(), [
+    'airbridge.user.signup',
+    'mypage_view_signup',
+    'sign_up',
+    'signup_page1_code_click',
+    'signup_page1_next_click',
+    'signup_page1_phone_click',
+    'signup_page2_birthdate_click',
+    'signup_page2_buyexperience_click',
+    'signup_page2_gender_click',
+    'signup_page2_next_click',
+    'signup_page2_nickname_click',
+  ]);
+});
+
+test('the first page says what is wrong with an address, a password and a number', async () => {
+  const { page, button, field, see, sendCode } = await openSignUp('/signupFirst');
+  await field('이메일').fill('hong@example.com');
+  await button('중복 확인').tap();
+  await see('이미 사용 중인 이메일입니다.');
+  await field('이메일').fill('hong@');
+  await field('비밀번호').fill('short');
+  await see('이메일 형식을 확인해주세요.');
+  await field('비밀번호 확인').fill('other');
+
+  // Browsers could take these statuses for redirections.
+  await sendCode('01000000052');
+  await page.getByRole('alertdialog', { name: '가입 안내' }).getByText('kakao@example.com').waitFor();
+  await button('확인').tap();
+  await sendCode('01000000001');
+  await see('이미 가입된 휴대전화 번호입니다.');
+  await see('비밀번호가 일치하지 않습니다.');
+});
+
+test("a Kakao user takes a guest's consultations over, and ends on the landing", async () => {
+  const { page, button, see, finishShortForm, submitted } = await openSignUp(
+    '/signupFirst?platform=KAKAO&email=first.kakao@example.com',
+  );
+  await finishShortForm('01000009001');
+  await see('기존 핸드폰 번호 : 010-****-9001');
+  await page.keyboard.press('Escape');
+  await button('연동하기').tap();
+  await button('카카오톡으로 계속하기').waitFor();
+
+  const { email, platform, is_new, id_user_guest } = (await submitted()) as Record<string, unknown>;
+  assert.deepEqual(
+    [email, platform, is_new, id_user_guest],
+    ['first.kakao@example.com', 'KAKAO', false, 9001],
+  );
+});
+
+test('a number that has just withdrawn is told to wait, and a forbidden nickname is never sent', async () => {
+  const { service, button, see, checkNickname, finishShortForm } = await openSignUp(
+    '/signupFirst?platform=KAKAO&email=first.kakao@example.com',
+  );
+  await finishShortForm('01000000056');
+  await see('탈퇴 이력이 있는 번호의 경우, 7일 이후 재가입이 가능합니다.');
+  await button('확인').tap();
+
+  await checkNickname('운영자');
+  await see('사용할 수 없는 단어가 포함되어 있습니다.');
+  assert.ok(await button('완료').isDisabled());
+  assert.ok(!service.requests.some(({ body }) => JSON.stringify([body]).includes('운영자')));
+});

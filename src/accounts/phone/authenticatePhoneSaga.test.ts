@@ -1,0 +1,139 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+
+import { store } from '@/core/app/store';
+import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+
+import {
+  clearPhoneDataAction,
+  requestAuthenticateAction,
+  requestAuthNumberAction,
+  setPhoneAuthAction,
+} from './authenticatePhoneSlice';
+import { requestAgainPhoneNumber, requestAuthenticate } from './phoneApi';
+import { codeSentTo } from '../../../service/sms';
+import { watchAnswers } from '../../../test/answers';
+import { runService } from '../../../test/service';
+
+const service = runService();
+const answered = watchAnswers();
+const toast = jest.spyOn(Toast, 'show');
+const popup = jest.spyOn(Popup, 'show');
+
+const state = () => store.getState().authenticatePhone;
+const IDLE = state();
+
+async function run(action: UnknownAction): Promise<void> {
+  store.dispatch(action);
+  await answered();
+}
+
+const sendCode = (phone: string, mode = 1) => run(requestAuthNumberAction({ phone, mode }));
+const rightCode = (phone: string) => Number(codeSentTo(service.current, phone));
+const wrongCode = (phone: string) => (rightCode(phone) + 1) % 10_000;
+
+function verify(phone: string, number: number, email: string | false = false) {
+  store.dispatch(setPhoneAuthAction({ authNumber: 'typed' }));
+  return run(requestAuthenticateAction({ phone, number, email }));
+}
+
+beforeEach(() => {
+  store.dispatch(clearPhoneDataAction());
+  toast.mockClear();
+  popup.mockClear();
+});
+
+test('a wrong code may be typed again while the countdown runs, and the right one verifies', async () => {
+  const phone = '01011110001';
+  await sendCode(phone);
+  expect(toast.mock.calls).toEqual([['인증번호가 발송되었습니다.']]);
+
+  await verify(phone, wrongCode(phone));
+  expect(state()).toMatchObject({
+    phoneAuth: { authenticated: false, authenticating: true, isAbleAuth: true, showTimer: true, timer: 180 },
+    error: { authNumber: '인증번호가 일치하지 않습니다.' },
+  });
+
+  await verify(phone, rightCode(phone));
+  expect(state()).toMatchObject({
+    phoneAuth: { authenticated: true, authenticating: false, isAbleAuth: false, showTimer: false },
+    error: { authNumber: false },
+  });
+});
+
+test.each([
+  ['of a member with an e-mail account', '01000000001', 1, '이미 가입된 휴대전화 번호입니다.', undefined],
+  ['of a member who signs in with Kakao', '01000000052', 1, false, '가입 안내'],
+  ['that is barred', '01000000051', 1, false, '가입 제한 안내'],
+  ['that no message reaches', '01000000306', 1, false, undefined],
+  [
+    'of no member, when one is looked for',
+    '01099990000',
+    2,
+    '입력하신 번호로 가입된 회원 정보가 없습니다.',
+    undefined,
+  ],
+  [
+    'of no guest, when one is looked for',
+    '01000000001',
+    4,
+    '상담을 신청한 내역이 없는 번호입니다.',
+    undefined,
+  ],
+])('a number %s gets no code', async (_, phone, mode, line, dialog) => {
+  await sendCode(phone, mode);
+  expect(state()).toEqual({ phoneAuth: IDLE.phoneAuth, error: { phone: line, authNumber: false } });
+  expect(popup.mock.calls[0]?.[0].title).toBe(dialog);
+  expect(toast).not.toHaveBeenCalled();
+});
+
+test('asking too often is answered by a toast alone', async () => {
+  for (let count = 0; count < 5; count += 1) await sendCode('01011110002');
+  store.dispatch(clearPhoneDataAction());
+  await sendCode('01011110002');
+  expect(toast).toHaveBeenLastCalledWith(expect.stringContaining('너무 자주'));
+  expect(state()).toEqual(IDLE);
+});
+
+describe('every other refusal of a code ends the countdown and lets a new code be asked for', () => {
+  const stopped = { authenticating: false, authenticated: false, showTimer: false, timer: 0 };
+
+  test('a withdrawn code is also emptied', async () => {
+    const phone = '01011110003';
+    await sendCode(phone);
+    await requestAgainPhoneNumber({ phone });
+    await verify(phone, rightCode(phone));
+    expect(state().phoneAuth).toMatchObject({ ...stopped, authNumber: '' });
+    expect(state().error.authNumber).toContain('만료된');
+  });
+
+  test('after five wrong ones the typed code stays', async () => {
+    const phone = '01011110004';
+    await sendCode(phone);
+    for (let count = 0; count < 5; count += 1) await verify(phone, wrongCode(phone));
+    expect(state().phoneAuth).toMatchObject({ ...stopped, authNumber: 'typed' });
+    expect(state().error.authNumber).toContain('5번');
+  });
+
+  test("a member's code counts only with that member's address", async () => {
+    const phone = '01000000001';
+    await sendCode(phone, 3);
+    await verify(phone, rightCode(phone), 'member02@example.com');
+    expect(state().phoneAuth).toMatchObject(stopped);
+    await verify(phone, rightCode(phone), 'hong@example.com');
+    expect(state().phoneAuth.authenticated).toBe(true);
+  });
+});
+
+test('an answer that comes after the form has closed does not reach the next form', async () => {
+  store.dispatch(requestAuthNumberAction({ phone: '01011110005', mode: 1 }));
+  await run(clearPhoneDataAction());
+  expect(codeSentTo(service.current, '01011110005')).toHaveLength(4);
+  expect(state()).toEqual(IDLE);
+});
+
+test('the code 0000 is sent, and what is no number is not', async () => {
+  const request = { phone: '01011110006', email: false } as const;
+  await expect(requestAuthenticate({ ...request, number: 0 })).rejects.toHaveProperty('response.status', 400);
+  await expect(requestAuthenticate({ ...request, number: NaN })).rejects.toHaveProperty('status', 422);
+});

@@ -1,0 +1,111 @@
+import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+
+import { store } from '@/core/app/store';
+import { DOMAIN_LIST } from '@/core/constants';
+import { successGuestLoginAction } from '@/core/session/authSlice';
+
+import { suggestDomains } from './emailDomains';
+import SignUpFirstScreen from './SignUpFirstScreen';
+import { successCheckDuplicateEmailAction } from './signupSlice';
+import { runService } from '../../../test/service';
+import { successAuthenticateAction } from '../phone/authenticatePhoneSlice';
+
+jest.mock('@/core/analytics/eventLog');
+
+runService();
+
+function open(params?: object, name = 'SignUpFirst') {
+  const navigate = jest.fn();
+  render(
+    <Provider store={store}>
+      <NavigationContext value={{ navigate } as never}>
+        <NavigationRouteContext value={{ key: name, name, params }}>
+          <SignUpFirstScreen />
+        </NavigationRouteContext>
+      </NavigationContext>
+    </Provider>,
+  );
+  return navigate;
+}
+
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const next = () => screen.getByRole('button', { name: '다음' });
+const agreeAll = () => fireEvent.press(screen.getByRole('checkbox', { name: '약관 전체 동의' }));
+
+function fillIn(password = 'abcd123!'): void {
+  type('이메일', 'mina@example.com');
+  type('비밀번호', password);
+  type('비밀번호 확인', password);
+  agreeAll();
+  act(() => {
+    store.dispatch(successCheckDuplicateEmailAction());
+    store.dispatch(successAuthenticateAction());
+  });
+}
+
+test.each([
+  ['', []],
+  ['mina', DOMAIN_LIST],
+  ['mina@', DOMAIN_LIST],
+  ['mina@na', ['naver.com', 'nate.com']],
+  ['mina@na@x', ['naver.com', 'nate.com']],
+  ['mina@naver.com', []],
+  ['mina@zz', []],
+])('"%s" is completed by %j', (text, domains) => expect(suggestDomains(text)).toEqual(domains));
+
+test.each([
+  ['a changed address', () => type('이메일', 'mina2@example.com')],
+  ['an emptied address', () => type('이메일', '')],
+  ['an emptied password', () => type('비밀번호', '')],
+  ['a withdrawn agreement', () => fireEvent.press(screen.getByRole('checkbox', { name: /제 3자/ }))],
+  ['withdrawing all agreements', agreeAll],
+])('%s closes the way on', (_, spoil) => {
+  open();
+  fillIn();
+  expect(next()).toBeEnabled();
+  spoil();
+  expect(next()).toBeDisabled();
+});
+
+test('a space is refused in the address and the password, but not in the confirmation', () => {
+  open();
+  for (const label of ['이메일', '비밀번호', '비밀번호 확인']) type(label, 'a b');
+  expect(store.getState().signup.form).toMatchObject({ email: '', password: '', passwordCheck: 'a b' });
+});
+
+test('a weak password does not get past the button by never leaving its field', () => {
+  const navigate = open();
+  fillIn('abcd');
+  fireEvent.press(next());
+  expect(navigate).not.toHaveBeenCalled();
+  expect(screen.getByText(/8자리 이상으로 설정해주세요/)).toBeOnTheScreen();
+});
+
+test.each([
+  ['SignUpFirst', ['SignUpSecond', { from: 'mypage' }]],
+  ['GuestSignUpFirst', ['GuestSignUpSecond']],
+])('%s leads on within its own stack, and forgets the password when it closes', (name, target) => {
+  const navigate = open({ from: 'mypage' }, name);
+  fillIn();
+  fireEvent.press(next());
+  expect(navigate.mock.calls).toEqual([target]);
+  screen.unmount();
+  expect(JSON.stringify(store.getState())).not.toContain('abcd123!');
+});
+
+test("only a social sign-up takes the route's address in place of a typed one", () => {
+  open({ platform: 'APPLE', email: 'apple@example.com' });
+  expect(store.getState().signup.platformEmail).toBe('apple@example.com');
+  screen.unmount();
+  open({ email: 'stranger@example.com' });
+  expect(store.getState().signup).toMatchObject({ platform: '', platformEmail: '' });
+});
+
+test('a signed-in guest finds the number and the name filled in', async () => {
+  store.dispatch(successGuestLoginAction({ guestAccessToken: 'kavrin-guest-9001' }));
+  open({ isGuest: true });
+  await screen.findByDisplayValue('01000009001');
+  expect(store.getState().signup.form).toMatchObject({ idUserGuest: 9001, name: '손님하나' });
+});

@@ -1,0 +1,192 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+
+import { store } from '@/core/app/store';
+import * as navigation from '@/core/navigation';
+import { postOrvikCheckIn } from '@/integrations/device/orvikService';
+import { airbridge } from '@/platform/airbridge';
+import { facebook } from '@/platform/facebook';
+import { firebase } from '@/platform/firebase';
+import { Toast } from '@/ui/overlays/Toast';
+
+import * as signup from './signupSlice';
+import { guestsOf } from '../../../service/guests';
+import { membersOf } from '../../../service/members';
+import { codeSentTo } from '../../../service/sms';
+import { watchAnswers } from '../../../test/answers';
+import { runService } from '../../../test/service';
+import { handleModalCloseAction } from '../modalSlice';
+import { setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
+import { requestAuthenticate, requestAuthNumber } from '../phone/phoneApi';
+
+jest.mock('@/integrations/device/orvikService');
+
+const service = runService();
+const answered = watchAnswers();
+const toast = jest.spyOn(Toast, 'show');
+const openLogin = jest.spyOn(navigation, 'navigateToLogin').mockReturnValue();
+const kits = {
+  signUp: jest.spyOn(airbridge, 'signUp').mockReturnValue(),
+  sendEvent: jest.spyOn(airbridge, 'sendEvent').mockReturnValue(),
+  logEvent: jest.spyOn(firebase, 'logEvent').mockResolvedValue(),
+  registration: jest.spyOn(facebook, 'logCompletedRegistration').mockReturnValue(),
+};
+
+const state = () => store.getState().signup;
+const EMPTY = state();
+const submitted = () =>
+  service.current.requests.filter(({ url }) => url.pathname.endsWith('/sign-up')).map(({ body }) => body);
+
+async function run(...actions: UnknownAction[]): Promise<void> {
+  actions.forEach((action) => store.dispatch(action));
+  await answered();
+}
+
+const PERSON = { password: 'abcd123!', name: '김민아', birth: { value: '1994' } };
+
+/** Verifies the number, fills the form in and presses the button. */
+async function finish(phone: string, form: Partial<signup.SignUpForm>, platform = 'KAVRIN', from?: string) {
+  await requestAuthNumber({ phone, mode: 1 });
+  await requestAuthenticate({ phone, number: Number(codeSentTo(service.current, phone)), email: false });
+  await run(
+    setPhoneAuthAction({ phone, authenticated: true }),
+    signup.setSignUpFormAction({ email: `${phone}@example.com`, nickname: phone.slice(3), ...form }),
+    signup.requestCheckGuestAction({ deviceId: 'device-1', phone, from, platform }),
+  );
+}
+
+beforeEach(() => {
+  store.dispatch(signup.clearSignUpFormAction());
+  store.dispatch(signup.setSignUpPlatformEmail({ platformEmail: '' }));
+  store.dispatch(handleModalCloseAction('isGuestCheckShow'));
+  service.current.requests.length = 0;
+  jest.clearAllMocks();
+});
+
+describe('a duplicate check', () => {
+  const check = (field: string, text: string) => [
+    signup.setSignUpFormAction({ [field]: text }),
+    field === 'email'
+      ? signup.requestCheckDuplicateEmailAction({ email: text })
+      : signup.requestCheckDuplicateNicknameAction({ nickname: text }),
+  ];
+
+  test.each([
+    ['email', 'free@example.com', { email: 'free@example.com', isNotDuplicateEmail: true }, false],
+    ['email', 'Hong@example.com', { email: '', isNotDuplicateEmail: false }, '이미 사용 중인 이메일입니다.'],
+    ['nickname', '미나', { nickname: '미나', isNotDuplicateNickname: true }, false],
+    ['nickname', '길동', { nickname: '', isNotDuplicateNickname: false }, '이미 사용 중인 닉네임입니다.'],
+    ['nickname', '  ', { nickname: '', isNotDuplicateNickname: false }, false],
+  ] as const)('of the %s "%s" leaves %j', async (field, text, form, line) => {
+    await run(...check(field, text));
+    expect(state()).toMatchObject({ form, error: { [field]: line } });
+  });
+
+  test.each(['미나', '길동'])('of "%s" says nothing about what was typed meanwhile', async (asked) => {
+    await run(...check('nickname', asked), signup.setSignUpFormAction({ nickname: '다른이름' }));
+    expect(state().form).toMatchObject({ nickname: '다른이름', isNotDuplicateNickname: false });
+  });
+});
+
+test('an e-mail sign-up is submitted, reported and forgotten, and opens the login but no session', async () => {
+  const phone = '01022220001';
+  await finish(phone, PERSON, 'KAVRIN', 'mypage');
+
+  expect(submitted()).toEqual([
+    {
+      sns_type: 1,
+      email: `${phone}@example.com`,
+      password: 'abcd123!',
+      phone,
+      name: '김민아',
+      nickname: '22220001',
+      birth_date: '1994',
+      location: '',
+      buy_count: -1,
+      gender: 'male',
+      is_new: true,
+      id_user_guest: null,
+      device_type: 'android',
+      device_id: 'device-1',
+      platform: 'KAVRIN',
+    },
+  ]);
+  expect(state()).toEqual(EMPTY);
+  expect(store.getState()).toMatchObject({
+    auth: { accessToken: null },
+    authenticatePhone: { phoneAuth: { phone: '', authenticated: false } },
+  });
+  expect(postOrvikCheckIn).toHaveBeenCalledWith(5);
+  expect(openLogin).toHaveBeenCalledWith(expect.any(Function), false, { phone, from: 'signup' });
+  expect(toast.mock.calls).toEqual([['가입이 완료되었습니다. \n로그인하고 가입 축하 포인트 확인하세요~!']]);
+  expect(kits.signUp).toHaveBeenCalledWith(
+    { email: `${phone}@example.com`, phone },
+    { action: 'male', label: '1994' },
+  );
+  expect(kits.sendEvent.mock.calls).toEqual([
+    ['sign_up', expect.objectContaining({ action: '회원가입', from: 'mypage', type: false })],
+  ]);
+  expect(kits.logEvent).toHaveBeenCalledWith('joined', {
+    created: expect.stringMatching(/^\d{4}\.\d\d\.\d\d$/),
+  });
+  expect(kits.registration).toHaveBeenCalledWith('email');
+});
+
+test("a Kakao sign-up sends the platform's address and no person, and returns to the gate's landing", async () => {
+  const gate = { routeName: 'MyCarPrice', email: 'old@example.com' };
+  const stack = { routes: [{ name: 'Auth', state: { routes: [{ name: 'Login', params: gate }] } }] };
+  jest.spyOn(navigation, 'getRootState').mockReturnValueOnce(stack as never);
+  store.dispatch(signup.setSignUpPlatformEmail({ platformEmail: 'first.kakao@example.com' }));
+  await finish('01022220002', {}, 'KAKAO');
+
+  const [body] = submitted();
+  expect(body).toMatchObject({ email: 'first.kakao@example.com', platform: 'KAKAO' });
+  for (const field of ['password', 'name', 'birth_date']) expect(body).not.toHaveProperty(field);
+  expect(openLogin).toHaveBeenCalledWith(expect.any(Function), true, {
+    routeName: 'MyCarPrice',
+    phone: '01022220002',
+    from: 'signup',
+  });
+  expect(kits.sendEvent).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['01000009001', 9001, false, 9001],
+  ['01000009002', 9002, true, undefined],
+])('the guest number %s is submitted only after a choice', async (phone, idUserGuest, isNew, takenOver) => {
+  await finish(phone, PERSON);
+  expect(submitted()).toEqual([]);
+  expect(store.getState().modal.isGuestCheckShow).toBe(true);
+
+  await run(
+    signup.setSignUpFormAction({ isNew }),
+    signup.requestSubmitSignUpFormAction({ deviceId: 'device-1', from: undefined, platform: 'KAVRIN' }),
+  );
+  expect(submitted()).toMatchObject([{ id_user_guest: idUserGuest, is_new: isNew }]);
+  expect(membersOf(service.current).at(-1)?.formerGuestId).toBe(takenOver);
+  expect(guestsOf(service.current).map(({ id }) => id)).not.toContain(idUserGuest);
+});
+
+test.each([
+  ['a nickname taken meanwhile', '01022220003', { ...PERSON, nickname: '길동' }, 1, [], false],
+  ['an incomplete form', '01022220004', { ...PERSON, name: '' }, 0, [['오류가 발생하였습니다.']], false],
+  ['a number that withdrew three days ago', '01000000056', PERSON, 1, [], true],
+])('after %s the form stays as it was', async (_, phone, form, requests, toasts, isBarred) => {
+  await finish(phone, form);
+  expect(submitted()).toHaveLength(requests);
+  expect(toast.mock.calls).toEqual(toasts);
+  expect(store.getState().modal.isNoticeDeleteAccountShow).toBe(isBarred);
+  expect(state().form).toMatchObject(form);
+  expect(openLogin).not.toHaveBeenCalled();
+});
+
+test('a number that withdrew a month ago joins again, and one that was never verified does not', async () => {
+  const members = membersOf(service.current);
+  const before = members.length;
+  await run(
+    setPhoneAuthAction({ phone: '01022220005' }),
+    signup.setSignUpFormAction({ ...PERSON, email: 'sly@example.com', nickname: '슬쩍' }),
+    signup.requestSubmitSignUpFormAction({ deviceId: '', from: undefined, platform: 'KAVRIN' }),
+  );
+  await finish('01000000057', { ...PERSON, email: 'back@example.com' });
+  expect(members.slice(before)).toMatchObject([{ phone: '010-0000-0057' }]);
+});
