@@ -37,11 +37,11 @@
     snackbarTimer = setTimeout(() => (snackbar.hidden = true), 4000);
   }
 
-  async function toggleBookmark(heart) {
-    const isWanted = heart.getAttribute('aria-pressed') !== 'true';
+  async function toggleBookmark(button) {
+    const isWanted = button.getAttribute('aria-pressed') !== 'true';
     const token = new URLSearchParams(location.search).get('token');
-    heart.setAttribute('aria-pressed', isWanted);
-    const reply = await fetch(heart.dataset.bookmark, {
+    button.setAttribute('aria-pressed', isWanted);
+    const reply = await fetch(button.dataset.bookmark, {
       method: 'POST',
       headers: { 'content-type': 'application/json', authorization: `Bearer ${token}` },
       body: JSON.stringify({ is_push: isWanted }),
@@ -50,7 +50,7 @@
       tell(isWanted ? '관심 차량에 담았어요.' : '관심 차량에서 뺐어요.', { leadsToBookmarks: isWanted });
       return;
     }
-    heart.setAttribute('aria-pressed', !isWanted);
+    button.setAttribute('aria-pressed', !isWanted);
     const refusal = await reply?.json().catch(() => null);
     tell(refusal?.message ?? '저장하지 못했어요. 잠시 후 다시 시도해 주세요.');
   }

@@ -55,7 +55,7 @@ export function shortcuts({ request, car }: Visit) {
         message: page('오토캐시백', '/ads/auto-cashback'),
       }),
     linkRow({
-      lead: icon('heart'),
+      lead: icon('bookmark'),
       title: '관심 차량',
       detail: '담아 둔 차를 한눈에 봐요',
       message: { target: 'bookmark' },

@@ -1,0 +1,85 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+
+const MEMBER = 'hong@example.com';
+/** The offer of the calculator, which visitors get on a car's page, was closed before. */
+const stored = { ...RETURNING_VISITOR, inapp_disabled: '["Recommend","CarDetail"]' };
+
+const openCar = (address: string, member?: string) => openApp(address, { member, stored });
+
+/** The car's page in front. */
+const carPage = (page: Page) => page.locator('iframe[title="차량 상세"]:visible').last().contentFrame();
+
+const press = (page: Page, name: string | RegExp) =>
+  carPage(page).getByRole('button', { name }).first().click();
+
+const seeCar = (page: Page, name: string) => carPage(page).getByRole('heading', { level: 1, name }).waitFor();
+
+test('one car leads to the next, and back returns to the place that was left', async () => {
+  const { page } = await openCar('/car/1029');
+  await seeCar(page, '현대 그랜저 2.5 프리미엄');
+  await press(page, /기아 쏘렌토/);
+  await seeCar(page, '기아 쏘렌토');
+  await carPage(page).getByRole('region', { name: '최근 본 차' }).getByText('현대 그랜저').waitFor();
+
+  await press(page, '뒤로 가기');
+  await page.waitForURL(/\/car\/1029/);
+  await seeCar(page, '현대 그랜저');
+  const similar = await carPage(page)
+    .getByRole('button', { name: /기아 쏘렌토/ })
+    .boundingBox();
+  assert.ok(
+    similar && similar.y > 0 && similar.y < page.viewportSize()!.height,
+    'still scrolled to the similar cars',
+  );
+
+  await press(page, '뒤로 가기');
+  await page.getByRole('tab', { name: '탐색' }).waitFor();
+});
+
+test('a colour repaints the car and its photos, which the browser’s back closes', async () => {
+  const { page } = await openCar('/car/1029');
+  const swatch = carPage(page).getByRole('radio').nth(3);
+  await swatch.click();
+  const paint = (await swatch.inputValue()).slice(1).toLowerCase();
+  await press(page, /^사진/);
+  const photo = carPage(page).getByRole('img', { name: '외관 1' });
+  assert.match((await photo.getAttribute('src')) ?? '', new RegExp(`/${paint}/studio`));
+
+  await page.evaluate(() => history.back());
+  await photo.waitFor({ state: 'hidden' });
+  await seeCar(page, '현대 그랜저');
+});
+
+test('a member’s bookmark is kept, and leads to the bookmarks', async () => {
+  const { page } = await openCar('/car/1001', MEMBER);
+  await press(page, '관심 차량 담기');
+  await press(page, '보러 가기');
+  await page.waitForURL(/\/interest\/0/);
+  await page.goto(new URL('/car/1001', page.url()).href);
+  await carPage(page).getByRole('button', { name: '관심 차량 담기', pressed: true }).waitFor();
+});
+
+test('a car opens from a list, asks a visitor to sign in for a bookmark, and leads back to the list', async () => {
+  const { page } = await openCar('/bodyType');
+  const row = page.getByRole('button', { name: /그랜저/ }).first();
+  await row.click();
+  await seeCar(page, '현대 그랜저');
+  await press(page, '관심 차량 담기');
+  await page.getByPlaceholder('이메일을 입력해주세요.').waitFor();
+  await page.evaluate(() => history.back());
+  await press(page, '뒤로 가기');
+  await page.waitForURL(/bodyType/);
+  await row.waitFor();
+});
+
+test('the id of a link cannot lead the token to another page', async () => {
+  const { page, service } = await openCar(`/car/${encodeURIComponent('../event?x=')}`, MEMBER);
+  await seeCar(page, '차량을 찾을 수 없어요');
+  const withToken = service.requests.filter(({ query }) => query.has('token')).map(({ url }) => url.pathname);
+  assert.deepEqual(withToken, ['/car-detail/..%2Fevent%3Fx%3D']);
+});
