@@ -12,6 +12,8 @@ import {
 import * as routes from '@/core/routeNames';
 import { getStore } from '@/core/store';
 
+import { getGateParams, splitRootStack } from './signInStacks';
+
 /**
  * Where a member goes whose login gate has named no route: to the home tab, or by way of it back to
  * the screen that opened the login landing.
@@ -20,23 +22,6 @@ export type Landing = 'home' | 'screenBefore';
 
 type Target = [name: string, params?: object];
 type AnyState = NavigationState | PartialState<NavigationState>;
-
-const SIGN_IN_STACKS: readonly string[] = [routes.AUTH, routes.GUEST];
-
-/** The root stack in two parts: the sign-in screens in front, and what lies behind them. */
-function splitRootStack() {
-  const stack = getRootState()?.routes ?? [];
-  const border = stack.findLastIndex(({ name }) => !SIGN_IN_STACKS.includes(name)) + 1;
-  return { behind: stack.slice(0, border), signIn: stack.slice(border) };
-}
-
-/** The gate's parameters stay with the screen that it opened, whatever has been opened over that since. */
-export function getGateParams(): LoginParams {
-  const opened = splitRootStack().signIn.flatMap(
-    ({ state }) => state?.routes.map(({ params }) => (params ?? {}) as LoginParams) ?? [],
-  );
-  return opened.find(({ routeName }) => routeName) ?? {};
-}
 
 const isRootRoute = (name: string) => getRootState()?.routeNames.includes(name);
 

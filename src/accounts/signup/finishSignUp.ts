@@ -11,8 +11,8 @@ import { airbridge } from '@/platform/airbridge';
 import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { getGateParams } from '../landAfterLogin';
 import { leaveForMyPage } from '../leaveForMyPage';
+import { getGateParams } from '../signInStacks';
 import { toSignInPlatform } from './signUpRecord';
 import type { SignUpForm, SubmitRequest } from './signupSlice';
 
