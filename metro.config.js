@@ -12,11 +12,15 @@ const scriptPerScreen = require('./metro/scriptPerScreen');
 const LIGHTER_ON_WEB = {
   'react-native-screens/lib/module/index.js': 'screens.js',
   '@react-navigation/stack/lib/module/views/InteractionManager.js': 'InteractionManager.js',
-  'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList.js': 'AnimatedFlatList.js',
+  'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList.js': 'nothing.js',
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedSectionList.js': 'nothing.js',
   'axios/lib/adapters/fetch.js': 'fetchAdapter.js',
   'color/index.js': 'color.js',
   '@react-navigation/bottom-tabs/lib/module/views/BottomTabBar.js': 'tabBar.js',
+  // Tab views draw the app's own bar.
+  'react-native-tab-view/lib/module/TabBar.js': 'nothing.js',
+  'react-native-tab-view/lib/module/TabBarIndicator.js': 'nothing.js',
+  'react-native-tab-view/lib/module/TabBarItem.js': 'nothing.js',
   // Every route has a header of the app's own or none, so the built-in header and its pieces are never drawn.
   '@react-navigation/stack/lib/module/views/Header/Header.js': 'nothing.js',
   ...Object.fromEntries(

@@ -43,11 +43,11 @@ const ownerReviewsOf = (request: ServiceRequest) =>
   postsOf(request)
     .filter(({ type, imageUrls }) => type === TOPIC.ownerReview && imageUrls.length > 0)
     .slice(0, REVIEW_COUNT)
-    .map(({ id, type, title, imageUrls, replyCount }) => ({
+    .map(({ id, type, title, imageUrls, replyCount }, position) => ({
       id_review: id,
       type,
       title,
-      image_url: imageUrls[0],
+      image_url: imageUrls[position % imageUrls.length],
       reply_cnt: replyCount,
     }));
 

@@ -1,40 +1,25 @@
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { TabBar, TabView, type TabViewProps } from 'react-native-tab-view';
+import { TabView, type SceneRendererProps, type TabViewProps } from 'react-native-tab-view';
 
-import { Colors, FontFamily } from '@/core/theme';
+import { isWeb } from '@/core/platformFlags';
 
-import { SearchButton } from './SearchButton';
-import { TypographyBase } from './Typography';
+import { TopTabBar, type TabBarLook, type TabRoute } from './TopTabBar';
 import { useScreenSize } from './useScreenSize';
 
-/** The search button with the space around it. */
-const SEARCH_WIDTH = 60;
-
-type TabRoute = { key: string; title: string };
-
-type PlainProps<Route extends TabRoute> = {
+type Props<Route extends TabRoute> = TabBarLook & {
   routes: readonly Route[];
   renderScene: TabViewProps<Route>['renderScene'];
   currentIndex: number;
   onIndexChange: (index: number) => void;
   swipeEnabled?: boolean;
-  /** Tabs as wide as their labels in a bar that scrolls; otherwise they share its width. */
-  scrollable?: boolean;
-  fontSize?: 'small';
-  /** Height of the small bar. */
-  tabHeight?: number;
-  /** A bar with the screen's margins at both sides. */
-  isPadding?: boolean;
-  isBlueIndicator?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
-type Props<Route extends TabRoute> = PlainProps<Route> & {
-  isSearch?: boolean;
-  searchFn?: () => void;
-  isBoldInFocus?: boolean;
-  noBorder?: boolean;
-};
+type PlainProps<Route extends TabRoute> = Omit<
+  Props<Route>,
+  'isSearch' | 'searchFn' | 'isBoldInFocus' | 'noBorder'
+>;
 
 export const PlainTopTabView = <Route extends TabRoute>(props: PlainProps<Route>) => (
   <TopTabView {...props} noBorder={false} />
@@ -47,94 +32,65 @@ export function TopTabView<Route extends TabRoute>({
   currentIndex,
   onIndexChange,
   swipeEnabled,
-  scrollable = false,
-  fontSize,
-  tabHeight = 40,
-  isPadding = false,
-  isBlueIndicator,
   style,
-  isSearch,
-  searchFn,
-  isBoldInFocus,
-  noBorder = true,
+  ...look
 }: Props<Route>) {
   const screenSize = useScreenSize();
-  const { width } = useScreenSize(isPadding);
-  const isSmall = fontSize === 'small';
-  const accent = isBlueIndicator ? Colors.primary.blue_kavrin : Colors.primary.red_kavrin;
+  const [swipedFrom, setSwipedFrom] = useState<number>();
+  const endSwipe = () => setSwipedFrom(undefined);
 
   return (
     <TabView
       navigationState={{ index: currentIndex, routes: [...routes] }}
-      renderScene={renderScene}
       onIndexChange={onIndexChange}
       swipeEnabled={swipeEnabled}
       initialLayout={screenSize}
       style={style}
-      commonOptions={{
-        label: ({ labelText, focused }) => (
-          <TypographyBase
-            numberOfLines={1}
-            color={focused ? accent : Colors.base.grey400}
-            style={[
-              styles.label,
-              isSmall && styles.smallLabel,
-              focused && styles.focusedLabel,
-              focused && isBoldInFocus && styles.boldLabel,
-            ]}
-          >
-            {labelText}
-          </TypographyBase>
-        ),
-      }}
-      renderTabBar={(bar) => (
-        <View style={styles.barArea}>
-          <TabBar
-            {...bar}
-            scrollEnabled={scrollable}
-            style={[styles.bar, { width }, isSmall && { height: tabHeight }, !noBorder && styles.border]}
-            tabStyle={[
-              scrollable ? styles.fittedTab : styles.sharedTab,
-              isSmall && [styles.smallTab, { minHeight: tabHeight - 1 }],
-            ]}
-            contentContainerStyle={scrollable && isSearch && styles.besideSearch}
-            indicatorStyle={{ height: 2, backgroundColor: accent }}
+      onSwipeStart={endSwipe}
+      onSwipeEnd={() => setSwipedFrom(currentIndex)}
+      onTabSelect={endSwipe}
+      renderTabBar={({ position, jumpTo }) => (
+        <>
+          <TopTabBar
+            {...look}
+            routes={routes}
+            currentIndex={currentIndex}
+            position={position}
+            jumpTo={jumpTo}
           />
-          {isSearch && scrollable && <View style={styles.searchGround} />}
-          {isSearch && <SearchButton onPress={searchFn} />}
+          {isWeb && swipedFrom === currentIndex && (
+            <SwipeArrival position={position} from={swipedFrom} onArrive={onIndexChange} />
+          )}
+        </>
+      )}
+      renderScene={(scene) => (
+        // The keyboard's focus would drag a hidden page into view.
+        <View style={styles.page} {...(isWeb && { inert: scene.route.key !== routes[currentIndex]?.key })}>
+          {renderScene(scene)}
         </View>
       )}
     />
   );
 }
 
-const styles = StyleSheet.create({
-  barArea: { zIndex: 1, backgroundColor: Colors.base.white },
-  bar: {
-    alignSelf: 'center',
-    backgroundColor: Colors.base.white,
-    elevation: 0,
-    shadowOpacity: 0,
-    boxShadow: 'none',
-  },
-  border: { borderBottomWidth: 1, borderBottomColor: Colors.base.grey150 },
-  fittedTab: { width: 'auto' },
-  sharedTab: { paddingHorizontal: 0 },
-  smallTab: { paddingVertical: 0 },
-  // Tabs scroll under the search button. This space lets the last one come out from there.
-  besideSearch: { paddingRight: SEARCH_WIDTH },
-  searchGround: {
-    position: 'absolute',
-    top: 0,
-    bottom: 1,
-    right: 0,
-    width: SEARCH_WIDTH,
-    zIndex: 1,
-    backgroundColor: Colors.base.white,
-  },
-  label: { fontFamily: FontFamily.regular, fontSize: 16, letterSpacing: -0.5, textAlign: 'center' },
-  smallLabel: { fontSize: 13, paddingBottom: 10 },
-  // It is drawn over the regular label, whose width is too small for bold text.
-  focusedLabel: { marginHorizontal: -8, maxWidth: '200%' },
-  boldLabel: { fontFamily: FontFamily.bold },
-});
+type ArrivalProps = Pick<SceneRendererProps, 'position'> & {
+  from: number;
+  onArrive: (index: number) => void;
+};
+
+/** The browser's pager tells of a swipe only when its spring is at rest, a second after the new page looks in place. */
+function SwipeArrival({ position, from, onArrive }: ArrivalProps) {
+  const arrive = useEffectEvent(onArrive);
+  useEffect(() => {
+    const listener = position.addListener(({ value }) => {
+      const index = Math.round(value);
+      if (index === from || Math.abs(value - index) > 0.1) return;
+      position.removeListener(listener);
+      arrive(index);
+    });
+    return () => position.removeListener(listener);
+  }, [position, from]);
+  return null;
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

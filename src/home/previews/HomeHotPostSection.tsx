@@ -87,8 +87,8 @@ const styles = StyleSheet.create({
   },
   lineAbove: { borderTopWidth: 1 },
   lineBelow: { borderBottomWidth: 1 },
-  post: { width: '88%', paddingRight: 4, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  post: { flex: 1, paddingRight: 4, flexDirection: 'row', alignItems: 'center', gap: 4 },
   topic: { marginRight: 4 },
   title: { flexShrink: 1 },
-  time: { width: '12%', textAlign: 'right' },
+  time: { minWidth: '12%', textAlign: 'right' },
 });

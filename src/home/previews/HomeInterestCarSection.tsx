@@ -11,10 +11,15 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useFetchGuestInterestedCarPreview } from '@/search/interest/guestInterest';
 import { BOOKMARK_INDEX, RECENTLY_VIEWED_INDEX } from '@/search/tabIndexes';
 import { getViewedCarGradeIdList } from '@/search/viewedCars';
+import { lazyScreen } from '@/ui/lazyScreen';
 import { TitledSection } from '@/ui/TitledSection';
 
 import { logHomeTap } from '../logHomeTap';
-import { HomeSimilarCarList } from './HomeSimilarCarList';
+
+// Only for those who have viewed a car: a first visit does without its script.
+const HomeSimilarCarList = lazyScreen(async () => ({
+  default: (await import('./HomeSimilarCarList')).HomeSimilarCarList,
+}));
 
 const EVENT = 'home_liked_car_click';
 

@@ -43,12 +43,12 @@ export function HomeOwnerReviewSection() {
             onPress={() => openReview(review)}
           >
             <CachedImage source={{ uri: review.image_url }} resizeMode="cover" style={styles.picture} />
-            <Typography.P13 lineBreakStrategyIOS="hangul-word">
+            <Typography.P12 lineBreakStrategyIOS="hangul-word">
               {review.title}{' '}
               {review.reply_cnt > 0 && (
-                <Typography.P13 color={Colors.primary.red_kavrin}>{review.reply_cnt}</Typography.P13>
+                <Typography.P12 color={Colors.primary.red_kavrin}>{review.reply_cnt}</Typography.P12>
               )}
-            </Typography.P13>
+            </Typography.P12>
           </EventButton>
         ))}
       </View>
@@ -75,7 +75,7 @@ export function HomeOwnerReviewSkeleton() {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between' },
   // Room for a title of two lines, so that the page stays where it is when the reviews arrive.
-  item: { minHeight: 168, gap: 8 },
+  item: { minHeight: 164, gap: 8 },
   review: { width: '48%' },
   picture: { width: '100%', height: 120, borderRadius: 4, backgroundColor: Colors.base.grey100 },
 });

@@ -1,0 +1,123 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Locator, Page } from 'playwright-core';
+
+import { on, refuse } from '../service/http';
+import type { Service } from '../service/server';
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+
+/** Also without the entry ad, which would cover the home. */
+const stored = { ...RETURNING_VISITOR, expirationTime: String(Number.MAX_SAFE_INTEGER) };
+
+type EventData = Record<string, unknown>;
+
+const PRICE_LIST = '/v7/car/popular-rank/price';
+
+const button = (within: Page | Locator, name: string | RegExp) => within.getByRole('button', { name });
+const tab = (page: Page, name: string, selected?: boolean) =>
+  page.getByRole('tab', { name, exact: true, selected });
+
+const asked = (service: Service, path: string, query: string) =>
+  service.waitFor(({ method, url }) => method === 'GET' && url.pathname === path && url.search === query);
+
+/** The data of the first event of that name, once its batch has reached the event log. */
+async function logged(service: Service, name: string): Promise<EventData | undefined> {
+  const find = (body: unknown) =>
+    (body as { events?: { name: string; data: EventData }[] } | undefined)?.events?.find(
+      (event) => event.name === name,
+    );
+  return find((await service.waitFor(({ body }) => Boolean(find(body)))).body)?.data;
+}
+
+test('the home leads to the ranking of its price tab; a way to buy chosen there ends with the visit', async () => {
+  const { page, service } = await openApp('/home', { stored });
+  await tab(page, '40만원').click();
+  await button(page, '40~50만원대 인기 차량 더보기').click();
+  await asked(service, PRICE_LIST, '?price=400000&buy_type=4');
+  await page.getByText('월 납입료에 보험료 및 세금 포함').first().waitFor();
+
+  await button(page, '구매 방법: 렌트').click();
+  await button(page.getByRole('dialog', { name: '구매 방법' }), /^할부/).click();
+  await asked(service, PRICE_LIST, '?price=400000&buy_type=2');
+  await button(page, '구매 방법: 할부').waitFor();
+
+  await button(page, '뒤로').click();
+  await button(page, '구매 방법: 할부').waitFor({ state: 'detached' });
+  await button(page, '40~50만원대 인기 차량 더보기').click();
+  await button(page, '구매 방법: 렌트').waitFor();
+
+  assert.deepEqual(await logged(service, 'view_byprice_car'), { price: 40, from: 'home' });
+  assert.equal((await logged(service, 'home_byprice_car_click'))?.action, '[40만원]');
+});
+
+test("a link's way to buy holds for every tab, and the address follows the tab", async () => {
+  const { page, service } = await openApp('/priceRange/60/LEASE', { stored });
+  await tab(page, '60만원', true).waitFor();
+  await asked(service, PRICE_LIST, '?price=600000&buy_type=3');
+
+  await tab(page, '80만원').click();
+  await asked(service, PRICE_LIST, '?price=800000&buy_type=3');
+  await button(page, '구매 방법: 리스').waitFor();
+  await page.waitForURL('**/priceRange/80/LEASE');
+});
+
+test('the home leads to the ranking of its body style, and a row to its car', async () => {
+  const { page, service } = await openApp('/home', { stored });
+  await tab(page, '해치백').click();
+  await button(page, '해치백 인기 차량 더보기').click();
+  await page.waitForURL(/bodyType\/hatchback/);
+
+  await tab(page, '미니밴').click();
+  await page.waitForURL(/bodyType\/miniVan/);
+  await button(page, /기아 카니발/).click();
+  assert.deepEqual(await logged(service, 'view_bodytype_car'), { type: 'hatchback', from: 'home' });
+  assert.equal(
+    (await logged(service, 'home_bodytype_car_detail_click'))?.action,
+    '[미니밴] 더보기 > 차량 리스트',
+  );
+});
+
+test('a ranking that fails says that it has no cars, and frees the screen', async () => {
+  const overrides = [on('main', 'GET', 'v7/car/popular-rank/body-style', () => refuse(500, '점검 중'))];
+  const { page } = await openApp('/bodyType/tank', { stored, overrides });
+  await tab(page, '세단', true).waitFor();
+  await page.getByText('인기 차량이 없습니다.').first().waitFor();
+  await page.getByRole('progressbar').waitFor({ state: 'detached' });
+});
+
+test('the loading overlay leaves with the ranking that is still waited for', async () => {
+  const overrides = [on('main', 'GET', 'v7/car/popular-rank/body-style', () => new Promise(() => undefined))];
+  const { page } = await openApp('/home', { stored, overrides });
+  await button(page, '세단 인기 차량 더보기').click();
+  await page.getByRole('progressbar').waitFor();
+  await page.goBack();
+  await page.getByRole('progressbar').waitFor({ state: 'detached', timeout: 5000 });
+});
+
+test('a guest finds the cars viewed on this device when the home is shown again', async () => {
+  const { page, service } = await openApp('/home', { stored });
+  await button(page, 'HOT글').waitFor();
+  assert.ok(!service.requests.some(({ url }) => url.pathname.endsWith('car/interest')));
+
+  await tab(page, '탐색').click();
+  await page.evaluate(() => localStorage.setItem('viewedCarGradeIdList', '["1029",1361]'));
+  await tab(page, '홈').click();
+  await asked(service, '/v7.1/guest/car/interest', '?grades=1029,1361');
+  await page.getByRole('heading', { name: '방금 본 그랜저과 비슷한' }).waitFor();
+  await button(page, '관심 차량').click();
+  await page.waitForURL(/interest\/1/);
+});
+
+test("a member's bookmarks are up to date when the home is shown again", async () => {
+  const { page, service } = await openApp('/home', { stored, member: 'hong@example.com' });
+  await button(page, '북마크 해제').first().click();
+  await service.waitFor(({ method, url }) => method !== 'GET' && url.pathname.includes('push'));
+  await button(page, '북마크 저장').waitFor();
+
+  await button(page, '관심 차량').click();
+  await page.waitForURL(/interest\/0/);
+  await page.goBack();
+  await button(page, '북마크 해제').first().waitFor();
+  await button(page, '북마크 저장').waitFor({ state: 'detached' });
+});
