@@ -3,9 +3,9 @@ import { test } from 'node:test';
 
 import type { Locator, Page } from 'playwright-core';
 
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { on, refuse } from '../service/http';
 import type { Service } from '../service/server';
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
 
 /** Also without the entry ad, which would cover the home. */
 const stored = { ...RETURNING_VISITOR, expirationTime: String(Number.MAX_SAFE_INTEGER) };
@@ -70,7 +70,7 @@ test('the home leads to the ranking of its body style, and a row to its car', as
 
   await tab(page, '미니밴').click();
   await page.waitForURL(/bodyType\/miniVan/);
-  await button(page, /기아 카니발/).click();
+  await button(page, /기아 카니발 24년식/).click();
   assert.deepEqual(await logged(service, 'view_bodytype_car'), { type: 'hatchback', from: 'home' });
   assert.equal(
     (await logged(service, 'home_bodytype_car_detail_click'))?.action,
@@ -83,16 +83,16 @@ test('a ranking that fails says that it has no cars, and frees the screen', asyn
   const { page } = await openApp('/bodyType/tank', { stored, overrides });
   await tab(page, '세단', true).waitFor();
   await page.getByText('인기 차량이 없습니다.').first().waitFor();
-  await page.getByRole('progressbar').waitFor({ state: 'detached' });
+  await page.getByRole('progressbar', { name: '로딩 중' }).waitFor({ state: 'detached' });
 });
 
 test('the loading overlay leaves with the ranking that is still waited for', async () => {
   const overrides = [on('main', 'GET', 'v7/car/popular-rank/body-style', () => new Promise(() => undefined))];
   const { page } = await openApp('/home', { stored, overrides });
   await button(page, '세단 인기 차량 더보기').click();
-  await page.getByRole('progressbar').waitFor();
+  await page.getByRole('progressbar', { name: '로딩 중' }).waitFor();
   await page.goBack();
-  await page.getByRole('progressbar').waitFor({ state: 'detached', timeout: 5000 });
+  await page.getByRole('progressbar', { name: '로딩 중' }).waitFor({ state: 'detached', timeout: 5000 });
 });
 
 test('a guest finds the cars viewed on this device when the home is shown again', async () => {
@@ -100,9 +100,10 @@ test('a guest finds the cars viewed on this device when the home is shown again'
   await button(page, 'HOT글').waitFor();
   assert.ok(!service.requests.some(({ url }) => url.pathname.endsWith('car/interest')));
 
-  await tab(page, '탐색').click();
+  await button(page, '세단 인기 차량 더보기').click();
+  await page.waitForURL(/bodyType/);
   await page.evaluate(() => localStorage.setItem('viewedCarGradeIdList', '["1029",1361]'));
-  await tab(page, '홈').click();
+  await page.goBack();
   await asked(service, '/v7.1/guest/car/interest', '?grades=1029,1361');
   await page.getByRole('heading', { name: '방금 본 그랜저과 비슷한' }).waitFor();
   await button(page, '관심 차량').click();
