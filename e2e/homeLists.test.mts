@@ -122,3 +122,20 @@ test("a member's bookmarks are up to date when the home is shown again", async (
   await button(page, '북마크 해제').first().waitFor();
   await button(page, '북마크 저장').waitFor({ state: 'detached' });
 });
+
+test('a swipe turns the ranking to the next tab, and hidden tabs take no focus', async () => {
+  const { page, service } = await openApp('/priceRange/20', { stored });
+  await button(page, /^1 /).waitFor();
+  const touch = await page.context().newCDPSession(page);
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 350, y: 400 }] });
+  for (let x = 320; x > 40; x -= 30) {
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x, y: 400 }] });
+  }
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await tab(page, '40만원', true).waitFor();
+  await asked(service, PRICE_LIST, '?price=400000&buy_type=4');
+
+  const hiddenSelector = page.getByRole('button', { name: '구매 방법: 렌트', includeHidden: true }).last();
+  await hiddenSelector.focus();
+  assert.equal(await hiddenSelector.evaluate((element) => element === document.activeElement), false);
+});

@@ -9,10 +9,12 @@ const ignore = () => undefined;
 
 /**
  * A screen or a sheet whose script is loaded when it is first opened. Where the script cannot be loaded,
- * the user may try again: that is a matter of the network and no crash of the app.
+ * the user may try again: that is a matter of the network and no crash of the app. An optional piece of a
+ * screen just stays away then.
  */
 export function lazyScreen<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
+  { isOptional = false } = {},
 ): ComponentType<Props> & { preload: () => Promise<void> } {
   const loaded: { screen?: ComponentType<Props> } = {};
 
@@ -34,6 +36,7 @@ export function lazyScreen<Props extends object>(
     }, [attempt]);
 
     if (Screen) return <Screen {...props} />;
+    if (isOptional) return null;
     if (!hasFailed) return <View style={styles.blank} />;
     const retry = () => {
       setHasFailed(false);

@@ -15,9 +15,12 @@ import { handleCarComparisonDataSetAction, handleSelectionListStoreResetAction }
 import { CarList } from './CarList';
 import type { CarListItem } from './types';
 
-// Jest cannot load a script later: the sheet is there from the start.
+// Jest cannot load a script later: the actions and their sheet are there from the start.
 jest.mock('@/ui/lazyScreen', () => ({
-  lazyScreen: () => jest.requireActual('../pickers/VsCarSelectSheet').VsCarSelectSheet,
+  lazyScreen: (load: () => unknown) =>
+    String(load).includes('CarListActions')
+      ? jest.requireActual('./CarListActions').CarListActions
+      : jest.requireActual('../pickers/VsCarSelectSheet').VsCarSelectSheet,
 }));
 
 const service = runService();

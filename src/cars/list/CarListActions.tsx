@@ -15,14 +15,13 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { Typography } from '@/ui/Typography';
 
 import { handleCarComparisonDataResetAction } from '../selectionListSlice';
+import { ACTIONS_HEIGHT } from './actionsHeight';
 import { AppDownloadPrompt } from './AppDownloadPrompt';
 import type { CarListItem } from './types';
 
 const VsCarSelectSheet = lazyScreen(async () => ({
   default: (await import('../pickers/VsCarSelectSheet')).VsCarSelectSheet,
 }));
-
-export const ACTIONS_HEIGHT = 28;
 
 const from = 'interest_car';
 const ESTIMABLE: readonly number[] = [STATE.preOrder, STATE.sale, STATE.needingToWait, STATE.smallQuantity];

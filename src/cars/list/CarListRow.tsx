@@ -3,14 +3,21 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/EventButton';
 import { Icon } from '@/ui/Icon';
+import { lazyScreen } from '@/ui/lazyScreen';
 import { Typography } from '@/ui/Typography';
 
 import { CarPicture } from '../cards/CarPicture';
 import { withModelYear } from '../modelYear';
-import { ACTIONS_HEIGHT, CarListActions } from './CarListActions';
+import { ACTIONS_HEIGHT } from './actionsHeight';
 import { CarListPrice } from './CarListPrice';
 import { RankBadge } from './ranks';
 import type { CarListItem } from './types';
+
+// Rankings have no actions, so a first visit to the home does without them and their dialogs.
+const CarListActions = lazyScreen(
+  () => import('./CarListActions').then((module) => ({ default: module.CarListActions })),
+  { isOptional: true },
+);
 
 export type CarListFlags = {
   /** Badges on the first three rows. */

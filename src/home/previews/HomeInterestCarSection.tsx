@@ -17,9 +17,12 @@ import { TitledSection } from '@/ui/TitledSection';
 import { logHomeTap } from '../logHomeTap';
 
 // Only for those who have viewed a car: a first visit does without its script.
-const HomeSimilarCarList = lazyScreen(async () => ({
-  default: (await import('./HomeSimilarCarList')).HomeSimilarCarList,
-}));
+const HomeSimilarCarList = lazyScreen(
+  async () => ({
+    default: (await import('./HomeSimilarCarList')).HomeSimilarCarList,
+  }),
+  { isOptional: true },
+);
 
 const EVENT = 'home_liked_car_click';
 
