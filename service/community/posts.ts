@@ -115,13 +115,3 @@ const carsNamedIn = ({ car, gradeTags = [], modelTags = [], vote }: PostRecord):
 /** Whether the post names the car's model, in any year and grade. */
 export const isAboutModel = (post: Post, { brand, model }: Car) =>
   carsNamedIn(post).some((name) => name.brand === brand.name && name.model === model.name);
-
-/** Whether the post names this very grade. */
-export const isAboutGrade = (post: Post, { brand, model, modelYear, grade }: Car) =>
-  carsNamedIn(post).some(
-    (name) =>
-      name.brand === brand.name &&
-      name.model === model.name &&
-      name.year === modelYear.year &&
-      name.grade === grade.name,
-  );

@@ -23,7 +23,7 @@ const documentOf = (title: string, body: Content) => markup`<!doctype html>
 <title>${title}</title>
 <link rel="icon" href="data:,">
 <script>${file('appBridge.js')}</script>
-<style>${['base.css', 'car/frame.css', 'car/sections.css'].map(file)}</style>
+<style>${['base.css', 'car/frame.css', 'car/parts.css', 'car/top.css', 'car/sections.css'].map(file)}</style>
 </head>
 <body>
 ${body}

@@ -13,27 +13,13 @@ import { setAccessTokenAction } from '@/core/session/authSlice';
 import { settings } from '@/core/settings';
 import { storage } from '@/core/storage';
 import { airbridge } from '@/platform/airbridge';
-import type { HostedPageProps } from '@/platform/hostedPage';
 
 import type { WebRouteParams } from './webAddressRules';
 import WebScreen from './WebScreen';
+import { mockPage } from '../../../test/mockHostedPage';
 import { runService } from '../../../test/service';
 
-const mockPage = {
-  props: {} as HostedPageProps,
-  handle: { goBack: jest.fn(), post: jest.fn(), runScript: jest.fn() },
-};
-
-jest.mock('@/platform/hostedPage', () => {
-  const { useImperativeHandle } = jest.requireActual<typeof import('react')>('react');
-  return {
-    HostedPage: function MockHostedPage(props: HostedPageProps) {
-      mockPage.props = props;
-      useImperativeHandle(props.ref, () => mockPage.handle);
-      return null;
-    },
-  };
-});
+jest.mock('@/platform/hostedPage', () => jest.requireActual('../../../test/mockHostedPage'));
 
 const www = settings.webHost.pro;
 const elsewhere = 'https://other.example';

@@ -15,27 +15,13 @@ import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSl
 import { storage } from '@/core/storage';
 import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
-import type { HostedPageProps } from '@/platform/hostedPage';
 import { shareSheet } from '@/platform/shareSheet';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 
 import CarDetailWebScreen from './CarDetailWebScreen';
+import { mockPage } from '../../../test/mockHostedPage';
 
-const mockPage = {
-  props: {} as HostedPageProps,
-  handle: { goBack: jest.fn(), post: jest.fn(), runScript: jest.fn() },
-};
-
-jest.mock('@/platform/hostedPage', () => {
-  const { useImperativeHandle } = jest.requireActual<typeof import('react')>('react');
-  return {
-    HostedPage: function MockHostedPage(props: HostedPageProps) {
-      mockPage.props = props;
-      useImperativeHandle(props.ref, () => mockPage.handle);
-      return null;
-    },
-  };
-});
+jest.mock('@/platform/hostedPage', () => jest.requireActual('../../../test/mockHostedPage'));
 
 const Stack = createStackNavigator();
 const Blank = () => null;
