@@ -178,3 +178,15 @@ test('a number that has just withdrawn is told to wait, and a forbidden nickname
   assert.ok(await button('완료').isDisabled());
   assert.ok(!service.requests.some(({ body }) => JSON.stringify([body]).includes('운영자')));
 });
+
+test('after five wrong codes a new one can be had', async () => {
+  const { page, service, button, field, see, sendCode, verify } = await openSignUp('/signupFirst');
+  await sendCode('01012345678');
+  await page.getByRole('timer').waitFor();
+  await field('인증번호를 입력해주세요.').fill(
+    codeSentTo(service, '01012345678') === '1111' ? '2222' : '1111',
+  );
+  for (let count = 0; count < 5; count += 1) await button('인증하기').tap();
+  await see('5번 잘못 입력했습니다.');
+  await verify('01012345678');
+});
