@@ -50,6 +50,17 @@ for (const isSocial of [false, true]) {
   });
 }
 
+test('a gate without a route name leads back to the page that a link had opened', async () => {
+  const { page, service } = await open('/car/1029', { overrides: [socialLoginOn] });
+  await service.waitFor(({ url }) => url.pathname.endsWith('check-in'));
+  await page.frameLocator('iframe').locator(`[data-message*='"login"']`).first().click();
+  await button(page, '이메일로 로그인').click();
+  await submit(page);
+  await signedIn(page);
+  await page.waitForURL(/\/car\/1029/);
+  await page.frameLocator('iframe').locator('[data-bookmark]').waitFor();
+});
+
 test('a refusal with status 301 is read like any other', async () => {
   const { page } = await open('/emailLogin');
   await submit(page, 'gone@example.com', 'drive123!');

@@ -3,6 +3,7 @@ import { StackActions, type NavigationState, type PartialState } from '@react-na
 import type { ActiveRoute } from '@/core/breadCrumbsSlice';
 import { getHost } from '@/core/environment';
 import {
+  getActiveRouteData,
   getRightBeforeRootState,
   getRootState,
   navigate,
@@ -90,10 +91,14 @@ function findTarget(state: AnyState | undefined, screen: ActiveRoute): Target | 
 
 /** The screen that opened the landing. Sign-in screens, the landing itself among them, do not count. */
 function findScreenBeforeLanding(): Target | undefined {
-  const before = getRightBeforeRootState(routes.LOGIN);
-  if (!('key' in before)) return undefined;
   const crumbs = getStore().getState().breadCrumbs.navigation;
   const behind = { routes: splitRootStack().behind } as AnyState;
+  const before = getRightBeforeRootState(routes.LOGIN);
+  if (!('key' in before)) {
+    // The screen that a link opened at the start has left no crumb.
+    const isLinked = crumbs[0]?.name === routes.LOGIN && behind.routes.length > 0;
+    return isLinked ? findTarget(behind, getActiveRouteData(behind)) : undefined;
+  }
   // A screen of the root stack that has closed meanwhile can be opened anew.
   const reopen = ({ name, params }: ActiveRoute): Target | undefined =>
     name !== routes.SPLASH && isRootRoute(name) ? [name, params] : undefined;

@@ -1,5 +1,6 @@
 import { getRootState, type LoginParams } from '@/core/navigation';
 import { AUTH, GUEST } from '@/core/routeNames';
+import { getStore } from '@/core/store';
 
 const SIGN_IN_STACKS: readonly string[] = [AUTH, GUEST];
 
@@ -10,10 +11,16 @@ export function splitRootStack() {
   return { behind: stack.slice(0, border), signIn: stack.slice(border) };
 }
 
-/** The gate's parameters stay with the screen that it opened, whatever has been opened over that since. */
+/**
+ * The gate's parameters stay with the screen that it opened, whatever has been opened over that since.
+ * The searches for the ID and the password return with parameters of their own: then the trail has them.
+ */
 export function getGateParams(): LoginParams {
-  const opened = splitRootStack().signIn.flatMap(
-    ({ state }) => state?.routes.map(({ params }) => (params ?? {}) as LoginParams) ?? [],
+  const open = splitRootStack().signIn.flatMap(
+    ({ state }): { key?: string; params?: object }[] => state?.routes ?? [],
   );
-  return opened.find(({ routeName }) => routeName) ?? {};
+  const crumbs = getStore().getState().breadCrumbs.navigation;
+  const earlier = crumbs.filter((crumb) => open.some(({ key }) => key === crumb.key));
+  const candidates = [...open, ...earlier].map(({ params }) => (params ?? {}) as LoginParams);
+  return candidates.find(({ routeName }) => routeName) ?? {};
 }

@@ -35,6 +35,7 @@ export default function EmailLoginScreen() {
   const { id: email, password, error, changeId, changePassword, setError } = useCredentials(emailOf(params));
   const [filledFrom, setFilledFrom] = useState(params);
   const emailInput = useRef<TextInput>(null);
+  const passwordInput = useRef<TextInput>(null);
   const canSubmit = email !== '' && password !== '' && !error;
 
   useViewEvent('view_login_user', { action: '로그인 화면', from });
@@ -97,6 +98,9 @@ export default function EmailLoginScreen() {
           inputRef={emailInput}
           value={email}
           onChangeText={changeId}
+          returnKeyType="next"
+          submitBehavior="submit"
+          onSubmitEditing={() => passwordInput.current?.focus()}
         />
       </MarginBlockWithInput>
       <MarginBlockWithInput>
@@ -105,6 +109,8 @@ export default function EmailLoginScreen() {
           placeholder="비밀번호를 입력해주세요."
           secureTextEntry
           autoComplete="current-password"
+          returnKeyType="go"
+          ref={passwordInput}
           value={password}
           error={error}
           onChangeText={changePassword}

@@ -138,6 +138,17 @@ describe('where a login ends', () => {
     expect(frontScreen()).toEqual(front);
   });
 
+  test('the search for a password on the way does not lose the route name', async () => {
+    await walk(
+      ['Main'],
+      auth('EmailLogin', { routeName: 'MyCarPrice' }),
+      auth('FindPassword'),
+      auth('EmailLogin', { from: 'find_password' }),
+    );
+    await signIn();
+    expect(rootStack()).toEqual(['Main', 'MyCarPrice']);
+  });
+
   test('the answer to a second press moves nobody', async () => {
     await walk(['Main'], auth('EmailLogin', { routeName: 'MyCarPrice' }));
     fireEvent.changeText(emailField(), 'hong@example.com');
