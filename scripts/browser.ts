@@ -15,12 +15,16 @@ export const PHONE = {
     'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/18.0 Mobile/15E148 Safari/604.1',
 };
 
+/** The packaged Chromium would let every page into every other, and so hide faults that users' browsers show. */
+const LENIENT_FLAGS = ['--disable-web-security', '--allow-running-insecure-content'];
+
 /** The Chromium among the packages runs on Linux only. Other systems use the Chrome that is installed. */
 export async function launchBrowser(): Promise<Browser> {
   const executablePath = process.env.CHROME_PATH;
   if (executablePath) return playwright.launch({ executablePath });
   if (process.platform !== 'linux') return playwright.launch({ channel: 'chrome' });
-  return playwright.launch({ executablePath: await chromium.executablePath(), args: chromium.args });
+  const args = chromium.args.filter((flag) => !LENIENT_FLAGS.includes(flag));
+  return playwright.launch({ executablePath: await chromium.executablePath(), args });
 }
 
 /** Signs in at the service and stores the session in the browser, where the app finds it when it starts. */
