@@ -53,6 +53,23 @@ test('the reporter learns which pages were opened, but not the token in their ad
   assert.doesNotMatch(String(body), /kavrin-member/);
 });
 
+test('an error is reported without the tokens of the address and of the latest requests', async () => {
+  const { page, service } = await openApp('/tos?token=secret-1', { stored: RETURNING_VISITOR });
+  await page.waitForFunction(() => '__SENTRY__' in window);
+  await page.evaluate(async () => {
+    history.replaceState(null, '', '/tos?token=secret-1');
+    await fetch('/asked?token=secret-2');
+    setTimeout(() => {
+      throw new Error('broken');
+    });
+  });
+  const { body } = await service.waitFor(
+    (request) => request.role === 'errors' && String(request.body).includes('broken'),
+  );
+  assert.match(String(body), /tos\?token=\*\*\*/);
+  assert.doesNotMatch(String(body), /secret-/);
+});
+
 test('what a visitor does before the web tracker is loaded reaches it in its order', async () => {
   const { page, service } = await openApp('/home', { stored: RETURNING_VISITOR });
   await page.getByRole('tab', { name: '탐색' }).click();

@@ -1,5 +1,15 @@
 import { urls } from '@/core/environment';
+import { maskSecrets } from '@/core/maskSecrets';
 import { settings } from '@/core/settings';
+
+/**
+ * The kit itself adds the page's address and the latest requests to a report, and those can hold a token.
+ * Its notes to itself are never sent, and must stay the objects that they are.
+ */
+const maskReport = <Report extends { sdkProcessingMetadata?: unknown }>({
+  sdkProcessingMetadata,
+  ...report
+}: Report) => ({ ...(maskSecrets(report) as Report), sdkProcessingMetadata });
 
 /** How crash reports are made, alike on phones and in browsers. */
 export const errorReporterOptions = {
@@ -9,4 +19,6 @@ export const errorReporterOptions = {
   tracePropagationTargets: ['localhost', urls.server, urls.common, urls.lambda],
   // Extras hold requests and route parameters: flatter, they would arrive as "[Object]".
   normalizeDepth: 8,
+  beforeSend: maskReport,
+  beforeSendTransaction: maskReport,
 };
