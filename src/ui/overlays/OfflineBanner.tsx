@@ -1,6 +1,6 @@
 import { onlineManager } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
-import { Animated, Platform, StyleSheet } from 'react-native';
+import { Animated, Platform, StatusBar, StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { device } from '@/platform/device';
@@ -15,7 +15,9 @@ const GREEN = '#80EA7A';
 const HIDDEN = { text: OFFLINE_TEXT, isShown: false };
 
 const isLow = Platform.OS === 'android' || (Platform.OS === 'ios' && !device.hasNotch);
-const HEIGHT = isLow ? 45 : 65;
+/** Android draws the app under its status bar too, where the clock and the camera would hide the text. */
+const COVERED = Platform.OS === 'android' ? (StatusBar.currentHeight ?? 0) : 0;
+const HEIGHT = COVERED + (isLow ? 45 : 65);
 
 /** Slides over the top of every screen while there is no network, and turns green when it is back. */
 export function OfflineBanner() {
@@ -83,6 +85,7 @@ const styles = StyleSheet.create({
     height: HEIGHT,
     alignItems: 'center',
     justifyContent: isLow ? 'center' : 'flex-end',
+    paddingTop: COVERED,
     paddingBottom: isLow ? 0 : 10,
   },
 });

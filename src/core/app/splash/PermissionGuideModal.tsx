@@ -85,8 +85,9 @@ const styles = StyleSheet.create({
   firstNote: { marginTop: 24 },
   secondNote: { marginTop: 10 },
   button: {
-    position: 'absolute',
-    bottom: 20,
+    // Not absolute: that would ignore the safe area, and put the button under Android's navigation bar.
+    marginTop: 'auto',
+    marginBottom: 20,
     height: 52,
     alignSelf: 'center',
     alignItems: 'center',
