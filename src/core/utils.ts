@@ -1,5 +1,8 @@
 import type { RefObject } from 'react';
 
+import { getFormattedDate } from './format';
+import { decodeText } from './webAddress';
+
 /** Absent, blank, a placeholder text, not a number, or without content. 0 and false are values. */
 export function isEmpty(value: unknown): boolean {
   if (value === null || value === undefined) return true;
@@ -15,13 +18,7 @@ const escapeForPattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '
 /** The decoded value of a query parameter: null when it is missing, empty when it has no value. */
 export function getParamValueByName(name: string, url?: string | null): string | null {
   const match = url?.match(new RegExp(`[?&]${escapeForPattern(name)}(?:=([^&#]*)|(?=[&#]|$))`));
-  if (!match) return null;
-  const value = (match[1] ?? '').replace(/\+/g, ' ');
-  try {
-    return decodeURIComponent(value);
-  } catch {
-    return value; // A broken escape comes from outside: better the raw text than no answer.
-  }
+  return match ? decodeText((match[1] ?? '').replace(/\+/g, ' ')) : null;
 }
 
 /** The text after the first "name=" anywhere in the URL, as it stands. */
@@ -64,11 +61,7 @@ export const getMatchedObjKeyStrValue = (record: object, value: unknown): string
 export const getMatchedObjKeyValue = (record: object, value: unknown): number =>
   Number(getMatchedObjKeyStrValue(record, value));
 
-export function formatDate(date?: Date | null): string {
-  if (!date) return '';
-  const twoDigits = (value: number) => String(value).padStart(2, '0');
-  return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('.');
-}
+export const formatDate = (date?: Date | null) => (date ? getFormattedDate(date) : '');
 
 type Scrollable = { scrollTo(target: { x: number; y: number; animated: boolean }): void };
 

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { Image, Pressable, StyleSheet, View, type ImageSourcePropType } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
@@ -53,11 +53,8 @@ type Props = {
 export function ErrorScreen({ type, resetError }: Props) {
   const { picture, lines, button } = KINDS[type as keyof typeof KINDS] ?? KINDS.js;
 
-  useEffect(() => {
-    sendLogEvent({ airbridge: 'view_error' }, { airbridge: { type } });
-    // Once, for the kind that it was opened with.
-    // eslint-disable-next-line react-hooks/exhaustive-deps
-  }, []);
+  const reportView = useEffectEvent(() => sendLogEvent({ airbridge: 'view_error' }, { airbridge: { type } }));
+  useEffect(() => reportView(), []);
 
   return (
     <SafeAreaView style={styles.screen}>
