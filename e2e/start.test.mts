@@ -8,7 +8,7 @@ const stored = RETURNING_VISITOR;
 test('the splash gives way to four tabs that switch', async () => {
   const { page } = await openApp('/', { stored, member: 'hong@example.com' });
   await page.getByText('자동차, 고민하고 있다면').waitFor();
-  const tabs = page.getByRole('tab');
+  const tabs = page.getByRole('tablist', { name: '주 메뉴' }).getByRole('tab');
   await tabs.first().waitFor();
   assert.deepEqual(await tabs.allInnerTexts(), ['홈', '탐색', '커뮤니티', '마이페이지']);
   for (const [name, address] of [
@@ -70,7 +70,7 @@ test('a session that the server refuses ends with a notice and the login', async
 });
 
 test('eight taps below a screen offer the other servers', async () => {
-  const { page, service } = await openApp('/home', { stored });
+  const { page, service } = await openApp('/mypage', { stored });
   const area = page.getByTestId('env-mode-area');
   for (let tap = 0; tap < 8; tap += 1) await area.click();
   await page.getByRole('button', { name: '개발 - 운영 모드 전환' }).click();

@@ -76,7 +76,7 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
   }
 
   return (
-    <View role="tablist" style={styles.bar}>
+    <View role="tablist" aria-label="주 메뉴" style={styles.bar}>
       {state.routes.map(({ key, name }, index) => {
         const isFocused = state.index === index;
         return (
