@@ -139,3 +139,14 @@ test('a swipe turns the ranking to the next tab, and hidden tabs take no focus',
   await hiddenSelector.focus();
   assert.equal(await hiddenSelector.evaluate((element) => element === document.activeElement), false);
 });
+
+test('a mouse that drags the ranking aside opens no car', async () => {
+  const { page } = await openApp('/priceRange/20', { stored });
+  await button(page, /^1 /).waitFor();
+  await page.mouse.move(350, 400);
+  await page.mouse.down();
+  await page.mouse.move(50, 400, { steps: 10 });
+  await page.mouse.up();
+  await tab(page, '40만원', true).waitFor();
+  assert.match(page.url(), /priceRange/);
+});

@@ -37,7 +37,17 @@ export function TopTabView<Route extends TabRoute>({
 }: Props<Route>) {
   const screenSize = useScreenSize();
   const [swipedFrom, setSwipedFrom] = useState<number>();
-  const endSwipe = () => setSwipedFrom(undefined);
+  const [isDragged, setIsDragged] = useState(false);
+
+  function startSwipe(): void {
+    setIsDragged(true);
+    setSwipedFrom(undefined);
+  }
+
+  function endSwipe(): void {
+    setIsDragged(false);
+    setSwipedFrom(currentIndex);
+  }
 
   return (
     <TabView
@@ -46,9 +56,9 @@ export function TopTabView<Route extends TabRoute>({
       swipeEnabled={swipeEnabled}
       initialLayout={screenSize}
       style={style}
-      onSwipeStart={endSwipe}
-      onSwipeEnd={() => setSwipedFrom(currentIndex)}
-      onTabSelect={endSwipe}
+      onSwipeStart={isWeb ? startSwipe : undefined}
+      onSwipeEnd={isWeb ? endSwipe : undefined}
+      onTabSelect={() => setSwipedFrom(undefined)}
       renderTabBar={({ position, jumpTo }) => (
         <>
           <TopTabBar
@@ -58,14 +68,17 @@ export function TopTabView<Route extends TabRoute>({
             position={position}
             jumpTo={jumpTo}
           />
-          {isWeb && swipedFrom === currentIndex && (
+          {swipedFrom === currentIndex && (
             <SwipeArrival position={position} from={swipedFrom} onArrive={onIndexChange} />
           )}
         </>
       )}
       renderScene={(scene) => (
         // The keyboard's focus would drag a hidden page into view.
-        <View style={styles.page} {...(isWeb && { inert: scene.route.key !== routes[currentIndex]?.key })}>
+        <View
+          style={[styles.page, isDragged && styles.dragged]}
+          {...(isWeb && { inert: scene.route.key !== routes[currentIndex]?.key })}
+        >
           {renderScene(scene)}
         </View>
       )}
@@ -93,4 +106,8 @@ function SwipeArrival({ position, from, onArrive }: ArrivalProps) {
   return null;
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 } });
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  // A mouse that lets go of the page would click what it has held it by.
+  dragged: { pointerEvents: 'none' },
+});
