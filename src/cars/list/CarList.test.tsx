@@ -19,7 +19,7 @@ import type { CarListItem } from './types';
 jest.mock('@/ui/lazyScreen', () => ({
   lazyScreen: (load: () => unknown) =>
     String(load).includes('CarListActions')
-      ? jest.requireActual('./CarListActions').CarListActions
+      ? jest.requireActual('./CarListActions').default
       : jest.requireActual('../pickers/VsCarSelectSheet').VsCarSelectSheet,
 }));
 

@@ -36,7 +36,7 @@ type Props = Pick<CarListItem, 'state' | 'brand' | 'model' | 'grade' | 'rating'>
 };
 
 /** The three buttons under a car that the user is interested in. */
-export function CarListActions({ isBookmark, ...car }: Props) {
+export default function CarListActions({ isBookmark, ...car }: Props) {
   const { gradeId, brand, model } = car;
   const dispatch = useAppDispatch();
   const secondCompareId = useAppSelector((state) => state.selectionList.carComparisonData?.carTwo?.gradeId);

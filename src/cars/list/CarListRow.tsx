@@ -14,10 +14,7 @@ import { RankBadge } from './ranks';
 import type { CarListItem } from './types';
 
 // Rankings have no actions, so a first visit to the home does without them and their dialogs.
-const CarListActions = lazyScreen(
-  () => import('./CarListActions').then((module) => ({ default: module.CarListActions })),
-  { isOptional: true },
-);
+const CarListActions = lazyScreen(() => import('./CarListActions'), { isOptional: true });
 
 export type CarListFlags = {
   /** Badges on the first three rows. */
