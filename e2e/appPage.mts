@@ -42,11 +42,13 @@ export async function openApp(
   return { page, service };
 }
 
+export const NO_ENTRY_AD = { expirationTime: String(Number.MAX_SAFE_INTEGER) };
+
 /** A visitor who has closed the offer to install the app, the home tab's message and its ad. */
 export const RETURNING_VISITOR = {
   '@driveAppInstallPopup_Status': 'hidden',
   inapp_disabled: '["Recommend"]',
-  expirationTime: String(Number.MAX_SAFE_INTEGER),
+  ...NO_ENTRY_AD,
 };
 
 after(async () => {

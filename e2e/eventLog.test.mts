@@ -16,6 +16,7 @@ test('what a member does reaches the event log in batches, each event once', asy
   assert.deepEqual(
     events.map(({ name, data }) => [name, data]),
     [
+      ['view_home', { from: 'splash' }],
       ['bottomtab_click', { action: '탐색' }],
       ['bottomtab_click', { action: '커뮤니티', from: 'home' }],
       ['bottomtab_click', { action: '홈', from: 'search' }],

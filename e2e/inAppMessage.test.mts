@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { openApp } from './appPage.mts';
+import { NO_ENTRY_AD, openApp } from './appPage.mts';
 
-const stored = { '@driveAppInstallPopup_Status': 'hidden' };
+const stored = { ...NO_ENTRY_AD, '@driveAppInstallPopup_Status': 'hidden' };
 
 test('a message of a screen shows once, and its button opens a screen of the app', async () => {
   const { page } = await openApp('/', { stored });
@@ -15,7 +15,7 @@ test('a message of a screen shows once, and its button opens a screen of the app
 });
 
 test('on the first visit the message waits for the offer to install the app', async () => {
-  const { page, service } = await openApp('/');
+  const { page, service } = await openApp('/', { stored: NO_ENTRY_AD });
   const stay = page.getByRole('button', { name: '웹으로 볼래요' });
   await stay.waitFor();
   await service.waitFor(({ url }) => url.searchParams.get('key') === 'Recommend');

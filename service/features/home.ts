@@ -1,7 +1,8 @@
 import eventData from '../data/events.json';
 import noticeData from '../data/notices.json';
 import { ok, on, result, type Route, type ServiceRequest } from '../http';
-import { memberOf } from '../members';
+import { forMember, memberOf } from '../members';
+import { remembered } from '../memory';
 import { pictureUrl } from '../pictures/urls';
 
 const TOTALS = { estimate_request_total_count: 2_847_316, buy_request_total_count: 186_452 };
@@ -30,9 +31,28 @@ const newestNews = (count: number) =>
     .slice(0, count)
     .map(({ id, title }) => ({ id, title }));
 
+/** What each member has last answered about marketing messages. */
+const consentsOf = remembered(() => new Map<number, unknown>());
+const MARKETING_CONSENT = 'v7/app/user/info/marketing/agree';
+
 export const home: Route[] = [
   on('main', 'GET', 'v7.1/estimate/aggregation/requests', () => ok(TOTALS)),
   on('main', 'GET', 'v7.1/events', (request) => ok(eventsFor(request))),
+  on(
+    'main',
+    'GET',
+    MARKETING_CONSENT,
+    forMember(({ id }, request) => ok(consentsOf(request).get(id) ?? null)),
+  ),
+  on(
+    'main',
+    'POST',
+    MARKETING_CONSENT,
+    forMember(({ id }, request) => {
+      consentsOf(request).set(id, request.body);
+      return ok(request.body);
+    }),
+  ),
   on('newer', 'GET', 'api/article/kavrin-news/best-summaries', ({ query }) =>
     result(newestNews(Number(query.get('size') ?? 4))),
   ),

@@ -27,10 +27,18 @@ import { logHomeTap } from './logHomeTap';
 
 const CALL_TO_ACTION = '구매 상담 신청하기';
 
+const { white, grey100 } = Colors.base;
+
+/** `ground` continues a picture's own to the edges of a wide screen. */
 const PICTURES = [
-  { name: 'consult_landing_1', height: 500, label: '여러 딜러의 견적을 한눈에 비교' },
-  { name: 'consult_landing_2', height: 560, label: '딜러와 상담하고 차량 추천받기' },
-  { name: 'consult_landing_3', height: 560, label: '구매 방법별 월 납입금 비교' },
+  { name: 'consult_landing_1', height: 500, ground: white, label: '전국 딜러의 견적을 한 번에 비교해요' },
+  { name: 'consult_landing_2', height: 560, ground: grey100, label: '상담부터 출고까지 딜러가 함께해요' },
+  {
+    name: 'consult_landing_3',
+    height: 560,
+    ground: white,
+    label: '할부, 리스, 렌트까지 꼭 맞게 골라 드려요',
+  },
 ];
 
 const BAR_HEIGHT = 58;
@@ -64,13 +72,13 @@ export default function IntegratedDataLanding() {
     <View style={styles.screen}>
       <Animated.ScrollView onScroll={onScroll} scrollEventThrottle={1} contentContainerStyle={styles.page}>
         <Introduction />
-        {PICTURES.map(({ name, height, label }) => (
+        {PICTURES.map(({ name, height, ground, label }) => (
           <CachedImage
             key={name}
             accessibilityLabel={label}
             source={{ uri: `${DEFAULT_IMAGE_URL}image/consult/${name}.png` }}
             resizeMode="contain"
-            style={{ width, height }}
+            style={{ width, height, backgroundColor: ground }}
           />
         ))}
       </Animated.ScrollView>
@@ -123,25 +131,25 @@ function openConsulting(): void {
 
 const ConsultingButton = ({ style, disabled }: Pick<EventButtonProps, 'style' | 'disabled'>) => (
   <EventButton disabled={disabled} activeOpacity={0.8} style={[styles.red, style]} onPress={openConsulting}>
-    <Typography.H16 color={Colors.base.white}>{CALL_TO_ACTION}</Typography.H16>
+    <Typography.H16 color={white}>{CALL_TO_ACTION}</Typography.H16>
   </EventButton>
 );
 
 // Phones and browsers know the same gradient under different names.
 const gradient: ViewStyle = {
   [isWeb ? 'backgroundImage' : 'experimental_backgroundImage']:
-    `linear-gradient(${Colors.base.white}, ${colorTheme.extendedRed.red100} 30%, ${colorTheme.extendedRed.red200})`,
+    `linear-gradient(${white}, ${colorTheme.extendedRed.red100} 30%, ${colorTheme.extendedRed.red200})`,
 };
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, overflow: 'hidden', backgroundColor: Colors.base.white },
+  screen: { flex: 1, overflow: 'hidden', backgroundColor: white },
   page: { paddingBottom: 50 },
   introduction: { alignItems: 'center', paddingTop: 16, paddingBottom: 20 },
   card: {
     width: 280,
     paddingHorizontal: 20,
     borderRadius: 12,
-    backgroundColor: Colors.base.white,
+    backgroundColor: white,
     boxShadow: '0 2px 12px rgba(0, 0, 0, 0.08)',
   },
   total: { height: 52, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },

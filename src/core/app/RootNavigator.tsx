@@ -1,6 +1,6 @@
 import type { ParamListBase } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
-import { useLayoutEffect, type ComponentType, type ReactNode } from 'react';
+import { Fragment, useLayoutEffect, type ComponentType, type ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { handleSetCurrentRouteAction } from '@/accounts/userSlice';
@@ -52,8 +52,9 @@ function RootFrame({ topRoute, children }: FrameProps) {
   const wholeWindow = { position: 'absolute', top: 0, width: window.width, height: window.height } as const;
   return (
     <View style={isSplash && !isWeb ? wholeWindow : styles.frame}>
-      {isWeb && !isSplash && <WebAppTopBar />}
-      {children}
+      {isWeb && <WebAppTopBar isHidden={isSplash} />}
+      {/* Below the bar the screens get a new place: the splash's own, pushed down, would be a jump. */}
+      <Fragment key={String(isWeb && isSplash)}>{children}</Fragment>
     </View>
   );
 }

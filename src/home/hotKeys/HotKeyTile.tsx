@@ -2,9 +2,8 @@ import { Image, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/Typography';
-import { useWebDevice } from '@/ui/useWebDevice';
 
-import { GUTTER, useTileSize } from './cardStyle';
+import { GUTTER, useIsDesktop, useTileSize } from './cardStyle';
 import { ShrinkingCard } from './ShrinkingCard';
 
 type Props = {
@@ -17,12 +16,12 @@ type Props = {
 };
 
 export function HotKeyTile({ title, description, image, index, onPress }: Props) {
-  const { isPcWeb } = useWebDevice();
+  const isDesktop = useIsDesktop();
   const { width, height } = useTileSize();
-  const Title = isPcWeb ? Typography.H22 : Typography.H18;
-  const Description = isPcWeb ? Typography.L16 : Typography.L12;
+  const Title = isDesktop ? Typography.H22 : Typography.H18;
+  const Description = isDesktop ? Typography.L16 : Typography.L12;
   const place = { marginLeft: index % 2 ? GUTTER : 0, marginTop: index > 1 ? GUTTER : 0 };
-  const picture = isPcWeb ? styles.pcPicture : [styles.phonePicture, { width: width - 5 }];
+  const picture = isDesktop ? styles.pcPicture : [styles.phonePicture, { width: width - 5 }];
 
   return (
     <ShrinkingCard style={[{ width, height }, place]} onPress={onPress}>

@@ -7,10 +7,9 @@ import { Colors } from '@/core/theme';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 import { TypographyBase } from '@/ui/Typography';
 import { useScreenSize } from '@/ui/useScreenSize';
-import { useWebDevice } from '@/ui/useWebDevice';
 
 import { logHomeTap } from '../logHomeTap';
-import { GUTTER } from './cardStyle';
+import { GUTTER, useIsDesktop } from './cardStyle';
 import { ShrinkingCard } from './ShrinkingCard';
 import { openPage } from './targets';
 
@@ -19,14 +18,14 @@ const PC = { shape: 0.2875, title: 26, description: 20 };
 
 /** Until its switch is on, the banner leads to the support for owners of flooded cars. */
 export function SellMyCarBanner() {
-  const { isPcWeb } = useWebDevice();
+  const isDesktop = useIsDesktop();
   const { width } = useScreenSize(true);
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
 
-  const { shape, title, description } = isPcWeb ? PC : PHONE;
+  const { shape, title, description } = isDesktop ? PC : PHONE;
   const phonePictureWidth = isSelling ? 134 : 94;
-  const pictureWidth = isPcWeb ? 180 : phonePictureWidth;
+  const pictureWidth = isDesktop ? 180 : phonePictureWidth;
 
   function open(): void {
     if (isSelling) {

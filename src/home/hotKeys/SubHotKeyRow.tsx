@@ -7,10 +7,9 @@ import { VERSUS_CAR_COMPARISON_TAB_INDEX } from '@/core/tabRoutes';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 import { EventButton } from '@/ui/EventButton';
 import { Typography } from '@/ui/Typography';
-import { useWebDevice } from '@/ui/useWebDevice';
 
 import { logHomeTap } from '../logHomeTap';
-import { cardStyle, GUTTER, useTileSize } from './cardStyle';
+import { cardStyle, GUTTER, useIsDesktop, useTileSize } from './cardStyle';
 import { openPage, openSearchTab, SWITCH_OVER_DATE } from './targets';
 
 type SubHotKey = { title: string; image: number; onPress: () => void };
@@ -45,13 +44,13 @@ const COMPARISON: SubHotKey = {
 };
 
 export function SubHotKeyRow() {
-  const { isPcWeb } = useWebDevice();
+  const isDesktop = useIsDesktop();
   const { rowWidth } = useTileSize();
   const isCorporate = useAppSelector((state) => state.orvik.variable.home?.hotKey?.corpCarEnabled);
   const keys = [SPECIAL_CARS, QUICK_RENT, isCorporate ? CORPORATE_CARS : SELL_MY_CAR, COMPARISON];
 
   return (
-    <View style={[styles.card, { width: rowWidth }, isPcWeb ? styles.around : styles.between]}>
+    <View style={[styles.card, { width: rowWidth }, isDesktop ? styles.around : styles.between]}>
       {keys.map(({ title, image, onPress }) => (
         <SubHotKeyItem
           key={title}
@@ -68,7 +67,7 @@ export function SubHotKeyRow() {
 }
 
 function SubHotKeyItem({ title, image, onPress }: SubHotKey) {
-  const Label = useWebDevice().isPcWeb ? Typography.L16 : Typography.L12;
+  const Label = useIsDesktop() ? Typography.L16 : Typography.L12;
   return (
     <EventButton style={styles.item} onPress={onPress}>
       <View style={styles.square}>

@@ -34,8 +34,14 @@ const openSearch = () =>
     params: { screen: routes.SEARCH, params: { initIdx: 1, from: 'web' } },
   });
 
+type Props = {
+  isBorderBottom?: boolean;
+  /** It still finds out whether its banner is due, which then does not push the next screen down. */
+  isHidden?: boolean;
+};
+
 /** Stands above every screen of the web build except the splash. */
-export function WebAppTopBar({ isBorderBottom = true }: { isBorderBottom?: boolean }) {
+export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props) {
   const { isMobileWeb } = useWebDevice();
   // An invited friend's page is to hold nothing but the invitation.
   const isInvitation = useAppSelector((state) => state.user.currentRoute === routes.INVITED_GUEST);
@@ -59,6 +65,7 @@ export function WebAppTopBar({ isBorderBottom = true }: { isBorderBottom?: boole
     void hideInstallPrompt();
   }
 
+  if (isHidden) return null;
   return (
     <>
       <PageMeta />

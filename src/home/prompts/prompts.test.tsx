@@ -1,0 +1,146 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { createRef, type ReactElement } from 'react';
+import { Provider } from 'react-redux';
+
+import { store } from '@/core/app/store';
+import * as navigation from '@/core/navigation';
+import { setAccessTokenAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
+import { storage } from '@/core/storage';
+import { EntryAdPopup } from '@/integrations/ads/EntryAdPopup';
+import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
+import { PopupView } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { DAY } from './deviceNotes';
+import { HomeEntryAd } from './HomeEntryAd';
+import { MarketingConsentSheet } from './MarketingConsentSheet';
+import { usePasswordChangeReminder, useTemporaryPasswordNotice } from './passwordPrompts';
+
+jest.mock('@/integrations/ads/EntryAdPopup', () => ({ EntryAdPopup: jest.fn(() => null) }));
+// Jest cannot load a script later: the offer is there from the start.
+jest.mock('@/ui/lazyScreen', () => ({ lazyScreen: () => jest.requireActual('./MarketingOffer').default }));
+
+const NOW = new Date(2026, 2, 5, 10).getTime();
+const PASSWORD_CHANGE = ['User', { screen: 'ResetPassword' }];
+
+const wait = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+async function show(prompt: ReactElement, stored: Record<string, string | null> = {}): Promise<void> {
+  for (const [key, text] of Object.entries(stored)) if (text !== null) await storage.setItem(key, text);
+  render(
+    <Provider store={store}>
+      {prompt}
+      <PopupView />
+    </Provider>,
+  );
+  await wait();
+}
+
+function PasswordPrompts() {
+  useTemporaryPasswordNotice();
+  usePasswordChangeReminder();
+  return null;
+}
+
+function signInWithOldPassword(): void {
+  const { auth } = store.getState();
+  store.dispatch(
+    successLoginAction({
+      ...auth,
+      accessToken: 'token',
+      nickname: '길동',
+      needPasswordChange: true,
+      certified_data: null,
+    }),
+  );
+}
+
+let navigate: jest.SpyInstance;
+beforeEach(async () => {
+  jest.useFakeTimers({ now: NOW });
+  navigate = jest.spyOn(navigation, 'navigate').mockReturnValue().mockClear();
+  store.dispatch(successLogoutAction());
+  await storage.clear();
+});
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  [null, true],
+  [String(NOW - 1), true],
+  [String(NOW), false],
+  ['soon', false],
+])('with the entry ad hidden until %s it is asked for: %s', async (expirationTime, isShow) => {
+  const popup = () => jest.mocked(EntryAdPopup).mock.lastCall![0];
+  await show(<HomeEntryAd />, { expirationTime });
+  await wait(49);
+  expect(popup().isShow).toBe(false);
+  await wait(1);
+  expect(popup().isShow).toBe(isShow);
+});
+
+test.each([
+  ['닫기', []],
+  ['변경하기', [PASSWORD_CHANGE]],
+])('signing in with a temporary password brings a notice, which "%s" ends', async (button, opened) => {
+  await show(<PasswordPrompts />, { isTemporaryPassword: 'false' });
+  expect(screen.queryByText('비밀번호 변경')).toBeNull();
+  await storage.setItem('isTemporaryPassword', 'true');
+  act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'token' })));
+  await wait();
+  press(button);
+  expect(await storage.getItem('isTemporaryPassword')).toBe('false');
+  expect(navigate.mock.calls).toEqual(opened);
+});
+
+test.each([
+  [null, true],
+  [String(NOW - 7 * DAY - 1), true],
+  [String(NOW - 7 * DAY), false],
+  ['once', false],
+])('with the reminder put off at %s it shows: %s', async (passwordChangeRequestedDate, isShown) => {
+  await show(<PasswordPrompts />, { passwordChangeRequestedDate });
+  expect(screen.queryByText('비밀번호 변경 안내')).toBeNull();
+  act(signInWithOldPassword);
+  await wait();
+  expect(screen.queryByText(/^길동 님의 소중한/) !== null).toBe(isShown);
+});
+
+test.each([
+  ['다음에 변경', String(NOW), []],
+  ['변경하기', null, [PASSWORD_CHANGE]],
+])('"%s" of the reminder stores %s', async (button, stored, opened) => {
+  signInWithOldPassword();
+  await show(<PasswordPrompts />);
+  press(button);
+  expect(await storage.getItem('passwordChangeRequestedDate')).toBe(stored);
+  expect(navigate.mock.calls).toEqual(opened);
+});
+
+const DECLINED = [
+  '알겠습니다. 필요하실 때 알려드릴게요!\n(카브린 마케팅 정보 수신 거절 2026.03.05)',
+  'check',
+];
+const AGREED = [
+  '오늘부터 놓치지 않고 소식을 알려드릴게요\n(카브린 마케팅 정보 수신 동의 2026.03.05)',
+  'check',
+];
+
+test.each([
+  ['괜찮습니다', '2026.03.05', [DECLINED]],
+  ['backdrop', '2026.03.05', [DECLINED]],
+  ['네, 받을게요', null, [AGREED]],
+  ['닫기', '2025.01.01', []],
+])('"%s" closes the marketing sheet and leaves the date %s', async (control, stored, toasts) => {
+  const toast = jest.spyOn(Toast, 'show').mockClear();
+  const sheet = createRef<BottomSheetHandle>();
+  await show(<MarketingConsentSheet ref={sheet} />, { marketingRejectDate: '2025.01.01' });
+  expect(screen.queryByText('할인 정보')).toBeNull();
+  act(() => sheet.current!.open());
+  await wait(800);
+  fireEvent.press(screen.queryByTestId(control) ?? screen.getByRole('button', { name: control }));
+  await wait(1000);
+  expect(screen.queryByText('할인 정보')).toBeNull();
+  expect(await storage.getItem('marketingRejectDate')).toBe(stored);
+  expect(toast.mock.calls).toEqual(toasts);
+});
