@@ -1,7 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { useAppDispatch } from '@/core/store';
+import { MarketingConsentSheet } from '@/home/prompts/MarketingConsentSheet';
 import { AdBannerCarousel } from '@/integrations/ads/AdBannerCarousel';
 import { requestAdsMeasureDataLoadAction } from '@/integrations/ads/adsSlice';
 import { EntryAdPopup } from '@/integrations/ads/EntryAdPopup';
@@ -9,6 +10,7 @@ import { InAppMessageModal, InAppMessageModalView } from '@/integrations/message
 import { useFetchInAppMessageInfo } from '@/integrations/messages/inAppMessageQueries';
 import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
 import { WebInstallPrompt } from '@/integrations/webBar/WebInstallPrompt';
+import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
 
 import type { Exhibit } from './exhibit';
 
@@ -18,6 +20,12 @@ function Message({ routeName, index = 0 }: { routeName: string; index?: number }
     if (data) InAppMessageModal.show({ data, closeFn: () => undefined });
   }, [data]);
   return <InAppMessageModalView />;
+}
+
+function MarketingConsent() {
+  const sheet = useRef<BottomSheetHandle>(null);
+  useEffect(() => sheet.current?.open(), []);
+  return <MarketingConsentSheet ref={sheet} />;
 }
 
 function EntryAd() {
@@ -59,6 +67,7 @@ function CafeStrip() {
 const ignore = () => undefined;
 
 export const messages: Exhibit[] = [
+  { name: 'marketing-consent', render: () => <MarketingConsent /> },
   { name: 'message-two-buttons', render: () => <Message routeName="Recommend" /> },
   { name: 'message-one-button', render: () => <Message routeName="CarDetail" /> },
   { name: 'message-no-button', render: () => <Message routeName="Search" /> },

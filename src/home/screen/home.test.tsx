@@ -12,7 +12,7 @@ import {
   waitFor,
   waitForElementToBeRemoved,
 } from '@testing-library/react-native';
-import { AppState } from 'react-native';
+import { AppState, ScrollView } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { handleConsultingCarDataSetAction } from '@/cars/selectionListSlice';
@@ -242,6 +242,14 @@ test('a member has no sign-up banner, and takes the token along to the page of a
   expect(screen.queryByLabelText('회원가입')).toBeNull();
   expect((await follow('응모하기')).opened[0][1]).toMatchObject({ is_participate: true });
   expect((await follow('점검하기')).opened[0][1].url).toMatch(/&token=kavrin-member-39&inApp=Y$/);
+});
+
+test('signing in returns the page to its top', async () => {
+  await openHome();
+  const scrollTo = jest.mocked(ScrollView.prototype.scrollTo).mockClear();
+  act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-39' })));
+  expect(scrollTo.mock.calls).toEqual([[{ y: 0, animated: false }]]);
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
 });
 
 test('the server may reword an event, and an event without a page says so', async () => {
