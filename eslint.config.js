@@ -14,6 +14,7 @@ module.exports = [
     rules: {
       '@typescript-eslint/no-explicit-any': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      'import/no-mutable-exports': 'error',
       'import/no-named-as-default-member': 'off', // "axios.isAxiosError" says whose error it tests.
       'import/order': [
         'error',

@@ -5,8 +5,13 @@ import { join } from 'node:path';
 /** Where the built web app stands. */
 export const WEB_ROOT = process.env.WEB_ROOT ?? join(process.cwd(), 'dist');
 
-/** Leaves out code that nothing uses. It makes the build half a minute longer. */
-const SMALLEST = { EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1', EXPO_UNSTABLE_TREE_SHAKING: '1' };
+const SMALLEST = {
+  // Leaves out code that nothing uses. It makes the build half a minute longer.
+  EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1',
+  EXPO_UNSTABLE_TREE_SHAKING: '1',
+  // Exports as plain values, not as a getter each. No module may change an exported variable: lint sees to that.
+  EXPO_UNSTABLE_LIVE_BINDINGS: 'false',
+};
 
 /** Builds the web app into `WEB_ROOT`. A quick build works alike, but its scripts are larger. */
 export function buildWebApp({ isQuick = false } = {}): void {
