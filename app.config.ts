@@ -13,6 +13,8 @@ const {
   EXPO_PUBLIC_UPDATE_KEY_ANDROID: androidUpdateKey = 'kavrin-android-production-0123456789a',
   EXPO_PUBLIC_UPDATE_KEY_IOS: iosUpdateKey = 'kavrin-ios-production-0123456789abcde',
   EXPO_PUBLIC_KAKAO_APP_KEY: kakaoAppKey = '0123456789abcdef0123456789abcdef',
+  // Kakao's kit for Android comes from a Maven repository of Kakao's own, or from a mirror of it.
+  KAKAO_MAVEN_REPOSITORY: kakaoRepository,
   UPDATE_SERVER: updateServer = 'https://updates.kavrin.localhost/',
   GOOGLE_SERVICES_ANDROID: androidServiceFile = './native/google-services.json',
   GOOGLE_SERVICES_IOS: iosServiceFile = './native/GoogleService-Info.plist',
@@ -75,8 +77,7 @@ const plugins: ExpoConfig['plugins'] = [
       },
       android: {
         usesCleartextTraffic: serviceScheme === 'http',
-        // Kakao publishes its kit there only.
-        extraMavenRepos: ['https://devrepo.kakao.com/nexus/content/groups/public/'],
+        extraMavenRepos: kakaoRepository ? [kakaoRepository] : [],
       },
     },
   ],
