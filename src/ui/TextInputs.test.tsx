@@ -1,10 +1,11 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import type { TextInput } from 'react-native';
+import { AccessibilityInfo, Platform, type TextInput } from 'react-native';
 
 import { InputWithButton, LabeledInput } from './TextInputs';
 
 beforeEach(() => jest.clearAllMocks());
+afterEach(() => jest.restoreAllMocks());
 
 const getLines = () =>
   [...screen.queryAllByText(/^(오류|금지|성공)$/)].map(({ props }) => props.children as string);
@@ -67,4 +68,14 @@ test('an inactive button does nothing', () => {
   screen.rerender(form(true));
   fireEvent.press(screen.getByRole('button', { name: '인증하기' }));
   expect(onPressButton).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['ios', [['오류']]],
+  ['android', []],
+] as const)('on %s the app itself announces %j', (system, announced) => {
+  jest.replaceProperty(Platform, 'OS', system);
+  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibility');
+  render(<LabeledInput error="오류" />);
+  expect(announce.mock.calls).toEqual(announced);
 });

@@ -1,5 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { Keyboard, StyleSheet, type KeyboardEventName } from 'react-native';
+import { Keyboard, Platform, StyleSheet, type KeyboardEventName } from 'react-native';
 
 import { Toast, ToastView, type ToastIcon } from './Toast';
 
@@ -38,7 +38,11 @@ test('a message that comes while the last one fades away gets its full time', ()
   expect(screen.queryByText('두 번째')).toBeNull();
 });
 
-test('notices stand right above the keyboard while it is up', () => {
+test.each([
+  ['android', 'Did'],
+  ['ios', 'Will'],
+] as const)('on %s notices stand right above the keyboard while it is up', (system, when) => {
+  jest.replaceProperty(Platform, 'OS', system);
   const listeners = new Map<KeyboardEventName, () => void>();
   jest.spyOn(Keyboard, 'addListener').mockImplementation((event, listener) => {
     listeners.set(event, listener as () => void);
@@ -48,10 +52,10 @@ test('notices stand right above the keyboard while it is up', () => {
   const getDistance = () =>
     StyleSheet.flatten(screen.root.findByProps({ role: 'status' }).props.style).paddingBottom;
   expect(getDistance()).toBe(100);
-  act(() => listeners.get('keyboardDidShow')?.());
+  act(() => listeners.get(`keyboard${when}Show`)?.());
   show('글');
   pass(3000);
   expect(getDistance()).toBe(16);
-  act(() => listeners.get('keyboardDidHide')?.());
+  act(() => listeners.get(`keyboard${when}Hide`)?.());
   expect(getDistance()).toBe(100);
 });

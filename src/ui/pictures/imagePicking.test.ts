@@ -4,7 +4,7 @@ import { Platform } from 'react-native';
 import { gallery, type PickedPhoto, type UploadFile } from '@/platform/gallery';
 import { PickError } from '@/platform/photoFile';
 
-import { openImageGallery } from './imagePicking';
+import { openImageGallery, openThumbnailImageGallery } from './imagePicking';
 
 afterEach(() => jest.restoreAllMocks());
 
@@ -77,4 +77,18 @@ test.each([
   openImageGallery({ handleImageDataSet: jest.fn(), handleImageUpload: jest.fn(), handlePermissionPress });
   await Promise.allSettled(picking.mock.results.map(({ value }) => value));
   expect(handlePermissionPress).toHaveBeenCalledTimes(times);
+});
+
+test.each([
+  ['ios', '/library/1.png'],
+  ['android', '/cache/cafe.png'],
+] as const)('on %s a thumbnail is uploaded from %s', async (os, uri) => {
+  jest.replaceProperty(Platform, 'OS', os);
+  pick([]);
+  const pickedImage = { path: '/cache/cafe.png', mime: 'image/png', sourceURL: '/library/1.png' };
+  jest.mocked(gallery.pick).mockResolvedValue([pickedImage]);
+  expect(await openThumbnailImageGallery()).toEqual({
+    pickedImage,
+    pickedImageFormData: { field: 'thumbnail', file: { uri, type: 'image/png', name: 'cafe.png' } },
+  });
 });

@@ -1,0 +1,99 @@
+import { File } from 'expo-file-system';
+import { ImageManipulator } from 'expo-image-manipulator';
+import { launchImageLibraryAsync } from 'expo-image-picker';
+import { saveToLibraryAsync } from 'expo-media-library/legacy';
+import { Platform } from 'react-native';
+
+import { gallery } from './gallery.native';
+import { photoLibrary } from './photoLibrary.native';
+
+jest.mock('expo-image-picker', () => ({
+  launchImageLibraryAsync: jest.fn(),
+  UIImagePickerPreferredAssetRepresentationMode: {},
+}));
+jest.mock('expo-image-manipulator', () => ({
+  ImageManipulator: { manipulate: jest.fn() },
+  SaveFormat: { JPEG: 'jpeg', PNG: 'png' },
+}));
+jest.mock('expo-media-library/legacy', () => ({ saveToLibraryAsync: jest.fn() }));
+jest.mock('expo-file-system', () => ({
+  Paths: { cache: 'cache' },
+  File: class {
+    static async downloadFileAsync(_address: string, target: object): Promise<object> {
+      return target;
+    }
+    uri: string;
+    constructor(folder: string, name: string) {
+      this.uri = `${folder}/${name}`;
+    }
+    delete() {}
+  },
+}));
+
+afterEach(() => jest.restoreAllMocks());
+
+/** Every photo has this size. The name of a written file tells what was done to it. */
+function mockPhotos(width: number, height: number): void {
+  jest.mocked(ImageManipulator.manipulate).mockImplementation(() => {
+    let change = 'unchanged';
+    const context = {
+      resize: (size: object) => {
+        change = Object.entries(size).flat().join(' ');
+        return context;
+      },
+      renderAsync: async () => ({
+        width,
+        height,
+        release: jest.fn(),
+        saveAsync: async ({ format, compress }: { format: string; compress: number }) => ({
+          uri: `${change}, ${format} ${compress}`,
+        }),
+      }),
+      release: jest.fn(),
+    };
+    return context as never;
+  });
+}
+
+test.each([
+  [4000, 3000, 'width 1280, jpeg 0.3'],
+  [3000, 4000, 'height 1280, jpeg 0.3'],
+  [800, 600, 'unchanged, jpeg 0.3'],
+])('a photo of %i × %i is written as: %s', async (width, height, written) => {
+  mockPhotos(width, height);
+  expect(await gallery.reduce('photo', { maxSize: 1280, quality: 0.3 })).toBe(written);
+});
+
+test('a compressed pick keeps a GIF moving and a PNG clear, and iOS tells the source', async () => {
+  jest.replaceProperty(Platform, 'OS', 'ios');
+  mockPhotos(2000, 1000);
+  jest.mocked(launchImageLibraryAsync).mockResolvedValue({
+    canceled: false,
+    assets: ['gif', 'png'].map((kind) => ({
+      uri: `a.${kind}`,
+      mimeType: `image/${kind}`,
+      width: 0,
+      height: 0,
+    })),
+  });
+  expect(await gallery.pick({ maxFiles: 10, compress: { maxSize: 1280, quality: 0.9 } })).toEqual([
+    { path: 'a.gif', mime: 'image/gif', sourceURL: 'a.gif' },
+    { path: 'width 1280, png 0.9', mime: 'image/png', sourceURL: 'a.png' },
+  ]);
+});
+
+test.each([
+  ['E_PICKER_CANCELLED', async () => ({ canceled: true as const, assets: null })],
+  ['E_PERMISSION_MISSING', () => Promise.reject({ code: 'ERR_MISSING_PHOTO_LIBRARY_PERMISSION' })],
+])('a pick without photos fails with %s', async (code, answer) => {
+  jest.mocked(launchImageLibraryAsync).mockImplementation(answer);
+  await expect(gallery.pick({ maxFiles: 1 })).rejects.toMatchObject({ code });
+});
+
+test('a downloaded picture leaves the cache, even when the library refuses it', async () => {
+  const remove = jest.spyOn(File.prototype, 'delete');
+  jest.mocked(saveToLibraryAsync).mockRejectedValue(new Error('full'));
+  await expect(photoLibrary.save('https://image.kavrin.localhost/7')).rejects.toThrow('full');
+  expect(saveToLibraryAsync).toHaveBeenCalledWith(expect.stringMatching(/^cache\/.+\.png$/));
+  expect(remove).toHaveBeenCalledTimes(1);
+});

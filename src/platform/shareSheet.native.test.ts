@@ -1,0 +1,16 @@
+import { Share } from 'react-native';
+
+import { shareSheet } from './shareSheet.native';
+
+test.each([
+  [
+    { action: Share.sharedAction, activityType: 'messages' },
+    { outcome: 'shared', target: 'messages' },
+  ],
+  [{ action: Share.sharedAction }, { outcome: 'shared', target: '' }],
+  [{ action: Share.dismissedAction }, { outcome: 'dismissed' }],
+])('the answer %j of the phone counts as %j', async (answer, outcome) => {
+  const share = jest.spyOn(Share, 'share').mockResolvedValue(answer);
+  expect(await shareSheet.open('제목\n링크', '링크')).toEqual(outcome);
+  expect(share).toHaveBeenLastCalledWith({ message: '제목\n링크' });
+});
