@@ -111,6 +111,7 @@ export function TextField({
           autoCapitalize={autoCapitalize}
           allowFontScaling={false}
           accessibilityLabel={label || placeholder}
+          aria-invalid={isWrong}
           placeholderTextColor={Colors.base.grey400}
           selectionColor={Colors.primary.red_kavrin}
           onFocus={() => setIsFocused(true)}

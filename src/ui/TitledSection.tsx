@@ -32,22 +32,30 @@ export function TitledSection({
   isTitlePressable,
   isYellowStarIcon,
 }: Props) {
+  const titleStyle = [styles.title, { marginBottom: titleMarginBottom }, isTitlePaddingOnly && styles.insets];
+  const titleRow = (
+    <>
+      <Typography.L18 isBold style={styles.text} accessibilityRole={isTitlePressable ? undefined : 'header'}>
+        {title}
+      </Typography.L18>
+      {handleTitlePress && <Icon name="arrow_right" size={18} color={Colors.base.grey400} />}
+      {isYellowStarIcon && (
+        <View style={styles.star}>
+          <Icon name="star" size={18} color={Colors.primary.yellow_reward} />
+        </View>
+      )}
+    </>
+  );
   return (
     <View style={[{ marginTop, marginBottom }, !isTitlePaddingOnly && styles.insets]}>
-      <EventButton
-        disabled={!isTitlePressable}
-        accessibilityRole={isTitlePressable ? 'button' : 'header'}
-        onPress={handleTitlePress}
-        style={[styles.title, { marginBottom: titleMarginBottom }, isTitlePaddingOnly && styles.insets]}
-      >
-        <Typography.L18 isBold>{title}</Typography.L18>
-        {handleTitlePress && <Icon name="arrow_right" size={18} color={Colors.base.grey400} />}
-        {isYellowStarIcon && (
-          <View style={styles.star}>
-            <Icon name="star" size={18} color={Colors.primary.yellow_reward} />
-          </View>
-        )}
-      </EventButton>
+      {/* As a disabled button, screen readers would call a plain title "dimmed". */}
+      {isTitlePressable ? (
+        <EventButton onPress={handleTitlePress} style={titleStyle}>
+          {titleRow}
+        </EventButton>
+      ) : (
+        <View style={titleStyle}>{titleRow}</View>
+      )}
       {children}
     </View>
   );
@@ -56,5 +64,6 @@ export function TitledSection({
 const styles = StyleSheet.create({
   insets: { paddingHorizontal: 20 },
   title: { flexDirection: 'row', alignItems: 'center' },
+  text: { flexShrink: 1 },
   star: { marginLeft: 4 },
 });

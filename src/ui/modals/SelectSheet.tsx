@@ -40,6 +40,7 @@ export function SelectSheetHeader({
       {isBackBtn && (
         <EventButton
           accessibilityLabel="뒤로"
+          activeOpacity={1}
           disabled={!isBackBtnActive}
           hitSlop={hitSlop10}
           style={styles.back}
@@ -48,7 +49,13 @@ export function SelectSheetHeader({
           <Icon name="back" color={isBackBtnActive ? Colors.base.black : Colors.base.grey350} />
         </EventButton>
       )}
-      <EventButton accessibilityLabel="닫기" hitSlop={hitSlop10} style={styles.close} onPress={handleClose}>
+      <EventButton
+        accessibilityLabel="닫기"
+        activeOpacity={1}
+        hitSlop={hitSlop10}
+        style={styles.close}
+        onPress={handleClose}
+      >
         <Icon name="close" color={Colors.base.black} />
       </EventButton>
     </View>
@@ -71,7 +78,9 @@ export function SelectListItem({
 }: ItemProps) {
   return (
     <EventButton
+      // Phones read the first, browsers the second.
       accessibilityState={{ selected: isSelected }}
+      aria-current={isSelected || undefined}
       style={[styles.item, isSelected && styles.selected, isDisabled && styles.disabled]}
       onPress={handleListClick}
     >

@@ -59,3 +59,13 @@ test('a single picture has no counter and can be saved', () => {
   fireEvent.press(screen.getByRole('button', { name: '저장' }));
   expect(save).toHaveBeenCalledWith('a');
 });
+
+test('a screen reader turns the pictures by buttons, and the one in sight is saved', () => {
+  const save = jest.spyOn(saving, 'savePicture').mockResolvedValue();
+  open({ imageList: ['a', 'b'], initialIndex: 0 });
+  fireEvent.press(screen.getByRole('button', { name: '다음 사진' }));
+  expect(screen.getByText('2/2')).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: '다음 사진' })).toBeDisabled();
+  fireEvent.press(screen.getByRole('button', { name: '저장' }));
+  expect(save).toHaveBeenLastCalledWith('b');
+});

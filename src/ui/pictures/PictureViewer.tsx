@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
-import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Animated, Pressable, StyleSheet, View } from 'react-native';
 
+import { isWeb } from '@/core/platformFlags';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/Icon';
 
@@ -33,33 +34,44 @@ export function PictureViewer({ pictures, index, onIndexChange }: Props) {
   const { x, y, scale } = drawnZoom;
   const zoomed = { transform: [{ translateX: x }, { translateY: y }, { scale }] };
   return (
-    <View
-      ref={view}
-      style={styles.frame}
-      onLayout={({ nativeEvent: { layout } }) => setFrame({ width: layout.width, height: layout.height })}
-      {...touchHandlers}
-    >
-      <Animated.View
-        pointerEvents="none"
-        style={[styles.strip, { transform: [{ translateX: Animated.multiply(place, -frame.width) }] }]}
+    <>
+      <View
+        ref={view}
+        style={styles.frame}
+        onLayout={({ nativeEvent: { layout } }) => setFrame({ width: layout.width, height: layout.height })}
+        {...touchHandlers}
       >
-        {pictures.map((uri, position) => {
-          if (Math.abs(position - index) > 1) return null;
-          const isCurrent = position === index;
-          return (
-            <Animated.View
-              key={position}
-              aria-hidden={!isCurrent}
-              style={[styles.page, { left: position * frame.width, ...frame }, isCurrent && zoomed]}
-            >
-              <Page uri={uri} name={`사진 ${position + 1}`} />
-            </Animated.View>
-          );
-        })}
-      </Animated.View>
-    </View>
+        <Animated.View
+          pointerEvents="none"
+          style={[styles.strip, { transform: [{ translateX: Animated.multiply(place, -frame.width) }] }]}
+        >
+          {pictures.map((uri, position) => {
+            if (Math.abs(position - index) > 1) return null;
+            const isCurrent = position === index;
+            return (
+              <Animated.View
+                key={position}
+                aria-hidden={!isCurrent}
+                style={[styles.page, { left: position * frame.width, ...frame }, isCurrent && zoomed]}
+              >
+                <Page uri={uri} name={`사진 ${position + 1}`} />
+              </Animated.View>
+            );
+          })}
+        </Animated.View>
+      </View>
+      <View style={styles.turners}>
+        <Turner name="이전 사진" disabled={index === 0} onPress={() => turnTo(index - 1)} />
+        <Turner name="다음 사진" disabled={index === pictures.length - 1} onPress={() => turnTo(index + 1)} />
+      </View>
+    </>
   );
 }
+
+/** Screen readers keep swipes and arrow keys for themselves. Their users get buttons that nobody sees. */
+const Turner = ({ name, ...rest }: { name: string; disabled: boolean; onPress: () => void }) => (
+  <Pressable {...rest} role="button" aria-label={name} tabIndex={isWeb ? -1 : 0} style={styles.turner} />
+);
 
 function Page({ uri, name }: { uri: string; name: string }) {
   const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
@@ -91,5 +103,7 @@ const styles = StyleSheet.create({
   strip: { flex: 1 },
   page: { position: 'absolute', top: 0 },
   centred: { alignItems: 'center', justifyContent: 'center' },
+  turners: { flexDirection: 'row', justifyContent: 'space-between' },
+  turner: { width: 44, height: 1 },
   picture: { width: '100%', height: '100%' },
 });
