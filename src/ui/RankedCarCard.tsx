@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 
 import { CAR_STATUS_TYPE } from '@/core/constants';
 import { Colors } from '@/core/theme';
@@ -45,15 +45,8 @@ export function RankedCarCard({
           {itemIndex}
         </Typography.H52>
       )}
-      {/* Korean names break between words only. On the web the page's style sheet does it. */}
-      <Typography.P13
-        isBold
-        numberOfLines={2}
-        style={styles.model}
-        textBreakStrategy="highQuality"
-        lineBreakStrategyIOS="hangul-word"
-      >
-        {modelInfo}
+      <Typography.P13 isBold numberOfLines={2} style={styles.model} lineBreakStrategyIOS="hangul-word">
+        {keepWordsWhole(modelInfo)}
       </Typography.P13>
       <Typography.P11 numberOfLines={1} color={Colors.base.grey800}>
         {gradeInfo}
@@ -65,6 +58,13 @@ export function RankedCarCard({
     </EventButton>
   );
 }
+
+/**
+ * Android breaks Korean lines after any syllable, unless a word joiner follows it. iOS and browsers have a
+ * setting for this.
+ */
+const keepWordsWhole = (text: string) =>
+  Platform.OS === 'android' ? text.replace(/\S(?=\S)/gu, '$&\u2060') : text;
 
 function Price({ state, discount, price }: PriceProps) {
   if (state === CAR_STATUS_TYPE.releasingSoon) {
