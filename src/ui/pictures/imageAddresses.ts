@@ -10,8 +10,8 @@ const VIDEO_ID_OF_LINK = new RegExp(`^.*(?:${shortLinkSite}/|v/|u/\\w/|embed/|wa
 
 /** The picture of a video, for a link to its page, its player or a short link. */
 export function getYoutubeThumbnailUrl(link: string): string {
-  const pattern = link.includes(site) ? VIDEO_ID_OF_PAGE : VIDEO_ID_OF_LINK;
-  return `${thumbnails}vi/${link.match(pattern)?.[1] ?? ''}/hqdefault.jpg`;
+  const [, id = ''] = link.match(VIDEO_ID_OF_PAGE) ?? link.match(VIDEO_ID_OF_LINK) ?? [];
+  return `${thumbnails}vi/${id}/hqdefault.jpg`;
 }
 
 const PLATFORM_LOGOS: Record<string, string | undefined> = {
