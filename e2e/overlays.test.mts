@@ -69,31 +69,41 @@ test('notices and dialogs lie above an open sheet, and Escape closes one at a ti
 
 test('the loading overlay keeps touches and keys from the page until it is gone', async () => {
   const page = await openGallery('loading');
-  await button(page, '성공').focus();
+  await button(page, '로딩').focus();
   await page.keyboard.press('Enter');
   const overlay = page.getByRole('progressbar');
   await overlay.waitFor();
   const getRing = () => getComputedStyle(document.activeElement!).outlineStyle;
   assert.equal(await page.evaluate(getRing), 'none');
-  await assert.rejects(button(page, '로딩').tap({ timeout: 300 }));
+  await assert.rejects(button(page, '성공').tap({ trial: true, timeout: 1000 }));
   await page.keyboard.press('Tab');
   assert.equal(await getFocusedButton(page), undefined);
-  await overlay.waitFor({ state: 'detached', timeout: 2000 });
-  await button(page, '로딩').tap({ timeout: 300 });
+
+  await page.reload();
+  await button(page, '성공').tap();
+  await overlay.waitFor({ state: 'detached' });
+  await button(page, '로딩').tap();
+  await overlay.waitFor();
 });
 
 test('a notice is as wide as the phone allows, rises above its keyboard and goes by itself', async () => {
   const page = await openGallery('toasts');
   const notice = page.getByRole('status').locator('> div');
+  // The test moves the time on: on a busy machine the notice would be gone before it is measured.
+  await page.clock.install();
+  await page.reload();
+  await button(page, '안내').waitFor();
+  await page.clock.pauseAt(Date.now() + 60_000);
   await button(page, '안내').tap();
-  await page.waitForTimeout(400);
+  await page.clock.runFor(400);
   assert.deepEqual(await notice.boundingBox(), { x: 20, y: 690, width: 350, height: 44 });
   await page.evaluate(() => {
     Object.defineProperty(visualViewport, 'height', { value: 500 });
     visualViewport?.dispatchEvent(new Event('resize'));
   });
   assert.deepEqual(await notice.boundingBox(), { x: 20, y: 440, width: 350, height: 44 });
-  await notice.waitFor({ state: 'detached', timeout: 2500 });
+  await page.clock.runFor(2000);
+  await notice.waitFor({ state: 'detached' });
 
   const desktop = await openGallery('toasts', DESKTOP);
   await button(desktop, '안내').click();
