@@ -84,6 +84,20 @@ test('the to-top button shows when the reader turns back', async () => {
   );
 });
 
+test('the keyboard chooses a tab and goes on into its page', async () => {
+  const page = await openGallery('tabs', DESKTOP);
+  await page.getByRole('tab', { name: '전기차' }).first().press('Enter');
+  await page.getByRole('tab', { name: '전기차', selected: true }).waitFor();
+  await page.keyboard.press('Tab');
+  assert.equal(await getFocused(page), '전기차 차량');
+});
+
+test('the chosen row of a picker is marked for screen readers', async () => {
+  const page = await openGallery('modals');
+  await page.getByRole('button', { name: '선택' }).tap();
+  assert.equal(await page.getByRole('dialog').locator('[aria-current=true]').innerText(), '기아');
+});
+
 test('a tap on a tab shows its page', async () => {
   const page = await openGallery('tabs');
   const bars = await page.getByRole('tablist').all();
@@ -99,16 +113,18 @@ test('a tap on a tab shows its page', async () => {
   await page.getByRole('tab', { name: '전기차' }).first().click();
   const tab = page.getByRole('tab', { name: '전기차', selected: true });
   await tab.waitFor();
-  const offsets = await tab.evaluate((element) => {
-    const { x, width } = element.getBoundingClientRect();
-    return [...element.querySelectorAll('[dir=auto]')].map((label) => {
+  const offsets = await page.getByRole('tab', { selected: true }).evaluateAll((tabs) =>
+    tabs.map((element) => {
       const letters = document.createRange();
-      letters.selectNodeContents(label);
-      const box = letters.getBoundingClientRect();
-      return Math.round(box.x + box.width / 2 - x - width / 2);
-    });
-  });
-  assert.deepEqual(offsets.map(Math.abs), [0, 0]); // The label of a chosen tab stays where it was.
+      letters.selectNodeContents(element.querySelector('[dir=auto]')!);
+      const [box, label] = [element.getBoundingClientRect(), letters.getBoundingClientRect()];
+      return Math.hypot(
+        label.x + label.width / 2 - box.x - box.width / 2,
+        label.y + label.height / 2 - box.y - box.height / 2,
+      );
+    }),
+  );
+  assert.ok(Math.max(...offsets) < 2, `labels stand in the middle of their tabs, but are off by ${offsets}`);
   const scene = page.getByText('전기차 차량').first();
   await page.waitForFunction(
     (element) => element?.getBoundingClientRect().x === 20,

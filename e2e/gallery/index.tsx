@@ -46,7 +46,7 @@ const chosen = new URLSearchParams(globalThis.location.search).get('show');
 function Gallery() {
   const shown = exhibits.filter(({ name }) => !chosen || name === chosen);
   return (
-    <ScrollView>
+    <ScrollView style={{ backgroundColor: 'white' }}>
       {shown.map(({ name, render: Show }) => (
         <View key={name} role="region" aria-label={name}>
           {!chosen && <Typography.L10 color="#1d8ae4">{name}</Typography.L10>}

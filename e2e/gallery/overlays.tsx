@@ -155,7 +155,11 @@ function Headers() {
         isClose
         rightButtonText="등록"
       />
-      <ScreenHeader title="게시글" rightButtonShare rightButtonWrite />
+      <ScreenHeader
+        title="공유하고 글도 쓸 수 있는 화면의 아주 긴 제목입니다"
+        rightButtonShare
+        rightButtonWrite
+      />
       <ScreenHeader title="견적 비교" rightButtonText="전체" rightButtonIcon />
       <DarkHeader title="이미지" isSave />
       <FullWidthButton text="견적 신청하기" />

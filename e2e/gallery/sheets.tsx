@@ -1,6 +1,7 @@
 import { useRef, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 
+import { EventButton } from '@/ui/EventButton';
 import { FullWidthButton } from '@/ui/FullWidthButton';
 import { ActionSheet } from '@/ui/modals/ActionSheet';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
@@ -110,7 +111,9 @@ function Tabs({ kind }: { kind: 'plain' | 'small' | 'search' }) {
     currentIndex,
     onIndexChange,
     renderScene: ({ route }: { route: { title: string } }) => (
-      <Typography.P14 style={{ margin: 20 }}>{route.title} 차량</Typography.P14>
+      <EventButton style={{ margin: 20 }}>
+        <Typography.P14>{route.title} 차량</Typography.P14>
+      </EventButton>
     ),
   };
   return (

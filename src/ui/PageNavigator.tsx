@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { EventDescriptor } from '@/core/analytics/eventLog';
 import { Colors } from '@/core/theme';
@@ -63,7 +63,7 @@ export const PageNavigator = memo(function PageNavigator({
                   key={page}
                   accessibilityLabel={`${page}페이지`}
                   accessibilityState={{ selected: isCurrent }}
-                  {...(isCurrent && { 'aria-current': 'page' })}
+                  aria-current={isCurrent ? 'page' : undefined}
                   events={getEvents(position)}
                   style={[styles.box, isCurrent && styles.current]}
                   onPress={() => movePagination(page)}
@@ -89,8 +89,7 @@ export const PageNavigator = memo(function PageNavigator({
 type ArrowProps = { direction: 'left' | 'right'; isActive: boolean; onPress: () => void };
 
 const Arrow = ({ direction, isActive, onPress }: ArrowProps) => (
-  <TouchableOpacity
-    accessibilityRole="button"
+  <EventButton
     accessibilityLabel={direction === 'left' ? '이전 페이지 묶음' : '다음 페이지 묶음'}
     disabled={!isActive}
     hitSlop={hitSlop10}
@@ -98,7 +97,7 @@ const Arrow = ({ direction, isActive, onPress }: ArrowProps) => (
     onPress={onPress}
   >
     <Icon name={`arrow_${direction}`} color={isActive ? Colors.base.black : Colors.base.grey400} />
-  </TouchableOpacity>
+  </EventButton>
 );
 
 const styles = StyleSheet.create({

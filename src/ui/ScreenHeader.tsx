@@ -77,9 +77,10 @@ export function ScreenHeader({
     (handleLeftClick ?? goBack)();
   }
 
+  const isRightWide = !!rightButtonText || !!rightComponent || (rightButtonShare && rightButtonWrite);
   return (
     <Container isBorderBottom={isBorderBottom}>
-      {children ?? <Title style={!!rightButtonText && styles.narrowTitle}>{decodeTitle(title)}</Title>}
+      {children ?? <Title style={isRightWide && styles.narrowTitle}>{decodeTitle(title)}</Title>}
       <HeaderLeftWrapper>
         <Pressable
           role="button"

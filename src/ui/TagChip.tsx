@@ -1,3 +1,4 @@
+import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors, FontFamily } from '@/core/theme';
@@ -32,18 +33,30 @@ export type TagTheme = keyof typeof tagTheme;
 
 const ALWAYS_BOLD: readonly TagTheme[] = ['highlightRed', 'black'];
 
-type Props = { tagName: string; theme?: TagTheme; isBold?: boolean };
+type Look = { theme?: TagTheme; isBold?: boolean };
 
 /** The small label in front of list rows. */
-export function TagChip({ tagName, theme = 'default', isBold = false }: Props) {
-  const { background, border, text } = tagTheme[theme];
+export function TagChip({ tagName, theme, isBold }: Look & { tagName: string }) {
+  return (
+    <TagBlock theme={theme}>
+      <TagName theme={theme} isBold={isBold}>
+        {tagName}
+      </TagName>
+    </TagBlock>
+  );
+}
+
+export function TagBlock({ theme = 'default', children }: PropsWithChildren<Pick<Look, 'theme'>>) {
+  const { background, border } = tagTheme[theme];
+  return <View style={[styles.block, { backgroundColor: background, borderColor: border }]}>{children}</View>;
+}
+
+export function TagName({ theme = 'default', isBold, children }: PropsWithChildren<Look>) {
   const fontFamily = isBold || ALWAYS_BOLD.includes(theme) ? FontFamily.bold : FontFamily.regular;
   return (
-    <View style={[styles.block, { backgroundColor: background, borderColor: border }]}>
-      <Typography.P10 color={text} style={{ fontFamily }}>
-        {tagName}
-      </Typography.P10>
-    </View>
+    <Typography.P10 color={tagTheme[theme].text} style={{ fontFamily }}>
+      {children}
+    </Typography.P10>
   );
 }
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 
@@ -44,7 +44,7 @@ export function InputWithButton({
         <View style={styles.buttons}>
           {hasClearButton && <ClearButton onPress={() => field.onChangeText?.('')} />}
           {beforeButton}
-          <Pressable
+          <TouchableOpacity
             accessibilityRole="button"
             accessibilityLabel={buttonText}
             disabled={!buttonActive}
@@ -54,7 +54,7 @@ export function InputWithButton({
             <Typography.L12 isBold color={Colors.base.white}>
               {buttonText}
             </Typography.L12>
-          </Pressable>
+          </TouchableOpacity>
         </View>
       )}
     />

@@ -4,8 +4,7 @@ import type { SceneRendererProps } from 'react-native-tab-view';
 
 import { Colors, FontFamily } from '@/core/theme';
 
-import { hitSlop20 } from './hitSlop';
-import { Icon } from './Icon';
+import { SearchButton } from './SearchButton';
 import { TypographyBase } from './Typography';
 import { useScreenSize } from './useScreenSize';
 
@@ -87,7 +86,7 @@ export function TopTabBar({
                 aria-selected={isFocused}
                 style={[
                   styles.tab,
-                  !isSmall && styles.tallTab,
+                  isSmall ? styles.smallTab : styles.tallTab,
                   scrollable ? styles.fittedTab : styles.sharedTab,
                 ]}
                 onLayout={({ nativeEvent: { layout } }) =>
@@ -113,18 +112,7 @@ export function TopTabBar({
         </ScrollView>
       </View>
       {isSearch && scrollable && <View style={styles.searchGround} />}
-      {isSearch && (
-        <View style={styles.search}>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="검색"
-            hitSlop={hitSlop20}
-            onPress={searchFn}
-          >
-            <Icon name="search" color={Colors.base.black} />
-          </Pressable>
-        </View>
-      )}
+      {isSearch && <SearchButton onPress={searchFn} />}
     </View>
   );
 }
@@ -157,6 +145,8 @@ const styles = StyleSheet.create({
   bar: { alignSelf: 'center' },
   border: { borderBottomWidth: 1, borderBottomColor: Colors.base.grey150 },
   tab: { alignItems: 'center', justifyContent: 'center' },
+  // The same space as under the label, which then stands in the middle of the bar.
+  smallTab: { paddingTop: 10 },
   tallTab: { minHeight: 48 },
   fittedTab: { paddingHorizontal: 10 },
   sharedTab: { flex: 1 },
@@ -175,5 +165,4 @@ const styles = StyleSheet.create({
     zIndex: 1,
     backgroundColor: Colors.base.white,
   },
-  search: { position: 'absolute', top: 13, right: 24, zIndex: 1 },
 });

@@ -43,7 +43,7 @@ export async function onShare({ contentType, url, title, handleModalClose }: Sha
     await firebase.logEvent('share', { method: result.target, content_type: contentType, item_id: itemId });
   } catch (failure) {
     const { error, message, originalError } = failure as Record<string, unknown>;
-    Toast.show(String(message));
+    Toast.show(String(message ?? failure));
     errorReporter.captureException(error ?? message ?? originalError ?? failure);
   }
 }

@@ -52,7 +52,12 @@ export function BottomSheet({
       <View style={styles.panel}>
         {!isEmpty(title) && <Title>{title}</Title>}
         {contents && (
-          <ScrollView style={styles.contents} contentContainerStyle={styles.centered} bounces={false}>
+          <ScrollView
+            style={styles.contents}
+            contentContainerStyle={styles.centered}
+            bounces={false}
+            keyboardShouldPersistTaps="handled"
+          >
             {contents()}
           </ScrollView>
         )}

@@ -29,7 +29,12 @@ export function PopupCard({ options, onLeave }: Props) {
         aria-describedby={title && description ? `${id}description` : undefined}
         style={styles.card}
       >
-        <ScrollView alwaysBounceVertical={false} style={styles.body} contentContainerStyle={styles.text}>
+        <ScrollView
+          alwaysBounceVertical={false}
+          keyboardShouldPersistTaps="handled"
+          style={styles.body}
+          contentContainerStyle={styles.text}
+        >
           {title ? (
             <Typography.H16 id={`${id}title`} style={styles.title}>
               {title}

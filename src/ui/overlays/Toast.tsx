@@ -92,7 +92,7 @@ export function ToastView() {
             >
               {notice.icon !== 'none' && (
                 <View style={styles.icon}>
-                  <Icon name={ICONS[notice.icon] ?? ICONS.info} />
+                  <Icon name={ICONS[notice.icon] ?? ICONS.info} size={20} />
                 </View>
               )}
               <Typography.P14 isBold color={Colors.base.white} style={styles.message}>
