@@ -1,5 +1,7 @@
-import { act, render, screen } from '@testing-library/react-native';
-import { Keyboard, Platform, StyleSheet, type KeyboardEventName } from 'react-native';
+import { act, render, screen, within } from '@testing-library/react-native';
+import { Keyboard, Modal, Platform, StyleSheet, type KeyboardEventName } from 'react-native';
+
+import { ModalLayer } from '@/ui/modals/ModalLayer';
 
 import { Toast, ToastView, type ToastIcon } from './Toast';
 
@@ -58,4 +60,24 @@ test.each([
   expect(getDistance()).toBe(16);
   act(() => listeners.get(`keyboard${when}Hide`)?.());
   expect(getDistance()).toBe(100);
+});
+
+test('a message shows in the window of an open sheet, and outlasts the sheet', () => {
+  const app = (isShow: boolean) => (
+    <>
+      <ModalLayer isShow={isShow}>{null}</ModalLayer>
+      <ToastView />
+    </>
+  );
+  render(app(true));
+  show('이미 선택된 차량입니다.');
+  expect(screen.getAllByText('이미 선택된 차량입니다.')).toHaveLength(1);
+  expect(within(screen.UNSAFE_getByType(Modal)).getByText('이미 선택된 차량입니다.')).toBeOnTheScreen();
+
+  screen.rerender(app(false));
+  pass(1000);
+  expect(screen.UNSAFE_queryByType(Modal)).toBeNull();
+  expect(screen.getByText('이미 선택된 차량입니다.')).toBeOnTheScreen();
+  pass(1500);
+  expect(screen.queryByText('이미 선택된 차량입니다.')).toBeNull();
 });

@@ -8,6 +8,7 @@ import { Typography } from '@/ui/Typography';
 import { useWebDevice } from '@/ui/useWebDevice';
 
 import { OverlayLayer } from './OverlayLayer';
+import { OverModals } from './OverModals';
 import { useKeyboardShown } from './useKeyboardShown';
 
 const ICONS = {
@@ -80,28 +81,30 @@ export function ToastView() {
   const sinking = visibility.interpolate({ inputRange: [0, 1], outputRange: [10, 0] });
   return (
     <OverlayLayer layer="toast">
-      <KeyboardAvoidingView behavior="padding" style={styles.layer} pointerEvents="none">
-        <View
-          role="status"
-          aria-live="polite"
-          style={{ paddingBottom: isKeyboardShown ? BOTTOM_OVER_KEYBOARD : BOTTOM }}
-        >
-          {notice && (
-            <Animated.View
-              style={[styles.box, { width, opacity: visibility, transform: [{ translateY: sinking }] }]}
-            >
-              {notice.icon !== 'none' && (
-                <View style={styles.icon}>
-                  <Icon name={ICONS[notice.icon] ?? ICONS.info} size={20} />
-                </View>
-              )}
-              <Typography.P14 isBold color={Colors.base.white} style={styles.message}>
-                {notice.message}
-              </Typography.P14>
-            </Animated.View>
-          )}
-        </View>
-      </KeyboardAvoidingView>
+      <OverModals>
+        <KeyboardAvoidingView behavior="padding" style={styles.layer} pointerEvents="none">
+          <View
+            role="status"
+            aria-live="polite"
+            style={{ paddingBottom: isKeyboardShown ? BOTTOM_OVER_KEYBOARD : BOTTOM }}
+          >
+            {notice && (
+              <Animated.View
+                style={[styles.box, { width, opacity: visibility, transform: [{ translateY: sinking }] }]}
+              >
+                {notice.icon !== 'none' && (
+                  <View style={styles.icon}>
+                    <Icon name={ICONS[notice.icon] ?? ICONS.info} size={20} />
+                  </View>
+                )}
+                <Typography.P14 isBold color={Colors.base.white} style={styles.message}>
+                  {notice.message}
+                </Typography.P14>
+              </Animated.View>
+            )}
+          </View>
+        </KeyboardAvoidingView>
+      </OverModals>
     </OverlayLayer>
   );
 }
