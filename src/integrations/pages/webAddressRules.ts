@@ -90,9 +90,8 @@ function unpackAddress(url: string | undefined): string | null {
 }
 
 /** Links that are no pages: they lead to the store or to a screen of the app. */
-const LINK_HOSTS: readonly string[] = [settings.linkHost, settings.shortLinkHost, settings.storeHost];
-
-const opensOutside = (address: string) => LINK_HOSTS.includes(parseWebAddress(address)?.host ?? '');
+const opensOutside = (address: string) =>
+  [settings.linkHost, settings.storeHost].some((host) => address.includes(host));
 
 /** Reads the route's address: which page it is, what is reported of the visit, and what is loaded. */
 export function readWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {
@@ -101,13 +100,15 @@ export function readWebVisit(params: WebRouteParams, accessToken: string | null)
   // Addresses also come from links of others: a script in one of them would run inside the app.
   if (!address || !parseWebAddress(address)) return visit;
 
-  const token = isServicePage(address) ? String(accessToken) : undefined;
   for (const { marker, pageName, hidesHeader, event, complete } of ADDRESS_RULES) {
     if (!address.includes(marker)) continue;
     if (pageName) visit.pageName = pageName;
     if (hidesHeader) visit.isHeaderHidden = true;
     if (event) visit.events.push(event(params.from ?? ''));
-    if (complete) return { ...visit, address: complete(address, token, params) };
+    if (!complete) continue;
+    // The finished address decides: cutting "https://a.needToken@own.host" short leads to another host.
+    const withToken = complete(address, String(accessToken), params);
+    return { ...visit, address: isServicePage(withToken) ? withToken : complete(address, undefined, params) };
   }
   return opensOutside(address) ? { ...visit, outsideAddress: address } : { ...visit, address };
 }
