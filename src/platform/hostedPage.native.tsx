@@ -1,7 +1,8 @@
 import { useImperativeHandle, useRef } from 'react';
-import { Platform } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import { WebView } from 'react-native-webview';
 
+import { Colors } from '@/core/theme';
 import { parseWebAddress } from '@/core/webAddress';
 
 import type { HostedPageProps } from './hostedPage';
@@ -51,7 +52,10 @@ export function HostedPage({
       source={{ uri: url, headers }}
       overScrollMode={settings.bounces === false ? 'never' : 'always'}
       startInLoadingState={Boolean(renderLoading)}
-      renderLoading={renderLoading}
+      // Left in the flow, it would share the height with the page.
+      renderLoading={() => <View style={StyleSheet.absoluteFill}>{renderLoading?.()}</View>}
+      // The web view's own notice is in English. The screens tell of a failure themselves.
+      renderError={() => <View style={[StyleSheet.absoluteFill, styles.blank, settings.style]} />}
       onMessage={({ nativeEvent: { data, url: address, canGoBack } }) =>
         onMessage?.({ text: data, url: address, canGoBack })
       }
@@ -62,3 +66,5 @@ export function HostedPage({
     />
   );
 }
+
+const styles = StyleSheet.create({ blank: { backgroundColor: Colors.base.white } });
