@@ -24,7 +24,9 @@ export function addPageLayer(element: HTMLElement, layer: Layer): () => void {
   const focusedBefore = document.activeElement;
   updatePage();
   const control = element.querySelector<HTMLElement>('[tabindex="0"], button, input, a[href]');
-  (control ?? element).focus({ preventScroll: true });
+  // The browser knows nothing of a tap inside a frame, and would ring the button as for the keyboard.
+  const isAskedByPage = focusedBefore instanceof HTMLIFrameElement;
+  (control && !isAskedByPage ? control : element).focus({ preventScroll: true });
 
   return () => {
     const { activeElement, body } = document;
