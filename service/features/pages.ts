@@ -37,6 +37,7 @@ const WEB_PAGES: Record<string, Text | undefined> = {
     lead: '사진 몇 장이면 전국 딜러의 견적이 도착합니다.',
     points: ['방문 없이 비교 견적', '명의 이전까지 대행', '수수료 0원'],
     car: 104,
+    backTarget: 'back',
     action: { label: '무료 견적 받기', target: 'sellMyCarLogin' },
   },
   'auth/certification': {
@@ -133,10 +134,13 @@ function webPage(request: ServiceRequest): ServiceReply {
 const onWeb = (path: string, content: (request: ServiceRequest) => PageContent): Route =>
   on('web', 'GET', path, (request) => renderPage(request, content(request)));
 
+const onCertifiedCars = (path: string, content: (request: ServiceRequest) => PageContent): Route =>
+  onWeb(`non-used-audi${path}`, (request) => ({ ...content(request), backTarget: 'goBack' }));
+
 const AUDI_CAR = 219;
 
 const certifiedCars: Route[] = [
-  onWeb('non-used-audi', (request) => ({
+  onCertifiedCars('', (request) => ({
     title: '주행거리 0km 인증 중고차',
     lead: '출고 후 달린 적 없는 아우디를 중고차 값으로 만나보세요.',
     picture: carPhoto(request, AUDI_CAR, 1),
@@ -144,28 +148,28 @@ const certifiedCars: Route[] = [
     isDark: true,
     controls: certifiedCarControls.landing,
   })),
-  onWeb('non-used-audi/model/:id', (request) => ({
+  onCertifiedCars('/model/:id', (request) => ({
     title: `${modelName(request.params.id)} 등급 목록`,
     lead: '등급마다 남은 차량이 다릅니다.',
     points: ['45 TFSI 프리미엄 · 3대', '40 TDI 콰트로 · 1대'],
     isDark: true,
     controls: certifiedCarControls.modelList,
   })),
-  onWeb('non-used-audi/sales/:modelId/:gradeId', (request) => ({
+  onCertifiedCars('/sales/:modelId/:gradeId', (request) => ({
     title: `${modelName(request.params.modelId)} 판매 차량`,
     lead: '지금 계약할 수 있는 차량입니다.',
     points: ['글레이셔 화이트 · 6,190만원', '미토스 블랙 · 6,240만원'],
     isDark: true,
     controls: certifiedCarControls.sales,
   })),
-  onWeb('non-used-audi/detail/:id', (request) => ({
+  onCertifiedCars('/detail/:id', (request) => ({
     title: 'A6 45 TFSI 프리미엄',
     lead: `차량 번호 ${request.params.id} · 주행거리 0km · 6,190만원`,
     picture: carPhoto(request, AUDI_CAR, 0),
     action: certifiedCarControls.detail(hostOf(request)).at(-2),
     controls: certifiedCarControls.detail(hostOf(request)),
   })),
-  onWeb('non-used-audi/consulting/:carId', (request) => ({
+  onCertifiedCars('/consulting/:carId', (request) => ({
     title: '구매 상담 신청',
     lead: `차량 번호 ${request.params.carId} 상담을 도와드릴게요.`,
     points: ['연락받을 시간을 골라 주세요', '상담은 무료입니다'],

@@ -87,7 +87,7 @@ export const certifiedCarControls = {
     control('상담 신청', 'consulting', { carId: 7 }),
     control('다른 차 상담 신청', 'consulting', { carId: 8 }),
   ],
-  consulting: [partner.goBack, open('고객센터', 'Setting', {}), partner.toast],
+  consulting: [partner.goBack, open('설정', 'Setting', {}), partner.toast],
 };
 
 /** What the auto-cashback pages can post in their own screens. */

@@ -12,11 +12,16 @@ export type PageContent = {
   action?: Control;
   /** Every message that the page can post. */
   controls?: readonly Control[];
+  /** A page that the app shows without a header draws an arrow, which posts this target. */
+  backTarget?: string;
   isDark?: boolean;
 };
 
 const messageButton = ({ label, message }: Control, hint = message.target) =>
   `<button data-message="${escape(JSON.stringify(message))}">${escape(label)}${hint && ` <small>${hint}</small>`}</button>`;
+
+const backArrow = (target: string) =>
+  `<header><button aria-label="뒤로 가기" data-message="${escape(JSON.stringify({ target }))}"></button></header>`;
 
 /** What the app sent with its request, for the page to show. */
 const handedOver = ({ headers, query }: ServiceRequest) => ({
@@ -28,7 +33,7 @@ const handedOver = ({ headers, query }: ServiceRequest) => ({
 
 /** A page of the service. A panel below its content shows what the app sent, and posts messages to the app. */
 export function renderPage(request: ServiceRequest, content: PageContent): ServiceReply {
-  const { title, lead, picture, points = [], action, controls = [], isDark } = content;
+  const { title, lead, picture, points = [], action, controls = [], backTarget, isDark } = content;
   const { pathname, host, protocol } = request.url;
   // A page of another company, for trying what the app hides from it. This service answers there too.
   const elsewhere = `${protocol}//${host.replace(/^.*(?=\.localhost)/, 'www.elsewhere')}/`;
@@ -46,6 +51,7 @@ export function renderPage(request: ServiceRequest, content: PageContent): Servi
 <style>${readPageFile('base.css')}${readPageFile('page.css')}</style>
 </head>
 <body${isDark ? ' class="dark"' : ''}>
+${backTarget ? backArrow(backTarget) : ''}
 ${picture ? `<img class="picture" src="${escape(picture)}" alt="">` : ''}
 <main>
 <h1>${escape(title)}</h1>
