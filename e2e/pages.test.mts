@@ -28,6 +28,16 @@ test('only pages of the service learn who is signed in', async () => {
   assert.doesNotMatch(handed, /kavrin-member/);
 });
 
+test('a page of others is handed no session and cannot fetch it from the app', async () => {
+  const { page } = await openPage('http://www.elsewhere.localhost:PORT/sell-my-car', { member: MEMBER });
+  const other = await frameOf(page, 'elsewhere');
+  await assert.rejects(
+    other.evaluate(() => window.parent.localStorage.length),
+    /SecurityError/,
+  );
+  assert.doesNotMatch(other.url() + (await readHanded(other)), /kavrin-member/);
+});
+
 test('the app does what its own pages ask for, and nothing for a page of others', async () => {
   const { page } = await openPage('/event');
   await press(await frameOf(page, '/event'), 'toast');
@@ -92,6 +102,29 @@ test('pages change the header, ask for a login and open screens', async () => {
   await page.getByText('카브린 내차팔기 신청은 로그인 후 가능합니다.').waitFor();
   await page.getByRole('button', { name: '로그인' }).click();
   await page.waitForURL('**/emailLogin**');
+});
+
+test('a dialog that a page asks for opens without the ring of the keyboard', async () => {
+  const { page } = await openPage('/event');
+  await press(await frameOf(page, '/event'), 'cashbackPopup');
+  await page.getByRole('button', { name: '확인' }).waitFor();
+  assert.equal(await page.locator('button:focus-visible').count(), 0);
+});
+
+test('a page that posts nonsense does not take the app down', async () => {
+  const { page } = await openPage('/event');
+  const post = async (address: string, message: object) =>
+    (await frameOf(page, address)).evaluate(
+      (text) => window.parent.postMessage(text, '*'),
+      JSON.stringify(message),
+    );
+  await post('/event', { target: 'toast', message: { text: '안내' } });
+  await post('/event', { target: 'setTitle', title: { text: '제목' } });
+  await openRoute(page, 'NonUsedAudi', {});
+  await post('non-used-audi', { target: 'navigation', navigationData: { stack: 'NonUsedAudiDetail' } });
+  const detail = await frameOf(page, 'non-used-audi/detail');
+  await detail.getByRole('button', { name: '뒤로 가기' }).click();
+  await page.waitForURL('**/NonUsedAudi');
 });
 
 test('a certified used car leads to the consultation of that car', async () => {

@@ -1,11 +1,9 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
+import { useRouteParams } from '@/core/useRouteParams';
 
 import { AutoCashbackPage } from './AutoCashbackPage';
 
-type GuideRoute = RouteProp<{ AutoCashbackHana: { from?: string } | undefined }, 'AutoCashbackHana'>;
-
 /** How the card firm's own instalments work. */
 export default function AutoCashbackHanaScreen() {
-  const { from = '' } = useRoute<GuideRoute>().params ?? {};
+  const { from = '' } = useRouteParams<{ from: string }>();
   return <AutoCashbackPage path="/hana" title="하나카드 오토카드할부 안내" from={from} />;
 }

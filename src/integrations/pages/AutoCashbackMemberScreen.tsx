@@ -1,25 +1,24 @@
-import { StackActions, useRoute, type RouteProp } from '@react-navigation/native';
+import { StackActions } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { navigate, navigationDispatch } from '@/core/navigation';
 import { WEB } from '@/core/routeNames';
 import { useAppSelector } from '@/core/store';
+import { useRouteParams } from '@/core/useRouteParams';
 
 import { AutoCashbackPage } from './AutoCashbackPage';
 import { CashbackSuccessPopup } from './CashbackSuccessPopup';
-import { showLoginPopup } from './login';
+import { showCashbackLoginPopup } from './login';
 import type { PartnerTargets } from './PartnerPage';
 import { getSellMyCarRoute } from './sellMyCar';
 import { useStepBack } from './useStepBack';
-
-type CashbackRoute = RouteProp<{ AutoCashback: { from?: string } | undefined }, 'AutoCashback'>;
 
 type Props = { path: string; targets: PartnerTargets };
 
 /** The two pages that know the member and can end in a consultation. */
 export function AutoCashbackMemberScreen({ path, targets }: Props) {
-  const { from = '' } = useRoute<CashbackRoute>().params ?? {};
+  const { from = '' } = useRouteParams<{ from: string }>();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const stepBack = useStepBack();
   const [hasSucceeded, setSucceeded] = useState(false);
@@ -31,12 +30,7 @@ export function AutoCashbackMemberScreen({ path, targets }: Props) {
         title="오토캐시백"
         from={from}
         targets={{
-          autoCashbackLogin: () =>
-            showLoginPopup({
-              description: '카브린 오토캐시백 신청은 로그인 후 가능합니다.',
-              params: { routeName: 'auto-cashback', from },
-              clickEvent: 'auto_cashback_popup_click',
-            }),
+          autoCashbackLogin: () => showCashbackLoginPopup({ from }),
           consultSuccess: () => setSucceeded(true),
           ...targets,
         }}

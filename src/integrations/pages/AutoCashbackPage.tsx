@@ -1,14 +1,8 @@
 import { getHost } from '@/core/environment';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 
-import {
-  openRoute,
-  PartnerPage,
-  sendAirbridgeEvent,
-  showLoadError,
-  showToast,
-  type PartnerTargets,
-} from './PartnerPage';
+import { showLoadError } from './pageToasts';
+import { openRoute, PartnerPage, sendAirbridgeEvent, showToast, type PartnerTargets } from './PartnerPage';
 
 type Props = {
   /** What follows the benefit's own address. */

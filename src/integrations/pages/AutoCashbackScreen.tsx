@@ -1,9 +1,9 @@
 import { navigate } from '@/core/navigation';
 import { WEB } from '@/core/routeNames';
-import { onShare } from '@/ui/share';
 
 import { AutoCashbackMemberScreen } from './AutoCashbackMemberScreen';
 import { getSellMyCarRoute } from './sellMyCar';
+import { sharePage } from './sharePage';
 
 /** The benefit for buyers of certain domestic cars. */
 export default function AutoCashbackScreen() {
@@ -11,9 +11,7 @@ export default function AutoCashbackScreen() {
     <AutoCashbackMemberScreen
       path=""
       targets={{
-        share: ({ eventData }) => {
-          if (eventData) void onShare({ url: String(eventData.url), title: eventData.message as string });
-        },
+        share: sharePage,
         sellMyCar: () => navigate(WEB, getSellMyCarRoute()),
       }}
     />

@@ -2,7 +2,8 @@ import { StyleSheet } from 'react-native';
 
 import { getHost } from '@/core/environment';
 
-import { openRoute, PartnerPage, showLoadError, showToast, type PartnerTargets } from './PartnerPage';
+import { showLoadError } from './pageToasts';
+import { openRoute, PartnerPage, showToast, type PartnerTargets } from './PartnerPage';
 import { useStepBack } from './useStepBack';
 
 type Props = {

@@ -1,20 +1,18 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useRouteParams } from '@/core/useRouteParams';
 import { onShare } from '@/ui/share';
 
 import { CertifiedCarPage } from './CertifiedCarPage';
 import { NonUsedAudiConsultingModal } from './NonUsedAudiConsultingModal';
-
-type DetailRoute = RouteProp<{ NonUsedAudiDetail: { id: number | string } }, 'NonUsedAudiDetail'>;
 
 /** Leaves the page a moment to show that its button was pressed. */
 const OPENING_DELAY = 300;
 
 /** One certified used car, with its consultation over it. */
 export default function NonUsedAudiDetailScreen() {
-  const { id } = useRoute<DetailRoute>().params;
+  const { id } = useRouteParams<{ id: number | string }>();
   const [carId, setCarId] = useState<number | string>();
   const [isConsulting, setConsulting] = useState(false);
   const opening = useRef<ReturnType<typeof setTimeout>>(undefined);

@@ -1,12 +1,10 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
+import { useRouteParams } from '@/core/useRouteParams';
 
 import { CertifiedCarPage } from './CertifiedCarPage';
 import { sendAirbridgeEvent, sendBrazeEvent } from './PartnerPage';
 
-type ModelRoute = RouteProp<{ NonUsedAudiModelList: { id: number | string } }, 'NonUsedAudiModelList'>;
-
 export default function NonUsedAudiModelListScreen() {
-  const { id } = useRoute<ModelRoute>().params;
+  const { id } = useRouteParams<{ id: number | string }>();
   return (
     <CertifiedCarPage
       path={`/model/${id}`}

@@ -1,13 +1,8 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
+import { useRouteParams } from '@/core/useRouteParams';
 
 import { CertifiedCarPage } from './CertifiedCarPage';
 
-type SalesRoute = RouteProp<
-  { NonUsedAudiSales: { modelId: number | string; gradeId: number | string } },
-  'NonUsedAudiSales'
->;
-
 export default function NonUsedAudiSalesScreen() {
-  const { modelId, gradeId } = useRoute<SalesRoute>().params;
+  const { modelId, gradeId } = useRouteParams<{ modelId: number | string; gradeId: number | string }>();
   return <CertifiedCarPage path={`/sales/${modelId}/${gradeId}`} isDark />;
 }

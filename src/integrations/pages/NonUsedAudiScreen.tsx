@@ -1,23 +1,21 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useRouteParams } from '@/core/useRouteParams';
 import { LayoutContext } from '@/ui/LayoutContext';
 
 import { CertifiedCarPage } from './CertifiedCarPage';
 import { openRoute, sendAirbridgeEvent, sendBrazeEvent } from './PartnerPage';
 
-type LandingRoute = RouteProp<{ NonUsedAudi: { from?: string } | undefined }, 'NonUsedAudi'>;
-
 /** Where the certified used cars start. */
 export default function NonUsedAudiScreen() {
-  const { params } = useRoute<LandingRoute>();
+  const { from } = useRouteParams<{ from: string }>();
   const { changeTheme } = use(LayoutContext);
 
   const reportView = useEffectEvent(() =>
     sendLogEvent(
       { airbridge: 'view_buy_used_car' },
-      { airbridge: { action: '인증 중고차 랜딩', brand: '아우디', from: params?.from } },
+      { airbridge: { action: '인증 중고차 랜딩', brand: '아우디', from } },
     ),
   );
   useEffect(() => reportView(), []);

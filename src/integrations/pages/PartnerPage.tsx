@@ -2,8 +2,9 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { navigate } from '@/core/navigation';
 import { INJECT_JS } from '@/core/pageScripts';
 import { HostedPage, type HostedPageProps } from '@/platform/hostedPage';
-import { Toast, type ToastIcon } from '@/ui/overlays/Toast';
+import type { ToastIcon } from '@/ui/overlays/Toast';
 
+import { showPageToast } from './pageToasts';
 import { runTarget, type PageMessage, type Targets } from './protocol';
 import { WebLoading } from './WebLoading';
 
@@ -22,9 +23,7 @@ export const openRoute: PartnerTarget = ({ navigationData }) => {
   if (navigationData?.stack) navigate(navigationData.stack, navigationData.params);
 };
 
-export const showToast: PartnerTarget = ({ toastData }) => {
-  if (toastData?.message) Toast.show(toastData.message, toastData.icon);
-};
+export const showToast: PartnerTarget = ({ toastData }) => showPageToast(toastData?.message, toastData?.icon);
 
 /** What the app adds replaces what the page sent under the same name. */
 export const sendAirbridgeEvent =
@@ -42,8 +41,6 @@ export const sendBrazeEvent: PartnerTarget = ({ eventTitle, eventData }) => {
 type Props = Pick<HostedPageProps, 'url' | 'title' | 'style' | 'onError' | 'showsVerticalScrollIndicator'> & {
   targets: PartnerTargets;
 };
-
-export const showLoadError = () => Toast.show('에러가 발생했습니다.', 'caution');
 
 /** A partner's page, filling the space it is given. */
 export function PartnerPage({ targets, ...page }: Props) {

@@ -9,6 +9,7 @@ import { Provider } from 'react-redux';
 
 import { store } from '@/core/app/store';
 import { navigationRef } from '@/core/navigation';
+import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/pageScripts';
 import { setAccessTokenAction } from '@/core/session/authSlice';
 import { settings } from '@/core/settings';
 import { storage } from '@/core/storage';
@@ -90,6 +91,16 @@ test('a page that moved to another host learns of no session', async () => {
     [{ token: 'kavrin-member-1', orvikDeviceId: 'device-1' }, `${www}/event`],
     [{ token: null, orvikDeviceId: 'device-1' }, `${elsewhere}/event`],
   ]);
+});
+
+test('a page gets its scripts when its load starts, before its content and after it', async () => {
+  open({ url: `${www}/event` });
+  expect(mockPage.handle.runScript).not.toHaveBeenCalled();
+  act(() => mockPage.props.onLoadStart?.(`${www}/event`));
+  await waitFor(() => expect(mockPage.handle.post).toHaveBeenCalled());
+  expect(mockPage.handle.runScript.mock.calls).toEqual([[NAVIGATION_STATE_SCRIPT]]);
+  expect(mockPage.props.injectedJavaScriptBeforeContentLoaded).toContain(INJECT_JS);
+  expect(mockPage.props.injectedJavaScript).toBe(NO_ZOOM_IN_SCRIPT);
 });
 
 test('the back key goes back inside the page first, and renames the quick lease pages', () => {

@@ -1,4 +1,4 @@
-import { useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { onlineManager } from '@tanstack/react-query';
 import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -9,6 +9,7 @@ import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/pa
 import { storage } from '@/core/storage';
 import { useAppSelector } from '@/core/store';
 import { Colors } from '@/core/theme';
+import { useRouteParams } from '@/core/useRouteParams';
 import { decodeText, isServicePage } from '@/core/webAddress';
 import { device } from '@/platform/device';
 import {
@@ -27,7 +28,7 @@ import { useGoBack } from '@/ui/useGoBack';
 import { AppInstallPopup } from './AppInstallPopup';
 import { MembersOnlyPopup } from './MembersOnlyPopup';
 import { openOutside } from './outside';
-import { showLoadError } from './PartnerPage';
+import { showLoadError } from './pageToasts';
 import { runTarget } from './protocol';
 import { useLeavePage } from './useLeavePage';
 import { usePageBackKey } from './usePageBackKey';
@@ -37,8 +38,6 @@ import { WebHeader } from './WebHeader';
 import { WebLoading } from './WebLoading';
 import { WEB_TARGETS, type WebPageScreen } from './webTargets';
 
-type WebRoute = RouteProp<{ Web: WebRouteParams | undefined }, 'Web'>;
-
 const QUICK_LEASE_PAGES = ['directEstimate', 'instantRelease'].map((page) => `/ads/hyundai-capital/${page}`);
 
 const isQuickLeasePage = (url: string) =>
@@ -46,7 +45,7 @@ const isQuickLeasePage = (url: string) =>
 
 /** Any page of the service, opened by a feature, a banner, a link or another page. */
 export default function WebScreen() {
-  const { params = {} } = useRoute<WebRoute>();
+  const params = useRouteParams<WebRouteParams>();
   // Another address is another visit, with a header, a title and a history of its own.
   return <WebVisitScreen key={params.url} params={params} />;
 }
@@ -142,7 +141,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         title={shownTitle || '카브린'}
         headers={headers}
         applicationNameForUserAgent={`App/${device.appVersion}`}
-        // Before the content: when a load starts, scripts would still run in the page that is being left.
+        // The history script runs here too: on iOS a load starts while the former page is still there.
         injectedJavaScriptBeforeContentLoaded={INJECT_JS + NAVIGATION_STATE_SCRIPT}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
         sharedCookiesEnabled
@@ -150,7 +149,10 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         allowsBackForwardNavigationGestures
         bounces={bounces}
         renderLoading={() => <WebLoading />}
-        onLoadStart={(url) => void postSession(url)}
+        onLoadStart={(url) => {
+          page.current?.runScript(NAVIGATION_STATE_SCRIPT);
+          void postSession(url);
+        }}
         onLoadEnd={(url) => void postSession(url)}
         onError={showLoadError}
         onNavigationStateChange={setPageState}

@@ -31,3 +31,10 @@ export function showLoginPopup({ description, params, clickEvent }: LoginNotice)
     rightButtonPressed: () => openLogin(params),
   });
 }
+
+export const showCashbackLoginPopup = (params?: LoginParams) =>
+  showLoginPopup({
+    description: '카브린 오토캐시백 신청은 로그인 후 가능합니다.',
+    params: { routeName: 'auto-cashback', ...params },
+    clickEvent: 'auto_cashback_popup_click',
+  });

@@ -23,6 +23,9 @@ export type Targets<Message extends Envelope, Screen = void> = Readonly<
   Record<string, (message: Message, screen: Screen) => void>
 >;
 
+/** A member that the app will draw. Anything but a text would fail there, out of the target's reach. */
+export const textOf = (member: unknown): string => (typeof member === 'string' ? member : '');
+
 type Options = {
   /** Takes messages of pages that are being developed on this machine, too. */
   allowsLocalhost?: boolean;

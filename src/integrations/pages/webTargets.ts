@@ -8,12 +8,12 @@ import { getStore } from '@/core/store';
 import type { LayoutTheme } from '@/ui/LayoutContext';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
-import { Toast } from '@/ui/overlays/Toast';
-import { onShare } from '@/ui/share';
 
-import { showLoginPopup } from './login';
+import { showCashbackLoginPopup, showLoginPopup } from './login';
 import { dial, openKakaoChannel, openOutside } from './outside';
-import type { PageData, PageMessage, Targets } from './protocol';
+import { showPageToast } from './pageToasts';
+import { textOf, type PageData, type PageMessage, type Targets } from './protocol';
+import { sharePage } from './sharePage';
 
 type WebPageMessage = PageMessage & {
   brandId?: number;
@@ -65,7 +65,7 @@ const openCarDetail: WebTarget = ({ gradeId }, { pageName }) =>
   navigate(routes.CAR_DETAIL, { id: gradeId, from: pageName });
 
 const showNotice = (title: string, description: unknown) =>
-  Popup.show({ title, description: String(description ?? ''), rightButtonTitle: '확인' });
+  Popup.show({ title, description: textOf(description), rightButtonTitle: '확인' });
 
 async function storeCertification(): Promise<void> {
   try {
@@ -99,7 +99,11 @@ export const WEB_TARGETS: WebTargets = {
       from: pageName,
     }),
   webview: ({ webviewUrl, title }, screen) =>
-    push(routes.WEB, { title: screen.title || title, url: webviewUrl, from: screen.pageName }),
+    push(routes.WEB, {
+      title: screen.title || textOf(title),
+      url: textOf(webviewUrl),
+      from: screen.pageName,
+    }),
   'verify-sale': (_, { pageName }) =>
     push(routes.WEB, {
       title: '중고차 판매 인증',
@@ -113,10 +117,8 @@ export const WEB_TARGETS: WebTargets = {
   kakaoChat: openKakaoChannel,
   call: ({ phone }) => dial(phone),
   openUrl: ({ outlinkUrl }) => openOutside(outlinkUrl),
-  share: withData(({ url, message }) => void onShare({ url: String(url), title: message as string })),
-  toast: ({ message }) => {
-    if (message) Toast.show(message);
-  },
+  share: sharePage,
+  toast: ({ message }) => showPageToast(message),
 
   'view-event': withData((data, { from }, { eventTitle }) =>
     sendLogEvent({ braze: `view_${eventTitle}` }, { braze: { ...data, from } }),
@@ -141,7 +143,7 @@ export const WEB_TARGETS: WebTargets = {
     else LoadingOverlay.close();
     Popup.show({
       title: '본인확인',
-      description: String(message ?? ''),
+      description: textOf(message),
       rightButtonTitle: '완료',
       rightButtonPressed: screen.goBack,
     });
@@ -149,7 +151,7 @@ export const WEB_TARGETS: WebTargets = {
 
   toggleShowHeader: withData(({ disable }, screen) => screen.hideHeader(Boolean(disable))),
   toggleBounces: withData(({ hasBounce }, screen) => screen.setBounces(Boolean(hasBounce))),
-  setTitle: ({ title = '' }, screen) => screen.setTitle(title),
+  setTitle: ({ title }, screen) => screen.setTitle(textOf(title)),
   changeTheme: ({ lightOrDark }, screen) => screen.changeTheme(lightOrDark === 'dark' ? 'dark' : 'light'),
 
   appInstall: (_, screen) => screen.showPopup('appInstall'),
@@ -165,12 +167,7 @@ export const WEB_TARGETS: WebTargets = {
       params: { routeName: 'sell-my-car' },
       clickEvent: 'sell_used_car_popup_click',
     }),
-  autoCashbackLogin: () =>
-    showLoginPopup({
-      description: '카브린 오토캐시백 신청은 로그인 후 가능합니다.',
-      params: { routeName: 'auto-cashback' },
-      clickEvent: 'auto_cashback_popup_click',
-    }),
+  autoCashbackLogin: () => showCashbackLoginPopup(),
   cashbackPopup: withData(({ description }) => showNotice('안내', description)),
   consultingComplete: () =>
     showNotice(

@@ -1,0 +1,11 @@
+import { Toast, type ToastIcon } from '@/ui/overlays/Toast';
+
+import { textOf } from './protocol';
+
+/** A notice in the page's own words. */
+export function showPageToast(message: unknown, icon?: ToastIcon): void {
+  const text = textOf(message);
+  if (text) Toast.show(text, icon);
+}
+
+export const showLoadError = () => Toast.show('에러가 발생했습니다.', 'caution');
