@@ -76,6 +76,17 @@ test('pictures are swiped through, and zoomed by fingers', async () => {
   await expectZoom(page, '사진 3', 1);
 });
 
+test('the first tap after a quick swipe counts', async () => {
+  const page = await openGallery('slider');
+  const { move, tap } = await touchScreen(page);
+  await page.getByText('2/5', { exact: true }).waitFor();
+  const { x, y } = (await page.getByRole('button', { name: '저장' }).boundingBox())!;
+  const download = page.waitForEvent('download', { timeout: 10_000 });
+  await move([[350, 400]], [[50, 400]]);
+  await tap([x + 12, y + 12]);
+  await download;
+});
+
 test('a computer turns pictures by its keys and zooms them by its wheel', async () => {
   const page = await openGallery('slider', { viewport: { width: 390, height: 844 } });
   await page.getByText('2/5', { exact: true }).waitFor();

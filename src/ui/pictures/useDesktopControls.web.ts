@@ -19,9 +19,13 @@ export function useDesktopControls(view: RefObject<View | null>, controls: Deskt
   useEffect(() => {
     const element = view.current as unknown as HTMLElement; // In a browser, a view is its element.
     element.style.setProperty('touch-action', 'none'); // Fingers move the picture, not the page.
+    // Otherwise Chrome takes a quick swipe for a fling, and the next tap only stops that.
+    const keepSwipe = (event: TouchEvent) => event.preventDefault();
+    element.addEventListener('touchmove', keepSwipe, { passive: false });
     element.addEventListener('wheel', zoom, { passive: false });
     globalThis.addEventListener('keydown', turn);
     return () => {
+      element.removeEventListener('touchmove', keepSwipe);
       element.removeEventListener('wheel', zoom);
       globalThis.removeEventListener('keydown', turn);
     };
