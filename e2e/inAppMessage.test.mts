@@ -2,11 +2,22 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { NO_ENTRY_AD, openApp } from './appPage.mts';
+import { ok, on } from '../service/http';
 
 const stored = { ...NO_ENTRY_AD, '@driveAppInstallPopup_Status': 'hidden' };
 
+/** A screen shows its message only if the list of such screens came first: the splash does not wait for it. */
+async function reachHome(options: Parameters<typeof openApp>[1]) {
+  const { page, service } = await openApp('/tos', options);
+  await service.waitFor(({ url }) => url.pathname.endsWith('/inapp/messages/enable'));
+  await page.waitForLoadState('networkidle');
+  // The offer to install the app can lie over the link.
+  await page.getByLabel('카브린 홈').dispatchEvent('click');
+  return { page, service };
+}
+
 test('a message of a screen shows once, and its button opens a screen of the app', async () => {
-  const { page } = await openApp('/', { stored });
+  const { page } = await reachHome({ stored });
   const message = page.getByRole('dialog', { name: '이번 주 주유권 10만 원, 다섯 분께 드려요' });
   await message.getByRole('button', { name: '응모하러 가기' }).click();
   await page.waitForURL('**/event/DC');
@@ -15,7 +26,7 @@ test('a message of a screen shows once, and its button opens a screen of the app
 });
 
 test('on the first visit the message waits for the offer to install the app', async () => {
-  const { page, service } = await openApp('/', { stored: NO_ENTRY_AD });
+  const { page, service } = await reachHome({ stored: NO_ENTRY_AD });
   const stay = page.getByRole('button', { name: '웹으로 볼래요' });
   await stay.waitFor();
   await service.waitFor(({ url }) => url.searchParams.get('key') === 'Recommend');
@@ -23,4 +34,28 @@ test('on the first visit the message waits for the offer to install the app', as
   assert.equal(await page.getByRole('dialog').count(), 1);
   await stay.click();
   await page.getByRole('button', { name: '응모하러 가기' }).waitFor();
+});
+
+test('the entry ad that waited behind a message stays with the home', async () => {
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  const latePlacement = on('main', 'GET', 'v7/banner/info', async () => {
+    await held;
+    return ok([{ code: 'kvr-entry-01', size: '288*460', count: 1 }]);
+  });
+  const { page, service } = await reachHome({
+    stored: { ...stored, expirationTime: '1' },
+    overrides: [latePlacement],
+  });
+  const follow = page.getByRole('button', { name: '응모하러 가기' });
+  await follow.waitFor();
+  answer();
+  await service.waitFor(({ url }) => url.pathname.startsWith('/impression/'));
+  await follow.click();
+  await page.waitForURL('**/event/DC');
+  await service.waitFor(({ body }) => JSON.stringify(body ?? '').includes('inapp_click'));
+  const stop = page.getByRole('button', { name: '그만 보기' });
+  assert.equal(await stop.count(), 0);
+  await page.goBack();
+  await stop.waitFor();
 });

@@ -1,4 +1,9 @@
-import { useNavigation, type NavigationProp, type ParamListBase } from '@react-navigation/native';
+import {
+  useIsFocused,
+  useNavigation,
+  type NavigationProp,
+  type ParamListBase,
+} from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -51,7 +56,9 @@ export function EntryAdPopup({
 
   const ad = adsMeasureData && adsData?.[0];
   const canShow = !!ad?.shape_info && (!isWeb || isPostLink(ad.link));
-  const isVisible = useOfferTurn(isShow && canShow);
+  // Its turn can come after the user has moved on, by a message's button: then it waits for their return.
+  const isFocused = useIsFocused();
+  const isVisible = useOfferTurn(isShow && canShow && isFocused);
   if (!ad || !canShow) return null;
   const { link } = ad;
   const title = slicingAdsTitle(ad.title);
