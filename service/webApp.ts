@@ -36,10 +36,8 @@ export function openWebApp(root: string) {
   }
 
   return (request: IncomingMessage, response: ServerResponse, url: URL): void => {
-    const wanted = join(root, normalize(decodeURIComponent(url.pathname)));
-    const isFile = statSync(wanted, { throwIfNoEntry: false })?.isFile();
     // Any other address is a screen's. The page is the same for all, and the app opens the screen.
-    const file = isFile ? wanted : join(root, 'index.html');
+    const file = findFile(root, url.pathname) ?? join(root, 'index.html');
     const type = TYPES[extname(file)] ?? 'application/octet-stream';
     const { encoding, bytes } = read(file, type, String(request.headers['accept-encoding'] ?? ''));
     response.writeHead(200, {
@@ -49,6 +47,16 @@ export function openWebApp(root: string) {
     });
     response.end(bytes);
   };
+}
+
+function findFile(root: string, path: string): string | undefined {
+  try {
+    const wanted = join(root, normalize(decodeURIComponent(path)));
+    return statSync(wanted).isFile() ? wanted : undefined;
+  } catch {
+    // No such file, or a link that was cut off in the middle of an escape.
+    return undefined;
+  }
 }
 
 function compress(bytes: Buffer, encoding: string): Buffer {
