@@ -28,14 +28,22 @@ const {
 
 const domain = serviceDomain.replace(/:\d+$/, '');
 const attributionHost = process.env.EXPO_PUBLIC_ATTRIBUTION_HOST ?? `ab.${domain}`;
-/** Web addresses that open in the app where it is installed. */
+const webDomain = process.env.EXPO_PUBLIC_WEB_DOMAIN ?? domain;
+/** Web addresses that open in the app where it is installed, beside the plain http ones of the web domain. */
 const linkHosts = [
-  domain,
   process.env.EXPO_PUBLIC_LINK_HOST ?? `link.${domain}`,
   process.env.EXPO_PUBLIC_SHORT_LINK_HOST ?? `s.${domain}`,
   attributionHost,
   new URL(process.env.EXPO_PUBLIC_MOBILE_WEB ?? `https://m.${domain}`).hostname,
 ];
+
+/** One filter for each scheme: within a filter Android pairs every scheme with every host. */
+const openLinksOf = (scheme: string, hosts: string[]) => ({
+  action: 'VIEW',
+  autoVerify: true,
+  category: ['BROWSABLE', 'DEFAULT'],
+  data: hosts.map((host) => ({ scheme, host })),
+});
 
 /** What people see. The projects themselves have a Latin name, since build tools take no other. */
 const displayName = '카브린';
@@ -139,7 +147,7 @@ const config: ExpoConfig = {
     bundleIdentifier: iosBundleId,
     usesAppleSignIn: true,
     googleServicesFile: iosServiceFile,
-    associatedDomains: linkHosts.map((host) => `applinks:${host}`),
+    associatedDomains: [webDomain, ...linkHosts].map((host) => `applinks:${host}`),
   },
   android: {
     package: androidPackage,
@@ -148,14 +156,7 @@ const config: ExpoConfig = {
       foregroundImage: './src/Assets/App/adaptive-foreground.png',
       backgroundImage: './src/Assets/App/adaptive-background.png',
     },
-    intentFilters: [
-      {
-        action: 'VIEW',
-        autoVerify: true,
-        category: ['BROWSABLE', 'DEFAULT'],
-        data: linkHosts.map((host) => ({ scheme: 'https', host })),
-      },
-    ],
+    intentFilters: [openLinksOf('http', [webDomain]), openLinksOf(serviceScheme, linkHosts)],
   },
   web: { bundler: 'metro', output: 'single' },
   experiments: { reactCompiler: true },
