@@ -5,6 +5,7 @@ import { getStore } from '@/core/store';
 import { getUserIdfa } from '@/integrations/ads/getUserIdfa';
 import { postOrvikCheckIn } from '@/integrations/device/orvikService';
 import { postFcmToken } from '@/integrations/firebase/firebaseService';
+import { tellKit } from '@/platform/kitCall';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { landAfterLogin, type Landing } from './landAfterLogin';
@@ -27,7 +28,7 @@ export function completeLogin(record: LoginRecord, landing: Landing): void {
   // With a session, the check-in ties this device to the member, and so does the push token.
   void postOrvikCheckIn(5);
   identifyUser();
-  if (!isWeb) void getUserIdfa(postFcmToken);
+  if (!isWeb) tellKit(() => getUserIdfa(postFcmToken));
   Toast.show('로그인에 성공하였습니다.');
   landAfterLogin(landing, record.kavrin_token);
 }

@@ -17,5 +17,5 @@ export const facebook: Facebook = {
         [AppEventParams.RegistrationMethod]: method,
       });
     }),
-  fetchDeferredAppLink: () => askKit(() => AppLink.fetchDeferredAppLink()),
+  fetchDeferredAppLink: async () => AppLink.fetchDeferredAppLink(),
 };

@@ -3,7 +3,7 @@ export type Facebook = {
   initialize(): void;
   setAdvertiserTrackingEnabled(isEnabled: boolean): Promise<void>;
   logCompletedRegistration(method: string): void;
-  /** The link that an advertisement promised before the app was installed, or null. */
+  /** The link that an advertisement promised before the app was installed, or null. It can fail. */
   fetchDeferredAppLink(): Promise<string | null>;
 };
 

@@ -11,7 +11,7 @@ const fail = () => {
 
 jest.mock('@braze/react-native-sdk', () => new Proxy({}, { get: () => fail }));
 jest.mock('react-native-fbsdk-next', () => ({
-  AppLink: { fetchDeferredAppLink: () => new Promise(() => undefined) },
+  AppLink: { fetchDeferredAppLink: fail },
   Settings: { initializeSDK: fail, setAdvertiserTrackingEnabled: fail },
 }));
 // The package exports nothing where its native half is missing.
@@ -42,9 +42,13 @@ test('a kit that throws takes nothing along', async () => {
 
 test('a kit that keeps silent has no answer', async () => {
   jest.spyOn(airbridgeKit, 'fetchDeviceUUID').mockReturnValue(new Promise(() => undefined));
-  const answers = Promise.all([airbridge.getDeviceId(), facebook.fetchDeferredAppLink()]);
+  const answer = airbridge.getDeviceId();
   await jest.advanceTimersByTimeAsync(5000);
-  await expect(answers).resolves.toEqual([null, null]);
+  await expect(answer).resolves.toBeNull();
+});
+
+test('a deferred link that cannot be fetched is a failure, so that it can be reported', async () => {
+  await expect(facebook.fetchDeferredAppLink()).rejects.toThrow('not set up');
 });
 
 test('an event keeps its own fields beside the one that the kit knows', () => {

@@ -16,6 +16,7 @@ import { acknowledgeArrival, PushNotificationManager } from '@/integrations/push
 import { startupTracking } from '@/integrations/tracking/startupTracking';
 import { braze } from '@/platform/braze';
 import { errorReporter } from '@/platform/errorReporter';
+import { tellKit } from '@/platform/kitCall';
 import { push } from '@/platform/push';
 
 import { fetchOfflineSupplies } from './offlineSupplies';
@@ -65,10 +66,10 @@ export function startOnce(): void {
 async function registerForPush(): Promise<void> {
   if (isWeb) return;
   if (!(await push.requestPermission())) {
-    void getUserIdfa(postFcmToken);
+    tellKit(() => getUserIdfa(postFcmToken));
     return;
   }
   const token = await getFcmToken();
-  void getUserIdfa(({ idfa }) => void postFcmToken({ idfa, token }));
+  tellKit(() => getUserIdfa(({ idfa }) => postFcmToken({ idfa, token })));
   braze.registerPushToken(token);
 }

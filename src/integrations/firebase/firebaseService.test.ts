@@ -35,11 +35,11 @@ test.each([
   expect(getToken).toHaveBeenCalledTimes(asked);
 });
 
-test('without a push service nothing is registered, and nobody is bothered', async () => {
+test('without a push service nothing is registered, and the caller learns of it', async () => {
   const request = jest.fn();
   attachTokenRegistration(request);
   jest.spyOn(push, 'getToken').mockRejectedValue(new Error('no push service'));
-  await expect(postFcmToken({ idfa: 'ad' })).resolves.toBeUndefined();
+  await expect(postFcmToken({ idfa: 'ad' })).rejects.toThrow('no push service');
   expect(request).not.toHaveBeenCalled();
 });
 

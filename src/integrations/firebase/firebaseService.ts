@@ -32,21 +32,15 @@ export const getFcmToken = () => push.getToken();
 /** The version that runs, over-the-air release included. */
 export const getAppVersion = async () => (await storage.getItem('app_version')) || packageManifest.version;
 
-/**
- * Registers the push token with the main server and with Braze. It is handed over as a callback that
- * nobody waits for, so it never rejects: the next start or sign-in registers again.
- */
+/** Registers the push token with the main server and with Braze. Fails when the push service does. */
 export async function postFcmToken({ token, idfa }: { token?: string; idfa: string }): Promise<void> {
-  try {
-    const device_id = await getDeviceId();
-    const app_version = await getAppVersion();
-    const device_token = token || (await getFcmToken());
-    const registration = { device_token, device_id, device_type: Platform.OS, app_version, ad_id: idfa };
-    registerToken(registration).catch(() => undefined);
-    braze.registerPushToken(device_token);
-  } catch {
-    // No token or no installation id: there is nothing to register.
-  }
+  const device_id = await getDeviceId();
+  const app_version = await getAppVersion();
+  const device_token = token || (await getFcmToken());
+  const registration = { device_token, device_id, device_type: Platform.OS, app_version, ad_id: idfa };
+  // Nobody waits for the server: the next start or sign-in registers again.
+  registerToken(registration).catch(() => undefined);
+  braze.registerPushToken(device_token);
 }
 
 const MINIMUM_FETCH_INTERVAL = 30_000;
