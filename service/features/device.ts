@@ -2,14 +2,15 @@ import { randomUUID } from 'node:crypto';
 
 import { ok, on, refuse, result, type Route, type ServiceRequest } from '../http';
 import { forMember } from '../members';
+import { remembered } from '../memory';
 import { remoteVariablesFor } from '../remoteVariables';
 
 const LARGEST_BATCH = 100;
 
 /** Device ids by the Firebase id of the installed app. Browsers have none: they send the device id itself. */
-const deviceIds = new Map<string, string>();
+const deviceIdsOf = remembered(() => new Map<string, string>());
 /** The member who signed in last on a device. */
-const owners = new Map<string, number>();
+const ownersOf = remembered(() => new Map<string, number>());
 
 const namedDevice = ({ headers }: ServiceRequest) => {
   const id = headers['x-orvik-device-id'];
@@ -17,7 +18,7 @@ const namedDevice = ({ headers }: ServiceRequest) => {
 };
 
 const describe = (request: ServiceRequest, deviceId: string) => {
-  const owner = owners.get(deviceId);
+  const owner = ownersOf(request).get(deviceId);
   return {
     uid: owner === undefined ? deviceId : `member-${owner}`,
     variable: remoteVariablesFor(request),
@@ -29,15 +30,15 @@ const accept = () => result(null);
 export const device: Route[] = [
   on('device', 'POST', 'api/orvik/device/check-in', (request) => {
     const { fcmDeviceId } = (request.body ?? {}) as { fcmDeviceId?: string };
-    const known = fcmDeviceId ? deviceIds.get(fcmDeviceId) : undefined;
+    const known = fcmDeviceId ? deviceIdsOf(request).get(fcmDeviceId) : undefined;
     const deviceId = namedDevice(request) ?? known ?? randomUUID();
-    if (fcmDeviceId) deviceIds.set(fcmDeviceId, deviceId);
-    return result({ deviceId, isSigned: owners.has(deviceId), ...describe(request, deviceId) });
+    if (fcmDeviceId) deviceIdsOf(request).set(fcmDeviceId, deviceId);
+    return result({ deviceId, isSigned: ownersOf(request).has(deviceId), ...describe(request, deviceId) });
   }),
   on('device', 'POST', 'api/orvik/device/sign-out', (request) => {
     const deviceId = namedDevice(request);
     if (!deviceId) return { status: 400, body: { message: 'Unknown device' } };
-    owners.delete(deviceId);
+    ownersOf(request).delete(deviceId);
     return result(describe(request, deviceId));
   }),
   on('device', 'POST', 'api/orvik/device/active', accept),
@@ -55,7 +56,7 @@ export const device: Route[] = [
     forMember((member, request) => {
       const deviceId = namedDevice(request);
       if (!deviceId) return refuse(400, '기기를 알 수 없습니다.');
-      owners.set(deviceId, member.id);
+      ownersOf(request).set(deviceId, member.id);
       return ok(null);
     }),
   ),

@@ -6,7 +6,7 @@ import { openLink } from '@/integrations/links/openLink';
 
 const POST = 'APP;board';
 /** Links that contain one of these belong to the phone's system, which may bring them back to the app. */
-const OUTSIDE = [settings.linkHost, 'play.google.com', 'kavrin://'];
+const OUTSIDE = [settings.linkHost, settings.storeHost, 'kavrin://'];
 
 /** Such a link names a post of the community. */
 export const isPostLink = (link: string) => link.includes(POST);

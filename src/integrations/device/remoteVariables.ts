@@ -27,7 +27,7 @@ export const DEFAULT_REMOTE_VARIABLES = {
     estimate: {
       web: {
         modal: {
-          link: `${settings.scheme}://${settings.shortLinkHost}/estimate`,
+          link: settings.appDownloadLinks.estimate,
           title: '견적 계산은 앱에서 쉽게 할 수 있어요',
           cta: '카브린 열기',
         },
