@@ -130,6 +130,11 @@ describe('the address of a screen', () => {
       at('Web', { url: 'https://a.b/?isInApp=false&token=abc', title: 'a' }),
       '/web/https:%2F%2Fa.b%2F%3FisInApp=false&token=***/a',
     ],
+    [
+      'a phone number stays out',
+      at('Invite', { phone: '01012345678', from: 'signup' }),
+      '/invite?from=signup',
+    ],
     ['a screen without a path', at('Setting', { password: 'abc' }), '/Setting'],
     [
       'an electric brand',

@@ -39,7 +39,8 @@ export function getScreenAddress(state: State): string {
   const row = LINK_PATHS.find(({ through, route }) => [...through, route].join() === names.join());
   if (!row) return `/${names.join('/')}`;
   // The browser keeps its addresses, and people pass them on: no secret may stand in one.
-  const masked = maskSecrets(params) as Params;
+  // Nor does the number that a sign-up hands to the login.
+  const { phone: _, ...masked } = maskSecrets(params) as Params;
   const [segmentNames, segments] = pickSegments(row.path, masked);
   const others = Object.entries(masked).filter(
     // `false` would come back from the address as a text, which counts as true.
