@@ -1,6 +1,7 @@
 import { cafes } from '../data/cafes.json';
 import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
 import { forMember, mainAccountOf, membersOf, memberWithPhone, type Member } from '../members';
+import { remembered } from '../memory';
 import { digitsOf, withHyphens } from '../sms';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 
@@ -84,6 +85,17 @@ function withdraw(member: Member): ServiceReply {
 
 const checkCafes = (member: Member) => (runsACafe(member) ? RUNS_A_CAFE : ok(null));
 
+/** By member. The record is kept as it came: nothing reads its fields yet. */
+const marketingConsentsOf = remembered(() => new Map<number, unknown>());
+
+const readConsent = ({ id }: Member, request: ServiceRequest) =>
+  ok(marketingConsentsOf(request).get(id) ?? null);
+
+function keepConsent({ id }: Member, request: ServiceRequest): ServiceReply {
+  marketingConsentsOf(request).set(id, request.body);
+  return ok(null);
+}
+
 export const profile: Route[] = [
   on(
     'main',
@@ -95,5 +107,7 @@ export const profile: Route[] = [
   on('main', 'DELETE', 'v7/app/user/info', forMember(withdraw)),
   on('main', 'POST', 'v7/app/user/info/verify/password', forMember(verifyPassword)),
   on('main', 'PUT', 'v7/app/user/info/modify/password', forMember(changePassword)),
+  on('main', 'GET', 'v7/app/user/info/marketing/agree', forMember(readConsent)),
+  on('main', 'POST', 'v7/app/user/info/marketing/agree', forMember(keepConsent)),
   on('main', 'GET', 'v7.1/forums/check/active', forMember(checkCafes)),
 ];
