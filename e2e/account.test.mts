@@ -186,7 +186,9 @@ test('from a forgotten ID over a temporary password to a new one', async () => {
     await see(page, answer);
   }
   await field(page, '기존 비밀번호').fill(temporary);
-  await field(page, '새 비밀번호').fill('fresh456!');
+  await field(page, '새 비밀번호').clear();
+  // The login would not take the space.
+  await field(page, '새 비밀번호').pressSequentially('fresh 456!');
   assert.equal(await button(page, '비밀번호 재설정 하기').isDisabled(), true);
   await field(page, '새 비밀번호').blur();
   await button(page, '비밀번호 재설정 하기').click();

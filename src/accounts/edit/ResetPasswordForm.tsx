@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/store';
 import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/FullWidthButton';
@@ -22,6 +23,11 @@ const NEW_PASSWORD_FIELD = {
   autoComplete: 'new-password',
 } as const;
 
+/** The login's field takes no white space, so a password with one could never be typed there. */
+const withoutSpaces = (keep: (text: string) => void) => (text: string) => {
+  if (!/\s/.test(text)) keep(text);
+};
+
 const NOTES = [
   '* 주기적인 비밀번호 변경은 개인정보를 지킬 수 있는 방법입니다.',
   '* 다른 사람이 쉽게 알 수 없는 비밀번호를 사용하시길 바랍니다.',
@@ -30,6 +36,7 @@ const NOTES = [
 
 export function ResetPasswordForm() {
   const dispatch = useAppDispatch();
+  const isLoggedIn = useIsLoggedIn();
   const password = useAppSelector((state) => state.user.user.password);
   const passwordError = useAppSelector((state) => state.user.error.password);
   const [newPassword, setNewPassword] = useState('');
@@ -71,7 +78,8 @@ export function ResetPasswordForm() {
           value={password}
           error={passwordError}
           onChangeText={(text) => change({ password: text })}
-          onBlur={verifyPassword}
+          // On a phone the field can keep the focus until the change has ended the session.
+          onBlur={isLoggedIn ? verifyPassword : undefined}
           onSubmitEditing={() => newPasswordRef.current?.focus()}
         />
       </MarginBottomBlock>
@@ -84,7 +92,7 @@ export function ResetPasswordForm() {
           submitBehavior="submit"
           value={newPassword}
           error={isMalformed && PASSWORD_FORM_ERROR}
-          onChangeText={setNewPassword}
+          onChangeText={withoutSpaces(setNewPassword)}
           onBlur={checkNewPassword}
           onSubmitEditing={() => confirmationRef.current?.focus()}
         />
@@ -97,7 +105,7 @@ export function ResetPasswordForm() {
           returnKeyType="done"
           value={confirmation}
           error={isMismatch && PASSWORD_MISMATCH_ERROR}
-          onChangeText={setConfirmation}
+          onChangeText={withoutSpaces(setConfirmation)}
           onBlur={() => setIsMismatch(!isConfirmed)}
           onSubmitEditing={canSubmit ? modifyPassword : undefined}
         />
