@@ -2,20 +2,30 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { waitFor } from '@testing-library/react-native';
 
 import { store } from '@/core/app/store';
+import * as navigation from '@/core/navigation';
 import { setAccessTokenAction, successGuestLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { handleModalShowAction } from './modalSlice';
 import { clearPhoneDataAction } from './phone/authenticatePhoneSlice';
-import { requestGuestUserInfo, requestUserInfo, type UserInfo } from './userApi';
+import {
+  requestGuestUserInfo,
+  requestMarketingAgree,
+  requestMarketingAgreeInfo,
+  requestUserInfo,
+  type UserInfo,
+} from './userApi';
 import { toAccountEditForm } from './userSaga';
 import * as user from './userSlice';
 import { on, refuse } from '../../service/http';
+import { watchAnswers } from '../../test/answers';
 import { runService } from '../../test/service';
 
 const service = runService({
   overrides: [on('main', 'POST', 'v7/app/auth/check-duplicate', () => refuse(500, 'down'))],
 });
+const answered = watchAnswers();
+jest.spyOn(navigation, 'navigationDispatch').mockReturnValue();
 const toast = jest.spyOn(Toast, 'show');
 const state = () => store.getState().user;
 const dispatch = (...actions: UnknownAction[]) => actions.forEach((action) => store.dispatch(action));
@@ -77,6 +87,32 @@ test('a failed nickname check empties the field without a message', async () => 
   dispatch(user.setModifyUserAction(typed), user.handleDuplicateNicknameRequestAction(typed));
   await waitFor(() => expect(state().user.nickname).toBe(''));
   expect(state().error.nickname).toBe(false);
+});
+
+test('a nickname check says nothing about what was typed meanwhile', async () => {
+  dispatch(
+    user.handleDuplicateNicknameRequestAction({ nickname: '새이름' }),
+    user.setModifyUserAction({ nickname: '다른이름' }),
+  );
+  await answered();
+  expect(state().user.nickname).toBe('다른이름');
+});
+
+test.each([
+  [
+    '비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.',
+    user.handleModifyPasswordRequestAction({ prev_password: 'drive123!', new_password: 'fresh456!' }),
+  ],
+  ['회원 탈퇴가 완료되었습니다.', user.handleUserInfoDeleteRequestAction()],
+])('a double tap ends with %j', async (text, press) => {
+  dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-2' }), press, press);
+  await waitFor(() => expect(toast).toHaveBeenCalled());
+  expect(toast.mock.calls).toEqual([[text]]);
+});
+
+test("a member's marketing consent is read back", async () => {
+  await requestMarketingAgree({ sms: true });
+  expect((await requestMarketingAgreeInfo()).data).toMatchObject({ data: { sms: true } });
 });
 
 test('a refused withdrawal closes its modal and nothing else', async () => {

@@ -1,7 +1,7 @@
 import { StackActions } from '@react-navigation/native';
-import type { PayloadAction } from '@reduxjs/toolkit';
+import type { Action, PayloadAction } from '@reduxjs/toolkit';
 import type { SagaIterator } from 'redux-saga';
-import { call, put, race, take, takeEvery, takeLatest } from 'redux-saga/effects';
+import { call, put, takeEvery, takeLatest, takeLeading } from 'redux-saga/effects';
 
 import { USER_CAR_INTEREST, USER_CAR_VIEW_GRADE } from '@/core/apiPaths';
 import { dataOf, load } from '@/core/load';
@@ -12,6 +12,7 @@ import { AUTH, EMAIL_LOGIN } from '@/core/routeNames';
 import { handleCleanUpAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { Toast } from '@/ui/overlays/Toast';
 
+import { abandonOn } from './abandonOn';
 import { requestCheckDuplicateUser } from './authApi';
 import { leaveForMyPage } from './leaveForMyPage';
 import { handleModalCloseAction } from './modalSlice';
@@ -121,11 +122,10 @@ function* withdraw() {
   }
 }
 
-/** A reply that comes after its form has closed would stand in the next form that opens. */
-const whileFormIsOpen = <Action>(worker: (action: Action) => unknown) =>
-  function* (action: Action) {
-    yield race([call(worker, action), take(user.clearModifyUserAction)]);
-  };
+const isClosing = user.clearModifyUserAction.match;
+
+const changesNickname = (action: Action) =>
+  isClosing(action) || (user.setModifyUserAction.match(action) && 'nickname' in action.payload);
 
 const loadBookmarkedCars = load(
   async () => dataOf({ data: await api.fetchBookmarkedCarData() }),
@@ -150,12 +150,13 @@ function forgetMemberCars(action: PayloadAction<unknown>): void {
 }
 
 export function* userSaga() {
-  yield takeLatest(user.handleUserInfoDataLoadAction, whileFormIsOpen(loadProfile));
-  yield takeLatest(user.handleVerifyPasswordRequestAction, whileFormIsOpen(verifyPassword));
-  yield takeLatest(user.handleModifyPasswordRequestAction, modifyPassword);
-  yield takeLatest(user.handleDuplicateNicknameRequestAction, whileFormIsOpen(checkNickname));
+  yield takeLatest(user.handleUserInfoDataLoadAction, abandonOn(isClosing, loadProfile));
+  yield takeLatest(user.handleVerifyPasswordRequestAction, abandonOn(isClosing, verifyPassword));
+  // Only once: after a double tap the server would refuse the second, and a success be told as a failure.
+  yield takeLeading(user.handleModifyPasswordRequestAction, modifyPassword);
+  yield takeLeading(user.handleUserInfoDeleteRequestAction, withdraw);
+  yield takeLatest(user.handleDuplicateNicknameRequestAction, abandonOn(changesNickname, checkNickname));
   yield takeLatest(user.hanldeModifyUserInfoRequestAction, saveProfile);
-  yield takeLatest(user.handleUserInfoDeleteRequestAction, withdraw);
   yield takeLatest(user.handleBookmarkedCarDataLoadAction, loadBookmarkedCars);
   yield takeLatest(user.handleInterestedCarPreviewDataLoadAction, loadInterestPreview);
   yield takeEvery(user.isMemberChange, forgetMemberCars);

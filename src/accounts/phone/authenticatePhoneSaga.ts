@@ -1,4 +1,4 @@
-import { call, put, race, take, takeLatest } from 'redux-saga/effects';
+import { call, put, takeLatest } from 'redux-saga/effects';
 
 import { getRefusal, type Refusal } from '@/core/requestFailure';
 import { Popup } from '@/ui/overlays/Popup';
@@ -18,6 +18,7 @@ import {
   successAuthNumberAction,
 } from './authenticatePhoneSlice';
 import { requestAgainPhoneNumber, requestAuthenticate, requestAuthNumber } from './phoneApi';
+import { abandonOn } from '../abandonOn';
 import { handlePlatformConnectionPopupAction, type SocialAccount } from '../signup/signupSlice';
 
 function* sendCode({ payload }: ReturnType<typeof requestAuthNumberAction>) {
@@ -87,14 +88,9 @@ function* withdrawCode({ payload }: ReturnType<typeof requestAgainPhoneNumberAct
   }
 }
 
-/** An answer that comes after its form has closed would lock, or pass, the next form's empty number. */
-const whileFormIsOpen = <Request>(worker: (request: Request) => Generator) =>
-  function* (request: Request) {
-    yield race([call(worker, request), take(clearPhoneDataAction)]);
-  };
-
 export function* authenticatePhoneSaga() {
-  yield takeLatest(requestAuthNumberAction, whileFormIsOpen(sendCode));
-  yield takeLatest(requestAuthenticateAction, whileFormIsOpen(verifyCode));
-  yield takeLatest(requestAgainPhoneNumberAction, whileFormIsOpen(withdrawCode));
+  const isClosing = clearPhoneDataAction.match;
+  yield takeLatest(requestAuthNumberAction, abandonOn(isClosing, sendCode));
+  yield takeLatest(requestAuthenticateAction, abandonOn(isClosing, verifyCode));
+  yield takeLatest(requestAgainPhoneNumberAction, abandonOn(isClosing, withdrawCode));
 }

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useAppDispatch } from '@/core/store';
 
+import { withOrigin } from '../accountEvents';
 import { clearPhoneDataAction, setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
 import { requestGuestUserInfo } from '../userApi';
 import { SignUpFirst } from './SignUpFirst';
@@ -17,7 +18,7 @@ export default function SignUpFirstScreen() {
 
   const reportView = useEffectEvent(() =>
     sendLogEvent(
-      { braze: 'view_signup', airbridge: from ? `${from}_view_signup` : 'view_signup' },
+      { braze: 'view_signup', airbridge: withOrigin(from, 'view_signup') },
       { braze: { from }, airbridge: { action: '회원가입 화면', from } },
     ),
   );

@@ -81,10 +81,21 @@ describe('a duplicate check', () => {
     expect(state()).toMatchObject({ form, error: { [field]: line } });
   });
 
-  test.each(['미나', '길동'])('of "%s" says nothing about what was typed meanwhile', async (asked) => {
-    await run(...check('nickname', asked), signup.setSignUpFormAction({ nickname: '다른이름' }));
-    expect(state().form).toMatchObject({ nickname: '다른이름', isNotDuplicateNickname: false });
+  test.each([
+    ['nickname', '미나'],
+    ['nickname', '길동'],
+    ['email', 'free@example.com'],
+    ['email', 'hong@example.com'],
+  ])('of the %s "%s" says nothing about what was typed meanwhile', async (field, asked) => {
+    await run(...check(field, asked), signup.setSignUpFormAction({ [field]: 'other' }));
+    expect(state()).toEqual({ ...EMPTY, form: { ...EMPTY.form, [field]: 'other' } });
   });
+});
+
+test("a second press whose guest check outlasts the first one's sign-up reports no error", async () => {
+  const press = { deviceId: 'device-1', phone: '01022220009', from: undefined, platform: 'KAVRIN' };
+  await run(signup.requestCheckGuestAction(press), signup.clearSignUpFormAction());
+  expect(toast).not.toHaveBeenCalled();
 });
 
 test('an e-mail sign-up is submitted, reported and forgotten, and opens the login but no session', async () => {

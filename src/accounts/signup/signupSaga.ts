@@ -1,11 +1,12 @@
 import type { Action } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
-import { call, put, race, select, take, takeLatest } from 'redux-saga/effects';
+import { call, put, select, takeLatest } from 'redux-saga/effects';
 
 import { ApiError } from '@/core/apiError';
 import { getRefusal } from '@/core/requestFailure';
 import type { RootState } from '@/core/store';
 
+import { abandonOn } from '../abandonOn';
 import { reqeustCheckGuest, requestCheckDuplicateUser, requestSignUp } from '../authApi';
 import { handleModalShowAction } from '../modalSlice';
 import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
@@ -23,23 +24,29 @@ const VERDICTS = {
   nickname: [actions.successCheckDuplicateNicknameAction, actions.failureCheckDuplicateNicknameAction],
 } as const;
 
-const checkDuplicate = (field: keyof typeof VERDICTS) =>
-  function* ({ payload }: { type: string; payload: Parameters<typeof requestCheckDuplicateUser>[0] }) {
-    const [success, failure] = VERDICTS[field];
-    const isEdit = (action: Action) =>
-      actions.clearSignUpFormAction.match(action) ||
-      (actions.setSignUpFormAction.match(action) && field in action.payload);
-    try {
-      // The answer is about the text that was sent: it must not pass, or empty, one typed meanwhile.
-      const [, edit]: unknown[] = yield race([call(requestCheckDuplicateUser, payload), take(isEdit)]);
-      if (!edit) yield put(success());
-    } catch (thrown) {
-      const refusal = getRefusal(thrown);
-      if (!refusal) return;
-      if (refusal.status === TAKEN) yield put(failure({ [field]: refusal.data?.message ?? false }));
-      yield put(actions.setSignUpFormAction({ [field]: '' }));
-    }
-  };
+type CheckedField = keyof typeof VERDICTS;
+
+const isClosing = actions.clearSignUpFormAction.match;
+
+const changes = (field: CheckedField) => (action: Action) =>
+  isClosing(action) || (actions.setSignUpFormAction.match(action) && field in action.payload);
+
+const checkDuplicate = (field: CheckedField) =>
+  abandonOn(
+    changes(field),
+    function* ({ payload }: { type: string; payload: Parameters<typeof requestCheckDuplicateUser>[0] }) {
+      const [success, failure] = VERDICTS[field];
+      try {
+        yield call(requestCheckDuplicateUser, payload);
+        yield put(success());
+      } catch (thrown) {
+        const refusal = getRefusal(thrown);
+        if (!refusal) return;
+        if (refusal.status === TAKEN) yield put(failure({ [field]: refusal.data?.message ?? false }));
+        yield put(actions.setSignUpFormAction({ [field]: '' }));
+      }
+    },
+  );
 
 /** A number that has asked for consultations as a guest is submitted only after the user's choice. */
 function* checkGuest({ payload: { phone, ...request } }: ReturnType<typeof actions.requestCheckGuestAction>) {
@@ -82,7 +89,7 @@ function* submit({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormA
 export function* signupSaga() {
   yield takeLatest(actions.requestCheckDuplicateEmailAction, checkDuplicate('email'));
   yield takeLatest(actions.requestCheckDuplicateNicknameAction, checkDuplicate('nickname'));
-  yield takeLatest(actions.requestCheckGuestAction, checkGuest);
+  yield takeLatest(actions.requestCheckGuestAction, abandonOn(isClosing, checkGuest));
   yield takeLatest(actions.requestSubmitSignUpFormAction, submit);
   yield takeLatest(actions.handlePlatformConnectionPopupAction, ({ payload }) => {
     Keyboard.dismiss();
