@@ -43,6 +43,7 @@ export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) 
   return (
     <CarSelector
       walk={walk}
+      isCarTag
       handleGradeClick={addGrade}
       handleNoGradeClick={addModelYear}
       handleClose={handleClose}

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 
 import {
   handleCarBrandDataLoadAction,
@@ -7,69 +7,79 @@ import {
   handleCarYearDataLoadAction,
 } from '@/cars/carSlice';
 import type { CarBrand, CarListQuery, CarModel, CarModelYear, CarSelection } from '@/cars/types';
-import { ELECTRIC_CAR, ELECTRIC_FUEL_TYPE } from '@/core/constants';
+import { ELECTRIC_FUEL_TYPE } from '@/core/constants';
 import { useAppDispatch } from '@/core/store';
 
 /** What analytics calls the tap at each level. */
 export type WalkStep = '브랜드 선택' | '모델 선택' | '연식 선택' | '등급 선택';
 
-type Position = {
-  isElectric: boolean;
-  /** The name chosen at each stage passed, so their number is the stage. */
-  crumbs: string[];
-  draft: CarSelection;
-  modelYear?: CarModelYear;
-};
-
-const START: Position = { isElectric: false, crumbs: [], draft: {} };
-const ELECTRIC: CarListQuery = { option: 'electric', fuelType: ELECTRIC_FUEL_TYPE };
+export const ELECTRIC_FILTER: CarListQuery = { option: 'electric', fuelType: ELECTRIC_FUEL_TYPE };
 
 /**
  * The way from a brand down to the grades of a model year. Each tap loads the next level. Going back loads
- * nothing, as the store still holds the lists above, unless it leaves the electric branch.
+ * nothing, as the store still holds the lists above.
  */
 export function useCarWalk(statusList: readonly number[], onStep: (step: WalkStep) => void) {
   const dispatch = useAppDispatch();
-  const [position, setPosition] = useState(START);
-  const { isElectric, crumbs, draft } = position;
+  const [stage, setStage] = useState(0);
+  const [isElectric, setElectric] = useState(false);
+  const [crumbs, setCrumbs] = useState<string[]>([]);
+  const [draft, setDraft] = useState<CarSelection>({});
+  const [modelYear, setModelYear] = useState<CarModelYear>();
   const carStatus = statusList.join(',');
-  const filter = { carStatus, ...(isElectric && ELECTRIC) };
+  const filter = { carStatus, ...(isElectric && ELECTRIC_FILTER) };
 
-  useEffect(() => {
+  // Before the frame is painted, so that the brands of the last sheet never show.
+  useLayoutEffect(() => {
     dispatch(handleCarBrandDataLoadAction({ carStatus }));
   }, [dispatch, carStatus]);
 
-  function advance(step: WalkStep, crumb: string, chosen: Partial<Position>): void {
+  function advance(step: WalkStep, crumb: string, chosen: CarSelection): void {
     onStep(step);
-    setPosition({ ...position, ...chosen, crumbs: [...crumbs, crumb] });
+    setDraft(chosen);
+    setCrumbs([...crumbs, crumb]);
+    setStage(stage + 1);
   }
 
-  function returnTo(stage: number): void {
-    if (isElectric && stage === 0) {
-      dispatch(handleCarBrandDataLoadAction({ carStatus }));
-      setPosition(START);
-    } else setPosition({ ...position, crumbs: crumbs.slice(0, stage) });
+  function returnTo(earlierStage: number): void {
+    setCrumbs(crumbs.slice(0, earlierStage));
+    setStage(earlierStage);
   }
 
   return {
-    ...position,
-    returnTo,
+    isElectric,
+    draft,
+    modelYear,
     enterElectric() {
-      dispatch(handleCarBrandDataLoadAction({ carStatus, ...ELECTRIC }));
-      setPosition({ isElectric: true, crumbs: [ELECTRIC_CAR], draft: {} });
+      setElectric(true);
+      setStage(1);
     },
-    chooseBrand({ brand, id_carbrand: brandId }: CarBrand) {
-      dispatch(handleCarModelDataLoadAction({ brandId, ...filter }));
-      advance('브랜드 선택', brand, { draft: { brand, brandId } });
+    stages: {
+      stage,
+      selectedSelectorList: crumbs,
+      handleSelectorClick: returnTo,
+      handlePrevStageSet: () => returnTo(stage - 1),
+      handleBrandClick({ brand, id_carbrand: brandId }: CarBrand) {
+        dispatch(handleCarModelDataLoadAction({ brandId, ...filter }));
+        advance('브랜드 선택', brand, { brand, brandId });
+      },
+      handleModelClick({ name: model, id_carmodel: modelId }: CarModel) {
+        dispatch(handleCarYearDataLoadAction({ modelId, ...filter }));
+        advance('모델 선택', model, { ...draft, model, modelId });
+      },
+      handleYearClick(chosen: CarModelYear) {
+        const { name: year, id_carmodel_year: yearId } = chosen;
+        dispatch(handleCarGradeDataLoadAction({ yearId, ...filter }));
+        setModelYear(chosen);
+        advance('연식 선택', String(year), { ...draft, year, yearId });
+      },
     },
-    chooseModel({ name: model, id_carmodel: modelId }: CarModel) {
-      dispatch(handleCarYearDataLoadAction({ modelId, ...filter }));
-      advance('모델 선택', model, { draft: { ...draft, model, modelId } });
-    },
-    chooseYear(modelYear: CarModelYear) {
-      const { name: year, id_carmodel_year: yearId } = modelYear;
-      dispatch(handleCarGradeDataLoadAction({ yearId, ...filter }));
-      advance('연식 선택', String(year), { draft: { ...draft, year, yearId }, modelYear });
+    /** What `ElectricCarSelector` needs beside `stages`. */
+    electric: {
+      carStatusParam: carStatus,
+      handleSelectorListSet: setCrumbs,
+      handleCarDataSet: setDraft,
+      handleElectricCarDisable: () => setElectric(false),
     },
   };
 }

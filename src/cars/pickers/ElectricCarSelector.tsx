@@ -1,0 +1,47 @@
+import { useEffectEvent, useLayoutEffect } from 'react';
+
+import { handleCarBrandDataLoadAction } from '@/cars/carSlice';
+import type { CarSelection } from '@/cars/types';
+import { ELECTRIC_CAR } from '@/core/constants';
+import { useAppDispatch } from '@/core/store';
+
+import { SelectorStage, STAGE_LABELS, STAGE_TITLES, type StageProps } from './SelectorStage';
+import { ELECTRIC_FILTER } from './useCarWalk';
+
+const LABELS = [ELECTRIC_CAR, ...STAGE_LABELS];
+const TITLES = ['', '전기차 브랜드를 선택하세요', ...STAGE_TITLES.slice(1)];
+
+type Props = StageProps & {
+  /** The sheet's sale states, joined with ",". */
+  carStatusParam: string;
+  handleSelectorListSet: (names: string[]) => void;
+  handleCarDataSet: (draft: CarSelection) => void;
+  handleElectricCarDisable: () => void;
+};
+
+/** The branch of a car sheet that offers electric cars only: its stages 1 to 4. The sheet keeps all state. */
+export function ElectricCarSelector({
+  carStatusParam: carStatus,
+  handleSelectorListSet,
+  handleCarDataSet,
+  handleElectricCarDisable,
+  ...props
+}: Props) {
+  const dispatch = useAppDispatch();
+  const isEntered = props.stage > 0;
+
+  const enter = useEffectEvent(() => {
+    handleSelectorListSet([ELECTRIC_CAR]);
+    dispatch(handleCarBrandDataLoadAction({ carStatus, ...ELECTRIC_FILTER }));
+  });
+  const leave = useEffectEvent(() => {
+    handleElectricCarDisable();
+    handleSelectorListSet([]);
+    handleCarDataSet({});
+    dispatch(handleCarBrandDataLoadAction({ carStatus }));
+  });
+  // Before the frame is painted, so that the brands of the other branch never show.
+  useLayoutEffect(() => (isEntered ? enter() : leave()), [isEntered]);
+
+  return <SelectorStage {...props} isElectricCar labels={LABELS} title={TITLES[props.stage] ?? ''} />;
+}
