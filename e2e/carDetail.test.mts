@@ -55,6 +55,15 @@ test('a colour repaints the car and its photos, which the browser’s back close
   await seeCar(page, '현대 그랜저');
 });
 
+test('each tab leads to its chapter and is marked there, also the short last one', async () => {
+  const { page } = await openCar('/car/1361');
+  const tabs = carPage(page).getByRole('navigation', { name: '바로 가기' });
+  for (const name of ['추천', '제원']) {
+    await tabs.getByRole('button', { name }).click();
+    await tabs.locator('[aria-current="true"]', { hasText: name }).waitFor();
+  }
+});
+
 test('a member’s bookmark is kept, and leads to the bookmarks', async () => {
   const { page } = await openCar('/car/1001', MEMBER);
   await press(page, '관심 차량 담기');

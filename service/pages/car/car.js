@@ -64,7 +64,11 @@
 
   function followScroll() {
     const chapters = all('.chapter');
-    const current = chapters.findLast(({ offsetTop }) => offsetTop <= scrollY + coveredHeight() + 40);
+    // The last chapter can be too short ever to reach the tabs.
+    const isAtEnd = scrollY + innerHeight >= document.documentElement.scrollHeight - 2;
+    const current = chapters.findLast(
+      ({ offsetTop }) => isAtEnd || offsetTop <= scrollY + coveredHeight() + 120,
+    );
     for (const tab of all('nav button')) {
       tab.setAttribute('aria-current', tab.dataset.jump === (current ?? chapters[0]).id);
     }

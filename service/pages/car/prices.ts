@@ -39,7 +39,8 @@ export function price({ car, city, district }: Visit) {
   const subsidy = isElectric(car) && subsidyOf(car, city, district);
   const conditions = facts([
     ['현금 할인', discountCash && `-${manwon(discountCash)}`],
-    ['제조사 금융으로 사면', discountFinance && `-${manwon(discountFinance)}`],
+    // A price, not a second minus: this discount takes the place of the cash discount.
+    ['제조사 금융으로 사면', discountFinance && manwon(listPrice - discountFinance)],
     [`전기차 보조금 (${`${city} ${district}`.trim()})`, subsidy && `${manwon(subsidy)} 별도 지원`],
     ['예상 취등록세', won(registerTaxOf(car))],
   ]);

@@ -7,8 +7,8 @@ import { carPictureUrl } from '../../pictures/urls';
 import { markup } from '../markup';
 
 function economyText({ powertrain: { fuel, economy, electricEconomy } }: Car): string {
-  if (!economy) return `${electricEconomy}km/kWh`;
-  return `${economy}km/${fuel === '수소' ? 'kg' : 'L'}`;
+  if (!economy) return `${electricEconomy?.toFixed(1)}km/kWh`;
+  return `${economy.toFixed(1)}km/${fuel === '수소' ? 'kg' : 'L'}`;
 }
 
 const duration = (minutes: number) =>
@@ -68,7 +68,7 @@ export function performance({ car }: Visit) {
       [isElectric(car) ? '복합 전비' : '복합 연비', economyText(car)],
       ['변속기', transmission],
       ['구동 방식', drive],
-      ['0→100km/h', `${zeroToHundred}초`],
+      ['0→100km/h', `${zeroToHundred.toFixed(1)}초`],
       ['최고 속도', `${topSpeed}km/h`],
       ['타이어', tyre],
     ]),
