@@ -64,6 +64,19 @@ test('each tab leads to its chapter and is marked there, also the short last one
   }
 });
 
+test('a browser that has no share sheet and refuses its clipboard still copies the car’s link', async () => {
+  const { page } = await openCar('/car/1029');
+  await page.evaluate(() => {
+    Object.defineProperties(navigator, { share: { value: undefined }, clipboard: { value: undefined } });
+    window.addEventListener('copy', ({ clipboardData }) => {
+      document.body.dataset.copied = clipboardData?.getData('text/plain');
+    });
+  });
+  await press(page, '공유하기');
+  await page.getByText('링크가 복사되었습니다.').waitFor();
+  assert.match((await page.locator('body').getAttribute('data-copied')) ?? '', /\/car\/1029$/);
+});
+
 test('a member’s bookmark is kept, and leads to the bookmarks', async () => {
   const { page } = await openCar('/car/1001', MEMBER);
   await press(page, '관심 차량 담기');

@@ -10,10 +10,26 @@ export type ShareSheet = { open(message: string, link: string): Promise<ShareOut
 
 const isDismissal = (failure: unknown) => failure instanceof DOMException && failure.name === 'AbortError';
 
+/** Browsers inside other apps refuse the clipboard, and plain http has none. Both still obey the old command. */
+async function copy(text: string): Promise<void> {
+  try {
+    await navigator.clipboard.writeText(text);
+  } catch (cause) {
+    const fill = (event: ClipboardEvent) => {
+      event.clipboardData?.setData('text/plain', text);
+      event.preventDefault();
+    };
+    document.addEventListener('copy', fill);
+    const isCopied = document.execCommand('copy');
+    document.removeEventListener('copy', fill);
+    if (!isCopied) throw new Error('링크를 복사하지 못했습니다.', { cause });
+  }
+}
+
 export const shareSheet: ShareSheet = {
   open: async (message, link) => {
     if (!navigator.share) {
-      await navigator.clipboard.writeText(link);
+      await copy(link);
       return { outcome: 'copied' };
     }
     try {
