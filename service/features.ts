@@ -6,6 +6,7 @@ import { catalogue } from './features/catalogue';
 import { comparison } from './features/comparison';
 import { device } from './features/device';
 import { errors } from './features/errors';
+import { gradePosts } from './features/gradePosts';
 import { guests } from './features/guests';
 import { home } from './features/home';
 import { homePreviews } from './features/homePreviews';
@@ -36,6 +37,7 @@ export const features: Route[] = [
   ...comparison,
   ...device,
   ...errors,
+  ...gradePosts,
   ...guests,
   ...homePreviews,
   ...home,

@@ -1,0 +1,66 @@
+import { brands, findNamedCar, type CarRef } from '../cars/catalogue';
+import { postsOf, TOPIC, type Post } from '../community/posts';
+import { ok, on, type Route, type ServiceRequest } from '../http';
+import { logoUrl } from '../pictures/urls';
+
+const PAGE_LENGTH = 30;
+
+const TOPIC_OF_LIST = {
+  buy_consider: TOPIC.purchasingQuestion,
+  oneline: TOPIC.shortReview,
+  disease: TOPIC.carIssue,
+};
+
+const yesNo = (flag: unknown) => (flag ? 'Y' : 'N');
+
+/** A question is about the grades that it tags or puts to the vote; every other post about the car it reviews. */
+const gradesOf = ({ type, car, gradeTags = [], vote }: Post): (CarRef | undefined)[] =>
+  type === TOPIC.purchasingQuestion ? [...gradeTags, vote?.first, vote?.second] : [car];
+
+const summaryOf = (request: ServiceRequest, post: Post) => ({
+  id_contents: post.id,
+  type: post.type,
+  type_name: post.typeName,
+  title: post.title,
+  contents: post.contents,
+  is_hot: yesNo(post.hot),
+  is_car_tag: yesNo(post.gradeTags?.length || post.modelTags?.length),
+  rating: post.rating ?? null,
+  price: post.budget ?? post.price ?? null,
+  stuff_name: post.product?.name ?? null,
+  nickname: post.author.nickname,
+  user_level: post.author.level,
+  user_brand: brands
+    .filter(({ name }) => post.author.ownedCars.some(({ brand }) => brand === name))
+    .map((brand) => ({ image: logoUrl(request, brand), brand: brand.name })),
+  image_url: post.imageUrls[0] ?? '',
+  like_cnt: post.likeCount,
+  view_cnt: post.viewCount,
+  reply_cnt: post.replyCount,
+  created: post.created,
+});
+
+function pageOf(request: ServiceRequest, topic: number) {
+  const gradeId = Number(request.params.gradeId);
+  const page = Number(request.query.get('page')) || 1;
+  const length = Number(request.query.get('page_per_count')) || PAGE_LENGTH;
+  const posts = postsOf(request).filter(
+    (post) =>
+      post.type === topic && gradesOf(post).some((name) => name && findNamedCar(name)?.grade.id === gradeId),
+  );
+  return {
+    infos: posts.slice((page - 1) * length, page * length).map((post) => summaryOf(request, post)),
+    current_page: page,
+    total_article_count: posts.length,
+  };
+}
+
+/** The posts about one car grade, topic by topic. */
+export const gradePosts: Route[] = [
+  ...Object.entries(TOPIC_OF_LIST).map(([list, topic]) =>
+    on('main', 'GET', `v7/car/grade/review/:gradeId/${list}/list`, (request) =>
+      ok({ review_list: pageOf(request, topic) }),
+    ),
+  ),
+  on('main', 'GET', 'v7.1/car/:gradeId/review', (request) => ok(pageOf(request, TOPIC.ownerReview))),
+];
