@@ -13,9 +13,12 @@ export async function toPixels(svg: string, width: number, type: 'png' | 'jpg'):
     fitTo: { mode: 'width', value: Math.round(width) },
     font: { loadSystemFonts: false, fontFiles: FONTS, defaultFontFamily: FONT_FAMILY },
   });
-  const pixels = picture.asPng();
-  if (type === 'png') return pixels;
-  return sharp(pixels).flatten({ background: '#fff' }).jpeg({ quality: 82 }).toBuffer();
+  // The drawing's own `asPng` would hold up every other answer of the service while it packs.
+  const pixels = sharp(picture.pixels, {
+    raw: { width: picture.width, height: picture.height, channels: 4, premultiplied: true },
+  });
+  if (type === 'png') return pixels.png().toBuffer();
+  return pixels.flatten({ background: '#fff' }).jpeg({ quality: 82 }).toBuffer();
 }
 
 /** Width and height of a drawing in its own units. */
