@@ -172,7 +172,7 @@ export const NESTED_ROUTES: Readonly<Record<string, readonly RouteRow[]>> = {
   ],
   [routes.TAB_RECOMMEND]: [
     { name: routes.RECOMMEND },
-    { name: routes.BRAND_LIST },
+    { name: routes.BRAND_LIST, header: titled('') },
     { name: routes.PRICE_RANGE_VIEW_MORE, header: titled('가격대별 인기 차량') },
     { name: routes.BODY_TYPE_VIEW_MORE, header: titled('바디타입별 인기 차량') },
     { name: routes.INTEGRATED_DATA, header: titled('') },

@@ -1,15 +1,12 @@
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 
 import { BrandList } from './BrandList';
 
-const BrandListScreenTemplate = ({ children }: { children: ReactNode }) => (
-  <SafeAreaView edges={['top']} style={styles.screen}>
-    {children}
-  </SafeAreaView>
+export const BrandListScreenTemplate = ({ children }: { children: ReactNode }) => (
+  <View style={styles.screen}>{children}</View>
 );
 
 export default function BrandListContainer() {
