@@ -2,14 +2,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { addComma } from '@/core/format';
 import { Colors, colorTheme } from '@/core/theme';
-import { useFetchConsultingCount } from '@/home/homeQueries';
+import { countsIn, useFetchConsultingCount } from '@/home/homePreviewHooks';
 import { Typography } from '@/ui/Typography';
 
 import { useCountUp } from './useCountUp';
 
 /** The running count of all estimates calculated so far. It fills the box that it is given. */
 export function EstimateCountUp() {
-  const count = useCountUp(useFetchConsultingCount().estimate_request_total_count, 10);
+  const count = useCountUp(countsIn(useFetchConsultingCount()).estimate_request_total_count, 10);
   return (
     <View style={styles.box}>
       <Typography.L12 color={Colors.base.grey600}>누적 견적 계산</Typography.L12>

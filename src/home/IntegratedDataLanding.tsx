@@ -22,7 +22,7 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/Typography';
 import { useScreenSize } from '@/ui/useScreenSize';
 
-import { useFetchConsultingCount } from './homeQueries';
+import { countsIn, useFetchConsultingCount } from './homePreviewHooks';
 import { logHomeTap } from './logHomeTap';
 
 const CALL_TO_ACTION = '구매 상담 신청하기';
@@ -90,7 +90,7 @@ export default function IntegratedDataLanding() {
 }
 
 function Introduction() {
-  const totals = useFetchConsultingCount();
+  const totals = countsIn(useFetchConsultingCount());
   return (
     <View style={[styles.introduction, gradient]}>
       <View style={styles.card}>

@@ -4,7 +4,7 @@ import { select, takeLatest } from 'redux-saga/effects';
 import { dataOf, load } from '@/core/load';
 import type { RootState } from '@/core/store';
 
-import { fetchBodyTypesViewMoreListData, fetchPriceRangeListData } from './homeApi';
+import { fetchBodyTypesViewMoreListData, fetchPriceRangeListData } from './recommendApi';
 import type { BodyType } from './popular/bodyTypes';
 import {
   handleBodyTypesViewMoreListFailureAction,

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
@@ -6,17 +7,21 @@ import { EventButton } from './EventButton';
 import { hitSlop20 } from './hitSlop';
 import { Icon } from './Icon';
 
+export const SearchIconWrapper = ({ children }: { children: ReactNode }) => (
+  <View style={styles.wrapper}>{children}</View>
+);
+
 /** The magnifier over the right end of a bar. */
 export function SearchButton({ onPress }: { onPress?: () => void }) {
   return (
-    <View style={styles.searchIconWrapper}>
+    <SearchIconWrapper>
       <EventButton accessibilityLabel="검색" hitSlop={hitSlop20} onPress={onPress}>
         <Icon name="search" color={Colors.base.black} />
       </EventButton>
-    </View>
+    </SearchIconWrapper>
   );
 }
 
 const styles = StyleSheet.create({
-  searchIconWrapper: { position: 'absolute', top: 13, right: 24, zIndex: 1 },
+  wrapper: { position: 'absolute', top: 13, right: 24, zIndex: 1 },
 });

@@ -7,7 +7,7 @@ import { Skeleton, VoidSpace } from '@/ui/Placeholders';
 import { TitledSection } from '@/ui/TitledSection';
 import { useScreenSize } from '@/ui/useScreenSize';
 
-import { useFetchEventList } from '../homeQueries';
+import { useFetchEventList } from '../homePreviewHooks';
 import { EventBannerRow } from './EventBannerRow';
 import { variablesOfEvent } from './eventVariables';
 

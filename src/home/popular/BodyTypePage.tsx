@@ -5,7 +5,7 @@ import { ScrollView } from 'react-native';
 import { CarList } from '@/cars/list/CarList';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 
-import { fetchBodyTypesViewMoreListData } from '../homeApi';
+import { fetchBodyTypesViewMoreListData } from '../recommendApi';
 import type { BodyType } from './bodyTypes';
 import { ListNotice } from './ListNotice';
 

@@ -2,7 +2,7 @@ import { navigate } from '@/core/navigation';
 import { BODY_TYPE_VIEW_MORE } from '@/core/routeNames';
 import { BODY_TYPE_PRE_VIEW_ROUTES } from '@/core/tabRoutes';
 
-import { useFetchBodyTypesPreview } from '../homeQueries';
+import { useFetchBodyTypesPreview } from '../homePreviewHooks';
 import { logHomeTap } from '../logHomeTap';
 import { PopularSection, type PopularTab } from './PopularSection';
 

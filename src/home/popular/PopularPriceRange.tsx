@@ -3,7 +3,7 @@ import { navigate } from '@/core/navigation';
 import { PRICE_RANGE_VIEW_MORE } from '@/core/routeNames';
 import { POPULAR_PRICE_PREVIEW_RANGE } from '@/core/tabRoutes';
 
-import { useFetchPopularRankPreviewList } from '../homeQueries';
+import { useFetchPopularRankPreviewList } from '../homePreviewHooks';
 import { logHomeTap } from '../logHomeTap';
 import { PopularSection, type PopularTab } from './PopularSection';
 import { bucketOfTab, minOfTab } from './priceTabs';

@@ -10,7 +10,7 @@ import { Skeleton } from '@/ui/Placeholders';
 import { TitledSection } from '@/ui/TitledSection';
 import { Typography } from '@/ui/Typography';
 
-import { useFetchHotPostPreviewList } from '../homeQueries';
+import { useFetchHotPostPreviewList } from '../homePreviewHooks';
 import { logHomeTap } from '../logHomeTap';
 import type { HotPostPreviewItem } from '../types';
 
@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
   },
   lineAbove: { borderTopWidth: 1 },
   lineBelow: { borderBottomWidth: 1 },
-  post: { flex: 1, paddingRight: 4, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  post: { flex: 1, paddingRight: 10, flexDirection: 'row', alignItems: 'center', gap: 4 },
   topic: { marginRight: 4 },
   title: { flexShrink: 1 },
   time: { minWidth: '12%', textAlign: 'right' },

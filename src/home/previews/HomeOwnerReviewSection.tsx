@@ -10,7 +10,7 @@ import { TitledSection } from '@/ui/TitledSection';
 import { Typography } from '@/ui/Typography';
 import { useScreenSize } from '@/ui/useScreenSize';
 
-import { useFetchOwnerReviewPreViewList } from '../homeQueries';
+import { useFetchOwnerReviewPreViewList } from '../homePreviewHooks';
 import { logHomeTap } from '../logHomeTap';
 import type { OwnerReviewPreviewItem } from '../types';
 

@@ -11,7 +11,7 @@ import { Skeleton, SkeletonImage } from '@/ui/Placeholders';
 import { TitledSection } from '@/ui/TitledSection';
 import { Typography } from '@/ui/Typography';
 
-import { useFetchRecentlyReleaseDataList } from '../homeQueries';
+import { useFetchRecentlyReleaseDataList } from '../homePreviewHooks';
 import { logHomeTap } from '../logHomeTap';
 import type { ReleasedCarItem } from '../types';
 

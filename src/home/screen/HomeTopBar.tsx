@@ -10,7 +10,7 @@ import { EventButton } from '@/ui/EventButton';
 import { SearchButton } from '@/ui/SearchButton';
 import { Typography } from '@/ui/Typography';
 
-import { useFetchConsultingCount } from '../homeQueries';
+import { countsIn, useFetchConsultingCount } from '../homePreviewHooks';
 import { logHomeTap } from '../logHomeTap';
 import { SIGN_UP_BANNER_HEIGHT } from './SignUpBanner';
 
@@ -41,7 +41,7 @@ export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
 
 /** A component of its own, so that the many steps of the count redraw nothing else. */
 function EstimateCount() {
-  const count = useCountUp(useFetchConsultingCount().estimate_request_total_count, 5);
+  const count = useCountUp(countsIn(useFetchConsultingCount()).estimate_request_total_count, 5);
   return <Typography.H16 style={styles.count}>{`${addComma(count)} 건`}</Typography.H16>;
 }
 

@@ -22,7 +22,7 @@ import {
   fetchOwnerReviewPreview,
   fetchPopularRankPreview,
   fetchRecentlyRelease,
-} from './homeApi';
+} from './recommendApi';
 import type { EstimateAggregation } from './types';
 
 /** A reply cached under its path. There is no data before the first one, and none after a failed reload. */
@@ -56,8 +56,8 @@ export function useFetchEventList() {
   return { data, refetch, isLoading };
 }
 
-/** Both counts are missing while they load and after a failure. */
-export function useFetchConsultingCount(): Partial<EstimateAggregation> {
-  const { data } = usePreview(GET_ESTIMATE, fetchEstimateAggregation);
-  return !data || data instanceof Error ? {} : data;
-}
+/** Gives 0 while the counts load, and the failure after one. Read the result with `countsIn`. */
+export const useFetchConsultingCount = () => usePreview(GET_ESTIMATE, fetchEstimateAggregation).data ?? 0;
+
+export const countsIn = (reply: ReturnType<typeof useFetchConsultingCount>): Partial<EstimateAggregation> =>
+  !reply || reply instanceof Error ? {} : reply;

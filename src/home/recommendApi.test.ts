@@ -1,0 +1,61 @@
+import '@/core/app/store';
+
+import {
+  fetchCarIssuePost,
+  fetchEstimateAggregation,
+  fetchEvents,
+  fetchKavrinNews,
+  fetchOwnerReviewPost,
+  fetchPurchasingQuestionPost,
+  fetchShortReviewPost,
+} from './recommendApi';
+import { on, refuse } from '../../service/http';
+import { runService } from '../../test/service';
+
+const service = runService({
+  overrides: [
+    on('main', 'GET', 'v7.1/events', () => refuse(500, '점검 중')),
+    on('main', 'GET', 'v7.1/estimate/aggregation/requests', () => refuse(500, '점검 중')),
+  ],
+});
+
+/** A grade that has posts of every topic. */
+const SORENTO = 1192;
+
+test.each([
+  [
+    'v7/car/grade/review/1192/buy_consider/list?page=1&page_per_count=30',
+    fetchPurchasingQuestionPost,
+    [1058, 1143],
+  ],
+  ['v7/car/grade/review/1192/oneline/list?page=1&page_per_count=30', fetchShortReviewPost, [1064]],
+  ['v7/car/grade/review/1192/disease/list?page=1&page_per_count=30', fetchCarIssuePost, [1045]],
+  ['v7.1/car/1192/review?page=1&type=3', fetchOwnerReviewPost, [1084]],
+])("%s gives the grade's posts of its topic", async (address, request, ids) => {
+  const page = await request({ carGradeId: SORENTO });
+  expect(page).toMatchObject({ current_page: 1, total_article_count: ids.length });
+  expect(page.infos).toEqual(
+    expect.arrayContaining(ids.map((id) => expect.objectContaining({ id_contents: id }))),
+  );
+  const { pathname, search } = service.current.requests.at(-1)!.url;
+  expect(pathname + search).toBe(`/${address}`);
+});
+
+test('a later page goes on where the one before has ended', async () => {
+  const { infos } = await fetchPurchasingQuestionPost({ carGradeId: SORENTO });
+  expect(await fetchPurchasingQuestionPost({ carGradeId: SORENTO, pageNum: 2, pagePerCount: 1 })).toEqual({
+    infos: [infos[1]],
+    current_page: 2,
+    total_article_count: 2,
+  });
+});
+
+test('the news are four unless another number is asked for', async () => {
+  expect(await fetchKavrinNews()).toHaveLength(4);
+  expect(await fetchKavrinNews(2)).toHaveLength(2);
+});
+
+test('a failed preview rejects, so that the cache tries again; failed totals do not', async () => {
+  await expect(fetchEvents()).rejects.toThrow('500');
+  await expect(fetchEstimateAggregation()).resolves.toMatchObject({ response: { status: 500 } });
+});
