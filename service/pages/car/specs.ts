@@ -131,10 +131,11 @@ ${extras.length > 0 && markup`<h3>추가할 수 있는 옵션</h3>${extras}`}`,
 export function allOptions({ car }: Visit) {
   if (!car.grade.features) return null;
   const groups = optionData.featureGroups.map(({ name: group, featureIds }) => {
-    const rows = featureIds.map((id) => {
-      const { name, kind, label } = featureOf(car, id);
-      return markup`<div class="${kind}"><dt>${name}</dt><dd>${label}</dd></div>`;
-    });
+    const features = featureIds.map((id) => featureOf(car, id));
+    // What the car has comes first, what it lacks last.
+    const rows = Object.keys(AVAILABILITY)
+      .flatMap((wanted) => features.filter(({ kind }) => kind === wanted))
+      .map(({ name, kind, label }) => markup`<div class="${kind}"><dt>${name}</dt><dd>${label}</dd></div>`);
     return section(group, markup`<dl class="facts checklist">${rows}</dl>`);
   });
   return subPage('options', '전체 옵션', groups);

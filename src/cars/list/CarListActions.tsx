@@ -33,10 +33,12 @@ type Props = Pick<CarListItem, 'state' | 'brand' | 'model' | 'grade' | 'rating'>
   image: CarListItem['front_side_image_url'];
   price: CarListItem['discount_price'];
   discountRate: CarListItem['discount_rate'];
+  /** The whole row. The buttons go by the values above. */
+  item?: CarListItem;
 };
 
 /** The three buttons under a car that the user is interested in. */
-export default function CarListActions({ isBookmark, ...car }: Props) {
+export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   const { gradeId, brand, model } = car;
   const dispatch = useAppDispatch();
   const secondCompareId = useAppSelector((state) => state.selectionList.carComparisonData?.carTwo?.gradeId);

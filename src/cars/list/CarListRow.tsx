@@ -79,6 +79,7 @@ export function CarListRow({ item, index, isBookmarkOff, onPress, onBookmarkChan
             image={item.front_side_image_url}
             price={item.discount_price}
             discountRate={item.discount_rate}
+            item={item}
           />
         </View>
       )}
