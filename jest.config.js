@@ -2,6 +2,8 @@ module.exports = {
   preset: 'jest-expo/android',
   roots: ['<rootDir>/src', '<rootDir>/service', '<rootDir>/test'],
   setupFiles: ['<rootDir>/test/setup.ts'],
+  // With an empty cache, a file's first test also waits for React Native's components to be compiled.
+  testTimeout: 30_000,
   moduleNameMapper: {
     // Vendors' SDKs need a phone. The versions for browsers, without ".native", replace them in tests.
     '^@/platform/([\\w]+)$': ['<rootDir>/src/platform/$1.ts', '<rootDir>/src/platform/$1.tsx'],

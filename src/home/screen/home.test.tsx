@@ -106,7 +106,6 @@ const eventTap = (click: string, name: string) => [
 
 let navigate: jest.SpyInstance;
 let events: jest.SpyInstance;
-jest.setTimeout(30_000);
 configure({ asyncUtilTimeout: 10_000 });
 beforeEach(async () => {
   navigate = jest.spyOn(navigation, 'navigate').mockReturnValue();
