@@ -15,8 +15,13 @@ import { Typography } from '@/ui/Typography';
 
 import { ALL_BRANDS, POPULAR_BRANDS, setEmptyBrandArray, type BrandRowItem } from './brandRow';
 
+type Props = {
+  /** The row looks the same either way. */
+  isShowAll?: boolean;
+};
+
 /** One row of brands: those that the member looked at last, else the popular ones. */
-export function BrandList() {
+export function BrandList(_: Props) {
   const dispatch = useAppDispatch();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const loaded = useAppSelector((state) => state.recentlyViewBrand.isRecentlyBrand.recentlyBrandList);

@@ -12,7 +12,7 @@ export const BrandListScreenTemplate = ({ children }: { children: ReactNode }) =
 export default function BrandListContainer() {
   return (
     <BrandListScreenTemplate>
-      <BrandList />
+      <BrandList isShowAll={false} />
     </BrandListScreenTemplate>
   );
 }
