@@ -16,8 +16,8 @@ export function useScrollDirection() {
   return { direction, onScroll };
 }
 
-/** The height that the keyboard takes away on iOS. Android makes room for it by itself. */
-export function useKeyboardHeight(): [number] {
+/** The height of the open keyboard on the given system; 0 on every other. */
+export function useKeyboardHeightOn(system: 'ios' | 'android'): number {
   const [height, setHeight] = useState(0);
 
   useEffect(() => {
@@ -28,8 +28,10 @@ export function useKeyboardHeight(): [number] {
     return () => listeners.forEach((listener) => listener.remove());
   }, []);
 
-  return [Platform.OS === 'ios' ? height : 0];
+  return Platform.OS === system ? height : 0;
 }
+
+export const useKeyboardHeight = (): [number] => [useKeyboardHeightOn('ios')];
 
 /** False during the first drawing, true from then on. */
 export function useIsMounted(): boolean {

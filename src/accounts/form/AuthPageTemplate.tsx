@@ -1,7 +1,8 @@
-import { useEffect, useState, type ReactNode } from 'react';
-import { Keyboard, Platform, ScrollView, StyleSheet } from 'react-native';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { useKeyboardHeightOn } from '@/ui/scrollAids';
 
 type Props = {
   isScrollEnabled?: boolean;
@@ -10,20 +11,6 @@ type Props = {
   children: ReactNode;
 };
 
-/** Android lays its keyboard over the page. A scroll view that ends above it keeps the focused field in sight. */
-function useCoveredHeight(): number {
-  const [height, setHeight] = useState(0);
-  useEffect(() => {
-    if (Platform.OS !== 'android') return;
-    const listeners = [
-      Keyboard.addListener('keyboardDidShow', ({ endCoordinates }) => setHeight(endCoordinates.height)),
-      Keyboard.addListener('keyboardDidHide', () => setHeight(0)),
-    ];
-    return () => listeners.forEach((listener) => listener.remove());
-  }, []);
-  return height;
-}
-
 /** The frame of every page about accounts. A tap reaches its control also while the keyboard is up. */
 export function AuthPageTemplate({
   isScrollEnabled = false,
@@ -31,7 +18,8 @@ export function AuthPageTemplate({
   isShowBorderTop = false,
   children,
 }: Props) {
-  const marginBottom = useCoveredHeight();
+  // Android lays its keyboard over the page. A scroll view that ends above it keeps the focused field in sight.
+  const marginBottom = useKeyboardHeightOn('android');
   return (
     <ScrollView
       scrollEnabled={isScrollEnabled}
