@@ -63,13 +63,7 @@ const ERRANDS = new Map<string, (gateParams: LoginParams, accessToken: string) =
       navigate(routes.WEB, { title: '카브린 침수차 지원금', url });
     },
   ],
-  [
-    'sell-my-car',
-    () => {
-      closeLogin();
-      navigate(routes.WEB, { title: '내차팔기', url: `${getHost()}/sell-my-car` });
-    },
-  ],
+  ['sell-my-car', () => navigate(routes.WEB, { title: '내차팔기', url: `${getHost()}/sell-my-car` })],
   [
     'auto-cashback',
     (gateParams) => {
@@ -89,23 +83,19 @@ function findTarget(state: AnyState | undefined, screen: ActiveRoute): Target | 
   return undefined;
 }
 
-/** The screen that opened the landing. Sign-in screens, the landing itself among them, do not count. */
+/** The screen that was shown just before the landing. A sign-in screen or the splash does not count. */
 function findScreenBeforeLanding(): Target | undefined {
-  const crumbs = getStore().getState().breadCrumbs.navigation;
   const behind = { routes: splitRootStack().behind } as AnyState;
   const before = getRightBeforeRootState(routes.LOGIN);
   if (!('key' in before)) {
     // The screen that a link opened at the start has left no crumb.
-    const isLinked = crumbs[0]?.name === routes.LOGIN && behind.routes.length > 0;
+    const [firstCrumb] = getStore().getState().breadCrumbs.navigation;
+    const isLinked = firstCrumb?.name === routes.LOGIN && behind.routes.length > 0;
     return isLinked ? findTarget(behind, getActiveRouteData(behind)) : undefined;
   }
+  if (before.name === routes.SPLASH) return undefined;
   // A screen of the root stack that has closed meanwhile can be opened anew.
-  const reopen = ({ name, params }: ActiveRoute): Target | undefined =>
-    name !== routes.SPLASH && isRootRoute(name) ? [name, params] : undefined;
-  return crumbs
-    .slice(0, crumbs.indexOf(before) + 1)
-    .map((crumb) => findTarget(behind, crumb) ?? reopen(crumb))
-    .findLast(Boolean);
+  return isRootRoute(before.name) ? [before.name, before.params] : findTarget(behind, before);
 }
 
 /** Leaves the sign-in screens for the place that the user was on the way to. */

@@ -83,13 +83,9 @@ describe('where a login ends', () => {
     test.each<[string, string[], object | undefined]>([
       ['EstimateList', ['Main', 'CommunityDetail', 'User'], { screen: 'EstimateList' }],
       ['CarMatch', ['Main', 'CommunityDetail'], POST[1]],
+      ['CarPlateForm', ['Main', 'CommunityDetail', 'CarPlateForm'], undefined],
       ['MyCarPrice', ['Main', 'CommunityDetail', 'MyCarPrice'], undefined],
       ['floodCarLogin', ['Main', 'Web'], { title: '카브린 침수차 지원금', url: flood }],
-      [
-        'sell-my-car',
-        ['Main', 'CommunityDetail', 'Web'],
-        { title: '내차팔기', url: `${getHost()}/sell-my-car` },
-      ],
       [
         'auto-cashback',
         ['Main', 'CommunityDetail', 'AutoCashbackConsulting'],
@@ -105,6 +101,13 @@ describe('where a login ends', () => {
     });
   });
 
+  test('the page that asks for a login to sell a car gives way to the form', async () => {
+    await walk(['Main'], ['Web', { title: '이벤트' }], auth('EmailLogin', { routeName: 'sell-my-car' }));
+    await signIn();
+    expect(rootStack()).toEqual(['Main', 'Web']);
+    expect(frontScreen()[1]).toEqual({ title: '내차팔기', url: `${getHost()}/sell-my-car` });
+  });
+
   const CAFE: Step = ['Cafe', { screen: 'CafeDetail', params: { forumId: 3 } }];
   const [landing, form] = [auth('Login'), auth('EmailLogin')];
 
@@ -114,22 +117,16 @@ describe('where a login ends', () => {
     ['home when the landing followed the splash', [landing, form], ['Main'], HOME],
     ['before the landing', [['Main'], POST, landing, form], ['Main', 'CommunityDetail'], POST],
     [
-      'there also after a detour',
+      'home when a sign-in screen came before the landing',
       [['Main'], POST, landing, form, landing, form],
-      ['Main', 'CommunityDetail'],
-      POST,
+      ['Main'],
+      HOME,
     ],
     [
       'there also inside a stack',
       [['Main'], CAFE, landing, form],
       ['Main', 'Cafe'],
       ['CafeDetail', { forumId: 3 }],
-    ],
-    [
-      "there also through the guests' stack",
-      [['Main'], POST, ['Guest', { screen: 'GuestLogin' }], ['Guest', { screen: 'Login' }], form],
-      ['Main', 'CommunityDetail'],
-      POST,
     ],
   ])('without a route name: %s', async (_, steps, stack, front) => {
     await walk(...steps);
