@@ -7,6 +7,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { Provider } from 'react-redux';
 
+import GuestLoginScreen from '@/accounts/guest/GuestLoginScreen';
 import EmailLoginScreen from '@/accounts/login/EmailLoginScreen';
 import LoginScreen from '@/accounts/login/LoginScreen';
 import SubscribeGuideScreen from '@/accounts/social/SubscribeGuideScreen';
@@ -17,6 +18,9 @@ import { setNavigationCrumbs } from '@/core/breadCrumbsSlice';
 import { getActiveRouteData, isReadyRef, navigate, navigationRef } from '@/core/navigation';
 import { queryClient } from '@/core/query';
 import { successLogoutAction } from '@/core/session/authSlice';
+
+// Their clips and their counter would go on drawing between the steps of a test.
+jest.mock('@/accounts/login/LoginCarouselPage', () => ({ LoginCarouselPage: () => null }));
 
 // The first drawing loads much of React Native, which takes long while Jest's cache is empty.
 jest.setTimeout(30_000);
@@ -41,7 +45,7 @@ const stackOf = (rows: readonly { name: string }[], screens: Record<string, Comp
 const SIGN_IN = { Login: LoginScreen, EmailLogin: EmailLoginScreen, SubscribeGuide: SubscribeGuideScreen };
 const Root = stackOf(ROOT_ROUTES, {
   Auth: stackOf(NESTED_ROUTES.Auth!, SIGN_IN),
-  Guest: stackOf(NESTED_ROUTES.Guest!, SIGN_IN),
+  Guest: stackOf(NESTED_ROUTES.Guest!, { ...SIGN_IN, GuestLogin: GuestLoginScreen }),
   Cafe: stackOf(NESTED_ROUTES.Cafe!),
 });
 

@@ -37,19 +37,21 @@ export function GuestLogin({
       <MarginBottomBlock>
         <Typography.H22 role="heading">비회원 상담 신청 확인</Typography.H22>
       </MarginBottomBlock>
-      <LabeledInput
-        inputRef={phoneRef}
-        label={null}
-        placeholder="휴대전화 번호를 입력해주세요."
-        keyboardType="numeric"
-        autoComplete="tel-national"
-        returnKeyType="next"
-        submitBehavior="submit"
-        maxLength={11}
-        value={phone}
-        onChangeText={onChangePhone}
-        onSubmitEditing={() => passwordRef.current?.focus()}
-      />
+      <MarginBlockWithInput>
+        <LabeledInput
+          inputRef={phoneRef}
+          label={null}
+          placeholder="휴대전화 번호를 입력해주세요."
+          keyboardType="numeric"
+          autoComplete="tel-national"
+          returnKeyType="next"
+          submitBehavior="submit"
+          maxLength={11}
+          value={phone}
+          onChangeText={onChangePhone}
+          onSubmitEditing={() => passwordRef.current?.focus()}
+        />
+      </MarginBlockWithInput>
       <MarginBlockWithInput>
         <LabeledInput
           ref={passwordRef}

@@ -1,4 +1,4 @@
-import { StackActions } from '@react-navigation/native';
+import { StackActions, useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -19,6 +19,7 @@ const GUEST_ESTIMATES = { screen: ESTIMATE_LIST, params: { isGuest: true, from: 
 
 /** Lets somebody who asked for a consultation without an account into the guests' estimate box. */
 export default function GuestLoginScreen() {
+  const navigation = useNavigation();
   const dispatch = useAppDispatch();
   const { id: phone, password, error, changeId, changePassword, setError } = useCredentials();
 
@@ -27,6 +28,8 @@ export default function GuestLoginScreen() {
   async function logIn(): Promise<void> {
     try {
       const { access_token } = dataOf(await requestGuestLogin({ phone, password }));
+      // After the guest has left, or for a second press, the box would replace some other screen.
+      if (!navigation.isFocused()) return;
       setError(false);
       dispatch(successGuestLoginAction({ guestAccessToken: access_token }));
       navigationDispatch(StackActions.replace(USER, GUEST_ESTIMATES));
