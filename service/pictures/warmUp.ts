@@ -1,3 +1,5 @@
+import axios from 'axios';
+
 /** The answers that name the home's pictures, from the top of the page down. */
 const HOME_ANSWERS = [
   'v7.1/events',
@@ -12,16 +14,17 @@ const HOME_ANSWERS = [
  * One at a time, so that a visitor who comes meanwhile does not wait behind them all.
  */
 export async function warmHomePictures(port: number): Promise<void> {
-  async function get(host: string, path: string): Promise<Response> {
-    const reply = await fetch(`http://127.0.0.1:${port}/${path}`, { headers: { 'x-stand-in-host': host } });
-    if (!reply.ok) throw new Error(`${path} answers ${reply.status}.`);
-    return reply;
-  }
+  const get = (host: string, path: string) =>
+    axios.get<string>(`http://127.0.0.1:${port}/${path}`, {
+      headers: { 'x-stand-in-host': host },
+      responseType: 'text',
+      proxy: false,
+    });
 
   for (const answer of HOME_ANSWERS) {
-    const text = await (await get('api', answer)).text();
+    const { data: text } = await get('api', answer);
     for (const [, path] of text.matchAll(/"http:\/\/[^/"]+\/([^"]+\.(?:png|jpg))"/g)) {
-      await (await get('image', path!)).arrayBuffer();
+      await get('image', path!);
     }
   }
 }
