@@ -17,6 +17,8 @@ export const webControls = (host: string): Control[] => [
   control('새 웹 화면', 'webview', { title: '고객센터', webviewUrl: `${host}/customer-service` }),
   control('판매 인증', 'verify-sale'),
   control('앱 화면 열기', 'navigateInApp', { navTarget: 'Setting', navParams: { from: 'web' } }),
+  control('회원 정보 수정', 'navigateInApp', { navTarget: 'User', navParams: { screen: 'AccountModify' } }),
+  control('비회원 로그인', 'navigateInApp', { navTarget: 'Guest', navParams: { screen: 'GuestLogin' } }),
   control('이전 화면', 'cashbackGoBack'),
   control('카카오 상담', 'kakaoChat'),
   control('전화 걸기', 'call', { phone: '1600-0000' }),
