@@ -4,18 +4,20 @@ import { COMMUNITY_DETAIL, WEB } from '@/core/routeNames';
 import { settings } from '@/core/settings';
 import { openLink } from '@/integrations/links/openLink';
 
+import type { BannerLink } from './types';
+
 const POST = 'APP;board';
 /** Links that contain one of these belong to the phone's system, which may bring them back to the app. */
 const OUTSIDE = [settings.linkHost, settings.storeHost, 'kavrin://'];
 
 /** Such a link names a post of the community. */
-export const isPostLink = (link: string) => link.includes(POST);
+export const isPostLink = (link: BannerLink) => link.includes(POST);
 
 /** Opens where a tapped banner leads: a post, an app or a store outside, or a page. */
 export function navigateToBanner(
   navigation: { navigate: Navigate },
   title: string,
-  link: string,
+  link: BannerLink,
   from: string | null,
 ): void {
   if (isPostLink(link)) {

@@ -22,5 +22,8 @@ export type AdsMeasureRequest = {
 /** What the main server says of a placement. Only the first one of its list counts. */
 export type AdMeasure = { code: string; size: string; count: number };
 
+/** Where a tap leads: a post, an address outside the app, or a page. */
+export type BannerLink = string;
+
 /** A banner as the ad network returns it. */
-export type AdItem = { title: string; link: string; shape_info: string; inform: string };
+export type AdItem = { title: string; link: BannerLink; shape_info: string; inform: string };

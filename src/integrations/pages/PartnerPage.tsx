@@ -9,14 +9,14 @@ import { runTarget, type PageMessage, type Targets } from './protocol';
 import { WebLoading } from './WebLoading';
 
 /** The envelope of the pages that partners run on the service's site. */
-type PartnerMessage = PageMessage & {
+type PartnerPageBridge = PageMessage & {
   navigationData?: { stack?: string; params?: object };
   toastData?: { message?: string; icon?: ToastIcon };
   shareUrl?: string;
   carId?: number | string;
 };
 
-export type PartnerTargets = Targets<PartnerMessage>;
+export type PartnerTargets = Targets<PartnerPageBridge>;
 type PartnerTarget = PartnerTargets[string];
 
 export const openRoute: PartnerTarget = ({ navigationData }) => {

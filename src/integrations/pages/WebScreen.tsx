@@ -29,7 +29,7 @@ import { AppInstallPopup } from './AppInstallPopup';
 import { MembersOnlyPopup } from './MembersOnlyPopup';
 import { openOutside } from './outside';
 import { showLoadError } from './pageToasts';
-import { runTarget } from './protocol';
+import { runTarget, type WebSessionMessage } from './protocol';
 import { useLeavePage } from './useLeavePage';
 import { usePageBackKey } from './usePageBackKey';
 import { useStepBack } from './useStepBack';
@@ -96,7 +96,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   async function postSession(url: string): Promise<void> {
     const orvikDeviceId = await storage.getItem('deviceIdFromOrvik');
     const token = isServicePage(url) ? accessToken : null;
-    page.current?.post(JSON.stringify({ token, orvikDeviceId }), url);
+    const session: WebSessionMessage = { token, orvikDeviceId };
+    page.current?.post(JSON.stringify(session), url);
     LoadingOverlay.close();
   }
 

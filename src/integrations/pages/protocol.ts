@@ -16,6 +16,9 @@ export type PageMessage = {
   outlinkUrl?: string;
 };
 
+/** What the app posts to a page of the general web screen at every load. */
+export type WebSessionMessage = { token: string | null; orvikDeviceId: string | null };
+
 type Envelope = Pick<PageMessage, 'target'>;
 
 /** What a screen does on its pages' messages, by target. */

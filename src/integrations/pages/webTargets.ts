@@ -15,7 +15,7 @@ import { showPageToast } from './pageToasts';
 import { textOf, type PageData, type PageMessage, type Targets } from './protocol';
 import { sharePage } from './sharePage';
 
-type WebPageMessage = PageMessage & {
+type WebPageBridge = PageMessage & {
   brandId?: number;
   modelYearId?: number;
   gradeId?: number;
@@ -51,12 +51,12 @@ export type WebPageScreen = {
   showPopup(popup: 'membersOnly' | 'appInstall'): void;
 };
 
-type WebTargets = Targets<WebPageMessage, WebPageScreen>;
+type WebTargets = Targets<WebPageBridge, WebPageScreen>;
 type WebTarget = WebTargets[string];
 
 /** A target that does nothing without its data. */
 const withData =
-  (run: (data: PageData, screen: WebPageScreen, message: WebPageMessage) => void): WebTarget =>
+  (run: (data: PageData, screen: WebPageScreen, message: WebPageBridge) => void): WebTarget =>
   (message, screen) => {
     if (message.eventData) run(message.eventData, screen, message);
   };
