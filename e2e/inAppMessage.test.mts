@@ -16,21 +16,6 @@ async function reachHome(options: Parameters<typeof openApp>[1]) {
   return { page, service };
 }
 
-/**
- * A screen shows its message only if the list of such screens is there when the user arrives. On a busy
- * machine the splash may end sooner, so the way to the home leads over a screen that waits.
- */
-async function arriveAtHome(kept: Record<string, string>) {
-  const { page, service } = await openApp('/consulting/landing', { stored: kept });
-  await page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => name.endsWith('/messages/enable')),
-  );
-  await page.getByText('2,847,316').waitFor();
-  // The offer to install the app may lie over the button.
-  await page.getByLabel('뒤로').dispatchEvent('click');
-  return { page, service };
-}
-
 test('a message of a screen shows once, and its button opens a screen of the app', async () => {
   const { page } = await reachHome({ stored });
   const message = page.getByRole('dialog', { name: '이번 주 주유권 10만 원, 다섯 분께 드려요' });
