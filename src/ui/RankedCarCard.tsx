@@ -92,7 +92,16 @@ function Price({ state, discount, price }: PriceProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { width: 180, height: 128, marginRight: 16 },
+  // Without an edge, the picture would seem to belong to the next card's texts.
+  card: {
+    width: 180,
+    height: 128,
+    marginRight: 16,
+    paddingTop: 10,
+    paddingHorizontal: 12,
+    borderRadius: 8,
+    boxShadow: `inset 0 0 0 1px ${Colors.base.grey250}`,
+  },
   rank: {
     position: 'absolute',
     right: 0,
