@@ -4,8 +4,8 @@ import { select, takeLatest } from 'redux-saga/effects';
 import { dataOf, load } from '@/core/load';
 import type { RootState } from '@/core/store';
 
-import { fetchBodyTypesViewMoreListData, fetchPriceRangeListData } from './recommendApi';
 import type { BodyType } from './popular/bodyTypes';
+import { fetchBodyTypesViewMoreListData, fetchPriceRangeListData } from './recommendApi';
 import {
   handleBodyTypesViewMoreListFailureAction,
   handleBodyTypesViewMoreListLoadAction,

@@ -12,6 +12,8 @@ import { VoidSpace } from '@/ui/Placeholders';
 
 import { HomeEventSection } from '../events/HomeEventSection';
 import { GreyDivider } from '../GreyDivider';
+import { HomeFooter } from './HomeFooter';
+import { RecommendScreenTemplate } from './RecommendScreenTemplate';
 import { HotKeyGrid } from '../hotKeys/HotKeyGrid';
 import { SellMyCarBanner } from '../hotKeys/SellMyCarBanner';
 import { SubHotKeyRow } from '../hotKeys/SubHotKeyRow';
@@ -25,8 +27,6 @@ import { HomeRecentlyReleasedSection } from '../previews/HomeRecentlyReleasedSec
 import { HomeEntryAd } from '../prompts/HomeEntryAd';
 import { MarketingConsentSheet } from '../prompts/MarketingConsentSheet';
 import { usePasswordChangeReminder, useTemporaryPasswordNotice } from '../prompts/passwordPrompts';
-import { HomeFooter } from './HomeFooter';
-import { RecommendScreenTemplate } from './RecommendScreenTemplate';
 
 /** The home tab's first screen. Each section asks for its own data and decides whether it shows. */
 export default function RecommendTabContainer() {
