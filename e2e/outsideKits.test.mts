@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { frameOf } from './hostedPage.mts';
 import type { LoggedRequest } from '../service/server';
 
 type Report = {
@@ -45,6 +46,11 @@ test('the reporter learns which pages were opened, but not the token in their ad
   // The reporter follows one visit in five: this one is among them.
   await page.addInitScript(() => (Math.random = () => 0.1));
   const address = `http://www.kavrin.localhost:${service.port}/sell-my-car`;
+  // It tells of what has loaded when it starts, so the page has to be there first.
+  await page.route('**/errorReporterKit-*', async (script) => {
+    await frameOf(page, '/sell-my-car');
+    await script.continue();
+  });
   await page.goto(`http://localhost:${service.port}/web/${encodeURIComponent(address)}/a`);
   const { body } = await service.waitFor(
     (request) => request.role === 'errors' && String(request.body).includes(`${address}?`),

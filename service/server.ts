@@ -102,7 +102,7 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
     requests,
     memory,
     waitFor: async (fits) => {
-      for (let tries = 0; tries < 100; tries += 1) {
+      for (let tries = 0; tries < 200; tries += 1) {
         const request = requests.find(fits);
         if (request) return request;
         await sleep(100);

@@ -46,8 +46,13 @@ function open(params: object = { id: 7 }, behind = [{ name: 'Main' }]): void {
   );
 }
 
-const say = (message: object) =>
-  act(async () => mockPage.props.onMessage?.({ url: '', canGoBack: false, text: JSON.stringify(message) }));
+async function say(message: object): Promise<void> {
+  await act(async () =>
+    mockPage.props.onMessage?.({ url: '', canGoBack: false, text: JSON.stringify(message) }),
+  );
+  // The stack shows a new screen two frames later.
+  await act(() => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve))));
+}
 const endLoad = () => act(async () => mockPage.props.onLoadEnd?.(mockPage.props.url));
 const getRoutes = () => navigationRef.getRootState()?.routes.map(({ name, params }) => [name, params]);
 const signIn = () => act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'a+b' })));
