@@ -1,34 +1,45 @@
-/** Every folder of src that is no layer of its own is a feature. */
-const FEATURES = '^src/(?!(platform|core|ui|integrations|Assets)/)[^/]+/';
-const APP = '^src/core/app/';
+/** The folders of src, from the ground to the roof. Each may import only from those before it. */
+const LAYERS = [
+  'platform|core',
+  'ui',
+  'integrations',
+  'cars',
+  'accounts',
+  'estimate',
+  'posts',
+  'cafe',
+  'community-write',
+  'community',
+  'compare',
+  'search',
+  'points',
+  'my-car-price',
+  'home',
+  'shell',
+];
 
-/** Imports run one way: platform and core, then ui, then integrations, then the features. */
+const importsRunOneWay = LAYERS.map((layer, index) => ({
+  name: `${layer.replace('|', '-and-')}-imports-only-lower-layers`,
+  severity: 'error',
+  from: { path: `^src/(${layer})/` },
+  to: { path: '^src/', pathNot: `^src/(${['Assets', ...LAYERS.slice(0, index + 1)].join('|')})/` },
+}));
+
 module.exports = {
   forbidden: [
     { name: 'no-cycles', severity: 'error', from: {}, to: { circular: true } },
+    ...importsRunOneWay,
     {
-      name: 'ground-knows-no-feature',
+      name: 'platform-knows-only-plain-values-of-core',
       severity: 'error',
-      from: { path: '^src/(platform|core)/', pathNot: APP },
-      to: { path: `^src/(ui|integrations)/|${FEATURES}|${APP}` },
+      from: { path: '^src/platform/' },
+      to: { path: '^src/core/', pathNot: '^src/core/(config/|errors/|web/|theme)' },
     },
     {
-      name: 'ui-builds-on-core',
+      name: 'service-takes-only-types-from-the-client',
       severity: 'error',
-      from: { path: '^src/ui/' },
-      to: { path: `^src/integrations/|${FEATURES}|${APP}` },
-    },
-    {
-      name: 'integrations-know-no-feature',
-      severity: 'error',
-      from: { path: '^src/integrations/' },
-      to: { path: `${FEATURES}|${APP}` },
-    },
-    {
-      name: 'only-the-app-knows-all',
-      severity: 'error',
-      from: { path: FEATURES },
-      to: { path: APP },
+      from: { path: '^service/' },
+      to: { path: '^src/', pathNot: '^src/core/config/operator', dependencyTypesNot: ['type-only'] },
     },
     {
       name: 'service-is-no-part-of-the-client',
@@ -37,7 +48,7 @@ module.exports = {
       to: { path: '^(service|scripts|e2e|test)/' },
     },
     {
-      name: 'kits-stand-behind-platform',
+      name: 'sdks-stand-behind-platform',
       severity: 'error',
       from: { path: '^src/', pathNot: '^src/platform/' },
       to: {
@@ -49,7 +60,7 @@ module.exports = {
     doNotFollow: { path: 'node_modules' },
     exclude: { path: '\\.test\\.tsx?$' },
     tsConfig: { fileName: 'tsconfig.json' },
-    tsPreCompilationDeps: false,
+    tsPreCompilationDeps: true,
     enhancedResolveOptions: { extensions: ['.ts', '.tsx', '.mts', '.js', '.json'] },
   },
 };

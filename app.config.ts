@@ -13,7 +13,7 @@ const {
   EXPO_PUBLIC_UPDATE_KEY_ANDROID: androidUpdateKey = 'kavrin-android-production-0123456789a',
   EXPO_PUBLIC_UPDATE_KEY_IOS: iosUpdateKey = 'kavrin-ios-production-0123456789abcde',
   EXPO_PUBLIC_KAKAO_APP_KEY: kakaoAppKey = '0123456789abcdef0123456789abcdef',
-  // Kakao's kit for Android comes from a Maven repository of Kakao's own, or from a mirror of it.
+  // Kakao's SDK for Android comes from a Maven repository of Kakao's own, or from a mirror of it.
   KAKAO_MAVEN_REPOSITORY: kakaoRepository,
   UPDATE_SERVER: updateServer = 'https://updates.kavrin.localhost/',
   GOOGLE_SERVICES_ANDROID: androidServiceFile = './native/google-services.json',
@@ -72,7 +72,7 @@ const plugins: ExpoConfig['plugins'] = [
   [
     'expo-build-properties',
     {
-      // The kits of Firebase are written in Swift and link as frameworks only.
+      // The SDKs of Firebase are written in Swift and link as frameworks only.
       ios: {
         useFrameworks: 'static',
         forceStaticLinking: [
@@ -104,7 +104,7 @@ const plugins: ExpoConfig['plugins'] = [
       clientToken: facebookClientToken,
       displayName,
       scheme: `fb${facebookAppId}`,
-      // The app starts the kit itself, on iOS after the user was asked.
+      // The app starts the SDK itself, on iOS after the user was asked.
       isAutoInitEnabled: false,
       iosUserTrackingPermission: trackingReason,
     },

@@ -1,7 +1,7 @@
 import { registerRootComponent } from 'expo';
 
-import { Root } from '@/core/app/App';
-import { prepareAtLoad } from '@/core/app/startUp';
+import { Root } from './src/shell/App';
+import { prepareAtLoad } from './src/shell/startUp';
 
 prepareAtLoad();
 registerRootComponent(Root);

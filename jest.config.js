@@ -9,6 +9,7 @@ module.exports = {
     '^@/platform/([\\w]+)$': ['<rootDir>/src/platform/$1.ts', '<rootDir>/src/platform/$1.tsx'],
     // Sends real requests to the stand-in service. The build for React Native would need a phone.
     '^axios$': require.resolve('axios/dist/node/axios.cjs'),
+    '^@(service|test)/(.*)$': '<rootDir>/$1/$2',
     '^@/(.*)$': '<rootDir>/src/$1',
   },
   // Jest runs CommonJS only, and these packages are ES modules or untranslated sources.

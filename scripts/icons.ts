@@ -6,7 +6,7 @@ const SOURCES = [
   { folder: 'art/app/TabBar', file: /\.svg$/ },
   { folder: 'art/app', file: /^(ico|bookmark)_.*\.svg$/ },
 ];
-const OUTPUT = 'src/ui/iconShapes.ts';
+const OUTPUT = 'src/ui/icons/iconShapes.ts';
 /** The colour of an icon that names none. */
 const BLACK = '#181818';
 

@@ -4,8 +4,9 @@ import { join } from 'node:path';
 
 import axios from 'axios';
 
+import { runService } from '@test/service';
+
 import { on } from './http';
-import { runService } from '../test/service';
 
 const folder = mkdtempSync(join(tmpdir(), 'web-app-'));
 const webRoot = join(folder, 'dist');

@@ -1,4 +1,4 @@
-import { apiClient } from '../src/core/http';
+import { apiClient } from '@/core/api/http';
 
 /**
  * Lets a test wait until the app has taken the answers to all that it has posted, those to follow-up

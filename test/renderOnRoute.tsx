@@ -4,8 +4,8 @@ import { render } from '@testing-library/react-native';
 import type { ReactElement, ReactNode } from 'react';
 import { Provider } from 'react-redux';
 
-import { store } from '@/core/app/store';
-import { queryClient } from '@/core/query';
+import { queryClient } from '@/core/api/query';
+import { store } from '@/shell/store';
 
 /** Draws a part of a screen with what the app gives it: the store, the query cache and the screen's route. */
 export function renderOnRoute(part: ReactElement, route: { name?: string; params?: object } = {}) {

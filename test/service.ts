@@ -1,6 +1,6 @@
 import { globalAgent } from 'node:http';
 
-import { startService, type Service } from '../service/server';
+import { startService, type Service } from '@service/server';
 
 type Options = Omit<NonNullable<Parameters<typeof startService>[0]>, 'port'>;
 

@@ -11,13 +11,13 @@ import GuestLoginScreen from '@/accounts/guest/GuestLoginScreen';
 import EmailLoginScreen from '@/accounts/login/EmailLoginScreen';
 import LoginScreen from '@/accounts/login/LoginScreen';
 import SubscribeGuideScreen from '@/accounts/social/SubscribeGuideScreen';
-import { goBackToOpenScreens } from '@/core/app/NestedStack';
-import { NESTED_ROUTES, ROOT_ROUTES } from '@/core/app/routeTables';
-import { store } from '@/core/app/store';
-import { setNavigationCrumbs } from '@/core/breadCrumbsSlice';
-import { getActiveRouteData, isReadyRef, navigate, navigationRef } from '@/core/navigation';
-import { queryClient } from '@/core/query';
+import { queryClient } from '@/core/api/query';
+import { setNavigationCrumbs } from '@/core/navigation/breadCrumbsSlice';
+import { getActiveRouteData, isReadyRef, navigate, navigationRef } from '@/core/navigation/navigation';
 import { successLogoutAction } from '@/core/session/authSlice';
+import { goBackToOpenScreens } from '@/shell/NestedStack';
+import { NESTED_ROUTES, ROOT_ROUTES } from '@/shell/routeTables';
+import { store } from '@/shell/store';
 
 // Their clips and their counter would go on drawing between the steps of a test.
 jest.mock('@/accounts/login/LoginCarouselPage', () => ({ LoginCarouselPage: () => null }));

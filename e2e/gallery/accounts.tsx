@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
 import { LoginCarousel, ONBOARDING_PAGES } from '@/accounts/login/LoginCarousel';
-import { useScreenSize } from '@/ui/useScreenSize';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 
 import type { Exhibit } from './exhibit';
 

@@ -1,10 +1,10 @@
 import { ScrollView, View } from 'react-native';
 
-import { InsuranceBtn } from '@/ui/InsuranceButtons';
-import { RankedCarCard } from '@/ui/RankedCarCard';
-import { StarRating } from '@/ui/StarRating';
-import { TagChip, tagTheme, type TagTheme } from '@/ui/TagChip';
-import { TitledSection } from '@/ui/TitledSection';
+import { InsuranceBtn } from '@/ui/buttons/InsuranceButtons';
+import { RankedCarCard } from '@/ui/cards/RankedCarCard';
+import { StarRating } from '@/ui/cards/StarRating';
+import { TagChip, tagTheme, type TagTheme } from '@/ui/cards/TagChip';
+import { TitledSection } from '@/ui/layout/TitledSection';
 
 import type { Exhibit } from './exhibit';
 

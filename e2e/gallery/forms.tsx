@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { View, type TextInput } from 'react-native';
 
-import { CheckBox } from '@/ui/CheckBox';
-import { InputWithButton, LabeledInput } from '@/ui/TextInputs';
+import { CheckBox } from '@/ui/inputs/CheckBox';
+import { InputWithButton, LabeledInput } from '@/ui/inputs/TextInputs';
 
 import type { Exhibit } from './exhibit';
 

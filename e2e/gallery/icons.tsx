@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { Icon } from '@/ui/Icon';
-import { iconShapes, type IconName } from '@/ui/iconShapes';
-import { Typography } from '@/ui/Typography';
+import { Icon } from '@/ui/icons/Icon';
+import { iconShapes, type IconName } from '@/ui/icons/iconShapes';
+import { Typography } from '@/ui/text/Typography';
 
 import type { Exhibit } from './exhibit';
 

@@ -5,10 +5,10 @@ import { registerRootComponent } from 'expo';
 import { ScrollView, View } from 'react-native';
 import { Provider } from 'react-redux';
 
-import { store } from '@/core/app/store';
-import { navigationRef } from '@/core/navigation';
-import { queryClient } from '@/core/query';
-import { Typography } from '@/ui/Typography';
+import { queryClient } from '@/core/api/query';
+import { navigationRef } from '@/core/navigation/navigation';
+import { store } from '@/shell/store';
+import { Typography } from '@/ui/text/Typography';
 
 import { accounts } from './accounts';
 import { cards } from './cards';

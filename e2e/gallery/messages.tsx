@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 
-import { useAppDispatch } from '@/core/store';
+import { useAppDispatch } from '@/core/state/store';
 import { MarketingConsentSheet } from '@/home/prompts/MarketingConsentSheet';
 import { AdBannerCarousel } from '@/integrations/ads/AdBannerCarousel';
 import { requestAdsMeasureDataLoadAction } from '@/integrations/ads/adsSlice';

@@ -2,19 +2,19 @@ import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { AnimationClip } from '@/ui/AnimationClip';
-import { CloseIconButton } from '@/ui/CloseIconButton';
-import { DarkHeader } from '@/ui/DarkHeader';
-import { EventButton } from '@/ui/EventButton';
-import { FullWidthButton } from '@/ui/FullWidthButton';
+import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { DarkHeader } from '@/ui/headers/DarkHeader';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { RowContainer, Skeleton, SkeletonImage, VoidSpace } from '@/ui/layout/Placeholders';
 import { ModalLayer } from '@/ui/modals/ModalLayer';
 import { loadingClips } from '@/ui/overlays/loadingClips';
 import { LoadingOverlay, LoadingOverlayView } from '@/ui/overlays/LoadingOverlay';
 import { Popup, PopupView } from '@/ui/overlays/Popup';
 import { Toast, ToastView } from '@/ui/overlays/Toast';
-import { RowContainer, Skeleton, SkeletonImage, VoidSpace } from '@/ui/Placeholders';
-import { ScreenHeader } from '@/ui/ScreenHeader';
-import { Typography } from '@/ui/Typography';
+import { AnimationClip } from '@/ui/pictures/AnimationClip';
+import { Typography } from '@/ui/text/Typography';
 
 import type { Exhibit } from './exhibit';
 

@@ -4,7 +4,7 @@ import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
 import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
 import { WebHeader } from '@/integrations/pages/WebHeader';
 import { WebLoading } from '@/integrations/pages/WebLoading';
-import { LayoutContext, type LayoutTheme } from '@/ui/LayoutContext';
+import { LayoutContext, type LayoutTheme } from '@/ui/layout/LayoutContext';
 
 import type { Exhibit } from './exhibit';
 

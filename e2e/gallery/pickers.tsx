@@ -6,11 +6,11 @@ import { CarTagSelectSheet } from '@/cars/pickers/CarTagSelectSheet';
 import { ConsultingCarSelectSheet } from '@/cars/pickers/ConsultingCarSelectSheet';
 import { VsCarSelectSheet } from '@/cars/pickers/VsCarSelectSheet';
 import type { CarSelection } from '@/cars/types';
-import { useAppSelector } from '@/core/store';
-import { FullWidthButton } from '@/ui/FullWidthButton';
+import { useAppSelector } from '@/core/state/store';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { ToastView } from '@/ui/overlays/Toast';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import type { Exhibit } from './exhibit';
 

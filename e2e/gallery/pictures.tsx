@@ -7,7 +7,7 @@ import { openImageGallery } from '@/ui/pictures/imagePicking';
 import { CachedImage, PlaceholderImage, RemoteIcon } from '@/ui/pictures/images';
 import { useFittedImageSize } from '@/ui/pictures/imageSize';
 import ImageSliderScreen from '@/ui/pictures/ImageSliderScreen';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import type { Exhibit } from './exhibit';
 

@@ -1,8 +1,10 @@
 import { useRef, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 
-import { EventButton } from '@/ui/EventButton';
-import { FullWidthButton } from '@/ui/FullWidthButton';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { ActionSheet } from '@/ui/modals/ActionSheet';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
@@ -10,11 +12,9 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { DeleteConfirm, ModalBody, ModalTitle, OneButtonBar, TwoButtonBar } from '@/ui/modals/ModalBlocks';
 import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
 import { VersionPickerSheet } from '@/ui/modals/VersionPickerSheet';
-import { PageNavigator } from '@/ui/PageNavigator';
-import { ScrollToTopScrollView } from '@/ui/ScrollToTopScrollView';
-import { SectionDivider } from '@/ui/SectionDivider';
-import { PlainTopTabView, TopTabView } from '@/ui/TopTabView';
-import { Typography } from '@/ui/Typography';
+import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
+import { PlainTopTabView, TopTabView } from '@/ui/tabs/TopTabView';
+import { Typography } from '@/ui/text/Typography';
 
 import type { Exhibit } from './exhibit';
 

@@ -1,4 +1,4 @@
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import type { Exhibit } from './exhibit';
 

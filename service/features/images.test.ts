@@ -1,7 +1,8 @@
 import axios from 'axios';
 import sharp from 'sharp';
 
-import { runService } from '../../test/service';
+import { runService } from '@test/service';
+
 import { carPictureUrl, pictureUrl } from '../pictures/urls';
 
 runService();

@@ -1,8 +1,8 @@
-import { store } from '@/core/app/store';
-import { apiClient } from '@/core/http';
+import { apiClient } from '@/core/api/http';
 import { setAccessTokenAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { runService } from '@test/service';
 
-import { runService } from '../../test/service';
 import { findCar } from '../cars/catalogue';
 import type { listItemOf } from '../cars/listItem';
 import { readyMembers, tokenOf } from '../members';

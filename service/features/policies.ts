@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 
-import { OPERATOR } from '../../src/core/operator';
+import { OPERATOR } from '@/core/config/operator';
+
 import { html, on, type Route } from '../http';
 import { escape, readPageFile } from '../pages/markup';
 

@@ -1,8 +1,7 @@
 import axios from 'axios';
 
-import { settings } from '@/core/settings';
-
-import { runService } from '../../test/service';
+import { settings } from '@/core/config/settings';
+import { runService } from '@test/service';
 
 runService();
 

@@ -14,7 +14,7 @@ import {
 } from '../members';
 import { remembered } from '../memory';
 
-/** A person as Kakao or Apple knows them. `token` is what the platform's kit hands to the app. */
+/** A person as Kakao or Apple knows them. `token` is what the platform's SDK hands to the app. */
 type Identity = { platform: Platform; token: string; email: string; samePersonAsMemberId?: number };
 
 const identities = data.socialIdentities as Identity[];

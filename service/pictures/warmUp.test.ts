@@ -1,5 +1,6 @@
+import { runService } from '@test/service';
+
 import { warmHomePictures } from './warmUp';
-import { runService } from '../../test/service';
 import { on } from '../http';
 
 // Drawing them all would take seconds.

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { addComma } from '@/core/format';
-import { useAppSelector } from '@/core/store';
-import { Logo } from '@/ui/Logo';
-import { Typography } from '@/ui/Typography';
+import { useAppSelector } from '@/core/state/store';
+import { Logo } from '@/ui/icons/Logo';
+import { Typography } from '@/ui/text/Typography';
 
 /** Greets a visitor who is not signed in, with the points that signing up brings. */
 export function GuestHeadline() {

@@ -1,4 +1,4 @@
-import { useAppDispatch, useAppSelector } from '@/core/store';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import {
   handleDuplicateNicknameRequestAction,

@@ -1,5 +1,8 @@
-import { store } from '@/core/app/store';
 import { setAccessTokenAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { ok, on } from '@service/http';
+import { membersOf } from '@service/members';
+import { runService } from '@test/service';
 
 import {
   fetchSocialSyncAccount,
@@ -12,9 +15,6 @@ import {
   requestSocialLoginUnlink,
 } from './authApi';
 import type { SignUpRecord } from './types';
-import { ok, on } from '../../service/http';
-import { membersOf } from '../../service/members';
-import { runService } from '../../test/service';
 
 const service = runService({
   overrides: [on('main', 'POST', 'v7/app/auth/sign-up', ({ body }) => ok(body))],

@@ -1,8 +1,8 @@
 // Every request here rejects on a failure: what the user then sees is its caller's matter.
 // `fetchUserInfo` stands in `core/session`, since the hosted pages need it too.
 
-import * as paths from '@/core/apiPaths';
-import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/http';
+import * as paths from '@/core/api/apiPaths';
+import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
 
 import { checkSignUpRecord } from './checkSignUpRecord';
 import type {

@@ -1,5 +1,5 @@
-import { API_ERRORS, ApiError } from '@/core/apiError';
-import { APPLE, KAKAO } from '@/core/constants';
+import { API_ERRORS, ApiError } from '@/core/api/apiError';
+import { APPLE, KAKAO } from '@/core/config/constants';
 
 import type { SignUpRecord } from './types';
 

@@ -1,11 +1,11 @@
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
 import { successLoginAction } from '@/core/session/authSlice';
 import { identifyUser } from '@/core/session/identifyUser';
-import { getStore } from '@/core/store';
+import { getStore } from '@/core/state/store';
 import { getUserIdfa } from '@/integrations/ads/getUserIdfa';
 import { postOrvikCheckIn } from '@/integrations/device/orvikService';
 import { postFcmToken } from '@/integrations/firebase/firebaseService';
-import { tellKit } from '@/platform/kitCall';
+import { tellSdk } from '@/platform/tellSdk';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { landAfterLogin, type Landing } from './landAfterLogin';
@@ -28,7 +28,7 @@ export function completeLogin(record: LoginRecord, landing: Landing): void {
   // With a session, the check-in ties this device to the member, and so does the push token.
   void postOrvikCheckIn(5);
   identifyUser();
-  if (!isWeb) tellKit(() => getUserIdfa(postFcmToken));
+  if (!isWeb) tellSdk(() => getUserIdfa(postFcmToken));
   Toast.show('로그인에 성공하였습니다.');
   landAfterLogin(landing, record.kavrin_token);
 }

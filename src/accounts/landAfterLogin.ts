@@ -1,7 +1,7 @@
 import { StackActions, type NavigationState, type PartialState } from '@react-navigation/native';
 
-import type { ActiveRoute } from '@/core/breadCrumbsSlice';
-import { getHost } from '@/core/environment';
+import { getHost } from '@/core/config/environment';
+import type { ActiveRoute } from '@/core/navigation/breadCrumbsSlice';
 import {
   getActiveRouteData,
   getRightBeforeRootState,
@@ -9,9 +9,9 @@ import {
   navigate,
   navigationDispatch,
   type LoginParams,
-} from '@/core/navigation';
-import * as routes from '@/core/routeNames';
-import { getStore } from '@/core/store';
+} from '@/core/navigation/navigation';
+import * as routes from '@/core/navigation/routeNames';
+import { getStore } from '@/core/state/store';
 
 import { getGateParams, splitRootStack } from './signInStacks';
 

@@ -1,7 +1,7 @@
 import { StackActions } from '@react-navigation/native';
 
-import { navigationDispatch } from '@/core/navigation';
-import { MAIN, TAB_MY_PAGE } from '@/core/routeNames';
+import { navigationDispatch } from '@/core/navigation/navigation';
+import { MAIN, TAB_MY_PAGE } from '@/core/navigation/routeNames';
 
 /** Where a session or a sign-up ends. The account's screens close, also when no tabs were open beneath them. */
 export const leaveForMyPage = (params?: { from: string }) =>

@@ -1,6 +1,6 @@
-import { getRootState, type LoginParams } from '@/core/navigation';
-import { AUTH, GUEST } from '@/core/routeNames';
-import { getStore } from '@/core/store';
+import { getRootState, type LoginParams } from '@/core/navigation/navigation';
+import { AUTH, GUEST } from '@/core/navigation/routeNames';
+import { getStore } from '@/core/state/store';
 
 const SIGN_IN_STACKS: readonly string[] = [AUTH, GUEST];
 

@@ -1,4 +1,4 @@
-import type { APPLE, AUTH_TYPE, KAKAO, KAVRIN } from '@/core/constants';
+import type { APPLE, AUTH_TYPE, KAKAO, KAVRIN } from '@/core/config/constants';
 
 export type SocialPlatform = typeof KAKAO | typeof APPLE;
 /** How an account signs in. `KAVRIN` is the service's own e-mail account. */

@@ -1,11 +1,11 @@
 import axios from 'axios';
 
 import type { CarListItem, SimilarCarItem } from '@/cars/list/types';
-import * as paths from '@/core/apiPaths';
-import { urls } from '@/core/environment';
-import { apiClient, type MainApiEnvelope } from '@/core/http';
-import { failureAsValue } from '@/core/requestFailure';
-import { getStore } from '@/core/store';
+import * as paths from '@/core/api/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { failureAsValue } from '@/core/api/requestFailure';
+import { urls } from '@/core/config/environment';
+import { getStore } from '@/core/state/store';
 import type { TokenRegistration } from '@/integrations/firebase/firebaseService';
 
 import type { Gender } from './profileLabels';

@@ -3,17 +3,17 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 
-import { store } from '@/core/app/store';
-import { queryClient } from '@/core/query';
+import { queryClient } from '@/core/api/query';
 import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { ok, on } from '@service/http';
+import { runService } from '@test/service';
 
 import {
   useFetchSimilarCars,
   useFetchUserInterestedCarPreview,
   useFetchUserRecentlyViewedCar,
 } from './userQueries';
-import { ok, on } from '../../service/http';
-import { runService } from '../../test/service';
 
 /** Each list holds one car, whose model tells who asked. */
 const carsOf = (model: unknown) => [{ model }];

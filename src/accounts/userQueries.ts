@@ -1,6 +1,6 @@
 import { useMutation, useQuery, type QueryKey } from '@tanstack/react-query';
 
-import { SIMILAR_CARS, USER_CAR_INTEREST, USER_CAR_VIEW_GRADE } from '@/core/apiPaths';
+import { SIMILAR_CARS, USER_CAR_INTEREST, USER_CAR_VIEW_GRADE } from '@/core/api/apiPaths';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
 

@@ -1,10 +1,13 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { waitFor } from '@testing-library/react-native';
 
-import { store } from '@/core/app/store';
-import * as navigation from '@/core/navigation';
+import * as navigation from '@/core/navigation/navigation';
 import { setAccessTokenAction, successGuestLoginAction, successLogoutAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
+import { on, refuse } from '@service/http';
+import { watchAnswers } from '@test/answers';
+import { runService } from '@test/service';
 
 import { handleModalShowAction } from './modalSlice';
 import { clearPhoneDataAction } from './phone/authenticatePhoneSlice';
@@ -17,9 +20,6 @@ import {
 } from './userApi';
 import { toAccountEditForm } from './userSaga';
 import * as user from './userSlice';
-import { on, refuse } from '../../service/http';
-import { watchAnswers } from '../../test/answers';
-import { runService } from '../../test/service';
 
 const service = runService({
   overrides: [on('main', 'POST', 'v7/app/auth/check-duplicate', () => refuse(500, 'down'))],

@@ -3,13 +3,14 @@ import type { Action, PayloadAction } from '@reduxjs/toolkit';
 import type { SagaIterator } from 'redux-saga';
 import { call, put, takeEvery, takeLatest, takeLeading } from 'redux-saga/effects';
 
-import { USER_CAR_INTEREST, USER_CAR_VIEW_GRADE } from '@/core/apiPaths';
-import { dataOf, load } from '@/core/load';
-import { navigationDispatch } from '@/core/navigation';
-import { queryClient } from '@/core/query';
-import { getRefusal, toRequestFailure } from '@/core/requestFailure';
-import { AUTH, EMAIL_LOGIN } from '@/core/routeNames';
+import { USER_CAR_INTEREST, USER_CAR_VIEW_GRADE } from '@/core/api/apiPaths';
+import { queryClient } from '@/core/api/query';
+import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
+import { dataOf } from '@/core/api/requests';
+import { navigationDispatch } from '@/core/navigation/navigation';
+import { AUTH, EMAIL_LOGIN } from '@/core/navigation/routeNames';
 import { handleCleanUpAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
+import { load } from '@/core/state/load';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { abandonOn } from './abandonOn';

@@ -1,7 +1,7 @@
 import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
 
 import type { CarListItem } from '@/cars/list/types';
-import type { RequestFailure } from '@/core/requestFailure';
+import type { RequestFailure } from '@/core/api/requestFailure';
 import { handleCleanUpAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
 
 import { EMPTY_PROFILE } from './profile/emptyProfile';

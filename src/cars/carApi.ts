@@ -9,10 +9,11 @@ import {
   SPECIAL_CAR_BRAND,
   V7,
   V7_1,
-} from '@/core/apiPaths';
-import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/http';
-import { dataOf } from '@/core/load';
-import { failureAsValue } from '@/core/requestFailure';
+} from '@/core/api/apiPaths';
+import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
+import { failureAsValue } from '@/core/api/requestFailure';
+import { dataOf } from '@/core/api/requests';
+import { withQuery } from '@/core/api/withQuery';
 
 import type {
   CarBrand,
@@ -23,7 +24,6 @@ import type {
   CarModelYear,
   SpecialCarBrand,
 } from './types';
-import { withQuery } from './withQuery';
 
 // The requests of the sagas give a failure back as a value.
 

@@ -1,14 +1,14 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { waitFor } from '@testing-library/react-native';
 
-import { store } from '@/core/app/store';
+import { store } from '@/shell/store';
+import { features } from '@service/features';
+import { ok, on, refuse, type ServiceReply } from '@service/http';
+import { runService } from '@test/service';
 
 import { requestCarGradeInfo, requestCarGradePush } from './carApi';
 import { carSlice } from './carSlice';
 import { getFullCityName, locationSlice } from './locationSlice';
-import { features } from '../../service/features';
-import { ok, on, refuse, type ServiceReply } from '../../service/http';
-import { runService } from '../../test/service';
 
 let isDown = false;
 let answerLate: ((reply: ServiceReply) => void) | undefined;

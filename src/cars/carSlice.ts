@@ -1,6 +1,6 @@
 import { createSlice } from '@reduxjs/toolkit';
 
-import { loadFamily, type LoadError } from '@/core/loadFamily';
+import { loadFamily, type LoadError } from '@/core/state/loadFamily';
 
 import type { CarBrand, CarGradeGroup, CarListQuery, CarModel, CarModelYear } from './types';
 

@@ -1,6 +1,7 @@
-import { BRAND_CENTER_LIST, CAR_SEARCH_ELECTRIC_GRANTS_AREA, V7 } from '@/core/apiPaths';
-import { apiClient, type MainApiEnvelope } from '@/core/http';
-import { failureAsValue } from '@/core/requestFailure';
+import { BRAND_CENTER_LIST, CAR_SEARCH_ELECTRIC_GRANTS_AREA, V7 } from '@/core/api/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { failureAsValue } from '@/core/api/requestFailure';
+import { withQuery } from '@/core/api/withQuery';
 
 import type {
   CenterAreaRow,
@@ -10,7 +11,6 @@ import type {
   CenterRow,
   ElectricLocation,
 } from './types';
-import { withQuery } from './withQuery';
 
 /** One path answers for all three levels: the server lists the one below the last name it is given. */
 const fetchLevel = <Row>({ id, type, city, district }: CenterQuery) =>

@@ -1,6 +1,7 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { dataOf, load } from '@/core/load';
+import { dataOf } from '@/core/api/requests';
+import { load } from '@/core/state/load';
 
 import { fetchCenterData, fetchCityData, fetchDistrictData, fetchElectricLocationList } from './locationApi';
 import {

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 
-import { CHANGED_FUEL_TYPE_NAME } from './constants';
+import { CHANGED_FUEL_TYPE_NAME } from './config/constants';
 
 type Time = string | number | Date;
 

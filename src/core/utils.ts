@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 
 import { getFormattedDate } from './format';
-import { decodeText } from './webAddress';
+import { decodeText } from './web/webAddress';
 
 /** Absent, blank, a placeholder text, not a number, or without content. 0 and false are values. */
 export function isEmpty(value: unknown): boolean {

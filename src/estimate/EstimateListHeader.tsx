@@ -1,9 +1,9 @@
-import { getHost } from '@/core/environment';
-import { navigate } from '@/core/navigation';
-import { isWeb } from '@/core/platformFlags';
-import { WEB } from '@/core/routeNames';
-import { useRouteParams } from '@/core/useRouteParams';
-import { ScreenHeader } from '@/ui/ScreenHeader';
+import { getHost } from '@/core/config/environment';
+import { isWeb } from '@/core/config/platformFlags';
+import { navigate } from '@/core/navigation/navigation';
+import { WEB } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
 import { GuestEstimateListHeader } from './GuestEstimateListHeader';
 

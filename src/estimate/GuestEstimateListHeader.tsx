@@ -1,9 +1,9 @@
 import { StackActions, useNavigation } from '@react-navigation/native';
 
-import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/routeNames';
+import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
 import { handleCleanUpAction } from '@/core/session/authSlice';
-import { useAppDispatch } from '@/core/store';
-import { ScreenHeader } from '@/ui/ScreenHeader';
+import { useAppDispatch } from '@/core/state/store';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
 const HOME = { screen: TAB_RECOMMEND, params: { screen: RECOMMEND, params: { from: 'mypage_estimate' } } };
 

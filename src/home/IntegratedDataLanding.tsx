@@ -9,20 +9,20 @@ import {
   type ViewStyle,
 } from 'react-native';
 
+import { countsIn, useFetchConsultingCount } from '@/cars/totals/consultingCount';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { DEFAULT_IMAGE_URL } from '@/core/constants';
+import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
+import { isWeb } from '@/core/config/platformFlags';
 import { addComma } from '@/core/format';
-import { navigate } from '@/core/navigation';
-import { isWeb } from '@/core/platformFlags';
-import { CONSULTING } from '@/core/routeNames';
+import { navigate } from '@/core/navigation/navigation';
+import { CONSULTING } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors, colorTheme } from '@/core/theme';
-import { useRouteParams } from '@/core/useRouteParams';
-import { EventButton, type EventButtonProps } from '@/ui/EventButton';
+import { EventButton, type EventButtonProps } from '@/ui/buttons/EventButton';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
-import { Typography } from '@/ui/Typography';
-import { useScreenSize } from '@/ui/useScreenSize';
+import { Typography } from '@/ui/text/Typography';
 
-import { countsIn, useFetchConsultingCount } from './homePreviewHooks';
 import { logHomeTap } from './logHomeTap';
 
 const CALL_TO_ACTION = '구매 상담 신청하기';

@@ -7,15 +7,13 @@ import {
   COMMUNITY_HOME_HOT,
   COMMUNITY_HOME_REVIEW,
   EVENTS,
-  GET_ESTIMATE,
   KAVRIN_NEWS,
   POPULAR_RANK_PREVIEW,
-} from '@/core/apiPaths';
+} from '@/core/api/apiPaths';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
   fetchBodyTypesPreview,
-  fetchEstimateAggregation,
   fetchEvents,
   fetchHotPostPreviewList,
   fetchKavrinNews,
@@ -23,7 +21,6 @@ import {
   fetchPopularRankPreview,
   fetchRecentlyRelease,
 } from './recommendApi';
-import type { EstimateAggregation } from './types';
 
 /** A reply cached under its path. There is no data before the first one, and none after a failed reload. */
 function usePreview<Data>(path: string, request: () => Promise<Data>) {
@@ -55,9 +52,3 @@ export function useFetchEventList() {
   const { data, refetch, isLoading } = usePreview(EVENTS, fetchEvents);
   return { data, refetch, isLoading };
 }
-
-/** Gives 0 while the counts load, and the failure after one. Read the result with `countsIn`. */
-export const useFetchConsultingCount = () => usePreview(GET_ESTIMATE, fetchEstimateAggregation).data ?? 0;
-
-export const countsIn = (reply: ReturnType<typeof useFetchConsultingCount>): Partial<EstimateAggregation> =>
-  !reply || reply instanceof Error ? {} : reply;

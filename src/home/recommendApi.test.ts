@@ -1,16 +1,17 @@
-import '@/core/app/store';
+import { fetchEstimateAggregation } from '@/cars/totals/consultingCount';
+import '@/shell/store';
+
+import { on, refuse } from '@service/http';
+import { runService } from '@test/service';
 
 import {
   fetchCarIssuePost,
-  fetchEstimateAggregation,
   fetchEvents,
   fetchKavrinNews,
   fetchOwnerReviewPost,
   fetchPurchasingQuestionPost,
   fetchShortReviewPost,
 } from './recommendApi';
-import { on, refuse } from '../../service/http';
-import { runService } from '../../test/service';
 
 const service = runService({
   overrides: [

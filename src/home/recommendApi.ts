@@ -8,19 +8,17 @@ import {
   COMMUNITY_HOME_HOT,
   COMMUNITY_HOME_REVIEW,
   EVENTS,
-  GET_ESTIMATE,
   KAVRIN_NEWS,
   POPULAR_PRICE_RANGE_LIST,
   POPULAR_RANK_PREVIEW,
   V7,
   V7_1,
-} from '@/core/apiPaths';
-import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/http';
-import { dataOf } from '@/core/load';
-import { failureAsValue } from '@/core/requestFailure';
+} from '@/core/api/apiPaths';
+import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
+import { failureAsValue } from '@/core/api/requestFailure';
+import { getData } from '@/core/api/requests';
 
 import type {
-  EstimateAggregation,
   EventItem,
   GradePostPage,
   HotPostPreviewItem,
@@ -29,12 +27,6 @@ import type {
   PopularPriceBucket,
   ReleasedCarItem,
 } from './types';
-
-const getData = async <Data>(path: string) => dataOf(await apiClient.get<MainApiEnvelope<Data>>(path));
-
-/** Never rejects: a failure takes the place of the counts. */
-export const fetchEstimateAggregation = () =>
-  failureAsValue(getData<EstimateAggregation>(`${V7_1}/${GET_ESTIMATE}`));
 
 export const fetchBodyTypesPreview = () => getData<PopularBodyStyleBucket[]>(`${V7}/${BODY_TYPE_PREVIEW}`);
 

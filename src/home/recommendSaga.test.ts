@@ -1,6 +1,9 @@
 import { BUY_TYPES } from '@/cars/buyTypes';
 import { handleBuyTypeDataResetAction, setPriceRangeBuyType } from '@/cars/selectionListSlice';
-import { store } from '@/core/app/store';
+import { store } from '@/shell/store';
+import { popularCars } from '@service/features/popularCars';
+import { refuse } from '@service/http';
+import { runService } from '@test/service';
 
 import { BODY_TYPE_VIEW_MORE_PARAMS } from './popular/bodyTypes';
 import {
@@ -9,9 +12,6 @@ import {
   handlePriceRangeResetAction,
   PRICE_RANGES,
 } from './recommendSlice';
-import { popularCars } from '../../service/features/popularCars';
-import { refuse } from '../../service/http';
-import { runService } from '../../test/service';
 
 const { TWENTY, FOURTY, SIXTY, HUNDRED } = PRICE_RANGES;
 

@@ -1,8 +1,9 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { select, takeLatest } from 'redux-saga/effects';
 
-import { dataOf, load } from '@/core/load';
-import type { RootState } from '@/core/store';
+import { dataOf } from '@/core/api/requests';
+import { load } from '@/core/state/load';
+import type { RootState } from '@/core/state/store';
 
 import type { BodyType } from './popular/bodyTypes';
 import { fetchBodyTypesViewMoreListData, fetchPriceRangeListData } from './recommendApi';

@@ -1,7 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 import type { CarListItem } from '@/cars/list/types';
-import type { RequestFailure } from '@/core/requestFailure';
+import type { RequestFailure } from '@/core/api/requestFailure';
 
 import type { BodyType, BodyTypeKey } from './popular/bodyTypes';
 

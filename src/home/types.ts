@@ -1,8 +1,5 @@
 import type { CarListItem } from '@/cars/list/types';
 
-/** How many estimates were ever calculated, and how many purchase consultations requested. */
-export type EstimateAggregation = { estimate_request_total_count: number; buy_request_total_count: number };
-
 export type PopularBodyStyleBucket = { body_style: string; popular_car_list: CarListItem[] };
 
 /** `price_range` is the lower bound of the monthly payment, in won. */

@@ -1,45 +1,45 @@
-import { Airbridge as kit, AirbridgeCategory } from 'airbridge-react-native-sdk';
+import { Airbridge as sdk, AirbridgeCategory } from 'airbridge-react-native-sdk';
 
-import { askKit } from '@/core/askKit';
+import { askSdk } from '@/platform/askSdk';
 
 import type { Airbridge, AirbridgeUser } from './airbridge';
-import { tellKit } from './kitCall';
+import { tellSdk } from './tellSdk';
 
-/** The kit takes JSON values only: what is undefined goes, at every depth. */
+/** The SDK takes JSON values only: what is undefined goes, at every depth. */
 const toJson = (data: object): Record<string, unknown> => JSON.parse(JSON.stringify(data));
 
 function setUser({ ID, email, phone }: AirbridgeUser): void {
-  if (ID) kit.setUserID(ID);
-  if (email) kit.setUserEmail(email);
-  if (phone) kit.setUserPhone(phone);
+  if (ID) sdk.setUserID(ID);
+  if (email) sdk.setUserEmail(email);
+  if (phone) sdk.setUserPhone(phone);
 }
 
 export const airbridge: Airbridge = {
   sendEvent: (name, data = {}) => {
     if (typeof name !== 'string') return;
-    tellKit(() => {
-      // "action" is a field of the kit itself; all others go along as the event's own data.
+    tellSdk(() => {
+      // "action" is a field of the SDK itself; all others go along as the event's own data.
       const { action, ...own } = toJson(data);
-      kit.trackEvent(name, action === undefined ? {} : { action }, own);
+      sdk.trackEvent(name, action === undefined ? {} : { action }, own);
     });
   },
   signUp: (user, options) =>
-    tellKit(() => {
+    tellSdk(() => {
       setUser(user);
-      kit.trackEvent(AirbridgeCategory.SIGN_UP, toJson(options));
+      sdk.trackEvent(AirbridgeCategory.SIGN_UP, toJson(options));
     }),
   signIn: (user) =>
-    tellKit(() => {
+    tellSdk(() => {
       setUser(user);
-      kit.trackEvent(AirbridgeCategory.SIGN_IN);
+      sdk.trackEvent(AirbridgeCategory.SIGN_IN);
     }),
   signOut: () =>
-    tellKit(() => {
-      kit.trackEvent(AirbridgeCategory.SIGN_OUT);
-      kit.clearUser();
+    tellSdk(() => {
+      sdk.trackEvent(AirbridgeCategory.SIGN_OUT);
+      sdk.clearUser();
     }),
   getDeviceId: () =>
-    askKit(() => new Promise<string>((resolve, reject) => void kit.fetchDeviceUUID(resolve, reject))),
-  onDeepLink: (listener) => tellKit(() => kit.setOnDeeplinkReceived(listener)),
-  onAttribution: (listener) => tellKit(() => kit.setOnAttributionReceived(listener)),
+    askSdk(() => new Promise<string>((resolve, reject) => void sdk.fetchDeviceUUID(resolve, reject))),
+  onDeepLink: (listener) => tellSdk(() => sdk.setOnDeeplinkReceived(listener)),
+  onAttribution: (listener) => tellSdk(() => sdk.setOnAttributionReceived(listener)),
 };

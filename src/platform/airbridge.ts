@@ -1,19 +1,19 @@
-import { settings } from '@/core/settings';
+import { settings } from '@/core/config/settings';
 
 import { afterFirstScreen } from './afterFirstScreen';
-import { queueFor } from './queuedKit';
+import { queueFor } from './queuedSdk';
 
 export type AirbridgeUser = { ID?: string; email?: string; phone?: string };
 
-/** Install attribution. No operation throws: a missing key or a failing kit sends nothing. */
+/** Install attribution. No operation throws: a missing key or a failing SDK sends nothing. */
 export type Airbridge = {
   /** An event whose name is no text is not sent. */
   sendEvent(name: string | undefined, data?: Record<string, unknown>): void;
-  /** The kit's own three events. They also tell it who uses the device from now on. */
+  /** The SDK's own three events. They also tell it who uses the device from now on. */
   signUp(user: AirbridgeUser, options: { action?: string; label?: string }): void;
   signIn(user: AirbridgeUser): void;
   signOut(): void;
-  /** The kit's id of this device, or null when it has none. */
+  /** The SDK's id of this device, or null when it has none. */
   getDeviceId(): Promise<string | null>;
   onDeepLink(listener: (url: string) => void): void;
   onAttribution(listener: (attribution: Record<string, string | undefined>) => void): void;

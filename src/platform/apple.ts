@@ -13,5 +13,5 @@ export type Apple = {
 };
 
 export const apple: Apple = {
-  signIn: () => Promise.reject(new Error('A browser has no Apple kit.')),
+  signIn: () => Promise.reject(new Error('A browser has no Apple SDK.')),
 };

@@ -3,7 +3,7 @@ import { Modal, StyleSheet } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { WebView, type WebViewMessageEvent } from 'react-native-webview';
 
-import { parseWebAddress } from '@/core/webAddress';
+import { parseWebAddress } from '@/core/web/webAddress';
 
 import type { AppleAuthorization } from './apple';
 import type { AppleWebFlowProps, AppleWebRequest } from './appleWebFlow';

@@ -1,38 +1,38 @@
-import kit from '@braze/react-native-sdk';
+import sdk from '@braze/react-native-sdk';
 import { Platform } from 'react-native';
 
-import { askKit } from '@/core/askKit';
-import { settings } from '@/core/settings';
+import { settings } from '@/core/config/settings';
+import { askSdk } from '@/platform/askSdk';
 
 import type { Braze } from './braze';
-import { tellKit } from './kitCall';
+import { tellSdk } from './tellSdk';
 
 const apiKey = Platform.OS === 'ios' ? settings.braze.iosKey : settings.braze.androidKey;
-if (apiKey) tellKit(() => kit.initialize(apiKey, settings.braze.endpoint));
+if (apiKey) tellSdk(() => sdk.initialize(apiKey, settings.braze.endpoint));
 
 export const braze: Braze = {
-  logEvent: (name, properties) => tellKit(() => kit.logCustomEvent(name, properties)),
-  setUserId: (id) => tellKit(() => kit.changeUser(id)),
+  logEvent: (name, properties) => tellSdk(() => sdk.logCustomEvent(name, properties)),
+  setUserId: (id) => tellSdk(() => sdk.changeUser(id)),
   setCustomUserAttributes: (attributes) =>
-    tellKit(() => {
-      for (const [name, value] of Object.entries(attributes)) kit.setCustomUserAttribute(name, value);
+    tellSdk(() => {
+      for (const [name, value] of Object.entries(attributes)) sdk.setCustomUserAttribute(name, value);
     }),
-  // With one part missing Android's kit drops them all, so a missing part is sent as an empty text.
+  // With one part missing Android's SDK drops them all, so a missing part is sent as an empty text.
   setAttributionData: ({ network, campaign, adGroup, creative }) =>
-    tellKit(() => kit.setAttributionData(network ?? '', campaign ?? '', adGroup ?? '', creative ?? '')),
-  registerPushToken: (token) => tellKit(() => kit.registerPushToken(token)),
+    tellSdk(() => sdk.setAttributionData(network ?? '', campaign ?? '', adGroup ?? '', creative ?? '')),
+  registerPushToken: (token) => tellSdk(() => sdk.registerPushToken(token)),
   getInstallTrackingId: () =>
-    askKit(
+    askSdk(
       () =>
         new Promise<string>((resolve, reject) => {
-          kit.getDeviceId((failure, id) => (id ? resolve(id) : reject(failure)));
+          sdk.getDeviceId((failure, id) => (id ? resolve(id) : reject(failure)));
         }),
     ),
   getInitialUrl: () =>
-    askKit(
+    askSdk(
       () =>
         new Promise<string | null>((resolve) => {
-          kit.getInitialPushPayload((payload) => resolve(payload?.url ?? null));
+          sdk.getInitialPushPayload((payload) => resolve(payload?.url ?? null));
         }),
     ),
 };

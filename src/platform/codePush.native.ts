@@ -1,23 +1,23 @@
-import kit from '@code-push-next/react-native-code-push';
+import sdk from '@code-push-next/react-native-code-push';
 
 import type { CodePush, InstalledRelease, SyncStatus } from './codePush';
-import { tellKit } from './kitCall';
+import { tellSdk } from './tellSdk';
 
-function readStatus(status: kit.SyncStatus): SyncStatus {
-  if (status === kit.SyncStatus.UP_TO_DATE) return 'upToDate';
-  return status === kit.SyncStatus.UPDATE_INSTALLED ? 'updateInstalled' : 'other';
+function readStatus(status: sdk.SyncStatus): SyncStatus {
+  if (status === sdk.SyncStatus.UP_TO_DATE) return 'upToDate';
+  return status === sdk.SyncStatus.UPDATE_INSTALLED ? 'updateInstalled' : 'other';
 }
 
-async function getRelease(state: kit.UpdateState): Promise<InstalledRelease | null> {
-  const release = await kit.getUpdateMetadata(state);
+async function getRelease(state: sdk.UpdateState): Promise<InstalledRelease | null> {
+  const release = await sdk.getUpdateMetadata(state);
   return release && { label: release.label, appVersion: release.appVersion };
 }
 
 export const codePush: CodePush = {
   wrap: (root) => {
     try {
-      return kit({
-        checkFrequency: kit.CheckFrequency.ON_APP_RESUME,
+      return sdk({
+        checkFrequency: sdk.CheckFrequency.ON_APP_RESUME,
         rollbackRetryOptions: { delayInHours: 1, maxRetryAttempts: 100 },
       })(root);
     } catch (failure) {
@@ -25,10 +25,10 @@ export const codePush: CodePush = {
       return root;
     }
   },
-  checkForUpdate: async (deploymentKey) => kit.checkForUpdate(deploymentKey),
+  checkForUpdate: async (deploymentKey) => sdk.checkForUpdate(deploymentKey),
   sync: async ({ deploymentKey, installMode, minimumBackgroundDuration }, onStatusChange) => {
-    const { IMMEDIATE, ON_NEXT_RESUME } = kit.InstallMode;
-    await kit.sync(
+    const { IMMEDIATE, ON_NEXT_RESUME } = sdk.InstallMode;
+    await sdk.sync(
       {
         deploymentKey,
         installMode: installMode === 'immediate' ? IMMEDIATE : ON_NEXT_RESUME,
@@ -37,9 +37,9 @@ export const codePush: CodePush = {
       (status) => onStatusChange(readStatus(status)),
     );
   },
-  getRunningRelease: async () => getRelease(kit.UpdateState.RUNNING),
-  getLatestRelease: async () => getRelease(kit.UpdateState.LATEST),
-  allowRestart: () => tellKit(() => kit.allowRestart()),
-  disallowRestart: () => tellKit(() => kit.disallowRestart()),
-  clearUpdates: () => tellKit(() => kit.clearUpdates()),
+  getRunningRelease: async () => getRelease(sdk.UpdateState.RUNNING),
+  getLatestRelease: async () => getRelease(sdk.UpdateState.LATEST),
+  allowRestart: () => tellSdk(() => sdk.allowRestart()),
+  disallowRestart: () => tellSdk(() => sdk.disallowRestart()),
+  clearUpdates: () => tellSdk(() => sdk.clearUpdates()),
 };

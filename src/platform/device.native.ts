@@ -4,10 +4,10 @@ import { getAdvertisingId, requestTrackingPermissionsAsync } from 'expo-tracking
 import { BackHandler, Platform } from 'react-native';
 import { initialWindowMetrics } from 'react-native-safe-area-context';
 
-import { packageManifest } from '@/core/packageManifest';
+import { packageManifest } from '@/core/config/packageManifest';
 
 import type { Device } from './device';
-import { tellKit } from './kitCall';
+import { tellSdk } from './tellSdk';
 
 /** The status bar of an iPhone without a notch. */
 const PLAIN_STATUS_BAR = 20;
@@ -18,6 +18,6 @@ export const device: Device = {
   hasNotch: Platform.OS === 'ios' && (initialWindowMetrics?.insets.top ?? 0) > PLAIN_STATUS_BAR,
   getAdvertisingId: async () => getAdvertisingId(),
   requestTrackingPermission: async () => (await requestTrackingPermissionsAsync()).granted,
-  tapLightly: () => tellKit(() => Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Light)),
+  tapLightly: () => tellSdk(() => Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Light)),
   exitApp: () => BackHandler.exitApp(),
 };

@@ -1,4 +1,4 @@
-import { packageManifest } from '@/core/packageManifest';
+import { packageManifest } from '@/core/config/packageManifest';
 
 /** What the device and its operating system tell and do. */
 export type Device = {

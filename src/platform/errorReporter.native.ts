@@ -1,27 +1,27 @@
-import * as kit from '@sentry/react-native';
+import * as sdk from '@sentry/react-native';
 
 import type { ErrorReporter } from './errorReporter';
 import { errorReporterOptions } from './errorReporterOptions';
-import { tellKit } from './kitCall';
+import { tellSdk } from './tellSdk';
 
-/** Shared: the kit starts with it, and the navigation container registers with the same one later. */
-const navigationTracing = kit.reactNavigationIntegration();
+/** Shared: the SDK starts with it, and the navigation container registers with the same one later. */
+const navigationTracing = sdk.reactNavigationIntegration();
 
 export const errorReporter: ErrorReporter = {
   initialize: () =>
-    tellKit(() =>
-      kit.init({
+    tellSdk(() =>
+      sdk.init({
         ...errorReporterOptions,
         integrations: [navigationTracing],
         enableWatchdogTerminationTracking: false,
       }),
     ),
-  wrap: (root) => kit.wrap(root as Parameters<typeof kit.wrap>[0]) as typeof root,
+  wrap: (root) => sdk.wrap(root as Parameters<typeof sdk.wrap>[0]) as typeof root,
   registerNavigationContainer: (containerRef) =>
-    tellKit(() => navigationTracing.registerNavigationContainer(containerRef)),
+    tellSdk(() => navigationTracing.registerNavigationContainer(containerRef)),
   captureException: (failure, { level, extras, fingerprint } = {}) =>
-    tellKit(() => void kit.captureException(failure, { level, extra: extras, fingerprint })),
+    tellSdk(() => void sdk.captureException(failure, { level, extra: extras, fingerprint })),
   captureMessage: (message, extras, level) =>
-    tellKit(() => void kit.captureMessage(message, { level, extra: extras })),
-  setUser: (user) => tellKit(() => kit.setUser(user)),
+    tellSdk(() => void sdk.captureMessage(message, { level, extra: extras })),
+  setUser: (user) => tellSdk(() => sdk.setUser(user)),
 };

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 
 import { afterFirstScreen } from './afterFirstScreen';
-import { queueFor } from './queuedKit';
+import { queueFor } from './queuedSdk';
 
 export type ReportOptions = {
   level?: 'fatal' | 'error' | 'warning';
@@ -21,13 +21,13 @@ export type ErrorReporter = {
 };
 
 const reports = queueFor(async () => {
-  const { errorReporterKit } = await import('./errorReporterKit');
-  errorReporterKit.start();
+  const { errorReporterSdk } = await import('./errorReporterSdk');
+  errorReporterSdk.start();
   stopWatching();
-  return errorReporterKit;
+  return errorReporterSdk;
 });
 
-// Until the kit is there to watch for itself, errors that nobody catches are kept for it.
+// Until the SDK is there to watch for itself, errors that nobody catches are kept for it.
 const keepError = ({ error, message }: ErrorEvent) => errorReporter.captureException(error ?? message);
 const keepRejection = ({ reason }: PromiseRejectionEvent) => errorReporter.captureException(reason);
 
@@ -48,15 +48,15 @@ export const errorReporter: ErrorReporter = {
     afterFirstScreen(reports.load);
   },
   wrap: (root) => root,
-  // In a browser the kit follows the address, which every navigation changes.
+  // In a browser the SDK follows the address, which every navigation changes.
   registerNavigationContainer: () => undefined,
   captureException: (failure, { level, extras, fingerprint } = {}) => {
     if (__DEV__) console.error(failure, extras);
-    reports.call((kit) => kit.captureException(failure, { level, extra: extras, fingerprint }));
+    reports.call((sdk) => sdk.captureException(failure, { level, extra: extras, fingerprint }));
   },
   captureMessage: (message, extras, level) => {
     if (__DEV__) console.warn(message, extras);
-    reports.call((kit) => kit.captureMessage(message, { level, extra: extras }));
+    reports.call((sdk) => sdk.captureMessage(message, { level, extra: extras }));
   },
-  setUser: (user) => reports.call((kit) => kit.setUser(user)),
+  setUser: (user) => reports.call((sdk) => sdk.setUser(user)),
 };

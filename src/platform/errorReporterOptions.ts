@@ -1,9 +1,9 @@
-import { urls } from '@/core/environment';
-import { maskSecrets } from '@/core/maskSecrets';
-import { settings } from '@/core/settings';
+import { urls } from '@/core/config/environment';
+import { settings } from '@/core/config/settings';
+import { maskSecrets } from '@/core/errors/maskSecrets';
 
 /**
- * The kit itself adds the page's address and the latest requests to a report, and those can hold a token.
+ * The SDK itself adds the page's address and the latest requests to a report, and those can hold a token.
  * Its notes to itself are never sent, and must stay the objects that they are.
  */
 const maskReport = <Report extends { sdkProcessingMetadata?: unknown }>({

@@ -1,17 +1,17 @@
 import { AppEventsLogger, AppLink, Settings } from 'react-native-fbsdk-next';
 
-import { askKit } from '@/core/askKit';
+import { askSdk } from '@/platform/askSdk';
 
 import type { Facebook } from './facebook';
-import { tellKit } from './kitCall';
+import { tellSdk } from './tellSdk';
 
 export const facebook: Facebook = {
-  initialize: () => tellKit(() => Settings.initializeSDK()),
+  initialize: () => tellSdk(() => Settings.initializeSDK()),
   setAdvertiserTrackingEnabled: async (isEnabled) => {
-    await askKit(() => Settings.setAdvertiserTrackingEnabled(isEnabled));
+    await askSdk(() => Settings.setAdvertiserTrackingEnabled(isEnabled));
   },
   logCompletedRegistration: (method) =>
-    tellKit(() => {
+    tellSdk(() => {
       const { AppEvents, AppEventParams } = AppEventsLogger;
       AppEventsLogger.logEvent(AppEvents.CompletedRegistration, {
         [AppEventParams.RegistrationMethod]: method,

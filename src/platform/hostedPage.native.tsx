@@ -3,7 +3,7 @@ import { Platform, StyleSheet, View } from 'react-native';
 import { WebView } from 'react-native-webview';
 
 import { Colors } from '@/core/theme';
-import { parseWebAddress } from '@/core/webAddress';
+import { parseWebAddress } from '@/core/web/webAddress';
 
 import type { HostedPageProps } from './hostedPage';
 

@@ -13,7 +13,7 @@ import {
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { WebViewProps } from 'react-native-webview';
 
-import { parseWebAddress } from '@/core/webAddress';
+import { parseWebAddress } from '@/core/web/webAddress';
 
 import { getAppEntry, readPlaceReport, stepOverDeadEntries, visit, type Visits } from './frameHistory';
 

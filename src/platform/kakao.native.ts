@@ -1,7 +1,7 @@
 import { initializeKakaoSDK } from '@react-native-kakao/core';
 import { login } from '@react-native-kakao/user';
 
-import { settings } from '@/core/settings';
+import { settings } from '@/core/config/settings';
 
 import type { Kakao } from './kakao';
 
@@ -9,7 +9,7 @@ let started: Promise<void> | undefined;
 
 export const kakao: Kakao = {
   login: async () => {
-    // Most runs of the app never need the kit, so the first sign-in starts it.
+    // Most runs of the app never need the SDK, so the first sign-in starts it.
     await (started ??= initializeKakaoSDK(settings.kakaoAppKey));
     return login();
   },

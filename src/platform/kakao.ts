@@ -4,5 +4,5 @@ export type Kakao = {
 };
 
 export const kakao: Kakao = {
-  login: () => Promise.reject(new Error('A browser has no Kakao kit.')),
+  login: () => Promise.reject(new Error('A browser has no Kakao SDK.')),
 };

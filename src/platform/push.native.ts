@@ -10,8 +10,8 @@ import {
 } from '@react-native-firebase/messaging';
 import { PermissionsAndroid, Platform } from 'react-native';
 
-import { tellKit } from './kitCall';
 import type { Push, PushMessage } from './push';
+import { tellSdk } from './tellSdk';
 
 /** From Android 13 on the user is asked; before, every app may notify. */
 const ASKS_SINCE = 33;
@@ -27,12 +27,12 @@ export const push: Push = {
   },
   getToken: async () => getToken(getMessaging()),
   onMessage: (listener) =>
-    tellKit(() => void onMessage(getMessaging(), (message) => listener(message as PushMessage))),
+    tellSdk(() => void onMessage(getMessaging(), (message) => listener(message as PushMessage))),
   onNotificationOpened: (listener) =>
-    tellKit(
+    tellSdk(
       () => void onNotificationOpenedApp(getMessaging(), (message) => listener(message as PushMessage)),
     ),
   setBackgroundHandler: (handler) =>
-    tellKit(() => setBackgroundMessageHandler(getMessaging(), (message) => handler(message as PushMessage))),
+    tellSdk(() => setBackgroundMessageHandler(getMessaging(), (message) => handler(message as PushMessage))),
   getInitialNotification: async () => (await getInitialNotification(getMessaging())) as PushMessage | null,
 };

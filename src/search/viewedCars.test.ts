@@ -1,4 +1,4 @@
-import { storage } from '@/core/storage';
+import { storage } from '@/core/state/storage';
 
 import { getViewedCarGradeIdList, saveViewedCarGradeId } from './viewedCars';
 

@@ -1,4 +1,4 @@
-import { getLocalStorageData, setLocalStorageValue } from '@/core/storage';
+import { getLocalStorageData, setLocalStorageValue } from '@/core/state/storage';
 
 const KEY = 'viewedCarGradeIdList';
 const MOST_KEPT = 30;

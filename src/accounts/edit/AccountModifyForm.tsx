@@ -2,12 +2,12 @@ import { useEffect, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
-import { AUTH_PHONE_MODE } from '@/core/constants';
-import { useAppDispatch, useAppSelector } from '@/core/store';
+import { AUTH_PHONE_MODE } from '@/core/config/constants';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { FullWidthButton } from '@/ui/FullWidthButton';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
-import { LabeledInput } from '@/ui/TextInputs';
 
 import {
   useOnChangeModifyUser,
@@ -21,7 +21,7 @@ import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 import { NicknameField } from '../profile/NicknameField';
 import { ChoiceRow, GenderRow } from '../profile/ProfileRows';
 import { clearModifyUserAction } from '../userSlice';
-import { checkMayWithdraw, logOut } from './waysOut';
+import { checkMayWithdraw, logOut } from './logoutAndWithdrawal';
 
 /** The address with which the member signs in. The row stays empty when the server does not tell it. */
 function EmailRow() {

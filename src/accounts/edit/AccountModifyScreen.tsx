@@ -2,10 +2,10 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { useAppDispatch, useAppSelector } from '@/core/store';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useGoBack } from '@/ui/headers/useGoBack';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { useGoBack } from '@/ui/useGoBack';
 
 import { handleModalCloseAction, handleModalShowAction } from '../modalSlice';
 import { BirthYearPicker, BuyCountPicker, ResidencePicker } from '../profile/profilePickers';

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { ModalBody, ModalTitle, TwoButtonBar } from '@/ui/modals/ModalBlocks';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 export const WITHDRAWAL_TITLE = '회원 탈퇴 안내';
 

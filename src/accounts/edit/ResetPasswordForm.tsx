@@ -3,11 +3,11 @@ import { StyleSheet, View, type TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useAppDispatch, useAppSelector } from '@/core/store';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { FullWidthButton } from '@/ui/FullWidthButton';
-import { LabeledInput } from '@/ui/TextInputs';
-import { Typography } from '@/ui/Typography';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { Typography } from '@/ui/text/Typography';
 
 import { useOnBlurPassword, useOnChangeModifyUser, useOnPressModifyPassword } from '../accountEditHooks';
 import { MarginBottomBlock } from '../form/MarginBlocks';

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
-import { APPLE, KAKAO, KAVRIN } from '@/core/constants';
+import { APPLE, KAKAO, KAVRIN } from '@/core/config/constants';
 import { getFormattedDate } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 import { CachedImage } from '@/ui/pictures/images';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 const SOCIAL_ACCOUNTS: Record<string, string | undefined> = {
   [KAKAO]: '카카오 소셜 가입',

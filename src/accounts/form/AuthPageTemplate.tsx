@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { useKeyboardHeightOn } from '@/ui/scrollAids';
+import { useKeyboardHeightOn } from '@/ui/keyboard/keyboard';
 
 type Props = {
   isScrollEnabled?: boolean;

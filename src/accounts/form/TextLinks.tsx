@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { EventDescriptor } from '@/core/analytics/eventLog';
-import { EventButton } from '@/ui/EventButton';
-import { hitSlop10 } from '@/ui/hitSlop';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Typography } from '@/ui/text/Typography';
 
 type LinkProps = {
   text: string;

@@ -2,9 +2,9 @@ import { useRef } from 'react';
 import type { TextInput } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { FullWidthButton } from '@/ui/FullWidthButton';
-import { LabeledInput } from '@/ui/TextInputs';
-import { Typography } from '@/ui/Typography';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { Typography } from '@/ui/text/Typography';
 
 import { MarginBlockWithInput, MarginBottomBlock } from '../form/MarginBlocks';
 import { TextLink } from '../form/TextLinks';

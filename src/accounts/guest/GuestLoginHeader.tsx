@@ -1,7 +1,7 @@
-import { navigate } from '@/core/navigation';
-import { GUEST, GUEST_SIGN_UP_FIRST, LOGIN } from '@/core/routeNames';
-import { useAppSelector } from '@/core/store';
-import { ScreenHeader } from '@/ui/ScreenHeader';
+import { navigate } from '@/core/navigation/navigation';
+import { GUEST, GUEST_SIGN_UP_FIRST, LOGIN } from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
 export function GuestLoginHeader() {
   const isSocialLogin = useAppSelector((state) => state.orvik.variable.myPage?.socialLogin?.enabled);

@@ -2,12 +2,12 @@ import { StackActions, useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { dataOf } from '@/core/load';
-import { navigate, navigationDispatch } from '@/core/navigation';
-import { getRefusal } from '@/core/requestFailure';
-import { ESTIMATE_LIST, GUEST, GUEST_FIND_PASSWORD, USER } from '@/core/routeNames';
+import { getRefusal } from '@/core/api/requestFailure';
+import { dataOf } from '@/core/api/requests';
+import { navigate, navigationDispatch } from '@/core/navigation/navigation';
+import { ESTIMATE_LIST, GUEST, GUEST_FIND_PASSWORD, USER } from '@/core/navigation/routeNames';
 import { successGuestLoginAction } from '@/core/session/authSlice';
-import { useAppDispatch } from '@/core/store';
+import { useAppDispatch } from '@/core/state/store';
 
 import { requestGuestLogin } from '../authApi';
 import { GuestLogin } from './GuestLogin';

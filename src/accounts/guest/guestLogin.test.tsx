@@ -1,10 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
-import { apiClient } from '@/core/http';
-import { navigateGoBack } from '@/core/navigation';
-
-import { runService } from '../../../test/service';
-import { rootStack, settle, walk } from '../../../test/signInApp';
+import { apiClient } from '@/core/api/http';
+import { navigateGoBack } from '@/core/navigation/navigation';
+import { runService } from '@test/service';
+import { rootStack, settle, walk } from '@test/signInApp';
 
 runService();
 const post = jest.spyOn(apiClient, 'post');

@@ -3,14 +3,14 @@ import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 
 import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
-import { LOGIN_TYPE } from '@/core/constants';
-import { navigate, type LoginParams } from '@/core/navigation';
-import { getRefusal } from '@/core/requestFailure';
-import { FIND_ID, FIND_PASSWORD } from '@/core/routeNames';
+import { getRefusal } from '@/core/api/requestFailure';
+import { LOGIN_TYPE } from '@/core/config/constants';
+import { navigate, type LoginParams } from '@/core/navigation/navigation';
+import { FIND_ID, FIND_PASSWORD } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { airbridge } from '@/platform/airbridge';
-import { FullWidthButton } from '@/ui/FullWidthButton';
-import { LabeledInput } from '@/ui/TextInputs';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { LabeledInput } from '@/ui/inputs/TextInputs';
 
 import { useViewEvent, withOrigin } from '../accountEvents';
 import { requestLogin } from '../authApi';

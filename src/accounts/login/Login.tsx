@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
-import { navigate, type LoginParams } from '@/core/navigation';
-import { isWeb } from '@/core/platformFlags';
-import * as routes from '@/core/routeNames';
-import { useAppSelector } from '@/core/store';
+import { isWeb } from '@/core/config/platformFlags';
+import { navigate, type LoginParams } from '@/core/navigation/navigation';
+import * as routes from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
-import { useScreenSize } from '@/ui/useScreenSize';
 
 import { LoginCarousel, ONBOARDING_PAGES } from './LoginCarousel';
 import { TextLink, TextLinkPair } from '../form/TextLinks';

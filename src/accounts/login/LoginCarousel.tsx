@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { DEFAULT_IMAGE_URL } from '@/core/constants';
+import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 import { CachedImage } from '@/ui/pictures/images';
 
 import { LoginCarouselPage } from './LoginCarouselPage';

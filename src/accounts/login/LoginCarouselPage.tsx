@@ -4,11 +4,11 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 import graphClip from '@/Assets/Clips/login_page_1.json';
 import cashbackClip from '@/Assets/Clips/login_page_2.json';
 import discountClip from '@/Assets/Clips/login_page_3.json';
-import { DEFAULT_IMAGE_URL } from '@/core/constants';
-import { EstimateCountUp } from '@/estimate/EstimateCountUp';
-import { AnimationClip } from '@/ui/AnimationClip';
+import { EstimateCountUp } from '@/cars/totals/EstimateCountUp';
+import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { AnimationClip } from '@/ui/pictures/AnimationClip';
 import { CachedImage } from '@/ui/pictures/images';
-import { useScreenSize } from '@/ui/useScreenSize';
 
 const PAGE_HEIGHT = 286;
 const TALL_CLIP_WIDTH = (800 * cashbackClip.w) / cashbackClip.h;

@@ -2,9 +2,9 @@ import { useNavigation, type NavigationProp } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import type { LoginParams } from '@/core/navigation';
-import { useAppDispatch } from '@/core/store';
-import { useRouteParams } from '@/core/useRouteParams';
+import type { LoginParams } from '@/core/navigation/navigation';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppDispatch } from '@/core/state/store';
 
 import { Login } from './Login';
 import { useViewEvent, withOrigin } from '../accountEvents';

@@ -1,16 +1,16 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
-import { store } from '@/core/app/store';
-import { getHost } from '@/core/environment';
+import { getHost } from '@/core/config/environment';
 import { attachTokenRegistration } from '@/integrations/firebase/firebaseService';
 import { airbridge } from '@/platform/airbridge';
 import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
 import { push } from '@/platform/push';
+import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
+import { runService } from '@test/service';
+import { auth, frontScreen, go, press, rootStack, settle, walk, type Step } from '@test/signInApp';
 
-import { runService } from '../../../test/service';
-import { auth, frontScreen, go, press, rootStack, settle, walk, type Step } from '../../../test/signInApp';
 import { requestRegisterFcmToken } from '../userApi';
 
 const service = runService();

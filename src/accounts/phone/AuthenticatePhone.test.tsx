@@ -5,7 +5,7 @@ import type { ComponentProps } from 'react';
 import { Provider } from 'react-redux';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { AUTH_PHONE_MODE } from '@/core/constants';
+import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { AuthenticatePhone } from './AuthenticatePhone';

@@ -2,11 +2,11 @@ import { useEffect, useRef, type RefObject } from 'react';
 import { View, type TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { AUTH_PHONE_MODE } from '@/core/constants';
-import { useAppDispatch, useAppSelector } from '@/core/store';
-import { useRouteParams } from '@/core/useRouteParams';
-import { InputWithButton } from '@/ui/TextInputs';
-import { usePreventSerialClicks } from '@/ui/usePreventSerialClicks';
+import { AUTH_PHONE_MODE } from '@/core/config/constants';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
+import { InputWithButton } from '@/ui/inputs/TextInputs';
 
 import { clearPhoneDataAction } from './authenticatePhoneSlice';
 import { InputWithTimer } from './InputWithTimer';

@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react';
 
 import { Colors } from '@/core/theme';
-import { InputWithButton } from '@/ui/TextInputs';
-import { Typography } from '@/ui/Typography';
+import { InputWithButton } from '@/ui/inputs/TextInputs';
+import { Typography } from '@/ui/text/Typography';
 
 import { CODE_LIFETIME } from './authenticatePhoneSlice';
 

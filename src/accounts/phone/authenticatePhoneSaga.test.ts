@@ -1,8 +1,11 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 
-import { store } from '@/core/app/store';
+import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
+import { codeSentTo } from '@service/sms';
+import { watchAnswers } from '@test/answers';
+import { runService } from '@test/service';
 
 import {
   clearPhoneDataAction,
@@ -11,9 +14,6 @@ import {
   setPhoneAuthAction,
 } from './authenticatePhoneSlice';
 import { requestAgainPhoneNumber, requestAuthenticate } from './phoneApi';
-import { codeSentTo } from '../../../service/sms';
-import { watchAnswers } from '../../../test/answers';
-import { runService } from '../../../test/service';
 
 const service = runService();
 const answered = watchAnswers();

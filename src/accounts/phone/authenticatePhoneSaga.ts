@@ -1,6 +1,6 @@
 import { call, put, takeLatest } from 'redux-saga/effects';
 
-import { getRefusal, type Refusal } from '@/core/requestFailure';
+import { getRefusal, type Refusal } from '@/core/api/requestFailure';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 

@@ -1,6 +1,6 @@
-import { API_ERRORS, ApiError } from '@/core/apiError';
-import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7 } from '@/core/apiPaths';
-import { apiClient, type MainApiEnvelope } from '@/core/http';
+import { API_ERRORS, ApiError } from '@/core/api/apiError';
+import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7 } from '@/core/api/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 
 import type { AuthenticateRequest, AuthNumberRequest } from './authenticatePhoneSlice';
 

@@ -2,8 +2,8 @@ import { useCallback, useEffect, type RefObject } from 'react';
 import type { TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { AUTH_PHONE_MODE } from '@/core/constants';
-import { useAppDispatch, useAppSelector } from '@/core/store';
+import { AUTH_PHONE_MODE } from '@/core/config/constants';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {

@@ -3,10 +3,10 @@ import { Platform, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { Colors } from '@/core/theme';
-import { CloseIconButton } from '@/ui/CloseIconButton';
-import { Icon } from '@/ui/Icon';
+import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
+import { Icon } from '@/ui/icons/Icon';
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 const ROW_HEIGHT = 60;
 /** How many rows stay in sight above the selected one when the sheet opens. */

@@ -1,5 +1,5 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { useRouteParams } from '@/core/useRouteParams';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 
 import { GENDER, type Gender } from '../profileLabels';
 import { RadioGroup } from './RadioGroup';

@@ -1,7 +1,7 @@
 import { useState, type RefObject } from 'react';
 import type { TextInput } from 'react-native';
 
-import { InputWithButton } from '@/ui/TextInputs';
+import { InputWithButton } from '@/ui/inputs/TextInputs';
 
 import { FORBIDDEN_WORD_ERROR, isForbiddenWord } from '../validators';
 

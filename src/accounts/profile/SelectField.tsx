@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
 
 import { Colors, FontFamily } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { Icon } from '@/ui/Icon';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
 
 type Props = {
   value: string;

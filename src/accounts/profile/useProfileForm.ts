@@ -1,7 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 
-import { ACCOUNT_MODIFY } from '@/core/routeNames';
-import { useAppSelector } from '@/core/store';
+import { ACCOUNT_MODIFY } from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
 
 import { useOnChangeModifyUser } from '../accountEditHooks';
 import { useOnChangeSignUpForm } from '../signup/signUpFormHooks';

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { APPLE, AUTH_PHONE_MODE, KAKAO, KAVRIN } from '@/core/constants';
-import { navigate, navigateToLogin } from '@/core/navigation';
-import { AUTH, FIND_PASSWORD } from '@/core/routeNames';
-import { useAppDispatch, useAppSelector } from '@/core/store';
+import { APPLE, AUTH_PHONE_MODE, KAKAO, KAVRIN } from '@/core/config/constants';
+import { navigate, navigateToLogin } from '@/core/navigation/navigation';
+import { AUTH, FIND_PASSWORD } from '@/core/navigation/routeNames';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { FullWidthButton } from '@/ui/FullWidthButton';
-import { Typography } from '@/ui/Typography';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { Typography } from '@/ui/text/Typography';
 
 import { AccountRow } from '../form/AccountRow';
 import { MarginBottomBlock } from '../form/MarginBlocks';

@@ -2,10 +2,10 @@ import { useRoute } from '@react-navigation/native';
 import { useRef } from 'react';
 import type { TextInput } from 'react-native';
 
-import { AUTH_PHONE_MODE } from '@/core/constants';
-import { GUEST_FIND_PASSWORD } from '@/core/routeNames';
-import { LabeledInput } from '@/ui/TextInputs';
-import { Typography } from '@/ui/Typography';
+import { AUTH_PHONE_MODE } from '@/core/config/constants';
+import { GUEST_FIND_PASSWORD } from '@/core/navigation/routeNames';
+import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { Typography } from '@/ui/text/Typography';
 
 import { useOnPhoneVerified } from './useOnPhoneVerified';
 import { MarginBottomBlock } from '../form/MarginBlocks';

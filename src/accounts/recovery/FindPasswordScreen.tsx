@@ -2,9 +2,9 @@ import { StackActions, useNavigation, useRoute } from '@react-navigation/native'
 import { useEffect, useRef, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { getRefusal } from '@/core/requestFailure';
-import { EMAIL_LOGIN, GUEST_LOGIN } from '@/core/routeNames';
-import { setLocalStorageValue } from '@/core/storage';
+import { getRefusal } from '@/core/api/requestFailure';
+import { EMAIL_LOGIN, GUEST_LOGIN } from '@/core/navigation/routeNames';
+import { setLocalStorageValue } from '@/core/state/storage';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { AuthPageTemplate } from '../form/AuthPageTemplate';

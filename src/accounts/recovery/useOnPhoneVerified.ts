@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
-import { useAppSelector } from '@/core/store';
+import { useAppSelector } from '@/core/state/store';
 
 /** Calls back once each time a number becomes verified. One that another form had verified does not count. */
 export function useOnPhoneVerified(onVerified: (phone: string) => void): void {

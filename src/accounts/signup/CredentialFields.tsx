@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
 
-import { useAppSelector } from '@/core/store';
-import { InputWithButton, LabeledInput } from '@/ui/TextInputs';
+import { useAppSelector } from '@/core/state/store';
+import { InputWithButton, LabeledInput } from '@/ui/inputs/TextInputs';
 
 import { EmailDomainSuggestion } from './EmailDomainSuggestion';
 import { useReportClick } from './signUpEvents';

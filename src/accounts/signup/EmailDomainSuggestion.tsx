@@ -1,8 +1,8 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { keepFocus } from '@/ui/TextField';
-import { Typography } from '@/ui/Typography';
+import { keepFocus } from '@/ui/inputs/TextField';
+import { Typography } from '@/ui/text/Typography';
 
 import { splitEmail, suggestDomains } from './emailDomains';
 

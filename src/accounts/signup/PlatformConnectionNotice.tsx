@@ -4,7 +4,7 @@ import { Colors } from '@/core/theme';
 import { Popup } from '@/ui/overlays/Popup';
 import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 import { CachedImage } from '@/ui/pictures/images';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import type { SocialAccount } from './signupSlice';
 

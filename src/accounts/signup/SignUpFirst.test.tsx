@@ -2,14 +2,14 @@ import { NavigationContext, NavigationRouteContext } from '@react-navigation/nat
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
-import { store } from '@/core/app/store';
-import { DOMAIN_LIST } from '@/core/constants';
+import { DOMAIN_LIST } from '@/core/config/constants';
 import { successGuestLoginAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { runService } from '@test/service';
 
 import { suggestDomains } from './emailDomains';
 import SignUpFirstScreen from './SignUpFirstScreen';
 import { successCheckDuplicateEmailAction } from './signupSlice';
-import { runService } from '../../../test/service';
 import { successAuthenticateAction } from '../phone/authenticatePhoneSlice';
 
 jest.mock('@/core/analytics/eventLog');

@@ -1,12 +1,12 @@
 import { useNavigation, useRoute, type NavigationProp, type ParamListBase } from '@react-navigation/native';
 import { useEffect } from 'react';
 
-import { AUTH_PHONE_MODE } from '@/core/constants';
-import { GUEST_SIGN_UP_FIRST, GUEST_SIGN_UP_SECOND, SIGN_UP_SECOND } from '@/core/routeNames';
-import { useAppDispatch } from '@/core/store';
-import { FullWidthButton } from '@/ui/FullWidthButton';
+import { AUTH_PHONE_MODE } from '@/core/config/constants';
+import { GUEST_SIGN_UP_FIRST, GUEST_SIGN_UP_SECOND, SIGN_UP_SECOND } from '@/core/navigation/routeNames';
+import { useAppDispatch } from '@/core/state/store';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
-import { LabeledInput } from '@/ui/TextInputs';
 
 import { CredentialFields } from './CredentialFields';
 import { useReportClick, useReportView } from './signUpEvents';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { useAppDispatch } from '@/core/store';
+import { useAppDispatch } from '@/core/state/store';
 
 import { withOrigin } from '../accountEvents';
 import { clearPhoneDataAction, setPhoneAuthAction } from '../phone/authenticatePhoneSlice';

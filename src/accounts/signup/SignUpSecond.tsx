@@ -1,9 +1,9 @@
 import { useRef } from 'react';
 import type { TextInput } from 'react-native';
 
-import { KAKAO } from '@/core/constants';
-import { FullWidthButton } from '@/ui/FullWidthButton';
-import { LabeledInput } from '@/ui/TextInputs';
+import { KAKAO } from '@/core/config/constants';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { LabeledInput } from '@/ui/inputs/TextInputs';
 
 import { useReportClick, useReportView } from './signUpEvents';
 import {

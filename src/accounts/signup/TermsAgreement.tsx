@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { openPolicy, POLICY_TITLES, type PolicyKey } from '@/core/navigation/policyRoute';
 import { Colors } from '@/core/theme';
-import { openPolicy, POLICY_TITLES, type PolicyKey } from '@/home/policies/policyRoute';
-import { CheckBox } from '@/ui/CheckBox';
-import { Icon } from '@/ui/Icon';
-import { Typography } from '@/ui/Typography';
+import { Icon } from '@/ui/icons/Icon';
+import { CheckBox } from '@/ui/inputs/CheckBox';
+import { Typography } from '@/ui/text/Typography';
 
 import { useTermsAgreement } from './useTermsAgreement';
 

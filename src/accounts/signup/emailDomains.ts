@@ -1,4 +1,4 @@
-import { DOMAIN_LIST } from '@/core/constants';
+import { DOMAIN_LIST } from '@/core/config/constants';
 
 export function splitEmail(text: string): { localPart: string; domain: string } {
   const [localPart = '', domain = ''] = text.split('@');

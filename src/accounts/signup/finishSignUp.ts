@@ -1,13 +1,13 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { askKit } from '@/core/askKit';
-import { KAVRIN } from '@/core/constants';
-import { navigate, navigateToLogin, type Navigate } from '@/core/navigation';
-import { isWeb } from '@/core/platformFlags';
-import { TAB_MY_PAGE } from '@/core/routeNames';
+import { KAVRIN } from '@/core/config/constants';
+import { isWeb } from '@/core/config/platformFlags';
+import { navigate, navigateToLogin, type Navigate } from '@/core/navigation/navigation';
+import { TAB_MY_PAGE } from '@/core/navigation/routeNames';
 import { formatDate } from '@/core/utils';
 import { postOrvikCheckIn } from '@/integrations/device/orvikService';
 import { logEvent } from '@/integrations/firebase/firebaseService';
 import { airbridge } from '@/platform/airbridge';
+import { askSdk } from '@/platform/askSdk';
 import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -42,6 +42,6 @@ export function finishSignUp({ form, phone, from, platform, isReferral }: NewMem
   if (from) {
     sendLogEvent({ airbridge: 'sign_up' }, { airbridge: { action: '회원가입', from, type: isReferral } });
   }
-  void askKit(() => logEvent('joined', { created: formatDate(now) }));
+  void askSdk(() => logEvent('joined', { created: formatDate(now) }));
   if (!isWeb) facebook.logCompletedRegistration('email');
 }

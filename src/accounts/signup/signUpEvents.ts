@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { useRouteParams } from '@/core/useRouteParams';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 
 /** Reports a press, with the place from which the screen was opened. */
 export function useReportClick() {

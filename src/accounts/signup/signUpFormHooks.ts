@@ -1,6 +1,6 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { KAKAO } from '@/core/constants';
-import { useAppDispatch, useAppSelector } from '@/core/store';
+import { KAKAO } from '@/core/config/constants';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import {
   EMAIL_FORM_ERROR,

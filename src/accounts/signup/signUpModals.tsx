@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
 
-import { useAppDispatch, useAppSelector } from '@/core/store';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { ModalBody, ModalTitle, OneButtonBar, TwoButtonBar } from '@/ui/modals/ModalBlocks';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { useReportClick, useReportView } from './signUpEvents';
 import { useSubmitRequest } from './signUpParams';

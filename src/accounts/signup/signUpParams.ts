@@ -1,6 +1,6 @@
-import { askKit } from '@/core/askKit';
-import { useRouteParams } from '@/core/useRouteParams';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getDeviceId } from '@/integrations/firebase/firebaseService';
+import { askSdk } from '@/platform/askSdk';
 
 import { toSignInPlatform } from './signUpRecord';
 import type { SubmitRequest } from './signupSlice';
@@ -20,7 +20,7 @@ export const useSignUpParams = () => useRouteParams<SignUpParams>();
 export function useSubmitRequest(): () => Promise<SubmitRequest> {
   const { from, platform } = useSignUpParams();
   return async () => ({
-    deviceId: (await askKit(getDeviceId)) ?? '',
+    deviceId: (await askSdk(getDeviceId)) ?? '',
     from,
     platform: toSignInPlatform(platform),
   });

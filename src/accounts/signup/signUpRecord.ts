@@ -1,7 +1,7 @@
 import { Platform } from 'react-native';
 
-import { APPLE, KAKAO, KAVRIN } from '@/core/constants';
-import type { RootState } from '@/core/store';
+import { APPLE, KAKAO, KAVRIN } from '@/core/config/constants';
+import type { RootState } from '@/core/state/store';
 
 import type { SignInPlatform, SignUpRecord } from '../types';
 import type { SubmitRequest } from './signupSlice';

@@ -1,19 +1,19 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 
-import { store } from '@/core/app/store';
-import * as navigation from '@/core/navigation';
+import * as navigation from '@/core/navigation/navigation';
 import { postOrvikCheckIn } from '@/integrations/device/orvikService';
 import { airbridge } from '@/platform/airbridge';
 import { facebook } from '@/platform/facebook';
 import { firebase } from '@/platform/firebase';
+import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
+import { guestsOf } from '@service/guests';
+import { membersOf } from '@service/members';
+import { codeSentTo } from '@service/sms';
+import { watchAnswers } from '@test/answers';
+import { runService } from '@test/service';
 
 import * as signup from './signupSlice';
-import { guestsOf } from '../../../service/guests';
-import { membersOf } from '../../../service/members';
-import { codeSentTo } from '../../../service/sms';
-import { watchAnswers } from '../../../test/answers';
-import { runService } from '../../../test/service';
 import { handleModalCloseAction } from '../modalSlice';
 import { setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
 import { requestAuthenticate, requestAuthNumber } from '../phone/phoneApi';
@@ -24,7 +24,7 @@ const service = runService();
 const answered = watchAnswers();
 const toast = jest.spyOn(Toast, 'show');
 const openLogin = jest.spyOn(navigation, 'navigateToLogin').mockReturnValue();
-const kits = {
+const sdks = {
   signUp: jest.spyOn(airbridge, 'signUp').mockReturnValue(),
   sendEvent: jest.spyOn(airbridge, 'sendEvent').mockReturnValue(),
   logEvent: jest.spyOn(firebase, 'logEvent').mockResolvedValue(),
@@ -129,17 +129,17 @@ test('an e-mail sign-up is submitted, reported and forgotten, and opens the logi
   expect(postOrvikCheckIn).toHaveBeenCalledWith(5);
   expect(openLogin).toHaveBeenCalledWith(expect.any(Function), false, { phone, from: 'signup' });
   expect(toast.mock.calls).toEqual([['가입이 완료되었습니다. \n로그인하고 가입 축하 포인트 확인하세요~!']]);
-  expect(kits.signUp).toHaveBeenCalledWith(
+  expect(sdks.signUp).toHaveBeenCalledWith(
     { email: `${phone}@example.com`, phone },
     { action: 'male', label: '1994' },
   );
-  expect(kits.sendEvent.mock.calls).toEqual([
+  expect(sdks.sendEvent.mock.calls).toEqual([
     ['sign_up', expect.objectContaining({ action: '회원가입', from: 'mypage', type: false })],
   ]);
-  expect(kits.logEvent).toHaveBeenCalledWith('joined', {
+  expect(sdks.logEvent).toHaveBeenCalledWith('joined', {
     created: expect.stringMatching(/^\d{4}\.\d\d\.\d\d$/),
   });
-  expect(kits.registration).toHaveBeenCalledWith('email');
+  expect(sdks.registration).toHaveBeenCalledWith('email');
 });
 
 test("a Kakao sign-up sends the platform's address and no person, and returns to the gate's landing", async () => {
@@ -157,7 +157,7 @@ test("a Kakao sign-up sends the platform's address and no person, and returns to
     phone: '01022220002',
     from: 'signup',
   });
-  expect(kits.sendEvent).not.toHaveBeenCalled();
+  expect(sdks.sendEvent).not.toHaveBeenCalled();
 });
 
 test.each([

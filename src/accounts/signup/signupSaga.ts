@@ -2,9 +2,9 @@ import type { Action } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
 import { call, put, select, takeLatest } from 'redux-saga/effects';
 
-import { ApiError } from '@/core/apiError';
-import { getRefusal } from '@/core/requestFailure';
-import type { RootState } from '@/core/store';
+import { ApiError } from '@/core/api/apiError';
+import { getRefusal } from '@/core/api/requestFailure';
+import type { RootState } from '@/core/state/store';
 
 import { abandonOn } from '../abandonOn';
 import { reqeustCheckGuest, requestCheckDuplicateUser, requestSignUp } from '../authApi';

@@ -1,6 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-import { LOGIN_TYPE } from '@/core/constants';
+import { LOGIN_TYPE } from '@/core/config/constants';
 
 import { EMPTY_PROFILE } from '../profile/emptyProfile';
 import type { Gender } from '../profileLabels';

@@ -2,10 +2,10 @@ import { useRef } from 'react';
 import { Platform } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
-import { SSO_APPLE } from '@/core/apiPaths';
-import { APPLE } from '@/core/constants';
-import { getCurrentEnv, newServerEnvData } from '@/core/environment';
-import { settings } from '@/core/settings';
+import { SSO_APPLE } from '@/core/api/apiPaths';
+import { APPLE } from '@/core/config/constants';
+import { getCurrentEnv, newServerEnvData } from '@/core/config/environment';
+import { settings } from '@/core/config/settings';
 import { Colors } from '@/core/theme';
 import { apple, type AppleAuthorization, type AppleRequest } from '@/platform/apple';
 import { AppleWebFlow, type AppleWebFlowHandle } from '@/platform/appleWebFlow';

@@ -1,5 +1,5 @@
 import { airbridgeEvent } from '@/core/analytics/eventLog';
-import { KAKAO } from '@/core/constants';
+import { KAKAO } from '@/core/config/constants';
 import { Colors } from '@/core/theme';
 import { kakao } from '@/platform/kakao';
 

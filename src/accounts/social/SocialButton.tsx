@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
 
 import type { EventDescriptor } from '@/core/analytics/eventLog';
-import { DEFAULT_IMAGE_URL } from '@/core/constants';
-import { EventButton } from '@/ui/EventButton';
+import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
+import { EventButton } from '@/ui/buttons/EventButton';
 import { CachedImage } from '@/ui/pictures/images';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 export type SocialLoginProps = {
   /** "link" ties the social identity to the member `idUser`, without asking the platform again. */

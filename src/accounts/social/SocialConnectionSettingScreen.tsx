@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { APPLE, KAKAO } from '@/core/constants';
-import { useAppSelector } from '@/core/store';
+import { APPLE, KAKAO } from '@/core/config/constants';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 import { CachedImage } from '@/ui/pictures/images';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { answerOf } from './socialSignOn';
 import { useViewEvent } from '../accountEvents';

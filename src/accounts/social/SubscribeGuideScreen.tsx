@@ -2,12 +2,12 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
-import { APPLE, KAKAO, KAVRIN } from '@/core/constants';
-import { navigate } from '@/core/navigation';
-import { AUTH, EMAIL_LOGIN } from '@/core/routeNames';
+import { APPLE, KAKAO, KAVRIN } from '@/core/config/constants';
+import { navigate } from '@/core/navigation/navigation';
+import { AUTH, EMAIL_LOGIN } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
-import { useRouteParams } from '@/core/useRouteParams';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { AppleLoginButton } from './AppleLoginButton';
 import { KakaoLoginButton } from './KakaoLoginButton';

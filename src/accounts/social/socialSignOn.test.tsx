@@ -3,18 +3,17 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { signInAsync } from 'expo-apple-authentication';
 import { Modal, Platform } from 'react-native';
 
-import { store } from '@/core/app/store';
-import { newServerEnvData, toggleEnv } from '@/core/environment';
-import { storage } from '@/core/storage';
+import { newServerEnvData, toggleEnv } from '@/core/config/environment';
+import { storage } from '@/core/state/storage';
 import { airbridge } from '@/platform/airbridge';
+import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
+import { socialSignIn } from '@service/features/socialSignIn';
+import { on } from '@service/http';
+import { runService } from '@test/service';
+import { auth, frontScreen, press, rootStack, settle, walk } from '@test/signInApp';
 
-import { socialSignIn } from '../../../service/features/socialSignIn';
-import { on } from '../../../service/http';
-import { runService } from '../../../test/service';
-import { auth, frontScreen, press, rootStack, settle, walk } from '../../../test/signInApp';
-
-// The app's own code for phones runs here. Only the vendors' kits are played.
+// The app's own code for phones runs here. Only the vendors' SDKs are played.
 jest.mock('@/platform/kakao', () => jest.requireActual('../../platform/kakao.native'));
 jest.mock('@/platform/apple', () => jest.requireActual('../../platform/apple.native'));
 jest.mock('@/platform/appleWebFlow', () => jest.requireActual('../../platform/appleWebFlow.native'));

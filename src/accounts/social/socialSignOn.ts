@@ -1,9 +1,9 @@
 import type { AxiosResponse } from 'axios';
 
-import { KAKAO } from '@/core/constants';
-import { navigate } from '@/core/navigation';
-import { AUTH, SIGN_UP_FIRST, SUBSCRIBE_GUIDE } from '@/core/routeNames';
-import { storage } from '@/core/storage';
+import { KAKAO } from '@/core/config/constants';
+import { navigate } from '@/core/navigation/navigation';
+import { AUTH, SIGN_UP_FIRST, SUBSCRIBE_GUIDE } from '@/core/navigation/routeNames';
+import { storage } from '@/core/state/storage';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { requestSocialLoginSync } from '../authApi';

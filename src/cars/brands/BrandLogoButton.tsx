@@ -1,12 +1,12 @@
 import { Platform, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
-import { useRouteParams } from '@/core/useRouteParams';
-import { EventButton } from '@/ui/EventButton';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
-import { Typography } from '@/ui/Typography';
-import { useScreenSize } from '@/ui/useScreenSize';
+import { Typography } from '@/ui/text/Typography';
 
 import type { BrandId } from './types';
 

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { BRAND_TYPE } from '@/core/tabRoutes';
+import { BRAND_TYPE } from '@/core/navigation/tabRoutes';
 
 import { BrandGrid } from './BrandGrid';
 import { useFetchBrand } from './brandQueries';

@@ -2,11 +2,11 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { Dimensions, Text } from 'react-native';
 
 import * as eventLog from '@/core/analytics/eventLog';
-import { queryClient } from '@/core/query';
+import { queryClient } from '@/core/api/query';
 import { Colors } from '@/core/theme';
+import { renderOnRoute } from '@test/renderOnRoute';
+import { runService } from '@test/service';
 
-import { renderOnRoute } from '../../../test/renderOnRoute';
-import { runService } from '../../../test/service';
 import type { CarBrand } from '../types';
 import { BrandGrid } from './BrandGrid';
 import { useFetchSpecialCarBrands } from './brandQueries';

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 
-import { BRAND, SPECIAL_CAR_BRAND } from '@/core/apiPaths';
+import { BRAND, SPECIAL_CAR_BRAND } from '@/core/api/apiPaths';
 
 import { fetchSearchBrandData, fetchSpecialCarBrands } from '../carApi';
 import type { CarBrand, SpecialCarBrand } from '../types';

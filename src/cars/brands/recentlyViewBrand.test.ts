@@ -1,17 +1,17 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { waitFor } from '@testing-library/react-native';
 
-import { store } from '@/core/app/store';
 import { setAccessTokenAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { on, refuse } from '@service/http';
+import { readyMembers, tokenOf } from '@service/members';
+import { runService } from '@test/service';
 
 import {
   handleRecentlyBrandViewLoadAction,
   handleRecentlyBrandViewSuccessAction,
   requestSetRecentlyBrandViewAction,
 } from './recentlyViewBrandSlice';
-import { on, refuse } from '../../../service/http';
-import { readyMembers, tokenOf } from '../../../service/members';
-import { runService } from '../../../test/service';
 
 const HYUNDAI = 36;
 

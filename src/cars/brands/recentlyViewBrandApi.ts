@@ -1,6 +1,6 @@
-import { BRAND_RECENTLY_VIEW, V7 } from '@/core/apiPaths';
-import { apiClient, type MainApiEnvelope } from '@/core/http';
-import { failureAsValue } from '@/core/requestFailure';
+import { BRAND_RECENTLY_VIEW, V7 } from '@/core/api/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { failureAsValue } from '@/core/api/requestFailure';
 
 import type { BrandId, RecentBrand } from './types';
 

@@ -1,7 +1,8 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { dataOf, load } from '@/core/load';
-import { getStore } from '@/core/store';
+import { dataOf } from '@/core/api/requests';
+import { load } from '@/core/state/load';
+import { getStore } from '@/core/state/store';
 
 import { fetchRecentlyBrandData, fetchRecentlyBrandListData } from './recentlyViewBrandApi';
 import {

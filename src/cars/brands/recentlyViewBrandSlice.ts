@@ -1,6 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-import type { RequestFailure } from '@/core/requestFailure';
+import type { RequestFailure } from '@/core/api/requestFailure';
 
 import type { BrandId, RecentBrand } from './types';
 

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { convertNumToKrw } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { getSaleStateLook } from './saleStates';
 

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 
-import { CAR_STATUS_TYPE_NAME } from '@/core/constants';
-import { tagTheme } from '@/ui/TagChip';
-import { Typography } from '@/ui/Typography';
+import { CAR_STATUS_TYPE_NAME } from '@/core/config/constants';
+import { tagTheme } from '@/ui/cards/TagChip';
+import { Typography } from '@/ui/text/Typography';
 
 import { chip } from './chip';
 import { getSaleStateLook } from './saleStates';

@@ -2,9 +2,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { convertNumToKrw } from '@/core/format';
 import { Colors } from '@/core/theme';
-import { CloseIconButton } from '@/ui/CloseIconButton';
-import { EventButton } from '@/ui/EventButton';
-import { Typography } from '@/ui/Typography';
+import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Typography } from '@/ui/text/Typography';
 
 import { withModelYear } from '../modelYear';
 import { CarPicture } from './CarPicture';

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { addDecimalZero } from '@/core/format';
 import { Colors } from '@/core/theme';
-import { Icon } from '@/ui/Icon';
-import { Typography } from '@/ui/Typography';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
 
 import { chip, LIGHT_RED } from './chip';
 

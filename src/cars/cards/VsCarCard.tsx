@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useAppSelector } from '@/core/store';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { CloseIconButton } from '@/ui/CloseIconButton';
-import { EventButton } from '@/ui/EventButton';
-import { hitSlop10 } from '@/ui/hitSlop';
-import { Icon } from '@/ui/Icon';
-import { Typography } from '@/ui/Typography';
+import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
 
 import { withModelYear } from '../modelYear';
 import { CarPicture } from './CarPicture';

@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
-import { CloseIconButton } from '@/ui/CloseIconButton';
-import { EventButton } from '@/ui/EventButton';
-import { Icon } from '@/ui/Icon';
-import { Typography } from '@/ui/Typography';
+import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
 
 import type { VsCar, VsPair } from '../types';
 import { useIsWritingNewPost } from './postEditor';

@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Typography } from '@/ui/text/Typography';
 
 import { CheckIcon } from './CheckIcon';
 import { LIGHT_RED } from './chip';

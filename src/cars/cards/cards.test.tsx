@@ -1,15 +1,15 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
-import { handleIsEditingSetAction } from '@/community-write/communitySlice';
-import { store } from '@/core/app/store';
 import { Colors } from '@/core/theme';
+import { handleIsEditingSetAction } from '@/posts/communitySlice';
+import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
+import { renderOnRoute } from '@test/renderOnRoute';
 
 import { CarTagItem } from './CarTagItem';
 import { CarTagList } from './CarTagList';
 import { VsCarCard } from './VsCarCard';
 import { VsComparisonBlock } from './VsComparisonBlock';
-import { renderOnRoute } from '../../../test/renderOnRoute';
 
 const { red_kavrin: red, blue_kavrin: blue } = Colors.primary;
 const { grey500: grey, grey800: dark } = Colors.base;

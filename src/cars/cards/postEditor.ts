@@ -1,6 +1,6 @@
 import { useRoute } from '@react-navigation/native';
 
-import { COMMUNITY_WRITE } from '@/core/routeNames';
+import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { Toast } from '@/ui/overlays/Toast';
 
 /** The cars of a post can be changed only until it is published. */

@@ -1,4 +1,4 @@
-import { CAR_STATUS_TYPE as STATE } from '@/core/constants';
+import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
 
 export type SaleStateLook = {
   tagClass: 'upcoming' | 'onSale' | 'ended';

@@ -1,8 +1,8 @@
-import { settings } from '@/core/settings';
+import { settings } from '@/core/config/settings';
 import { Colors } from '@/core/theme';
 import { openOutside } from '@/integrations/pages/outside';
 import { ModalBody, ModalTitle, TwoButtonBar } from '@/ui/modals/ModalBlocks';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 /** What the web build offers in place of the estimate calculator. */
 export const AppDownloadPrompt = ({ handleClose }: { handleClose: () => void }) => (

@@ -2,21 +2,21 @@ import { act, fireEvent, screen, waitFor, waitForElementToBeRemoved } from '@tes
 import type { ComponentProps } from 'react';
 
 import * as eventLog from '@/core/analytics/eventLog';
-import { store } from '@/core/app/store';
-import { apiClient } from '@/core/http';
-import * as navigation from '@/core/navigation';
+import { apiClient } from '@/core/api/http';
+import * as navigation from '@/core/navigation/navigation';
 import { setAccessTokenAction } from '@/core/session/authSlice';
 import { Colors } from '@/core/theme';
+import { store } from '@/shell/store';
+import { readyMembers, tokenOf } from '@service/members';
+import { renderOnRoute } from '@test/renderOnRoute';
+import { runService } from '@test/service';
 
-import { readyMembers, tokenOf } from '../../../service/members';
-import { renderOnRoute } from '../../../test/renderOnRoute';
-import { runService } from '../../../test/service';
 import { handleCarComparisonDataSetAction, handleSelectionListStoreResetAction } from '../selectionListSlice';
 import { CarList } from './CarList';
 import type { CarListItem } from './types';
 
 // Jest cannot load a script later: the actions and their sheet are there from the start.
-jest.mock('@/ui/lazyScreen', () => ({
+jest.mock('@/ui/screens/lazyScreen', () => ({
   lazyScreen: (load: () => unknown) =>
     String(load).includes('CarListActions')
       ? jest.requireActual('./CarListActions').default

@@ -2,8 +2,8 @@ import { Fragment, memo, useState } from 'react';
 import { View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { navigate } from '@/core/navigation';
-import { CAR_DETAIL } from '@/core/routeNames';
+import { navigate } from '@/core/navigation/navigation';
+import { CAR_DETAIL } from '@/core/navigation/routeNames';
 
 import { requestCarGradePush } from '../carApi';
 import { CarListRow, type CarListFlags } from './CarListRow';

@@ -2,17 +2,17 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { CAR_STATUS_TYPE as STATE } from '@/core/constants';
-import { navigate } from '@/core/navigation';
-import { isWeb } from '@/core/platformFlags';
-import { CAR_MATCH, ESTIMATE_CALCULATOR, RELATED_POST } from '@/core/routeNames';
-import { useAppDispatch, useAppSelector } from '@/core/store';
+import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
+import { isWeb } from '@/core/config/platformFlags';
+import { navigate } from '@/core/navigation/navigation';
+import { CAR_MATCH, ESTIMATE_CALCULATOR, RELATED_POST } from '@/core/navigation/routeNames';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { lazyScreen } from '@/ui/lazyScreen';
+import { EventButton } from '@/ui/buttons/EventButton';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { Typography } from '@/ui/Typography';
+import { lazyScreen } from '@/ui/screens/lazyScreen';
+import { Typography } from '@/ui/text/Typography';
 
 import { handleCarComparisonDataResetAction } from '../selectionListSlice';
 import { ACTIONS_HEIGHT } from './actionsHeight';

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
-import { CAR_STATUS_TYPE as STATE } from '@/core/constants';
+import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
 import { convertNumToKrw } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import type { CarListItem } from './types';
 

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { Icon } from '@/ui/Icon';
-import { lazyScreen } from '@/ui/lazyScreen';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { lazyScreen } from '@/ui/screens/lazyScreen';
+import { Typography } from '@/ui/text/Typography';
 
 import { CarPicture } from '../cards/CarPicture';
 import { withModelYear } from '../modelYear';

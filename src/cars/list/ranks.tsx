@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { Icon } from '@/ui/Icon';
-import { Typography } from '@/ui/Typography';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
 
 /** Lies over the upper left corner of a row's picture. */
 export const RankBadge = ({ rank }: { rank: number }) => (

@@ -1,7 +1,7 @@
 import { handleCarDataSetAction } from '@/cars/selectionListSlice';
 import type { CarGrade } from '@/cars/types';
-import { CAR_SELECTION_STATUS_LIST } from '@/core/constants';
-import { useAppDispatch } from '@/core/store';
+import { CAR_SELECTION_STATUS_LIST } from '@/core/config/constants';
+import { useAppDispatch } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
 import { withGrade } from './chosenCar';

@@ -1,7 +1,7 @@
 import { handleCarTagDataSetAction } from '@/cars/selectionListSlice';
 import type { CarGrade, CarTag } from '@/cars/types';
-import { ALL_CAR_STATUS_LIST } from '@/core/constants';
-import { useAppDispatch, useAppSelector } from '@/core/store';
+import { ALL_CAR_STATUS_LIST } from '@/core/config/constants';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
 import { cardFieldsOf, getNextTagKey, withGrade } from './chosenCar';

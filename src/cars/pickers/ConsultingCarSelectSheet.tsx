@@ -1,7 +1,7 @@
 import { handleConsultingCarDataSetAction } from '@/cars/selectionListSlice';
 import type { CarGrade } from '@/cars/types';
-import { CONSULTING_CAR_STATUS_LIST } from '@/core/constants';
-import { useAppDispatch } from '@/core/store';
+import { CONSULTING_CAR_STATUS_LIST } from '@/core/config/constants';
+import { useAppDispatch } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
 import { withGrade } from './chosenCar';

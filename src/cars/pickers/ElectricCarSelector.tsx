@@ -2,8 +2,8 @@ import { useEffectEvent, useLayoutEffect } from 'react';
 
 import { handleCarBrandDataLoadAction } from '@/cars/carSlice';
 import type { CarSelection } from '@/cars/types';
-import { ELECTRIC_CAR } from '@/core/constants';
-import { useAppDispatch } from '@/core/store';
+import { ELECTRIC_CAR } from '@/core/config/constants';
+import { useAppDispatch } from '@/core/state/store';
 
 import { SelectorStage, STAGE_LABELS, STAGE_TITLES, type StageProps } from './SelectorStage';
 import { ELECTRIC_FILTER } from './useCarWalk';

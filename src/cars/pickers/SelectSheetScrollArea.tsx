@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { BOTTOM_POPUP_HEIGHT } from '@/ui/modals/BottomPopup';
 import { HEADER_HEIGHT } from '@/ui/modals/SelectSheet';
-import { useScreenSize } from '@/ui/useScreenSize';
 
 import { SELECTOR_HEIGHT } from './SelectorBreadcrumb';
 

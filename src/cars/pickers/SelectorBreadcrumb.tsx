@@ -2,8 +2,8 @@ import { useRef } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { Icon } from '@/ui/Icon';
-import { TypographyBase } from '@/ui/Typography';
+import { Icon } from '@/ui/icons/Icon';
+import { TypographyBase } from '@/ui/text/Typography';
 
 export const SELECTOR_HEIGHT = 54;
 

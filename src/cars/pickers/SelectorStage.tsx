@@ -1,8 +1,8 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { CarBrand, CarGrade, CarModel, CarModelYear } from '@/cars/types';
-import { ELECTRIC_CAR } from '@/core/constants';
-import { useAppSelector } from '@/core/store';
+import { ELECTRIC_CAR } from '@/core/config/constants';
+import { useAppSelector } from '@/core/state/store';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
 

@@ -1,7 +1,7 @@
 import { handleCarComparisonDataSetAction } from '@/cars/selectionListSlice';
 import type { CarGrade, VsCar } from '@/cars/types';
-import { CAR_COMPARISON_STATUS_LIST } from '@/core/constants';
-import { useAppDispatch, useAppSelector } from '@/core/store';
+import { CAR_COMPARISON_STATUS_LIST } from '@/core/config/constants';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { Toast } from '@/ui/overlays/Toast';
 

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { Icon } from '@/ui/Icon';
-import { Typography, TypographyBase } from '@/ui/Typography';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography, TypographyBase } from '@/ui/text/Typography';
 
 type Tags = readonly (string | null | undefined)[];
 

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { CarStatusTag } from '@/cars/cards/CarStatusTag';
 import type { CarBrand, CarGrade, CarGradeGroup, CarModel, CarModelYear } from '@/cars/types';
-import { CAR_STATUS_TYPE } from '@/core/constants';
+import { CAR_STATUS_TYPE } from '@/core/config/constants';
 import { getChangedFuelType } from '@/core/format';
 import { SelectListItem } from '@/ui/modals/SelectSheet';
 

@@ -1,7 +1,7 @@
 import type { CarSelection } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { COMMUNITY_TOPIC_TYPE_NAME } from '@/core/constants';
-import { useAppSelector } from '@/core/store';
+import { COMMUNITY_TOPIC_TYPE_NAME } from '@/core/config/constants';
+import { useAppSelector } from '@/core/state/store';
 
 import type { WalkStep } from './useCarWalk';
 

@@ -8,18 +8,18 @@ import {
   handleSelectionListStoreResetAction,
   initialState,
 } from '@/cars/selectionListSlice';
-import { handleCommunityTopicChangeAction } from '@/community-write/communitySlice';
 import * as eventLog from '@/core/analytics/eventLog';
-import { store } from '@/core/app/store';
+import { handleCommunityTopicChangeAction } from '@/posts/communitySlice';
+import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
+import { ok, on, refuse } from '@service/http';
+import { runService } from '@test/service';
 
 import { CarSelectSheet } from './CarSelectSheet';
 import { CarTagSelectSheet } from './CarTagSelectSheet';
 import { getNextTagKey } from './chosenCar';
 import { ConsultingCarSelectSheet } from './ConsultingCarSelectSheet';
 import { VsCarSelectSheet } from './VsCarSelectSheet';
-import { ok, on, refuse } from '../../../service/http';
-import { runService } from '../../../test/service';
 
 const ONLY_FRONT = {
   id_cargrade: 7,

@@ -7,8 +7,8 @@ import {
   handleCarYearDataLoadAction,
 } from '@/cars/carSlice';
 import type { CarBrand, CarListQuery, CarModel, CarModelYear, CarSelection } from '@/cars/types';
-import { ELECTRIC_FUEL_TYPE } from '@/core/constants';
-import { useAppDispatch } from '@/core/store';
+import { ELECTRIC_FUEL_TYPE } from '@/core/config/constants';
+import { useAppDispatch } from '@/core/state/store';
 
 /** What analytics calls the tap at each level. */
 export type WalkStep = '브랜드 선택' | '모델 선택' | '연식 선택' | '등급 선택';

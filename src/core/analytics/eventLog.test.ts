@@ -1,10 +1,10 @@
-import { storage } from '@/core/storage';
+import { setNavigationCrumbs } from '@/core/navigation/breadCrumbsSlice';
+import { storage } from '@/core/state/storage';
 import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
+import { store } from '@/shell/store';
+import { runService } from '@test/service';
 
-import { runService } from '../../../test/service';
-import { store } from '../app/store';
-import { setNavigationCrumbs } from '../breadCrumbsSlice';
 import { flushOrvikEventBuffer, getNavigationState, sendLogEvent } from './eventLog';
 import {
   changeSessionId,

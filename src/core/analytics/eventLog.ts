@@ -1,12 +1,12 @@
+import { orvikClient } from '@/core/api/http';
+import { getCurrentEnv } from '@/core/config/environment';
+import { isWeb } from '@/core/config/platformFlags';
+import type { NavigationCrumb } from '@/core/navigation/breadCrumbsSlice';
+import { SCREEN_NAME } from '@/core/navigation/routeNames';
+import { getStore } from '@/core/state/store';
 import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
 
-import type { NavigationCrumb } from '../breadCrumbsSlice';
-import { getCurrentEnv } from '../environment';
-import { orvikClient } from '../http';
-import { isWeb } from '../platformFlags';
-import { SCREEN_NAME } from '../routeNames';
-import { getStore } from '../store';
 import { isEmpty } from '../utils';
 import {
   flushBufferEvents,

@@ -1,5 +1,5 @@
-import { USER_AUTH_INFO, V7 } from '@/core/apiPaths';
-import { apiClient, type MainApiEnvelope } from '@/core/http';
+import { USER_AUTH_INFO, V7 } from '@/core/api/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 
 type UserInfo = {
   /** When the member's identity was checked; empty for never. */

@@ -1,6 +1,6 @@
+import { getStore } from '@/core/state/store';
 import { errorReporter } from '@/platform/errorReporter';
 
-import { getStore } from '../store';
 import { isEmpty } from '../utils';
 
 /** Tags crash reports with the signed-in member. Signed out, an earlier member stays set. */

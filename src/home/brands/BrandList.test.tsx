@@ -2,15 +2,15 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { handleRecentlyBrandViewSuccessAction } from '@/cars/brands/recentlyViewBrandSlice';
 import * as eventLog from '@/core/analytics/eventLog';
-import { store } from '@/core/app/store';
-import * as navigation from '@/core/navigation';
+import * as navigation from '@/core/navigation/navigation';
 import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { readyMembers, tokenOf } from '@service/members';
+import { renderOnRoute } from '@test/renderOnRoute';
+import { runService } from '@test/service';
 
 import { BrandList } from './BrandList';
 import { setEmptyBrandArray } from './brandRow';
-import { readyMembers, tokenOf } from '../../../service/members';
-import { renderOnRoute } from '../../../test/renderOnRoute';
-import { runService } from '../../../test/service';
 
 const service = runService();
 

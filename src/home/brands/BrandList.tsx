@@ -7,11 +7,11 @@ import {
   requestSetRecentlyBrandViewAction,
 } from '@/cars/brands/recentlyViewBrandSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { navigate } from '@/core/navigation';
-import { BRAND_PRICE_MAIN, SEARCH, TAB_SEARCH } from '@/core/routeNames';
-import { useAppDispatch, useAppSelector } from '@/core/store';
+import { navigate } from '@/core/navigation/navigation';
+import { BRAND_PRICE_MAIN, SEARCH, TAB_SEARCH } from '@/core/navigation/routeNames';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { ALL_BRANDS, POPULAR_BRANDS, setEmptyBrandArray, type BrandRowItem } from './brandRow';
 

@@ -1,5 +1,5 @@
 import type { BrandId, RecentBrand } from '@/cars/brands/types';
-import { DEFAULT_IMAGE_URL } from '@/core/constants';
+import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 
 export type BrandRowItem = Omit<RecentBrand, 'id_carbrand'> & { id_carbrand: BrandId };
 

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useAppSelector } from '@/core/store';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { Icon } from '@/ui/Icon';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
 import { CachedImage } from '@/ui/pictures/images';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import type { EventItem } from '../types';
 import { variablesOfEvent } from './eventVariables';

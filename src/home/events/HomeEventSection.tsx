@@ -2,10 +2,10 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffect } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
 
-import { useAppSelector } from '@/core/store';
-import { Skeleton, VoidSpace } from '@/ui/Placeholders';
-import { TitledSection } from '@/ui/TitledSection';
-import { useScreenSize } from '@/ui/useScreenSize';
+import { useAppSelector } from '@/core/state/store';
+import { Skeleton, VoidSpace } from '@/ui/layout/Placeholders';
+import { TitledSection } from '@/ui/layout/TitledSection';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 
 import { useFetchEventList } from '../homePreviewHooks';
 import { EventBannerRow } from './EventBannerRow';

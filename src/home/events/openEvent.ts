@@ -1,9 +1,9 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { getHost } from '@/core/environment';
-import { navigate } from '@/core/navigation';
-import { isWeb } from '@/core/platformFlags';
-import { BENEFIT, INVITE, KAVRIN_RUN, WEB } from '@/core/routeNames';
-import { getStore } from '@/core/store';
+import { getHost } from '@/core/config/environment';
+import { isWeb } from '@/core/config/platformFlags';
+import { navigate } from '@/core/navigation/navigation';
+import { BENEFIT, INVITE, KAVRIN_RUN, WEB } from '@/core/navigation/routeNames';
+import { getStore } from '@/core/state/store';
 import type { EventCardVariables } from '@/integrations/device/remoteVariables';
 import { Toast } from '@/ui/overlays/Toast';
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { navigate } from '@/core/navigation';
-import { AUTO_CASHBACK, CONSULTING_LANDING } from '@/core/routeNames';
+import { navigate } from '@/core/navigation/navigation';
+import { AUTO_CASHBACK, CONSULTING_LANDING } from '@/core/navigation/routeNames';
 
 import { logHomeTap } from '../logHomeTap';
 import { HotKeyTile } from './HotKeyTile';

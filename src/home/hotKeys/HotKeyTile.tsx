@@ -1,7 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { GUTTER, useIsDesktop, useTileSize } from './cardStyle';
 import { ShrinkingCard } from './ShrinkingCard';

@@ -1,12 +1,12 @@
 import { Image, StyleSheet, View } from 'react-native';
 
-import { getHost } from '@/core/environment';
-import { isWeb } from '@/core/platformFlags';
-import { useAppSelector } from '@/core/store';
+import { getHost } from '@/core/config/environment';
+import { isWeb } from '@/core/config/platformFlags';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
-import { TypographyBase } from '@/ui/Typography';
-import { useScreenSize } from '@/ui/useScreenSize';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { TypographyBase } from '@/ui/text/Typography';
 
 import { logHomeTap } from '../logHomeTap';
 import { GUTTER, useIsDesktop } from './cardStyle';

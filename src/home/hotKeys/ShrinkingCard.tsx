@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { Animated, Easing, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 
-import { isWeb } from '@/core/platformFlags';
-import { EventButton } from '@/ui/EventButton';
+import { isWeb } from '@/core/config/platformFlags';
+import { EventButton } from '@/ui/buttons/EventButton';
 
 import { cardStyle } from './cardStyle';
 

@@ -1,12 +1,12 @@
 import { Image, StyleSheet, View } from 'react-native';
 
-import { getHost } from '@/core/environment';
+import { getHost } from '@/core/config/environment';
 import { isDone } from '@/core/format';
-import { useAppSelector } from '@/core/store';
-import { VERSUS_CAR_COMPARISON_TAB_INDEX } from '@/core/tabRoutes';
+import { VERSUS_CAR_COMPARISON_TAB_INDEX } from '@/core/navigation/tabRoutes';
+import { useAppSelector } from '@/core/state/store';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
-import { EventButton } from '@/ui/EventButton';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Typography } from '@/ui/text/Typography';
 
 import { logHomeTap } from '../logHomeTap';
 import { cardStyle, GUTTER, useIsDesktop, useTileSize } from './cardStyle';

@@ -1,8 +1,8 @@
 import type { ViewStyle } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { useScreenSize } from '@/ui/useScreenSize';
-import { useWebDevice } from '@/ui/useWebDevice';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { useWebDevice } from '@/ui/layout/useWebDevice';
 
 export const GUTTER = 10;
 

@@ -2,15 +2,15 @@ import { useState } from 'react';
 
 import { handleConsultingCarDataSetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { navigate } from '@/core/navigation';
-import { isWeb } from '@/core/platformFlags';
-import { ESTIMATE_CALCULATOR } from '@/core/routeNames';
-import { getStore } from '@/core/store';
+import { isWeb } from '@/core/config/platformFlags';
+import { navigate } from '@/core/navigation/navigation';
+import { ESTIMATE_CALCULATOR } from '@/core/navigation/routeNames';
+import { getStore } from '@/core/state/store';
 import { DEFAULT_REMOTE_VARIABLES } from '@/integrations/device/remoteVariables';
 import { openOutside } from '@/integrations/pages/outside';
-import { lazyScreen } from '@/ui/lazyScreen';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { Popup } from '@/ui/overlays/Popup';
+import { lazyScreen } from '@/ui/screens/lazyScreen';
 
 const ConsultingCarSelectSheet = lazyScreen(async () => ({
   default: (await import('@/cars/pickers/ConsultingCarSelectSheet')).ConsultingCarSelectSheet,

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Typography } from '@/ui/text/Typography';
 
 type Props = {
   /** False stretches the content to the frame's height, for a hosted page that scrolls by itself. */

@@ -2,13 +2,13 @@ import { useRoute } from '@react-navigation/native';
 import type { ComponentType } from 'react';
 
 import { setSignUpFormAction, type SignUpForm } from '@/accounts/signup/signupSlice';
-import { useAppDispatch } from '@/core/store';
-import { ScreenHeader } from '@/ui/ScreenHeader';
-import { useGoBack } from '@/ui/useGoBack';
+import { isPolicyKey, POLICY_TITLES, type PolicyKey } from '@/core/navigation/policyRoute';
+import { useAppDispatch } from '@/core/state/store';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { useGoBack } from '@/ui/headers/useGoBack';
 
 import { PrivacyUsagePolicy, TermsOfService, ThirdPartyPolicy } from './policyDocuments';
 import { PolicyPageTemplate } from './PolicyPageTemplate';
-import { isPolicyKey, POLICY_TITLES, type PolicyKey } from './policyRoute';
 
 type Policy = { Body: ComponentType; isScrollable: boolean; consent: Partial<SignUpForm> };
 

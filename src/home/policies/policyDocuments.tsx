@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { getHost } from '@/core/environment';
+import { getHost } from '@/core/config/environment';
+import { POLICY_TITLES } from '@/core/navigation/policyRoute';
 import { HostedPage } from '@/platform/hostedPage';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
-import { POLICY_TITLES } from './policyRoute';
 import { TOS_V3 } from './termsOfServiceV3';
 import { THIRD_PARTY_CONSENT } from './thirdPartyConsent';
 

@@ -1,4 +1,4 @@
-import { OPERATOR } from '@/core/operator';
+import { OPERATOR } from '@/core/config/operator';
 
 export const TOS_V3 = `제1조 (목적)
 이 약관은 ${OPERATOR.name}(이하 "회사"라 합니다)에서 운영하는 자동차 정보·구매 서비스 "카브린"을 이용하는 데 필요한 조건과 절차를 정하고, 회사와 회원이 서로에게 지는 권리와 의무, 책임의 범위를 분명히 하려는 것입니다.

@@ -3,10 +3,10 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { BODY_TYPE_VIEW_MORE_ROUTES } from '@/core/tabRoutes';
+import { BODY_TYPE_VIEW_MORE_ROUTES } from '@/core/navigation/tabRoutes';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
-import { useRouteParams } from '@/core/useRouteParams';
-import { TopTabView } from '@/ui/TopTabView';
+import { TopTabView } from '@/ui/tabs/TopTabView';
 
 import { BodyTypePage } from './BodyTypePage';
 import { bodyTypeOf } from './bodyTypes';

@@ -4,7 +4,7 @@ import { BUY_TYPES, BUY_TYPES_DESC, BUY_TYPES_KOR, type BuyType, type PriceRange
 import { Colors } from '@/core/theme';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { useChooseBuyType } from './useChooseBuyType';
 

@@ -1,6 +1,6 @@
-import { navigate } from '@/core/navigation';
-import { BODY_TYPE_VIEW_MORE } from '@/core/routeNames';
-import { BODY_TYPE_PRE_VIEW_ROUTES } from '@/core/tabRoutes';
+import { navigate } from '@/core/navigation/navigation';
+import { BODY_TYPE_VIEW_MORE } from '@/core/navigation/routeNames';
+import { BODY_TYPE_PRE_VIEW_ROUTES } from '@/core/navigation/tabRoutes';
 
 import { useFetchBodyTypesPreview } from '../homePreviewHooks';
 import { logHomeTap } from '../logHomeTap';

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 /** Stands where a list of popular cars would. */
 export function ListNotice({ text = '인기 차량이 없습니다.' }: { text?: string }) {

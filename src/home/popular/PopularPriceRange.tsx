@@ -1,7 +1,7 @@
 import { convertNumToKrw } from '@/core/format';
-import { navigate } from '@/core/navigation';
-import { PRICE_RANGE_VIEW_MORE } from '@/core/routeNames';
-import { POPULAR_PRICE_PREVIEW_RANGE } from '@/core/tabRoutes';
+import { navigate } from '@/core/navigation/navigation';
+import { PRICE_RANGE_VIEW_MORE } from '@/core/navigation/routeNames';
+import { POPULAR_PRICE_PREVIEW_RANGE } from '@/core/navigation/tabRoutes';
 
 import { useFetchPopularRankPreviewList } from '../homePreviewHooks';
 import { logHomeTap } from '../logHomeTap';

@@ -3,9 +3,9 @@ import { View } from 'react-native';
 
 import { CarList } from '@/cars/list/CarList';
 import { Colors } from '@/core/theme';
-import { FullWidthButton } from '@/ui/FullWidthButton';
-import { TitledSection } from '@/ui/TitledSection';
-import { PlainTopTabView } from '@/ui/TopTabView';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { TitledSection } from '@/ui/layout/TitledSection';
+import { PlainTopTabView } from '@/ui/tabs/TopTabView';
 
 import { ListNotice } from './ListNotice';
 

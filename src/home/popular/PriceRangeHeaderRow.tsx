@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
 import { BUY_TYPES, BUY_TYPES_DESC_SHORT, BUY_TYPES_KOR, type PriceRange } from '@/cars/buyTypes';
-import { useAppSelector } from '@/core/store';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { hitSlop10 } from '@/ui/hitSlop';
-import { Icon } from '@/ui/Icon';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
 
 type Props = { priceRange: PriceRange; onPressSelect: () => void };
 

@@ -3,7 +3,7 @@ import { ScrollView } from 'react-native';
 
 import type { PriceRange } from '@/cars/buyTypes';
 import { CarList } from '@/cars/list/CarList';
-import { useAppSelector } from '@/core/store';
+import { useAppSelector } from '@/core/state/store';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
 import { BuyTypePicker } from './BuyTypePicker';

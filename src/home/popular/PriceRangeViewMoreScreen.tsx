@@ -5,11 +5,11 @@ import { StyleSheet } from 'react-native';
 import { BUY_TYPES } from '@/cars/buyTypes';
 import { handleBuyTypeDataResetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { useAppDispatch } from '@/core/store';
-import { POPULAR_PRICE_RANGE } from '@/core/tabRoutes';
+import { POPULAR_PRICE_RANGE } from '@/core/navigation/tabRoutes';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { useRouteParams } from '@/core/useRouteParams';
-import { TopTabView } from '@/ui/TopTabView';
+import { TopTabView } from '@/ui/tabs/TopTabView';
 
 import { handlePriceRangeListLoadAction, handlePriceRangeResetAction } from '../recommendSlice';
 import { PriceRangePage } from './PriceRangePage';

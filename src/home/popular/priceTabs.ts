@@ -1,5 +1,5 @@
 import type { PriceRange } from '@/cars/buyTypes';
-import { POPULAR_PRICE_RANGE } from '@/core/tabRoutes';
+import { POPULAR_PRICE_RANGE } from '@/core/navigation/tabRoutes';
 
 /** The step from one bucket to the next, in 만원. */
 export const POPULAR_PRICE_RANCE_INTERVAL = 20;

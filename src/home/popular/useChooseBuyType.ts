@@ -1,6 +1,6 @@
 import { BUY_TYPES_KOR, type BuyType, type PriceRange } from '@/cars/buyTypes';
 import { setPriceRangeBuyType } from '@/cars/selectionListSlice';
-import { useAppDispatch } from '@/core/store';
+import { useAppDispatch } from '@/core/state/store';
 
 import { logHomeTap } from '../logHomeTap';
 import { handlePriceRangeListLoadAction } from '../recommendSlice';

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
 import { getElapsedTime } from '@/core/format';
-import { navigate } from '@/core/navigation';
-import { COMMUNITY, COMMUNITY_DETAIL, TAB_COMMUNITY } from '@/core/routeNames';
+import { navigate } from '@/core/navigation/navigation';
+import { COMMUNITY, COMMUNITY_DETAIL, TAB_COMMUNITY } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { Icon } from '@/ui/Icon';
-import { Skeleton } from '@/ui/Placeholders';
-import { TitledSection } from '@/ui/TitledSection';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { Skeleton } from '@/ui/layout/Placeholders';
+import { TitledSection } from '@/ui/layout/TitledSection';
+import { Typography } from '@/ui/text/Typography';
 
 import { useFetchHotPostPreviewList } from '../homePreviewHooks';
 import { logHomeTap } from '../logHomeTap';

@@ -3,16 +3,16 @@ import { useCallback, useState } from 'react';
 
 import { useFetchUserInterestedCarPreview } from '@/accounts/userQueries';
 import { CarList } from '@/cars/list/CarList';
-import { USER_CAR_INTEREST } from '@/core/apiPaths';
-import { navigate } from '@/core/navigation';
-import { queryClient } from '@/core/query';
-import { INTERESTED_CAR } from '@/core/routeNames';
+import { USER_CAR_INTEREST } from '@/core/api/apiPaths';
+import { queryClient } from '@/core/api/query';
+import { navigate } from '@/core/navigation/navigation';
+import { INTERESTED_CAR } from '@/core/navigation/routeNames';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useFetchGuestInterestedCarPreview } from '@/search/interest/guestInterest';
 import { BOOKMARK_INDEX, RECENTLY_VIEWED_INDEX } from '@/search/tabIndexes';
 import { getViewedCarGradeIdList } from '@/search/viewedCars';
-import { lazyScreen } from '@/ui/lazyScreen';
-import { TitledSection } from '@/ui/TitledSection';
+import { TitledSection } from '@/ui/layout/TitledSection';
+import { lazyScreen } from '@/ui/screens/lazyScreen';
 
 import { logHomeTap } from '../logHomeTap';
 

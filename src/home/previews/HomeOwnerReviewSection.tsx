@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
-import { navigate } from '@/core/navigation';
-import { COMMUNITY, COMMUNITY_DETAIL, TAB_COMMUNITY } from '@/core/routeNames';
+import { navigate } from '@/core/navigation/navigation';
+import { COMMUNITY, COMMUNITY_DETAIL, TAB_COMMUNITY } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Skeleton, SkeletonImage } from '@/ui/layout/Placeholders';
+import { TitledSection } from '@/ui/layout/TitledSection';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
-import { Skeleton, SkeletonImage } from '@/ui/Placeholders';
-import { TitledSection } from '@/ui/TitledSection';
-import { Typography } from '@/ui/Typography';
-import { useScreenSize } from '@/ui/useScreenSize';
+import { Typography } from '@/ui/text/Typography';
 
 import { useFetchOwnerReviewPreViewList } from '../homePreviewHooks';
 import { logHomeTap } from '../logHomeTap';

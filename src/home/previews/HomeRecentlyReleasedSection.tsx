@@ -2,14 +2,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { withModelYear } from '@/cars/modelYear';
 import { convertNumToKrw, getCurrentMonth, getWeekOfMonth } from '@/core/format';
-import { navigate } from '@/core/navigation';
-import { BRAND_PRICE_MAIN } from '@/core/routeNames';
+import { navigate } from '@/core/navigation/navigation';
+import { BRAND_PRICE_MAIN } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Skeleton, SkeletonImage } from '@/ui/layout/Placeholders';
+import { TitledSection } from '@/ui/layout/TitledSection';
 import { PlaceholderImage } from '@/ui/pictures/images';
-import { Skeleton, SkeletonImage } from '@/ui/Placeholders';
-import { TitledSection } from '@/ui/TitledSection';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { useFetchRecentlyReleaseDataList } from '../homePreviewHooks';
 import { logHomeTap } from '../logHomeTap';

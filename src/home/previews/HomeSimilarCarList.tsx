@@ -2,10 +2,10 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 import { useFetchSimilarCars } from '@/accounts/userQueries';
 import { convertNumToKrw, removeYearHead } from '@/core/format';
-import { navigate } from '@/core/navigation';
-import { CAR_DETAIL } from '@/core/routeNames';
-import { RankedCarCard } from '@/ui/RankedCarCard';
-import { TitledSection } from '@/ui/TitledSection';
+import { navigate } from '@/core/navigation/navigation';
+import { CAR_DETAIL } from '@/core/navigation/routeNames';
+import { RankedCarCard } from '@/ui/cards/RankedCarCard';
+import { TitledSection } from '@/ui/layout/TitledSection';
 
 const LONGEST_NAME = 10;
 

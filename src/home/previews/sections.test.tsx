@@ -5,16 +5,16 @@ import type { ReactElement } from 'react';
 import { Provider } from 'react-redux';
 
 import * as eventLog from '@/core/analytics/eventLog';
-import { store } from '@/core/app/store';
-import * as navigation from '@/core/navigation';
-import { queryClient } from '@/core/query';
+import { queryClient } from '@/core/api/query';
+import * as navigation from '@/core/navigation/navigation';
+import { store } from '@/shell/store';
+import { ok, on } from '@service/http';
+import { runService } from '@test/service';
 
 import { HomeHotPostSection } from './HomeHotPostSection';
 import { HomeOwnerReviewSection } from './HomeOwnerReviewSection';
 import { HomeRecentlyReleasedSection } from './HomeRecentlyReleasedSection';
 import { HomeSimilarCarList } from './HomeSimilarCarList';
-import { ok, on } from '../../../service/http';
-import { runService } from '../../../test/service';
 
 let answer: object[] = [];
 runService({

@@ -1,10 +1,10 @@
 import { useImperativeHandle, useState, type Ref } from 'react';
 
 import { getFormattedDate } from '@/core/format';
-import { lazyScreen } from '@/ui/lazyScreen';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { Toast } from '@/ui/overlays/Toast';
+import { lazyScreen } from '@/ui/screens/lazyScreen';
 
 import { writeNote } from './deviceNotes';
 

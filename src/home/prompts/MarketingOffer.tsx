@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { FullWidthButton } from '@/ui/FullWidthButton';
-import { hitSlop10 } from '@/ui/hitSlop';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { RemoteIcon } from '@/ui/pictures/images';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 const BENEFITS = {
   sale: { title: '할인 정보', description: '한정 수량,\n실시간 특가 소식' },

@@ -1,4 +1,4 @@
-import { storage } from '@/core/storage';
+import { storage } from '@/core/state/storage';
 
 // What the home's prompts keep on the device. None of them is worth an error: where a note cannot be read
 // its prompt stays away, and where one cannot be written the prompt comes again.

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { navigate } from '@/core/navigation';
-import { RESET_PASSWORD, USER } from '@/core/routeNames';
-import { useAppSelector } from '@/core/store';
+import { navigate } from '@/core/navigation/navigation';
+import { RESET_PASSWORD, USER } from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { DAY, readNote, writeNote } from './deviceNotes';

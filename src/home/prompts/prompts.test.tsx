@@ -2,11 +2,11 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef, type ReactElement } from 'react';
 import { Provider } from 'react-redux';
 
-import { store } from '@/core/app/store';
-import * as navigation from '@/core/navigation';
+import * as navigation from '@/core/navigation/navigation';
 import { setAccessTokenAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
-import { storage } from '@/core/storage';
+import { storage } from '@/core/state/storage';
 import { EntryAdPopup } from '@/integrations/ads/EntryAdPopup';
+import { store } from '@/shell/store';
 import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { PopupView } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
@@ -18,7 +18,9 @@ import { usePasswordChangeReminder, useTemporaryPasswordNotice } from './passwor
 
 jest.mock('@/integrations/ads/EntryAdPopup', () => ({ EntryAdPopup: jest.fn(() => null) }));
 // Jest cannot load a script later: the offer is there from the start.
-jest.mock('@/ui/lazyScreen', () => ({ lazyScreen: () => jest.requireActual('./MarketingOffer').default }));
+jest.mock('@/ui/screens/lazyScreen', () => ({
+  lazyScreen: () => jest.requireActual('./MarketingOffer').default,
+}));
 
 const NOW = new Date(2026, 2, 5, 10).getTime();
 const PASSWORD_CHANGE = ['User', { screen: 'ResetPassword' }];

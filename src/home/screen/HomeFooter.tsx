@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
-import { navigate } from '@/core/navigation';
-import { OPERATOR } from '@/core/operator';
-import { PRIVACY_POLICY, TERM_OF_SERVICES } from '@/core/routeNames';
-import { useAppSelector } from '@/core/store';
+import { OPERATOR } from '@/core/config/operator';
+import { navigate } from '@/core/navigation/navigation';
+import { PRIVACY_POLICY, TERM_OF_SERVICES } from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { hitSlop5 } from '@/ui/hitSlop';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop5 } from '@/ui/buttons/hitSlop';
+import { Typography } from '@/ui/text/Typography';
 
 const LINKS = [
   ['이용약관', TERM_OF_SERVICES],

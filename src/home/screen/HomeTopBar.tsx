@@ -1,16 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 
+import { countsIn, useFetchConsultingCount } from '@/cars/totals/consultingCount';
+import { useCountUp } from '@/cars/totals/useCountUp';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { addComma } from '@/core/format';
-import { navigate } from '@/core/navigation';
-import { INTEGRATED_DATA, KEYWORD_SEARCH } from '@/core/routeNames';
+import { navigate } from '@/core/navigation/navigation';
+import { INTEGRATED_DATA, KEYWORD_SEARCH } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
-import { useCountUp } from '@/estimate/useCountUp';
-import { EventButton } from '@/ui/EventButton';
-import { SearchButton } from '@/ui/SearchButton';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { SearchButton } from '@/ui/buttons/SearchButton';
+import { Typography } from '@/ui/text/Typography';
 
-import { countsIn, useFetchConsultingCount } from '../homePreviewHooks';
 import { logHomeTap } from '../logHomeTap';
 import { SIGN_UP_BANNER_HEIGHT } from './SignUpBanner';
 

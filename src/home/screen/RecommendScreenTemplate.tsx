@@ -2,13 +2,13 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef, type ReactNode, type RefObject } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useAppSelector } from '@/core/store';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
-import { useScrollDirection } from '@/ui/scrollAids';
-import { ScrollToTopButton } from '@/ui/ScrollToTopButton';
+import { useScrollDirection } from '@/ui/scroll/scrollAids';
+import { ScrollToTopButton } from '@/ui/scroll/ScrollToTopButton';
 
 import { logHomeTap } from '../logHomeTap';
 import { HomeTopBar, TOP_BAR_HEIGHT } from './HomeTopBar';

@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/config/platformFlags';
 import { isNotDone } from '@/core/format';
-import { isWeb } from '@/core/platformFlags';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useAppSelector } from '@/core/store';
-import { useRouteParams } from '@/core/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
 import { logScreenViewEvent } from '@/integrations/firebase/firebaseService';
-import { VoidSpace } from '@/ui/Placeholders';
+import { VoidSpace } from '@/ui/layout/Placeholders';
 
 import { HomeEventSection } from '../events/HomeEventSection';
 import { GreyDivider } from '../GreyDivider';

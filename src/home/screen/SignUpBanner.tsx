@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
 
-import { navigate } from '@/core/navigation';
-import { AUTH, LOGIN, SIGN_UP_FIRST } from '@/core/routeNames';
-import { useAppSelector } from '@/core/store';
-import { EventButton } from '@/ui/EventButton';
+import { navigate } from '@/core/navigation/navigation';
+import { AUTH, LOGIN, SIGN_UP_FIRST } from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
+import { EventButton } from '@/ui/buttons/EventButton';
 import { CachedImage } from '@/ui/pictures/images';
 
 import { logHomeTap } from '../logHomeTap';

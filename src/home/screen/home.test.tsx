@@ -17,22 +17,22 @@ import { Provider } from 'react-redux';
 
 import { handleConsultingCarDataSetAction } from '@/cars/selectionListSlice';
 import * as eventLog from '@/core/analytics/eventLog';
-import { store } from '@/core/app/store';
-import { getHost } from '@/core/environment';
-import * as navigation from '@/core/navigation';
-import { queryClient } from '@/core/query';
+import { queryClient } from '@/core/api/query';
+import { getHost } from '@/core/config/environment';
+import * as navigation from '@/core/navigation/navigation';
 import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
-import { storage } from '@/core/storage';
+import { storage } from '@/core/state/storage';
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
 import type { RemoteVariables } from '@/integrations/device/remoteVariables';
+import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
+import { home } from '@service/features/home';
+import { on, refuse } from '@service/http';
+import { remoteVariablesFor } from '@service/remoteVariables';
+import { renderOnRoute } from '@test/renderOnRoute';
+import { runService } from '@test/service';
 
 import RecommendTabContainer from './RecommendTabContainer';
-import { home } from '../../../service/features/home';
-import { on, refuse } from '../../../service/http';
-import { remoteVariablesFor } from '../../../service/remoteVariables';
-import { renderOnRoute } from '../../../test/renderOnRoute';
-import { runService } from '../../../test/service';
 import { SellMyCarBanner } from '../hotKeys/SellMyCarBanner';
 import { SubHotKeyRow } from '../hotKeys/SubHotKeyRow';
 
@@ -40,7 +40,7 @@ import { SubHotKeyRow } from '../hotKeys/SubHotKeyRow';
 jest.mock('../popular/HomeBodyTypeSection', () => ({ HomeBodyTypeSection: () => null }));
 jest.mock('../popular/PopularPriceRange', () => ({ PopularPriceRange: () => null }));
 // Jest cannot load a script later: the one sheet that these tests open is there from the start.
-jest.mock('@/ui/lazyScreen', () => ({
+jest.mock('@/ui/screens/lazyScreen', () => ({
   lazyScreen: () => jest.requireActual('@/cars/pickers/ConsultingCarSelectSheet').ConsultingCarSelectSheet,
 }));
 

@@ -3,11 +3,11 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { useAppSelector } from '@/core/store';
+import { useAppSelector } from '@/core/state/store';
 import { device } from '@/platform/device';
-import { EventButton } from '@/ui/EventButton';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
-import { useScreenSize } from '@/ui/useScreenSize';
 
 import { navigateToBanner } from './navigateToBanner';
 import { slicingAdsHeightSize, slicingAdsTitle } from './slicingAds';

@@ -7,15 +7,15 @@ import {
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { isWeb } from '@/core/platformFlags';
-import { useAppSelector } from '@/core/store';
+import { isWeb } from '@/core/config/platformFlags';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { useOfferTurn } from '@/integrations/messages/useOfferTurn';
 import { device } from '@/platform/device';
-import { EventButton } from '@/ui/EventButton';
+import { EventButton } from '@/ui/buttons/EventButton';
 import { ModalLayer } from '@/ui/modals/ModalLayer';
 import { CachedImage } from '@/ui/pictures/images';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { isPostLink, navigateToBanner } from './navigateToBanner';
 import { slicingAdsTitle } from './slicingAds';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
 
 import { AdBannerCarousel } from './AdBannerCarousel';
 import type { PlacementKey } from './types';

@@ -1,8 +1,8 @@
 import axios from 'axios';
 
-import { BANNER_INFO, V7 } from '@/core/apiPaths';
-import { apiClient, type MainApiEnvelope } from '@/core/http';
-import { settings } from '@/core/settings';
+import { BANNER_INFO, V7 } from '@/core/api/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { settings } from '@/core/config/settings';
 
 import { ZERO_AD_ID } from './getUserIdfa';
 import type { AdItem, AdMeasure, AdsMeasureRequest } from './types';

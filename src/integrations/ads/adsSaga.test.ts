@@ -1,10 +1,10 @@
-import { store } from '@/core/app/store';
+import { store } from '@/shell/store';
+import { on } from '@service/http';
+import { runService } from '@test/service';
 
 import { requestAdsMeasureDataLoadAction } from './adsSlice';
 import { ZERO_AD_ID } from './getUserIdfa';
 import type { AdsMeasureRequest, PlacementKey } from './types';
-import { on } from '../../../service/http';
-import { runService } from '../../../test/service';
 
 const answers: { measure?: unknown; network?: { status?: number; body: unknown } } = {};
 

@@ -1,8 +1,8 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, put, select, takeEvery } from 'redux-saga/effects';
 
-import type { MainApiEnvelope } from '@/core/http';
-import type { RootState } from '@/core/store';
+import type { MainApiEnvelope } from '@/core/api/http';
+import type { RootState } from '@/core/state/store';
 
 import { fetchAdsBannerData, fetchAdsExposureAllData, requestAdsMeasureBannerData } from './adsApi';
 import {

@@ -3,7 +3,7 @@ import { Dimensions, Linking } from 'react-native';
 import { Provider } from 'react-redux';
 
 import * as eventLog from '@/core/analytics/eventLog';
-import { store } from '@/core/app/store';
+import { store } from '@/shell/store';
 
 import { AdBannerCarousel } from './AdBannerCarousel';
 import { handleAdsDataSuccessAction, successAdsMeasureDataLoadAction } from './adsSlice';

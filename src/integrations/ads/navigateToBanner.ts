@@ -1,7 +1,7 @@
-import { COMMUNITY_TOPIC_TYPE_NAME } from '@/core/constants';
-import type { Navigate } from '@/core/navigation';
-import { COMMUNITY_DETAIL, WEB } from '@/core/routeNames';
-import { settings } from '@/core/settings';
+import { COMMUNITY_TOPIC_TYPE_NAME } from '@/core/config/constants';
+import { settings } from '@/core/config/settings';
+import type { Navigate } from '@/core/navigation/navigation';
+import { COMMUNITY_DETAIL, WEB } from '@/core/navigation/routeNames';
 import { openLink } from '@/integrations/links/openLink';
 
 import type { BannerLink } from './types';

@@ -1,7 +1,7 @@
 import { Dimensions, Platform } from 'react-native';
 
-import { WEB_MAX_WIDTH } from '@/core/constants';
-import { isWeb } from '@/core/platformFlags';
+import { WEB_MAX_WIDTH } from '@/core/config/constants';
+import { isWeb } from '@/core/config/platformFlags';
 
 const DEFAULT_HEIGHT = '186';
 

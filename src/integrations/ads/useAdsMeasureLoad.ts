@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { Platform } from 'react-native';
 
-import { useAppDispatch } from '@/core/store';
+import { useAppDispatch } from '@/core/state/store';
 
 import { requestAdsMeasureDataLoadAction } from './adsSlice';
 import { getUserIdfa } from './getUserIdfa';

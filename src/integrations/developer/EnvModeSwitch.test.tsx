@@ -5,11 +5,11 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
-import { store } from '@/core/app/store';
-import { getEnv } from '@/core/environment';
-import { isReadyRef, navigationRef } from '@/core/navigation';
+import { getEnv } from '@/core/config/environment';
+import { isReadyRef, navigationRef } from '@/core/navigation/navigation';
 import { setAccessTokenAction } from '@/core/session/authSlice';
 import { codePush } from '@/platform/codePush';
+import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { EnvModeSwitch } from './EnvModeSwitch';

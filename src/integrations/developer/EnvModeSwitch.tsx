@@ -2,16 +2,16 @@ import { CommonActions, useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffect, useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 
-import { toggleEnv } from '@/core/environment';
-import { navigationDispatch } from '@/core/navigation';
-import { SPLASH } from '@/core/routeNames';
+import { toggleEnv } from '@/core/config/environment';
+import { navigationDispatch } from '@/core/navigation/navigation';
+import { SPLASH } from '@/core/navigation/routeNames';
 import { successLogoutAction } from '@/core/session/authSlice';
-import { useAppDispatch } from '@/core/store';
+import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { restartHelper } from '@/integrations/updates/restartHelper';
-import { EventButton } from '@/ui/EventButton';
+import { EventButton } from '@/ui/buttons/EventButton';
 import { Toast } from '@/ui/overlays/Toast';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 /** More taps than this show the button. */
 const HIDDEN_TAPS = 7;

@@ -1,11 +1,14 @@
-import { store } from '@/core/app/store';
-import { apiClient, orvikClient } from '@/core/http';
+import { apiClient, orvikClient } from '@/core/api/http';
 import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSlice';
-import { storage } from '@/core/storage';
+import { storage } from '@/core/state/storage';
 import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
 import { firebase } from '@/platform/firebase';
 import { push } from '@/platform/push';
+import { store } from '@/shell/store';
+import { device as deviceRoutes } from '@service/features/device';
+import type { ServiceReply } from '@service/http';
+import { runService } from '@test/service';
 
 import {
   postOrvikActive,
@@ -18,9 +21,6 @@ import {
 } from './orvikService';
 import { handleOrvikVariableSetAction } from './orvikSlice';
 import { DEFAULT_REMOTE_VARIABLES } from './remoteVariables';
-import { device as deviceRoutes } from '../../../service/features/device';
-import type { ServiceReply } from '../../../service/http';
-import { runService } from '../../../test/service';
 
 /** Replies to the next check-ins and sign-outs. When there is none left, the service answers by itself. */
 let scripted: ServiceReply[] = [];
@@ -84,7 +84,7 @@ test('a check-in describes the device and keeps what the service answers', async
   expect(JSON.parse((await storage.getItem('variableFromOrvik'))!)).toEqual(getVariable());
 });
 
-test('kits that keep silent or fail do not hold up the check-in', async () => {
+test('SDKs that keep silent or fail do not hold up the check-in', async () => {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'Date'] });
   jest.spyOn(firebase, 'getInstallationId').mockReturnValue(new Promise(() => undefined));
   jest.spyOn(push, 'getToken').mockRejectedValue(new Error('no push service'));

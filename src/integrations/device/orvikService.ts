@@ -2,14 +2,14 @@ import type { AxiosResponse } from 'axios';
 import { Platform } from 'react-native';
 
 import type { OrvikUserEvent } from '@/core/analytics/eventsSlice';
-import { NOTIFICATION_FCM_OPEN, USER_ACTIVE, V7 } from '@/core/apiPaths';
-import { askKit } from '@/core/askKit';
-import { apiClient, getDefaultDeviceId, orvikClient, setDefaultDeviceId } from '@/core/http';
-import { storage } from '@/core/storage';
-import { getStore } from '@/core/store';
+import { NOTIFICATION_FCM_OPEN, USER_ACTIVE, V7 } from '@/core/api/apiPaths';
+import { apiClient, getDefaultDeviceId, orvikClient, setDefaultDeviceId } from '@/core/api/http';
+import { storage } from '@/core/state/storage';
+import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { getAppVersion, getDeviceId, getFcmToken } from '@/integrations/firebase/firebaseService';
 import { airbridge } from '@/platform/airbridge';
+import { askSdk } from '@/platform/askSdk';
 import { braze } from '@/platform/braze';
 import type { PushData } from '@/platform/push';
 
@@ -35,8 +35,8 @@ async function describeDevice(): Promise<OrvikCheckInRequest> {
   const [brazeId, airbridgeId, fcmDeviceId, fcmToken] = await Promise.all([
     braze.getInstallTrackingId(),
     airbridge.getDeviceId(),
-    askKit(getDeviceId),
-    askKit(getFcmToken),
+    askSdk(getDeviceId),
+    askSdk(getFcmToken),
   ]);
   const claims = [
     ...(airbridgeId ? [`airbridge:${airbridgeId}`] : []),
@@ -162,7 +162,7 @@ export async function requestUserActive(): Promise<void> {
   const { userId } = getStore().getState().auth;
   const body = {
     ...(userId !== null && { id_user: userId }),
-    device_id: (await askKit(getDeviceId)) ?? '',
+    device_id: (await askSdk(getDeviceId)) ?? '',
     device_type: Platform.OS,
   };
   await apiClient.post(`${V7}/${USER_ACTIVE}`, body).catch(() => undefined);

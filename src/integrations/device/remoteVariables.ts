@@ -1,4 +1,4 @@
-import { settings } from '@/core/settings';
+import { settings } from '@/core/config/settings';
 
 const image = (path: string) => settings.imageHost + path;
 

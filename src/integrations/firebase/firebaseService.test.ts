@@ -1,7 +1,7 @@
 import { Linking } from 'react-native';
 
-import { settings } from '@/core/settings';
-import { storage } from '@/core/storage';
+import { settings } from '@/core/config/settings';
+import { storage } from '@/core/state/storage';
 import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
 import { firebase } from '@/platform/firebase';

@@ -1,9 +1,9 @@
 import { Linking, Platform } from 'react-native';
 
 import { sendCustomAirbridgeEvent } from '@/core/analytics/attributionEvents';
-import { packageManifest } from '@/core/packageManifest';
-import { settings } from '@/core/settings';
-import { storage } from '@/core/storage';
+import { packageManifest } from '@/core/config/packageManifest';
+import { settings } from '@/core/config/settings';
+import { storage } from '@/core/state/storage';
 import { readDynamicLink } from '@/integrations/links/dynamicLink';
 import { braze } from '@/platform/braze';
 import { firebase } from '@/platform/firebase';

@@ -1,4 +1,4 @@
-import { settings } from '@/core/settings';
+import { settings } from '@/core/config/settings';
 import { getParamValueByName } from '@/core/utils';
 
 type DynamicLink = { url: string; utmParameters: Record<string, string> };

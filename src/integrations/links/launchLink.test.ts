@@ -1,16 +1,16 @@
 import { Linking } from 'react-native';
 
-import '@/core/app/store';
-import { storage } from '@/core/storage';
+import '@/shell/store';
+import { storage } from '@/core/state/storage';
 import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
 import { codePush } from '@/platform/codePush';
 import { facebook } from '@/platform/facebook';
 import { push, type PushData } from '@/platform/push';
 import { Toast } from '@/ui/overlays/Toast';
+import { runService } from '@test/service';
 
 import { getInitialURL } from './launchLink';
-import { runService } from '../../../test/service';
 
 const service = runService();
 
@@ -103,7 +103,7 @@ test('a source that fails has no link: the next one is read', async () => {
   expect(await getInitialURL()).toBe('kavrin://f');
 });
 
-test('kits that never answer leave the first screen', async () => {
+test('SDKs that never answer leave the first screen', async () => {
   jest.useFakeTimers();
   const silence = () => new Promise<never>(() => undefined);
   jest.spyOn(Linking, 'getInitialURL').mockImplementation(silence);

@@ -1,14 +1,14 @@
 import { Linking } from 'react-native';
 
 import { sendCustomAirbridgeEvent } from '@/core/analytics/attributionEvents';
-import { askKit } from '@/core/askKit';
-import { getCurrentEnv } from '@/core/environment';
-import { storage } from '@/core/storage';
+import { getCurrentEnv } from '@/core/config/environment';
+import { storage } from '@/core/state/storage';
 import { getParamValueByName } from '@/core/utils';
 import { postOrvikFcmMessagePressed, requestPushOpenCount } from '@/integrations/device/orvikService';
 import { PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { restartHelper } from '@/integrations/updates/restartHelper';
 import { forcedCodePushSync } from '@/integrations/updates/sync';
+import { askSdk } from '@/platform/askSdk';
 import { braze } from '@/platform/braze';
 import { codePush } from '@/platform/codePush';
 import { facebook } from '@/platform/facebook';
@@ -23,7 +23,7 @@ const RESTART_NOTICE = '앱을 최신 상태로 업데이트 하기 위해 재�
 
 /** The first screen waits for the launch link: a source without an answer by then has no link. */
 const PATIENCE = 2000;
-const ask = <Answer>(source: () => Promise<Answer>) => askKit(source, PATIENCE);
+const ask = <Answer>(source: () => Promise<Answer>) => askSdk(source, PATIENCE);
 
 /** The link that the app opens at launch. There always is one. */
 export async function getInitialURL(): Promise<string> {

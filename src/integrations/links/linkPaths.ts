@@ -1,6 +1,6 @@
 import type { LinkingOptions, ParamListBase } from '@react-navigation/native';
 
-import * as routes from '@/core/routeNames';
+import * as routes from '@/core/navigation/routeNames';
 
 type LinkPath = {
   path: string;

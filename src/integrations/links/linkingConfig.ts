@@ -1,7 +1,7 @@
 import type { LinkingOptions, ParamListBase } from '@react-navigation/native';
 import { Linking } from 'react-native';
 
-import { settings } from '@/core/settings';
+import { settings } from '@/core/config/settings';
 import { PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { checkForceAppUpdate } from '@/integrations/updates/appVersionCheck';
 

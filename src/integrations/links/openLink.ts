@@ -1,8 +1,8 @@
 import { getActionFromState, getStateFromPath } from '@react-navigation/native';
 import { Linking } from 'react-native';
 
-import { navigationDispatch } from '@/core/navigation';
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
+import { navigationDispatch } from '@/core/navigation/navigation';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { pathConfig } from './linkPaths';

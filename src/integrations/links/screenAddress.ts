@@ -1,6 +1,6 @@
 import { getPathFromState, type NavigationState, type PartialState } from '@react-navigation/native';
 
-import { maskSecrets } from '@/core/maskSecrets';
+import { maskSecrets } from '@/core/errors/maskSecrets';
 
 import { LINK_PATHS, pathConfig } from './linkPaths';
 

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, View } from 'react-native';
 
-import { WEB_MAX_WIDTH } from '@/core/constants';
-import { isWeb } from '@/core/platformFlags';
+import { WEB_MAX_WIDTH } from '@/core/config/constants';
+import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
+import { EventButton } from '@/ui/buttons/EventButton';
 import { CachedImage } from '@/ui/pictures/images';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import type { InAppMessage, InAppMessageButton } from './inAppMessageApi';
 

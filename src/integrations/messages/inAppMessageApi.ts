@@ -1,5 +1,5 @@
-import { IN_APP_MESSAGE, IN_APP_MESSAGE_LIST, V7_2 } from '@/core/apiPaths';
-import { apiClient, type MainApiEnvelope } from '@/core/http';
+import { IN_APP_MESSAGE, IN_APP_MESSAGE_LIST, V7_2 } from '@/core/api/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { isEmpty } from '@/core/utils';
 
 export type InAppMessageButton = { period: number; text: string; link: string };

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 
-import { IN_APP_MESSAGE, IN_APP_MESSAGE_LIST } from '@/core/apiPaths';
+import { IN_APP_MESSAGE, IN_APP_MESSAGE_LIST } from '@/core/api/apiPaths';
 
 import { fetchInAppMessageInfo, fetchInappMessageList } from './inAppMessageApi';
 

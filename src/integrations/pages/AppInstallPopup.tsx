@@ -2,9 +2,9 @@ import { useEffect } from 'react';
 import { View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { settings } from '@/core/settings';
+import { settings } from '@/core/config/settings';
 import { ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { openOutside } from './outside';
 import { PagePopupButtons } from './PagePopupButtons';

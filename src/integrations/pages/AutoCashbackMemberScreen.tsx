@@ -2,10 +2,10 @@ import { StackActions } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { navigate, navigationDispatch } from '@/core/navigation';
-import { WEB } from '@/core/routeNames';
-import { useAppSelector } from '@/core/store';
-import { useRouteParams } from '@/core/useRouteParams';
+import { navigate, navigationDispatch } from '@/core/navigation/navigation';
+import { WEB } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
 
 import { AutoCashbackPage } from './AutoCashbackPage';
 import { CashbackSuccessPopup } from './CashbackSuccessPopup';

@@ -1,4 +1,4 @@
-import { getHost } from '@/core/environment';
+import { getHost } from '@/core/config/environment';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 
 import { showLoadError } from './pageToasts';

@@ -1,5 +1,5 @@
-import { navigate } from '@/core/navigation';
-import { WEB } from '@/core/routeNames';
+import { navigate } from '@/core/navigation/navigation';
+import { WEB } from '@/core/navigation/routeNames';
 
 import { AutoCashbackMemberScreen } from './AutoCashbackMemberScreen';
 import { getSellMyCarRoute } from './sellMyCar';

@@ -1,10 +1,10 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 
-import { useAppSelector } from '@/core/store';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
-import { Typography } from '@/ui/Typography';
-import { useScreenSize } from '@/ui/useScreenSize';
+import { Typography } from '@/ui/text/Typography';
 
 type Props = {
   isShow: boolean;

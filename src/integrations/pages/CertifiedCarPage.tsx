@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-import { getHost } from '@/core/environment';
+import { getHost } from '@/core/config/environment';
 
 import { showLoadError } from './pageToasts';
 import { openRoute, PartnerPage, showToast, type PartnerTargets } from './PartnerPage';

@@ -2,10 +2,10 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { openLogin } from '@/core/navigation/navigation';
 import { Colors } from '@/core/theme';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
-import { openLogin } from './login';
 import { PagePopupButtons } from './PagePopupButtons';
 
 type Props = {

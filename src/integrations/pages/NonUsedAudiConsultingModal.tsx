@@ -2,10 +2,10 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Animated, BackHandler, Easing, Pressable, StyleSheet, View } from 'react-native';
 
-import { isWeb } from '@/core/platformFlags';
-import { useAppSelector } from '@/core/store';
+import { isWeb } from '@/core/config/platformFlags';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { useScreenSize } from '@/ui/useScreenSize';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 
 import { getCertifiedCarAddress } from './CertifiedCarPage';
 import { openRoute, PartnerPage, showToast } from './PartnerPage';

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useRouteParams } from '@/core/useRouteParams';
-import { onShare } from '@/ui/share';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { onShare } from '@/ui/share/share';
 
 import { CertifiedCarPage } from './CertifiedCarPage';
 import { NonUsedAudiConsultingModal } from './NonUsedAudiConsultingModal';

@@ -1,8 +1,8 @@
 import { use, useEffect, useEffectEvent } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { useRouteParams } from '@/core/useRouteParams';
-import { LayoutContext } from '@/ui/LayoutContext';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { LayoutContext } from '@/ui/layout/LayoutContext';
 
 import { CertifiedCarPage } from './CertifiedCarPage';
 import { openRoute, sendAirbridgeEvent, sendBrazeEvent } from './PartnerPage';

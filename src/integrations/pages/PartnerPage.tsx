@@ -1,6 +1,6 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { navigate } from '@/core/navigation';
-import { INJECT_JS } from '@/core/pageScripts';
+import { navigate } from '@/core/navigation/navigation';
+import { INJECT_JS } from '@/core/web/pageScripts';
 import { HostedPage, type HostedPageProps } from '@/platform/hostedPage';
 import type { ToastIcon } from '@/ui/overlays/Toast';
 

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { getKavrinServiceHost } from '@/core/environment';
-import { NO_ZOOM_IN_SCRIPT } from '@/core/pageScripts';
-import { settings } from '@/core/settings';
+import { getKavrinServiceHost } from '@/core/config/environment';
+import { settings } from '@/core/config/settings';
+import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { HostedPage } from '@/platform/hostedPage';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 

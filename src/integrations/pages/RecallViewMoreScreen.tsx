@@ -1,4 +1,4 @@
-import { useRouteParams } from '@/core/useRouteParams';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 
 import { ReadOnlyPage } from './ReadOnlyPage';
 

@@ -1,8 +1,8 @@
 import { Pressable } from 'react-native';
 
-import { HeaderStyles } from '@/ui/HeaderStyles';
-import { hitSlop5 } from '@/ui/hitSlop';
-import { useGoBack } from '@/ui/useGoBack';
+import { hitSlop5 } from '@/ui/buttons/hitSlop';
+import { HeaderStyles } from '@/ui/headers/HeaderStyles';
+import { useGoBack } from '@/ui/headers/useGoBack';
 
 const { Container, HeaderLeftWrapper, ArrowIcon, Title } = HeaderStyles;
 

@@ -7,20 +7,20 @@ import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { BackHandler } from 'react-native';
 import { Provider } from 'react-redux';
 
-import { store } from '@/core/app/store';
-import { navigationRef } from '@/core/navigation';
-import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/pageScripts';
+import { settings } from '@/core/config/settings';
+import { navigationRef } from '@/core/navigation/navigation';
 import { setAccessTokenAction } from '@/core/session/authSlice';
-import { settings } from '@/core/settings';
-import { storage } from '@/core/storage';
+import { storage } from '@/core/state/storage';
+import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { airbridge } from '@/platform/airbridge';
+import { store } from '@/shell/store';
+import { mockPage } from '@test/mockHostedPage';
+import { runService } from '@test/service';
 
 import type { WebRouteParams } from './webAddressRules';
 import WebScreen from './WebScreen';
-import { mockPage } from '../../../test/mockHostedPage';
-import { runService } from '../../../test/service';
 
-jest.mock('@/platform/hostedPage', () => jest.requireActual('../../../test/mockHostedPage'));
+jest.mock('@/platform/hostedPage', () => jest.requireActual('@test/mockHostedPage'));
 
 const www = settings.webHost.pro;
 const elsewhere = 'https://other.example';

@@ -4,13 +4,13 @@ import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { getHost } from '@/core/environment';
-import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/pageScripts';
-import { storage } from '@/core/storage';
-import { useAppSelector } from '@/core/store';
+import { getHost } from '@/core/config/environment';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { storage } from '@/core/state/storage';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { useRouteParams } from '@/core/useRouteParams';
-import { decodeText, isServicePage } from '@/core/webAddress';
+import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
+import { decodeText, isServicePage } from '@/core/web/webAddress';
 import { device } from '@/platform/device';
 import {
   HostedPage,
@@ -18,12 +18,12 @@ import {
   type PageMessageEvent,
   type PageState,
 } from '@/platform/hostedPage';
-import { ErrorScreen } from '@/ui/ErrorScreen';
-import { LayoutContext } from '@/ui/LayoutContext';
+import { useGoBack } from '@/ui/headers/useGoBack';
+import { LayoutContext } from '@/ui/layout/LayoutContext';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Toast } from '@/ui/overlays/Toast';
-import { useGoBack } from '@/ui/useGoBack';
+import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { AppInstallPopup } from './AppInstallPopup';
 import { MembersOnlyPopup } from './MembersOnlyPopup';

@@ -1,13 +1,6 @@
 import { airbridgeEvent, type EventDescriptor } from '@/core/analytics/eventLog';
-import { navigate, navigateToLogin, type LoginParams } from '@/core/navigation';
-import { getStore } from '@/core/store';
+import { openLogin, type LoginParams } from '@/core/navigation/navigation';
 import { Popup } from '@/ui/overlays/Popup';
-
-/** Sends the user to sign in; the parameters tell where to return. */
-export function openLogin(params: LoginParams): void {
-  const { variable } = getStore().getState().orvik;
-  navigateToLogin(navigate, variable.myPage?.socialLogin?.enabled, params);
-}
 
 type LoginNotice = {
   description: string;

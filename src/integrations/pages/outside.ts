@@ -1,6 +1,6 @@
 import { Linking, Platform } from 'react-native';
 
-import { settings } from '@/core/settings';
+import { settings } from '@/core/config/settings';
 
 /** Hands the address to the system. An address that no app takes opens nothing. */
 export function openOutside(url: string | undefined): void {

@@ -1,9 +1,9 @@
-import * as platformFlags from '@/core/platformFlags';
+import * as platformFlags from '@/core/config/platformFlags';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { readPageMessage, runTarget } from './protocol';
 
-jest.mock('@/core/platformFlags', () => ({ __esModule: true, isWeb: false }));
+jest.mock('@/core/config/platformFlags', () => ({ __esModule: true, isWeb: false }));
 
 const setWeb = (isWeb: boolean) => Object.assign(platformFlags, { isWeb });
 const event = (text: string, origin?: string) => ({ text, origin, url: '', canGoBack: false });

@@ -1,5 +1,5 @@
-import { isWeb } from '@/core/platformFlags';
-import { isServiceOrigin, parseWebAddress } from '@/core/webAddress';
+import { isWeb } from '@/core/config/platformFlags';
+import { isServiceOrigin, parseWebAddress } from '@/core/web/webAddress';
 import { errorReporter } from '@/platform/errorReporter';
 import type { PageMessageEvent } from '@/platform/hostedPage';
 

@@ -1,4 +1,4 @@
-import { onShare } from '@/ui/share';
+import { onShare } from '@/ui/share/share';
 
 import { textOf, type PageMessage } from './protocol';
 

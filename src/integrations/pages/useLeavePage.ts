@@ -1,6 +1,6 @@
 import { StackActions, useNavigation } from '@react-navigation/native';
 
-import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/routeNames';
+import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
 
 /** One step back. Where nothing lies behind, the home screen opens and is told which page was left. */
 export function useLeavePage(): (from: string) => void {

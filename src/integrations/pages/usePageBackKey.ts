@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { BackHandler } from 'react-native';
 
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
 
 /**
  * Offers the hardware back key to the page first, while its screen is in front. `goBackInPage` answers

@@ -1,7 +1,7 @@
 import type { LogEventNames, LogEventOptions } from '@/core/analytics/eventLog';
-import { isWeb } from '@/core/platformFlags';
-import { settings } from '@/core/settings';
-import { decodeText, isServicePage, parseWebAddress } from '@/core/webAddress';
+import { isWeb } from '@/core/config/platformFlags';
+import { settings } from '@/core/config/settings';
+import { decodeText, isServicePage, parseWebAddress } from '@/core/web/webAddress';
 
 /** How any feature opens a hosted page. */
 export type WebRouteParams = {

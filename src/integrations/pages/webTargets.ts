@@ -1,11 +1,11 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { getHost } from '@/core/environment';
-import { navigate, push } from '@/core/navigation';
-import * as routes from '@/core/routeNames';
+import { getHost } from '@/core/config/environment';
+import { navigate, push } from '@/core/navigation/navigation';
+import * as routes from '@/core/navigation/routeNames';
 import { successCertificationAction } from '@/core/session/authSlice';
 import { fetchUserInfo } from '@/core/session/fetchUserInfo';
-import { getStore } from '@/core/store';
-import type { LayoutTheme } from '@/ui/LayoutContext';
+import { getStore } from '@/core/state/store';
+import type { LayoutTheme } from '@/ui/layout/LayoutContext';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
 

@@ -1,6 +1,6 @@
 import { AppState, Linking, Platform, type AppStateStatus } from 'react-native';
 
-import { storage } from '@/core/storage';
+import { storage } from '@/core/state/storage';
 import { airbridge } from '@/platform/airbridge';
 import { codePush } from '@/platform/codePush';
 import { device } from '@/platform/device';
@@ -54,7 +54,7 @@ test.each([
 
 test.each([
   ['refuses', () => Promise.resolve(false), 0],
-  ['cannot be asked', () => Promise.reject(new Error('no consent kit')), 1],
+  ['cannot be asked', () => Promise.reject(new Error('no consent sdk')), 1],
 ])('a user who %s is not tracked', async (_, request, reports) => {
   jest.spyOn(device, 'requestTrackingPermission').mockImplementation(request);
   await activate();

@@ -1,14 +1,14 @@
 import { AppState, Linking, Platform } from 'react-native';
 
-import { getFailureCause } from '@/core/failureCause';
-import { storage } from '@/core/storage';
+import { getFailureCause } from '@/core/errors/failureCause';
+import { storage } from '@/core/state/storage';
 import { restartHelper } from '@/integrations/updates/restartHelper';
 import { airbridge } from '@/platform/airbridge';
 import { device } from '@/platform/device';
 import { errorReporter } from '@/platform/errorReporter';
 import { facebook } from '@/platform/facebook';
 
-/** Prepares the advertising kits. On iOS they wait for the user's consent to be tracked. */
+/** Prepares the advertising SDKs. On iOS they wait for the user's consent to be tracked. */
 export function startupTracking(): void {
   if (Platform.OS === 'android') {
     facebook.initialize();

@@ -1,12 +1,12 @@
 import axios from 'axios';
 import { Alert, Linking, Platform, type AlertButton } from 'react-native';
 
-import { APP_VERSION_INFO, V7 } from '@/core/apiPaths';
-import { getCurrentEnv, serverEnvData } from '@/core/environment';
-import { getFailureCause } from '@/core/failureCause';
-import type { MainApiEnvelope } from '@/core/http';
-import { isWeb } from '@/core/platformFlags';
-import { settings } from '@/core/settings';
+import { APP_VERSION_INFO, V7 } from '@/core/api/apiPaths';
+import type { MainApiEnvelope } from '@/core/api/http';
+import { getCurrentEnv, serverEnvData } from '@/core/config/environment';
+import { isWeb } from '@/core/config/platformFlags';
+import { settings } from '@/core/config/settings';
+import { getFailureCause } from '@/core/errors/failureCause';
 import { device } from '@/platform/device';
 import { errorReporter } from '@/platform/errorReporter';
 

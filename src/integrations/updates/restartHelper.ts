@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 
-import type { ServerEnvironment } from '@/core/environment';
+import type { ServerEnvironment } from '@/core/config/environment';
 import { codePush } from '@/platform/codePush';
 
 import { appManifest } from './appManifest';

@@ -1,6 +1,6 @@
-import { askKit } from '@/core/askKit';
-import type { ServerEnvironment } from '@/core/environment';
-import { storage } from '@/core/storage';
+import type { ServerEnvironment } from '@/core/config/environment';
+import { storage } from '@/core/state/storage';
+import { askSdk } from '@/platform/askSdk';
 import { codePush, type InstalledRelease, type SyncOptions, type SyncStatus } from '@/platform/codePush';
 import { device } from '@/platform/device';
 import { Toast } from '@/ui/overlays/Toast';
@@ -19,8 +19,8 @@ async function recordRunningRelease({ appVersion, label }: InstalledRelease): Pr
 /** Keeps which version runs and which one waits, for the servers and for the settings screen. */
 export async function recordAppVersions(): Promise<void> {
   const [running, latest] = await Promise.all([
-    askKit(() => codePush.getRunningRelease()),
-    askKit(() => codePush.getLatestRelease()),
+    askSdk(() => codePush.getRunningRelease()),
+    askSdk(() => codePush.getLatestRelease()),
   ]);
   if (running) await recordRunningRelease(running);
   else await storage.setItem('app_version', device.appVersion);

@@ -1,19 +1,19 @@
 import { renderHook, waitFor } from '@testing-library/react-native';
 import { Alert, AppState, Linking, type AppStateStatus } from 'react-native';
 
-import { getEnv, toggleEnv } from '@/core/environment';
-import * as platformFlags from '@/core/platformFlags';
-import { storage } from '@/core/storage';
+import { getEnv, toggleEnv } from '@/core/config/environment';
+import * as platformFlags from '@/core/config/platformFlags';
+import { storage } from '@/core/state/storage';
 import { codePush, type InstalledRelease, type RemoteRelease } from '@/platform/codePush';
 import { device } from '@/platform/device';
 import { errorReporter } from '@/platform/errorReporter';
 import { Toast } from '@/ui/overlays/Toast';
+import { version as versionRoutes } from '@service/features/version';
+import { runService } from '@test/service';
 
 import { checkForceAppUpdate, compareUpperVersion, needUpdate } from './appVersionCheck';
 import { checkOverTheAirUpdate, onSyncStatusChange, recordAppVersions } from './sync';
 import { useCodePushSync } from './useCodePushSync';
-import { version as versionRoutes } from '../../../service/features/version';
-import { runService } from '../../../test/service';
 
 /** The minimum and the recommended version that the server names; without them it answers by itself. */
 let versions: string[] | undefined;

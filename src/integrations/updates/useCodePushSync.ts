@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { AppState } from 'react-native';
 
-import { getCurrentEnv, getEnv, toggleEnv } from '@/core/environment';
-import { isWeb } from '@/core/platformFlags';
+import { getCurrentEnv, getEnv, toggleEnv } from '@/core/config/environment';
+import { isWeb } from '@/core/config/platformFlags';
 
 import { checkForceAppUpdate } from './appVersionCheck';
 import { checkOverTheAirUpdate, recordAppVersions } from './sync';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Typography } from '@/ui/text/Typography';
 
 type Props = {
   topText: string;

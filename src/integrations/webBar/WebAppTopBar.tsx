@@ -2,17 +2,17 @@ import { CommonActions, useLinkProps } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { navigate } from '@/core/navigation';
-import * as routes from '@/core/routeNames';
-import { useAppSelector } from '@/core/store';
+import { navigate } from '@/core/navigation/navigation';
+import * as routes from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { useOfferTurn } from '@/integrations/messages/useOfferTurn';
-import { EventButton } from '@/ui/EventButton';
-import { Logo } from '@/ui/Logo';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Logo } from '@/ui/icons/Logo';
+import { useWebDevice } from '@/ui/layout/useWebDevice';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
-import { PageMeta } from '@/ui/PageMeta';
-import { Typography } from '@/ui/Typography';
-import { useWebDevice } from '@/ui/useWebDevice';
+import { PageMeta } from '@/ui/screens/PageMeta';
+import { Typography } from '@/ui/text/Typography';
 
 import {
   enterInstallPromptStage,

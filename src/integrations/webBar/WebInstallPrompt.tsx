@@ -1,12 +1,12 @@
 import { Linking, ScrollView, StyleSheet, View } from 'react-native';
 
-import { settings } from '@/core/settings';
+import { settings } from '@/core/config/settings';
 import { Colors } from '@/core/theme';
-import { CloseIconButton } from '@/ui/CloseIconButton';
-import { EventButton } from '@/ui/EventButton';
+import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { StarRating } from '@/ui/cards/StarRating';
 import { CachedImage } from '@/ui/pictures/images';
-import { StarRating } from '@/ui/StarRating';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { InstallPromptButtons } from './InstallPromptButtons';
 import type { DriveAppInstallPopupStatus } from './installPromptStorage';

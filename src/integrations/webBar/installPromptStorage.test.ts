@@ -1,4 +1,4 @@
-import { storage } from '@/core/storage';
+import { storage } from '@/core/state/storage';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { enterInstallPromptStage, hideInstallPrompt, writeInstallPromptStatus } from './installPromptStorage';

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 
-import { getFailureCause } from '@/core/failureCause';
-import { storage } from '@/core/storage';
+import { getFailureCause } from '@/core/errors/failureCause';
+import { storage } from '@/core/state/storage';
 import { errorReporter } from '@/platform/errorReporter';
 
 /** "type1" shows the sheet, "type2" the banner on top. */

@@ -8,20 +8,20 @@ import { Provider } from 'react-redux';
 
 import { handleBrandSearchCityDataSetAction } from '@/cars/selectionListSlice';
 import * as eventLog from '@/core/analytics/eventLog';
-import { store } from '@/core/app/store';
-import { getCarDetailHost, MOBILE_WEB_URL } from '@/core/environment';
-import { isReadyRef, navigate, navigationRef } from '@/core/navigation';
+import { getCarDetailHost, MOBILE_WEB_URL } from '@/core/config/environment';
+import { isReadyRef, navigate, navigationRef } from '@/core/navigation/navigation';
 import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSlice';
-import { storage } from '@/core/storage';
+import { storage } from '@/core/state/storage';
 import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
 import { shareSheet } from '@/platform/shareSheet';
+import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { mockPage } from '@test/mockHostedPage';
 
 import CarDetailWebScreen from './CarDetailWebScreen';
-import { mockPage } from '../../../test/mockHostedPage';
 
-jest.mock('@/platform/hostedPage', () => jest.requireActual('../../../test/mockHostedPage'));
+jest.mock('@/platform/hostedPage', () => jest.requireActual('@test/mockHostedPage'));
 
 const Stack = createStackNavigator();
 const Blank = () => null;

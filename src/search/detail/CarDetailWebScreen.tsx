@@ -2,20 +2,20 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { maskSecrets } from '@/core/maskSecrets';
-import { NO_ZOOM_IN_SCRIPT } from '@/core/pageScripts';
-import { useAppSelector } from '@/core/store';
-import { useRouteParams } from '@/core/useRouteParams';
+import { maskSecrets } from '@/core/errors/maskSecrets';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
+import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { logEvent } from '@/integrations/firebase/firebaseService';
 import { runTarget } from '@/integrations/pages/protocol';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { usePageBackKey } from '@/integrations/pages/usePageBackKey';
 import { errorReporter } from '@/platform/errorReporter';
 import { HostedPage, type HostedPageHandle } from '@/platform/hostedPage';
-import { ErrorScreen } from '@/ui/ErrorScreen';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
-import { ScreenHeader } from '@/ui/ScreenHeader';
+import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { getViewedCarGradeIdList } from '../viewedCars';
 import { getCarDetailAddress, type CarDetailParams } from './carDetailAddress';

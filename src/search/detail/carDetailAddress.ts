@@ -1,7 +1,7 @@
 import { Platform } from 'react-native';
 
 import type { RegionSelection } from '@/cars/types';
-import { getCarDetailHost } from '@/core/environment';
+import { getCarDetailHost } from '@/core/config/environment';
 
 export type CarDetailParams = { id: number | string; from: string; isGallery: boolean | string };
 

@@ -6,15 +6,14 @@ import {
 } from '@/cars/selectionListSlice';
 import type { VsCar } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { COMMUNITY_TOPIC_TYPE } from '@/core/constants';
-import { MOBILE_WEB_URL } from '@/core/environment';
-import { navigate, push } from '@/core/navigation';
-import * as routes from '@/core/routeNames';
-import { getStore } from '@/core/store';
-import { openLogin } from '@/integrations/pages/login';
+import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
+import { MOBILE_WEB_URL } from '@/core/config/environment';
+import { navigate, push, openLogin } from '@/core/navigation/navigation';
+import * as routes from '@/core/navigation/routeNames';
+import { getStore } from '@/core/state/store';
 import { openOutside } from '@/integrations/pages/outside';
 import type { PageData, PageMessage, Targets } from '@/integrations/pages/protocol';
-import { onShare } from '@/ui/share';
+import { onShare } from '@/ui/share/share';
 
 import { BOOKMARK_INDEX } from '../tabIndexes';
 import { saveViewedCarGradeId } from '../viewedCars';

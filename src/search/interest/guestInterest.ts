@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 
 import type { CarListItem } from '@/cars/list/types';
-import { GUEST_CAR_INTEREST, V7_1 } from '@/core/apiPaths';
-import { apiClient, type MainApiEnvelope } from '@/core/http';
-import { failureAsValue } from '@/core/requestFailure';
+import { GUEST_CAR_INTEREST, V7_1 } from '@/core/api/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { failureAsValue } from '@/core/api/requestFailure';
 
 /** `gradeIds` are joined by commas. Never rejects: a failure takes the place of the reply's body. */
 export const getGuestViewedCarPreviewList = (gradeIds: string) =>

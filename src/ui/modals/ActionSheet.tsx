@@ -1,7 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { ModalLayer } from './ModalLayer';
 import { NavigationBarSpace } from './NavigationBarSpace';

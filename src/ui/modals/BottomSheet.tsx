@@ -3,8 +3,8 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
-import { EventButton } from '@/ui/EventButton';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Typography } from '@/ui/text/Typography';
 
 import { ModalLayer, useModalTitleId } from './ModalLayer';
 import { NavigationBarSpace } from './NavigationBarSpace';

@@ -11,7 +11,7 @@ import {
   View,
 } from 'react-native';
 
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
 import { NoticeOutlet } from '@/ui/overlays/OverModals';
 
 import { useFullWidthStyle } from './useFullWidthStyle';

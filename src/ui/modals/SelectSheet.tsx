@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors, FontFamily } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { hitSlop10 } from '@/ui/hitSlop';
-import { Icon } from '@/ui/Icon';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
 
 import { useModalTitleId } from './ModalLayer';
 

@@ -2,9 +2,9 @@ import { Fragment } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { Icon } from '@/ui/Icon';
-import { SectionDivider } from '@/ui/SectionDivider';
-import { Typography } from '@/ui/Typography';
+import { Icon } from '@/ui/icons/Icon';
+import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { Typography } from '@/ui/text/Typography';
 
 import { BottomPopup } from './BottomPopup';
 import { HomeIndicatorSpace } from './HomeIndicatorSpace';

@@ -1,7 +1,7 @@
 import { useWindowDimensions, type ViewStyle } from 'react-native';
 
-import { isWeb } from '@/core/platformFlags';
-import { useScreenSize } from '@/ui/useScreenSize';
+import { isWeb } from '@/core/config/platformFlags';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 
 /** As wide as the phone; on the web build as wide as the app's column and in line with it. */
 export function useFullWidthStyle(): { fullWidthStyle: ViewStyle } {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
 
 /** Modals may overlap: the page scrolls again once the last one has closed. */
 let lockCount = 0;

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, Animated, Easing, StyleSheet } from 'react-native';
 
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
-import { AnimationClip } from '@/ui/AnimationClip';
+import { AnimationClip } from '@/ui/pictures/AnimationClip';
 
 export type LoadingStatus = 'loading' | 'success' | 'fail';
 type Clips = typeof import('./loadingClips').loadingClips;

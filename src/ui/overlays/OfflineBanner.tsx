@@ -4,7 +4,7 @@ import { Animated, Platform, StatusBar, StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { device } from '@/platform/device';
-import { Typography } from '@/ui/Typography';
+import { Typography } from '@/ui/text/Typography';
 
 import { OverlayLayer } from './OverlayLayer';
 

@@ -2,10 +2,11 @@ import { useEffect, useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { StyleSheet, View } from 'react-native';
 
+import { useVisibleArea } from '@/ui/keyboard/visibleArea';
+
 import type { OverlayLayerProps } from './OverlayLayer';
 import { getOverlayLevel } from './overlayOrder';
 import { addPageLayer, isTopModal } from './pageLayers';
-import { useVisibleArea } from './visibleArea';
 
 /** The z-index of React Native's modals in a browser. Overlays lie above them. */
 const MODAL_LEVEL = 9999;

@@ -1,10 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { BackHandler, DeviceEventEmitter } from 'react-native';
 
-import '@/core/app/store';
+import '@/shell/store';
 
 import { LoadingOverlay, LoadingOverlayView } from './LoadingOverlay';
-import { Popup, PopupView, type PopupOptions } from './Popup';
+import { Popup, PopupView } from './Popup';
+import type { PopupOptions } from './PopupCard';
 
 const show = (options: PopupOptions) => act(() => Popup.show(options));
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));

@@ -1,28 +1,11 @@
-import { useImperativeHandle, useState, type ReactNode } from 'react';
+import { useImperativeHandle, useState } from 'react';
 import { Keyboard } from 'react-native';
 
-import type { EventDescriptor } from '@/core/analytics/eventLog';
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
 
 import { OverlayLayer } from './OverlayLayer';
-import { PopupCard } from './PopupCard';
+import { PopupCard, type PopupOptions } from './PopupCard';
 import { useBackClose } from './useBackClose';
-
-export type PopupOptions = {
-  title?: string | null;
-  description?: string | null;
-  /** Drawn under the description. */
-  contents?: (() => ReactNode) | null;
-  /** A button exists only with a title. Its action runs after the dialog has closed. */
-  leftButtonTitle?: string | null;
-  leftButtonPressed?: () => void;
-  leftButtonClickEvents?: EventDescriptor[];
-  rightButtonTitle?: string | null;
-  rightButtonPressed?: () => void;
-  rightButtonClickEvents?: EventDescriptor[];
-  /** Runs whenever a button or a tap outside closes the dialog. */
-  callbackWithPopupClose?: () => void;
-};
 
 type PopupHandle = { show: (options: PopupOptions) => void; close: () => void };
 

@@ -1,12 +1,27 @@
-import { useId } from 'react';
+import { useId, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
+import type { EventDescriptor } from '@/core/analytics/eventLog';
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/EventButton';
-import { VoidSpace } from '@/ui/Placeholders';
-import { Typography } from '@/ui/Typography';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { VoidSpace } from '@/ui/layout/Placeholders';
+import { Typography } from '@/ui/text/Typography';
 
-import type { PopupOptions } from './Popup';
+export type PopupOptions = {
+  title?: string | null;
+  description?: string | null;
+  /** Drawn under the description. */
+  contents?: (() => ReactNode) | null;
+  /** A button exists only with a title. Its action runs after the dialog has closed. */
+  leftButtonTitle?: string | null;
+  leftButtonPressed?: () => void;
+  leftButtonClickEvents?: EventDescriptor[];
+  rightButtonTitle?: string | null;
+  rightButtonPressed?: () => void;
+  rightButtonClickEvents?: EventDescriptor[];
+  /** Runs whenever a button or a tap outside closes the dialog. */
+  callbackWithPopupClose?: () => void;
+};
 
 type Props = {
   options: PopupOptions;

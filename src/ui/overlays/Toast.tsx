@@ -1,15 +1,15 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Animated, Dimensions, Easing, KeyboardAvoidingView, StyleSheet, View } from 'react-native';
 
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
-import { Icon } from '@/ui/Icon';
-import { Typography } from '@/ui/Typography';
-import { useWebDevice } from '@/ui/useWebDevice';
+import { Icon } from '@/ui/icons/Icon';
+import { useKeyboardShown } from '@/ui/keyboard/keyboard';
+import { useWebDevice } from '@/ui/layout/useWebDevice';
+import { Typography } from '@/ui/text/Typography';
 
 import { OverlayLayer } from './OverlayLayer';
 import { OverModals } from './OverModals';
-import { useKeyboardShown } from './useKeyboardShown';
 
 const ICONS = {
   info: 'toast_info',

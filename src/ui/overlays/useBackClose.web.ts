@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { navigationRef } from '@/core/navigation';
+import { navigationRef } from '@/core/navigation/navigation';
 
 /** While something is open, the browser's back button closes it and goes back. */
 export function useBackClose(isOpen: boolean, close: () => void): void {

@@ -6,7 +6,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { use } from 'react';
 import { Image, Text } from 'react-native';
 
-import { LayoutContext, LayoutProvider } from '@/ui/LayoutContext';
+import { LayoutContext, LayoutProvider } from '@/ui/layout/LayoutContext';
 
 import ImageSliderScreen from './ImageSliderScreen';
 import * as saving from './savePicture';

@@ -3,9 +3,9 @@ import { use, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { DarkHeader } from '@/ui/DarkHeader';
-import { LayoutContext } from '@/ui/LayoutContext';
-import { Typography } from '@/ui/Typography';
+import { DarkHeader } from '@/ui/headers/DarkHeader';
+import { LayoutContext } from '@/ui/layout/LayoutContext';
+import { Typography } from '@/ui/text/Typography';
 
 import { PictureViewer } from './PictureViewer';
 import { savePicture } from './savePicture';

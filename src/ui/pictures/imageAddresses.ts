@@ -1,5 +1,5 @@
-import { APPLE, DEFAULT_IMAGE_URL, KAKAO } from '@/core/constants';
-import { settings } from '@/core/settings';
+import { APPLE, DEFAULT_IMAGE_URL, KAKAO } from '@/core/config/constants';
+import { settings } from '@/core/config/settings';
 
 export const getCroppedImageUrl = (url?: string) => url?.replace('.png', '_crop.png');
 

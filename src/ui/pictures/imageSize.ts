@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { Animated } from 'react-native';
 
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
 import { readPictureSize } from '@/platform/picture';
-import { useScreenSize } from '@/ui/useScreenSize';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 
 type Size = [width: number, height: number];
 

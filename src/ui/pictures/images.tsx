@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View, type ImageStyle, type StyleProp } from 'react-native';
 
-import { DEFAULT_IMAGE_URL } from '@/core/constants';
+import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 import { Picture, type PictureProps } from '@/platform/picture';
-import { SkeletonImage } from '@/ui/Placeholders';
+import { SkeletonImage } from '@/ui/layout/Placeholders';
 
 export { Picture as CachedImage };
 

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, type GestureResponderEvent } from 'react-native';
 
-import { isWeb } from '@/core/platformFlags';
+import { isWeb } from '@/core/config/platformFlags';
 
 import { keepInside, NOT_ZOOMED, zoomAround, type Point, type Size, type Zoom } from './pictureZoom';
 

@@ -1,0 +1,88 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { frameOf } from './hostedPage.mts';
+import type { LoggedRequest } from '../service/server';
+
+type Report = {
+  environment: string;
+  exception?: { values: { value: string }[] };
+};
+
+/** A request may hold several reports. Every line of its body is a JSON text. */
+const readReports = ({ role, body }: LoggedRequest): Report[] =>
+  role !== 'errors'
+    ? []
+    : String(body)
+        .split('\n')
+        .filter(Boolean)
+        .map((line) => JSON.parse(line) as Report);
+
+test('an error that nobody catches is reported, also one from before the reporter is loaded', async () => {
+  const { page, service } = await openApp('/home', { stored: RETURNING_VISITOR });
+  await page.evaluate(
+    () =>
+      void setTimeout(() => {
+        throw new Error('early');
+      }),
+  );
+  const isAbout = (text: string) => (request: LoggedRequest) =>
+    readReports(request).some(({ exception }) => exception?.values[0]?.value === text);
+  const early = await service.waitFor(isAbout('early'));
+  assert.equal(readReports(early).find(({ exception }) => exception)?.environment, 'production');
+
+  await page.evaluate(
+    () =>
+      void setTimeout(() => {
+        throw new Error('late');
+      }),
+  );
+  await service.waitFor(isAbout('late'));
+});
+
+test('the reporter learns which pages were opened, but not the token in their addresses', async () => {
+  const { page, service } = await openApp('/tos', { member: 'hong@example.com', stored: RETURNING_VISITOR });
+  // The reporter follows one visit in five: this one is among them.
+  await page.addInitScript(() => (Math.random = () => 0.1));
+  const address = `http://www.kavrin.localhost:${service.port}/sell-my-car`;
+  // It tells of what has loaded when it starts, so the page has to be there first.
+  await page.route('**/errorReporterSdk-*', async (script) => {
+    await frameOf(page, '/sell-my-car');
+    await script.continue();
+  });
+  await page.goto(`http://localhost:${service.port}/web/${encodeURIComponent(address)}/a`);
+  const { body } = await service.waitFor(
+    (request) => request.role === 'errors' && String(request.body).includes(`${address}?`),
+  );
+  assert.match(String(body), /sell-my-car\?token=\*\*\*/);
+  assert.doesNotMatch(String(body), /kavrin-member/);
+});
+
+test('an error is reported without the tokens of the address and of the latest requests', async () => {
+  const { page, service } = await openApp('/tos?token=secret-1', { stored: RETURNING_VISITOR });
+  await page.waitForFunction(() => '__SENTRY__' in window);
+  await page.evaluate(async () => {
+    history.replaceState(null, '', '/tos?token=secret-1');
+    await fetch('/asked?token=secret-2');
+    setTimeout(() => {
+      throw new Error('broken');
+    });
+  });
+  const { body } = await service.waitFor(
+    (request) => request.role === 'errors' && String(request.body).includes('broken'),
+  );
+  assert.match(String(body), /tos\?token=\*\*\*/);
+  assert.doesNotMatch(String(body), /secret-/);
+});
+
+test('what a visitor does before the web tracker is loaded reaches it in its order', async () => {
+  const { page, service } = await openApp('/home', { stored: RETURNING_VISITOR });
+  await page.getByRole('tab', { name: '탐색' }).click();
+  const isAbout = (text: string) => (request: LoggedRequest) =>
+    request.role === 'attribution' && (request.body as { name?: string } | undefined)?.name === text;
+  const click = await service.waitFor(isAbout('bottomtab_click'));
+  const view = await service.waitFor(isAbout('view_inapp'));
+  assert.deepEqual(click.body, { name: 'bottomtab_click', data: { action: '탐색', attributes: {} } });
+  assert.ok(service.requests.indexOf(click) < service.requests.indexOf(view));
+});

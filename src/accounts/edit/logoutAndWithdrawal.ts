@@ -1,0 +1,51 @@
+import { requestLogOut } from '@/accounts/authApi';
+import { leaveForMyPage } from '@/accounts/leaveForMyPage';
+import { clearModifyUserAction } from '@/accounts/userSlice';
+import { getRefusal } from '@/core/api/requestFailure';
+import { successLogoutAction } from '@/core/session/authSlice';
+import { getStore } from '@/core/state/store';
+import { postOrvikLogout } from '@/integrations/device/orvikService';
+import { getUtmParameters } from '@/integrations/firebase/firebaseService';
+import { airbridge } from '@/platform/airbridge';
+import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { WITHDRAWAL_TITLE } from './DeleteAccountModal';
+import { fetchHasForum, RUNS_A_CAFE } from './hasForumApi';
+
+/** The member stays signed in unless the server has agreed. */
+export async function logOut(): Promise<void> {
+  try {
+    await requestLogOut();
+  } catch (failure) {
+    const status = getRefusal(failure)?.status;
+    if (status === 500) Toast.show(`${status} 서버 오류`);
+    return;
+  }
+  const { dispatch } = getStore();
+  dispatch(successLogoutAction());
+  dispatch(clearModifyUserAction());
+  leaveForMyPage({ from: 'setting' });
+  void getUtmParameters('sign_out');
+  Toast.show('로그아웃 되었습니다.');
+  void postOrvikLogout();
+  airbridge.signOut();
+}
+
+/** A member who runs a cafe may not, and is told why. */
+export async function checkMayWithdraw(): Promise<boolean> {
+  try {
+    await fetchHasForum();
+    return true;
+  } catch (failure) {
+    if (getRefusal(failure)?.data?.error_code === RUNS_A_CAFE) {
+      Popup.show({
+        title: WITHDRAWAL_TITLE,
+        description:
+          '회원 탈퇴는 운영중인 카페가 없는 경우에만 가능합니다. 운영중인 카페를 먼저 폐쇄해주세요.',
+        rightButtonTitle: '확인',
+      });
+    }
+    return false;
+  }
+}

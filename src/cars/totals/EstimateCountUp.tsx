@@ -1,0 +1,34 @@
+import { StyleSheet, View } from 'react-native';
+
+import { addComma } from '@/core/format';
+import { Colors, colorTheme } from '@/core/theme';
+import { Typography } from '@/ui/text/Typography';
+
+import { countsIn, useFetchConsultingCount } from './consultingCount';
+import { useCountUp } from './useCountUp';
+
+/** The running count of all estimates calculated so far. It fills the box that it is given. */
+export function EstimateCountUp() {
+  const count = useCountUp(countsIn(useFetchConsultingCount()).estimate_request_total_count, 10);
+  return (
+    <View style={styles.box}>
+      <Typography.L12 color={Colors.base.grey600}>누적 견적 계산</Typography.L12>
+      <Typography.H24 style={styles.count}>{`${addComma(count)}건`}</Typography.H24>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    width: '100%',
+    height: '100%',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: colorTheme.base.grey250,
+    borderRadius: 12,
+    backgroundColor: Colors.base.white,
+    boxShadow: '0 2px 8px rgba(0, 0, 0, 0.08)',
+  },
+  count: { marginTop: 2, fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,31 @@
+import '@/shell/store';
+
+import { settings } from '@/core/config/settings';
+import { airbridge } from '@/platform/airbridge';
+import * as share from '@/ui/share/share';
+import { runService } from '@test/service';
+
+import { shareCarMatch } from './CarMatchHeader';
+
+runService();
+
+const onShare = jest.spyOn(share, 'onShare').mockResolvedValue(undefined as never);
+const sendEvent = jest.spyOn(airbridge, 'sendEvent').mockReturnValue();
+
+beforeEach(() => jest.clearAllMocks());
+
+test('a comparison is shared with the names of both cars', async () => {
+  await shareCarMatch({ firstCompareId: 1029, secondCompareId: 1361 });
+  expect(onShare).toHaveBeenCalledWith({
+    contentType: 'car-match',
+    url: `${settings.mobileWeb.pro}/car-match/1029/1361`,
+    title:
+      '크기부터 옵션까지 VS 차량 비교\n\n현대 그랜저 2.5 프리미엄\nVS\nBMW 5시리즈 520i M 스포츠 패키지\n',
+  });
+  expect(sendEvent).toHaveBeenCalledWith('vs_car_result_click', expect.anything());
+});
+
+test('a comparison that cannot be read is neither shared nor reported', async () => {
+  await shareCarMatch({ firstCompareId: 8, secondCompareId: 9 });
+  expect([onShare, sendEvent].map(({ mock }) => mock.calls)).toEqual([[], []]);
+});

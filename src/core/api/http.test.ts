@@ -1,0 +1,136 @@
+import { toggleEnv } from '@/core/config/environment';
+import * as navigation from '@/core/navigation/navigation';
+import { successGuestLoginAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
+import { storage } from '@/core/state/storage';
+import { endSession } from '@/shell/endSession';
+import { store } from '@/shell/store';
+import { Toast } from '@/ui/overlays/Toast';
+import { on } from '@service/http';
+import { runService } from '@test/service';
+
+import { apiClient, attachSessionEnd, needsMemberToken, newApiClient, orvikClient } from './http';
+
+const refused = { status: 401, body: { message: 'no' } };
+
+const service = runService({
+  overrides: [
+    on('main', 'GET', '*', ({ url }) => (url.pathname.includes('request') ? refused : { body: {} })),
+    on('main', 'POST', '*', () => refused),
+    on('newer', 'GET', '*', () => ({ body: {} })),
+    on('device', 'GET', '*', () => refused),
+  ],
+});
+
+const signIn = (accessToken: string) =>
+  store.dispatch(
+    successLoginAction({
+      accessToken,
+      nickname: '길동',
+      userId: 1,
+      needPasswordChange: false,
+      auth: 'normal',
+      certified_data: null,
+      isSocialOnly: false,
+      platform: ['KAVRIN'],
+    }),
+  );
+
+const lastHeaders = () => service.current.requests.at(-1)!.headers;
+
+beforeEach(async () => {
+  await storage.clear();
+  store.dispatch(successLogoutAction());
+});
+
+test.each([
+  ['v7/app/auth/logout', true],
+  ['v7/app/auth/login', false],
+  ['v7.2/events/attendance/my', true],
+  ['attendance/my', false],
+  ['v7/car/grade/push/123', true],
+  ['v7/car/grade/123', false],
+  ['v7/brand/recently-view?num_brand=5', true],
+  ['v7.1/car?keyword=forums', true],
+  ['api/point/my', false],
+])('%s carries the token: %p', (url, expected) => expect(needsMemberToken(url)).toBe(expected));
+
+test('the member token goes with the paths that need it, over a token of the request itself', async () => {
+  signIn('secret');
+  await apiClient.get('v7/community/11/5', { headers: { Authorization: 'Bearer guest' } });
+  expect(lastHeaders().authorization).toBe('Bearer secret');
+  await apiClient.get('v7/car/brand', { headers: { Authorization: 'Bearer guest' } });
+  expect(lastHeaders().authorization).toBe('Bearer guest');
+  signIn('');
+  await apiClient.get('v7/community/11/5');
+  expect(lastHeaders().authorization).toBeUndefined();
+});
+
+test('each client has a rule of its own for the device headers', async () => {
+  await newApiClient.get('api/store/products');
+  expect(lastHeaders()).toMatchObject({ 'x-kvr-app-version': '8.3.3', 'x-kvr-os': 'android' });
+
+  await storage.setItem('deviceIdFromOrvik', 'device-1');
+  await newApiClient.get('api/store/products');
+  expect(lastHeaders()['x-orvik-device-id']).toBeUndefined();
+  await apiClient.get('v7/car/brand');
+  expect(lastHeaders()['x-orvik-device-id']).toBe('device-1');
+
+  await storage.setItem('app_version', '8.3.3.12');
+  await newApiClient.get('api/store/products');
+  expect(lastHeaders()).toMatchObject({ 'x-orvik-device-id': 'device-1', 'x-kvr-app-version': '8.3.3.12' });
+});
+
+test('what the device service has been told, the main server is told from then on', async () => {
+  await storage.setItem('app_version', '8.3.3.14');
+  await orvikClient.get('api/x').catch(() => undefined);
+  await storage.clear();
+  await apiClient.get('v7/car/brand');
+  expect(lastHeaders()['x-kvr-app-version']).toBe('8.3.3.14');
+});
+
+test('the device service follows the stored environment, the others the one in memory', async () => {
+  await storage.setItem('currentEnv', 'dev');
+  await orvikClient.get('api/x').catch(() => undefined);
+  await apiClient.get('v7/car/brand');
+  expect(service.current.requests.slice(-2).map(({ environment }) => environment)).toEqual(['dev', 'pro']);
+  await toggleEnv('dev');
+  await apiClient.get('v7/car/brand');
+  expect(service.current.requests.at(-1)!.environment).toBe('dev');
+  await toggleEnv('pro');
+});
+
+describe('a 401', () => {
+  const show = jest.spyOn(Toast, 'show').mockImplementation();
+  const dispatch = jest.spyOn(navigation, 'navigationDispatch').mockImplementation();
+  beforeAll(() => attachSessionEnd(endSession));
+  beforeEach(() => {
+    show.mockClear();
+    dispatch.mockClear();
+    signIn('expired');
+    store.dispatch(successGuestLoginAction({ guestAccessToken: 'guest' }));
+  });
+
+  test.each([
+    ['v7.1/user/car/request/guest/7', 'Guest', { screen: 'GuestLogin' }],
+    ['v7.1/user/car/request/7', 'Auth', { screen: 'EmailLogin', params: { routeName: 'EstimateList' } }],
+    ['v7.2/consult/request', 'Auth', { screen: 'EmailLogin' }],
+  ])('to %s ends the member session and opens %s', async (url, name, params) => {
+    await expect(apiClient.get(url)).rejects.toMatchObject({ response: { status: 401 } });
+    expect(store.getState().auth).toMatchObject({
+      accessToken: null,
+      platform: [],
+      guestAccessToken: 'guest',
+    });
+    expect(show).toHaveBeenCalledWith('로그인을 해 주세요.');
+    expect(dispatch).toHaveBeenCalledWith(
+      expect.objectContaining({ type: 'REPLACE', payload: expect.objectContaining({ name, params }) }),
+    );
+  });
+
+  test('to a sign-in request or from the device service changes nothing', async () => {
+    await expect(apiClient.post('v7/app/auth/login')).rejects.toThrow();
+    await expect(orvikClient.get('api/orvik/x')).rejects.toThrow();
+    expect(store.getState().auth.accessToken).toBe('expired');
+    expect(show).not.toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,127 @@
+import axios, { type AxiosInstance, type InternalAxiosRequestConfig } from 'axios';
+import { Platform } from 'react-native';
+
+import {
+  getCurrentEnv,
+  getNewServerURL,
+  getServerURL,
+  orvikServerEnvData,
+  urls,
+} from '@/core/config/environment';
+import { packageManifest } from '@/core/config/packageManifest';
+import { storage } from '@/core/state/storage';
+import { getStore } from '@/core/state/store';
+
+import { NEED_AUTH_API } from './apiPaths';
+
+/** Reply body of the main API server. */
+export type MainApiEnvelope<Data = unknown> = {
+  data?: Data;
+  message?: string;
+  error_code?: number | null;
+};
+
+/** Reply body of the newer API server. */
+export type NewApiEnvelope<Result = unknown> = {
+  result?: Result;
+  status?: number;
+  error?: { code?: string | number; message?: string } | null;
+};
+
+const APP_VERSION = 'x-kvr-app-version';
+const DEVICE_ID = 'x-orvik-device-id';
+const DEVICE_CODE = 'x-orvik-device-code';
+const SESSION_ID = 'x-orvik-session-id';
+
+const createClient = (baseURL: string, timeout: number) =>
+  axios.create({
+    baseURL,
+    timeout,
+    // In "common", where the stored version replaces this one as soon as it is known.
+    headers: { common: { [APP_VERSION]: packageManifest.version, 'x-kvr-os': Platform.OS } },
+  });
+
+/** Main API server. */
+export const apiClient = createClient(urls.server, 10000);
+/** Newer API server: paths that begin with "api/". */
+export const newApiClient = createClient(getNewServerURL(), 15000);
+/** Device and event service. */
+export const orvikClient = createClient(urls.orvikServer, 10000);
+
+export const needsMemberToken = (url = '') => NEED_AUTH_API.some((fragment) => url.includes(fragment));
+
+function setMemberToken({ url, headers }: InternalAxiosRequestConfig): void {
+  const { accessToken } = getStore().getState().auth;
+  if (accessToken && needsMemberToken(url)) headers.set('Authorization', `Bearer ${accessToken}`);
+}
+
+const STORED_HEADERS = [
+  [APP_VERSION, 'app_version'],
+  [DEVICE_ID, 'deviceIdFromOrvik'],
+  [DEVICE_CODE, 'device_code'],
+] as const;
+
+/** The headers whose values are kept on the device, without those that have no value yet. */
+async function readStoredHeaders(): Promise<Record<string, string>> {
+  const headers = await Promise.all(
+    STORED_HEADERS.map(async ([name, key]) => [name, (await storage.getItem(key)) ?? ''] as const),
+  );
+  return Object.fromEntries(headers.filter(([, value]) => value));
+}
+
+/** A device id in the defaults goes with every later request of the client. */
+export function setDefaultDeviceId(client: AxiosInstance, deviceId: string): void {
+  client.defaults.headers.common[DEVICE_ID] = deviceId;
+}
+
+export const getDefaultDeviceId = (client: AxiosInstance) => client.defaults.headers.common[DEVICE_ID];
+
+apiClient.interceptors.request.use(async (request) => {
+  request.baseURL = getServerURL();
+  setMemberToken(request);
+  const stored = await readStoredHeaders();
+  request.headers.set(stored);
+  if (stored[DEVICE_CODE]) apiClient.defaults.headers.common[DEVICE_CODE] = stored[DEVICE_CODE];
+  return request;
+});
+
+newApiClient.interceptors.request.use(async (request) => {
+  request.baseURL = getNewServerURL();
+  setMemberToken(request);
+  const stored = await readStoredHeaders();
+  // This server is told the device id only together with the stored app version.
+  if (!stored[APP_VERSION]) delete stored[DEVICE_ID];
+  request.headers.set(stored);
+  return request;
+});
+
+orvikClient.interceptors.request.use(async (request) => {
+  request.baseURL = orvikServerEnvData[await getCurrentEnv()];
+  const stored = await readStoredHeaders();
+  request.headers.set(stored);
+  // What the device service is told, the main server is told from then on.
+  Object.assign(apiClient.defaults.headers.common, stored);
+
+  const { sessionId } = getStore().getState().events;
+  if (sessionId !== null) request.headers.set(SESSION_ID, sessionId);
+  return request;
+});
+
+let endSession: (failedUrl: string) => void = () => undefined;
+
+/** Ending a session needs the toast, the store and the navigation: the app hands that in at start. */
+export function attachSessionEnd(handler: (failedUrl: string) => void): void {
+  endSession = handler;
+}
+
+/** A 401 ends the session everywhere, except on sign-in requests, whose screens answer it themselves. */
+function endSessionOn401(failure: unknown): Promise<never> {
+  if (axios.isAxiosError(failure) && failure.response?.status === 401) {
+    const url = failure.config?.url ?? '';
+    if (!url.includes('login')) endSession(url);
+  }
+  return Promise.reject(failure);
+}
+
+apiClient.interceptors.response.use(undefined, endSessionOn401);
+newApiClient.interceptors.response.use(undefined, endSessionOn401);

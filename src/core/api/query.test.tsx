@@ -1,0 +1,61 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+
+import '@/shell/store';
+import { on } from '@service/http';
+import { runService } from '@test/service';
+
+import { queryClient, useMutationApi, useQueryApi } from './query';
+
+const service = runService({
+  overrides: [
+    on('main', 'GET', '/v7/refused', () => ({ status: 400, body: { message: '안 돼요' } })),
+    on('main', 'GET', '/v7/list', ({ url }) => ({ body: { data: url.search } })),
+    on('main', 'POST', '/v7/vote', ({ body }) => ({ body: { data: body } })),
+  ],
+});
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+);
+const getPaths = () => service.current.requests.map(({ method, url }) => `${method} ${url.pathname}`);
+
+beforeEach(() => {
+  queryClient.clear();
+  service.current.requests.length = 0;
+});
+afterAll(() => queryClient.clear());
+
+test('a read is shared under its key for three seconds', async () => {
+  const key = ['v7/list', { page: 2 }] as const;
+  const first = renderHook(() => useQueryApi(key), { wrapper });
+  await waitFor(() => expect(first.result.current.data).toEqual({ data: '?page=2' }));
+  expect(queryClient.getQueryData(key)).toBe(first.result.current.data);
+  const second = renderHook(() => useQueryApi(key), { wrapper });
+  expect(second.result.current.data).toBe(first.result.current.data);
+  expect(getPaths()).toEqual(['GET /v7/list']);
+});
+
+test('a read that is switched off sends nothing', async () => {
+  const { result } = renderHook(() => useQueryApi('v7/list', { queryConfig: { enabled: false } }), {
+    wrapper,
+  });
+  await act(async () => undefined);
+  expect([result.current.data, getPaths()]).toEqual([undefined, []]);
+});
+
+test('a refused read hands over the answer of the server, without another attempt', async () => {
+  const { result } = renderHook(() => useQueryApi('v7/refused'), { wrapper });
+  await waitFor(() => expect(result.current.isError).toBe(true));
+  expect(result.current.error).toMatchObject({ response: { status: 400 } });
+  await waitFor(() => expect(result.current.data).toEqual({ message: '안 돼요' }));
+  expect(getPaths()).toEqual(['GET /v7/refused']);
+});
+
+test('a write sends its body by the method of the request options', async () => {
+  const { result } = renderHook(() => useMutationApi({ requestConfig: { method: 'POST' } }), { wrapper });
+  await act(() => result.current.mutateAsync({ url: 'v7/vote', body: { choice: 1 } }));
+  await waitFor(() => expect(result.current.data).toEqual({ data: { choice: 1 } }));
+  expect(result.current.isError).toBe(false);
+});

@@ -1,4 +1,0 @@
-import { lazyScreen } from '@/ui/lazyScreen';
-
-/** Apart from the other screens, because the splash fetches its script ahead of time. */
-export const HomeScreen = lazyScreen(() => import('@/home/screen/RecommendTabContainer'));

@@ -1,0 +1,133 @@
+import { isWeb } from './platformFlags';
+
+/**
+ * Build settings. Every one can be given at build time under the name beside it;
+ * the defaults lead to the stand-in service, so that a fresh clone runs by itself.
+ */
+const scheme = process.env.EXPO_PUBLIC_SERVICE_SCHEME ?? 'http';
+const domain = process.env.EXPO_PUBLIC_SERVICE_DOMAIN ?? `kavrin.localhost:${standInPort()}`;
+
+/** The stand-in service answers for the page and for the servers on one port. */
+function standInPort(): string {
+  return (isWeb && globalThis.location?.port) || '8080';
+}
+
+const at = (name: string) => `${scheme}://${name}.${domain}`;
+
+export const settings = {
+  scheme,
+  /** Host name under which all pages of the service live. */
+  webDomain: process.env.EXPO_PUBLIC_WEB_DOMAIN ?? domain.replace(/:\d+$/, ''),
+
+  mainServer: {
+    pro: process.env.EXPO_PUBLIC_MAIN_SERVER ?? `${at('api')}/`,
+    dev: process.env.EXPO_PUBLIC_MAIN_SERVER_DEV ?? `${at('dev-api')}/`,
+  },
+  newServer: {
+    pro: process.env.EXPO_PUBLIC_NEW_SERVER ?? `${at('api2')}/`,
+    dev: process.env.EXPO_PUBLIC_NEW_SERVER_DEV ?? `${at('dev-api2')}/`,
+  },
+  deviceServer: {
+    pro: process.env.EXPO_PUBLIC_DEVICE_SERVER ?? `${at('device')}/`,
+    dev: process.env.EXPO_PUBLIC_DEVICE_SERVER_DEV ?? `${at('dev-device')}/`,
+  },
+  autocompleteServer: process.env.EXPO_PUBLIC_AUTOCOMPLETE_SERVER ?? at('autocomplete'),
+  consultationServer: {
+    pro: process.env.EXPO_PUBLIC_CONSULTATION_SERVER ?? at('consultation'),
+    dev: process.env.EXPO_PUBLIC_CONSULTATION_SERVER_DEV ?? at('dev-consultation'),
+  },
+  calculatorServer: process.env.EXPO_PUBLIC_CALCULATOR_SERVER ?? `${at('calculator')}/V7`,
+  serverlessEndpoint: process.env.EXPO_PUBLIC_SERVERLESS_ENDPOINT ?? `${at('lambda')}/V6_API`,
+
+  webHost: {
+    pro: process.env.EXPO_PUBLIC_WEB_HOST ?? at('www'),
+    dev: process.env.EXPO_PUBLIC_WEB_HOST_DEV ?? at('dev-www'),
+  },
+  mobileWeb: {
+    pro: process.env.EXPO_PUBLIC_MOBILE_WEB ?? at('m'),
+    dev: process.env.EXPO_PUBLIC_MOBILE_WEB_DEV ?? at('dev-m'),
+  },
+  serviceHost: process.env.EXPO_PUBLIC_SERVICE_HOST ?? `service.${domain}`,
+  imageHost: process.env.EXPO_PUBLIC_IMAGE_HOST ?? `${at('image')}/`,
+
+  /** Member id of the one who may post notices. */
+  noticeAdministratorId: Number(process.env.EXPO_PUBLIC_NOTICE_ADMINISTRATOR_ID ?? 21),
+
+  /** Pages of the insurance partner: for a comparison, for the car tags of a post, for a post. */
+  insuranceLinks: {
+    comparison: process.env.EXPO_PUBLIC_INSURANCE_COMPARISON_LINK ?? `${at('www')}/insurance/comparison`,
+    carTag: process.env.EXPO_PUBLIC_INSURANCE_CAR_TAG_LINK ?? `${at('www')}/insurance/car-tag`,
+    post: process.env.EXPO_PUBLIC_INSURANCE_POST_LINK ?? `${at('www')}/insurance/post`,
+  },
+  youtube: {
+    site: process.env.EXPO_PUBLIC_YOUTUBE_SITE ?? 'youtube.com',
+    shortLinkSite: process.env.EXPO_PUBLIC_YOUTUBE_SHORT_LINK_SITE ?? 'youtu.be',
+    thumbnails: process.env.EXPO_PUBLIC_YOUTUBE_THUMBNAILS ?? 'https://img.youtube.com/',
+  },
+
+  /** Links of the app's own domains, told apart by their role. */
+  linkHost: process.env.EXPO_PUBLIC_LINK_HOST ?? `link.${domain}`,
+  shortLinkHost: process.env.EXPO_PUBLIC_SHORT_LINK_HOST ?? `s.${domain}`,
+  attributionHost: process.env.EXPO_PUBLIC_ATTRIBUTION_HOST ?? `ab.${domain}`,
+  /** Script of the web build that sets up `window.airbridge`. */
+  attributionTracker: process.env.EXPO_PUBLIC_ATTRIBUTION_TRACKER ?? `${at('ab')}/tracker.js`,
+  /** Short links to the store page, one for each prompt of the web build. */
+  appDownloadLinks: {
+    banner: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_BANNER ?? `${at('s')}/app-banner`,
+    sheet: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_SHEET ?? `${at('s')}/app-sheet`,
+    estimate: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_ESTIMATE ?? `${at('s')}/estimate`,
+  },
+
+  /** The app as the stores know it. */
+  store: {
+    androidPackage: process.env.EXPO_PUBLIC_ANDROID_PACKAGE ?? 'kr.kavrin.app',
+    iosBundleId: process.env.EXPO_PUBLIC_IOS_BUNDLE_ID ?? 'kr.kavrin.app',
+    appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID ?? '1000000001',
+  },
+  /** Deployment keys of the over-the-air updates. */
+  updateDeployments: {
+    android: {
+      production: process.env.EXPO_PUBLIC_UPDATE_KEY_ANDROID ?? 'kavrin-android-production-0123456789a',
+      staging: process.env.EXPO_PUBLIC_UPDATE_KEY_ANDROID_DEV ?? 'kavrin-android-staging-0123456789abcd',
+    },
+    ios: {
+      production: process.env.EXPO_PUBLIC_UPDATE_KEY_IOS ?? 'kavrin-ios-production-0123456789abcde',
+      staging: process.env.EXPO_PUBLIC_UPDATE_KEY_IOS_DEV ?? 'kavrin-ios-staging-0123456789abcdefgh',
+    },
+  },
+
+  /** Short links that bring a visitor of the mobile web to the app's store page, by the place that asks. */
+  installLinks: {
+    benefitBanner: process.env.EXPO_PUBLIC_INSTALL_LINK_BANNER ?? `${at('s')}/install-banner`,
+    benefitHeader: process.env.EXPO_PUBLIC_INSTALL_LINK_HEADER ?? `${at('s')}/install-header`,
+  },
+  storeHost: process.env.EXPO_PUBLIC_STORE_HOST ?? 'play.google.com',
+  /** The customer channel in the Kakao messenger: its page, and the link that the messenger takes. */
+  kakaoChannel: {
+    page: process.env.EXPO_PUBLIC_KAKAO_CHANNEL_PAGE ?? 'https://pf.kakao.com/_kavrin/chat',
+    appLink: process.env.EXPO_PUBLIC_KAKAO_CHANNEL_LINK ?? 'kakaoplus://plusfriend/talk/chat/_kavrin',
+  },
+
+  /** The app as the sign-in platforms know it. */
+  kakaoAppKey: process.env.EXPO_PUBLIC_KAKAO_APP_KEY ?? '0123456789abcdef0123456789abcdef',
+  appleClientId: process.env.EXPO_PUBLIC_APPLE_CLIENT_ID ?? 'KAVRIN',
+
+  /** Where crash reports go: the public key, the host and the project number in one address. */
+  errorReporterDsn:
+    process.env.EXPO_PUBLIC_ERROR_REPORTER_DSN ??
+    `${scheme}://0123456789abcdef0123456789abcdef@errors.${domain}/8`,
+  /** Customer messaging. Without a key its SDK stays off. */
+  braze: {
+    androidKey: process.env.EXPO_PUBLIC_BRAZE_KEY_ANDROID ?? '',
+    iosKey: process.env.EXPO_PUBLIC_BRAZE_KEY_IOS ?? '',
+    endpoint: process.env.EXPO_PUBLIC_BRAZE_ENDPOINT ?? '',
+  },
+  adNetwork: {
+    host: process.env.EXPO_PUBLIC_AD_NETWORK_HOST ?? at('ads'),
+    packageId: process.env.EXPO_PUBLIC_AD_NETWORK_PACKAGE ?? 'kr.kavrin.app',
+    publisherKey: process.env.EXPO_PUBLIC_AD_NETWORK_KEY ?? 'kavrin_standinkey',
+    encodedPublisherKey:
+      process.env.EXPO_PUBLIC_AD_NETWORK_ENCODED_KEY ?? '0123456789abcdef0123456789abcdef01234567',
+    timestamp: process.env.EXPO_PUBLIC_AD_NETWORK_TIMESTAMP ?? '1577836800',
+  },
+} as const;

@@ -1,0 +1,153 @@
+import {
+  CommonActions,
+  createNavigationContainerRef,
+  StackActions,
+  type NavigationAction,
+  type NavigationState,
+  type PartialState,
+} from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
+import { BackHandler } from 'react-native';
+
+import { maskSecrets } from '@/core/errors/maskSecrets';
+import { getStore } from '@/core/state/store';
+import { errorReporter } from '@/platform/errorReporter';
+
+import type { ActiveRoute, NavigationCrumb } from './breadCrumbsSlice';
+import * as routes from './routeNames';
+
+type Params = object | undefined;
+/** A screen's own navigate operation, or the one below. */
+export type Navigate = (name: string, params?: Params) => void;
+
+/** The one navigation container. Code that is no screen reaches it here. */
+export const navigationRef = createNavigationContainerRef<Record<string, Params>>();
+export const isReadyRef = { current: false };
+
+/** Performs the call, or once more after a second when the container is not ready yet. */
+function whenReady(perform: () => void): void {
+  if (isReadyRef.current && navigationRef.current) {
+    perform();
+    return;
+  }
+  setTimeout(() => {
+    if (navigationRef.current) perform();
+  }, 1000);
+}
+
+export function navigate(name: string, params?: Params): void {
+  if (!isReadyRef.current || !navigationRef.current) {
+    errorReporter.captureMessage('navigation object not initialized now?', {
+      'isReadyRef.current': isReadyRef.current,
+      'navigationRef.current': String(navigationRef.current),
+      routeName: name,
+      params: maskSecrets(params),
+    });
+  }
+  whenReady(() => navigationRef.dispatch(CommonActions.navigate(name, params)));
+}
+
+export function push(name: string, params?: Params): void {
+  whenReady(() => navigationRef.dispatch(StackActions.push(name, params)));
+}
+
+export function navigationDispatch(action: NavigationAction): void {
+  whenReady(() => navigationRef.dispatch(action));
+}
+
+export function navigateGoBack(): void {
+  if (navigationRef.current?.canGoBack()) navigationRef.current.goBack();
+}
+
+export const getRootState = (): NavigationState | undefined => navigationRef.current?.getRootState();
+
+const getCrumbs = () => getStore().getState().breadCrumbs.navigation;
+
+export const getLastRootState = (): NavigationCrumb | null => getCrumbs().at(-1) ?? null;
+
+/** Where the user is, as crash reports tell it. */
+export function describeLastScreen(): Record<string, unknown> | undefined {
+  const crumb = getLastRootState();
+  if (!crumb) return undefined;
+  return {
+    '1. Screen Name': crumb.name,
+    '2. Navigation Params': maskSecrets(crumb.params),
+    '3. Navigation Type': crumb.type,
+  };
+}
+
+/** The screen that was shown just before the newest visit of the given route. */
+export function getRightBeforeRootState(name: string): NavigationCrumb | { name: 'NOTHING' } {
+  const crumbs = getCrumbs();
+  const position = crumbs.findLastIndex((crumb) => crumb.name === name);
+  return crumbs[position - 1] ?? { name: 'NOTHING' };
+}
+
+export const navigationService = {
+  navigate,
+  goBack: navigateGoBack,
+  dispatch: navigationDispatch,
+  push,
+  getLastRootState,
+};
+
+type AnyState = NavigationState | PartialState<NavigationState>;
+
+/** The deepest active route of a navigation state. */
+export function getActiveRouteData(state: AnyState): ActiveRoute {
+  const route = state.routes[state.index ?? state.routes.length - 1]!;
+  if (route.state) return getActiveRouteData(route.state);
+  const { key = '', name, params, path } = route;
+  return { key, name, ...(params && { params }), ...(path && { path }) };
+}
+
+/** The analytics name of the deepest active route. */
+export const getActiveRouteName = (state: AnyState | undefined): string | undefined =>
+  state && routes.SCREEN_NAME[getActiveRouteData(state).name];
+
+/** The hardware back key: one step back, else out of the app, else home. */
+export function useBackButtonHandler(
+  containerRef: typeof navigationRef,
+  canExit: (screenName: string | undefined) => boolean,
+): void {
+  const goBack = useEffectEvent(() => {
+    const container = containerRef.current;
+    if (!container) return false;
+    if (container.canGoBack()) container.goBack();
+    else if (canExit(getActiveRouteName(container.getRootState()))) BackHandler.exitApp();
+    else container.dispatch(StackActions.replace(routes.MAIN));
+    return true;
+  });
+
+  useEffect(() => {
+    const listener = BackHandler.addEventListener('hardwareBackPress', () => goBack());
+    return () => listener.remove();
+  }, []);
+}
+
+export type LoginParams = {
+  from?: string;
+  routeName?: string;
+  email?: string | false;
+  [other: string]: unknown;
+};
+
+/** The one gate through which every feature sends a signed-out user to sign in. */
+export function navigateToLogin(
+  open: Navigate,
+  isSocialLogin: boolean | undefined,
+  params: LoginParams,
+): void {
+  if (isSocialLogin) {
+    open(routes.AUTH, { screen: routes.LOGIN, params });
+    return;
+  }
+  if (params.from === 'signup') open(routes.TAB_MY_PAGE);
+  open(routes.AUTH, { screen: routes.EMAIL_LOGIN, params });
+}
+
+/** The gate as the service has set it up. The parameters tell where to return after the login. */
+export function openLogin(params: LoginParams): void {
+  const { variable } = getStore().getState().orvik;
+  navigateToLogin(navigate, variable.myPage?.socialLogin?.enabled, params);
+}

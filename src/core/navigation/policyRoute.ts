@@ -1,0 +1,25 @@
+import { CommonActions } from '@react-navigation/native';
+
+import { getRootState, navigationDispatch } from './navigation';
+import { POLICY } from './routeNames';
+
+export const POLICY_TITLES = {
+  privacyUsage: '개인정보의 수집·이용 약관',
+  service: '서비스 이용 약관',
+  third: '제 3자 제공동의',
+} as const;
+
+export type PolicyKey = keyof typeof POLICY_TITLES;
+
+export const isPolicyKey = (key: string): key is PolicyKey => Object.hasOwn(POLICY_TITLES, key);
+
+/** The route's key names the text. Only a reset lets the opener choose a key: "navigate" makes one up. */
+export function openPolicy(key: PolicyKey): void {
+  const root = getRootState();
+  if (!root) return;
+  const routes = [...root.routes.filter(({ name }) => name !== POLICY), { key, name: POLICY }];
+  navigationDispatch({
+    ...CommonActions.reset({ ...root, routes, index: routes.length - 1 }),
+    target: root.key,
+  });
+}

@@ -1,0 +1,38 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+
+import type { RequestFailure } from '@/core/api/requestFailure';
+
+/** Empty before the first load, null from the start of a load until one fails. */
+export type LoadError = Partial<RequestFailure> | null;
+
+type Reducer<State, Payload> = (state: State, action: PayloadAction<Payload>) => void;
+
+type Family<State, Name extends string, Query, Data> = Record<
+  `handle${Name}LoadAction`,
+  Reducer<State, Query>
+> &
+  Record<`handle${Name}SuccessAction`, Reducer<State, Data>> &
+  Record<`handle${Name}FailureAction`, Reducer<State, RequestFailure>>;
+
+/**
+ * Makes the three reducers of a request that only fills fields of a slice: `handle<name>LoadAction`,
+ * `…SuccessAction` and `…FailureAction`. A failure puts the data back to its initial value.
+ * `Query` is the payload of the load action, which only the saga reads.
+ */
+export const loadFamily =
+  <State extends object, Query = void>(initialState: State) =>
+  <Name extends string, Field extends keyof State>(
+    name: Name,
+    [fetching, data, error]: [fetching: keyof State, data: Field, error: keyof State],
+  ) =>
+    ({
+      [`handle${name}LoadAction`]: (state: State) => {
+        Object.assign(state, { [fetching]: true, [error]: null });
+      },
+      [`handle${name}SuccessAction`]: (state: State, { payload }: PayloadAction<unknown>) => {
+        Object.assign(state, { [fetching]: false, [data]: payload });
+      },
+      [`handle${name}FailureAction`]: (state: State, { payload }: PayloadAction<unknown>) => {
+        Object.assign(state, { [fetching]: false, [data]: initialState[data], [error]: payload });
+      },
+    }) as Family<State, Name, Query, State[Field]>;

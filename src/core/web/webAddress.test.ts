@@ -1,0 +1,39 @@
+import { settings } from '@/core/config/settings';
+
+import { isServiceOrigin, isServicePage, parseWebAddress } from './webAddress';
+
+const www = settings.webHost.pro;
+const port = new URL(www).port;
+
+test.each([
+  [`${www}/event?a=1`, true],
+  [`http://${settings.serviceHost}/reward`, true],
+  [`${settings.mobileWeb.pro}/community/12/345`, true],
+  [`http://www.kavrin.localhost:${port}1/event`, false],
+  [`http://image.kavrin.localhost:${port}/event`, false],
+  [`http://www.kavrin.localhost:${port}@other.example/`, false],
+  [`http://other.example/?next=${www}`, false],
+  [`javascript://www.kavrin.localhost:${port}/%0aalert(1)`, false],
+  ['', false],
+])('whether the session may go to %s: %s', (address, isOwn) => {
+  expect(isServicePage(address)).toBe(isOwn);
+});
+
+test.each([
+  ['https://kavrin.localhost', true],
+  ['http://www.kavrin.localhost:8080', true],
+  ['https://kavrin.other.example', false],
+  ['https://notkavrin.localhost', false],
+  ['https://kavrin.localhost.other.example', false],
+  ['null', false],
+])('whether messages from %s are the service’s: %s', (origin, isOwn) => {
+  expect(isServiceOrigin(origin)).toBe(isOwn);
+});
+
+test.each([
+  'javascript:alert(1.5)',
+  'java\tscript:alert(1.5)',
+  'data:text/html,a.b',
+  'www.other.example',
+  '/a.b',
+])('%s is no address of a web page', (address) => expect(parseWebAddress(address)).toBeNull());

@@ -1,8 +1,0 @@
-import { HAS_FORUM, V7_1 } from '@/core/apiPaths';
-import { apiClient, type MainApiEnvelope } from '@/core/http';
-
-/** The `error_code` with which `fetchHasForum` is refused while the member runs a cafe. */
-export const RUNS_A_CAFE = 605;
-
-/** Resolves when the member runs no active cafe. */
-export const fetchHasForum = () => apiClient.get<MainApiEnvelope>(`${V7_1}/${HAS_FORUM}`);

@@ -1,0 +1,65 @@
+import { Airbridge as airbridgeSdk } from 'airbridge-react-native-sdk';
+
+import type { Airbridge } from './airbridge';
+import type { Braze } from './braze';
+import type { CodePush } from './codePush';
+import type { Facebook } from './facebook';
+
+const fail = () => {
+  throw new Error('not set up');
+};
+
+jest.mock('@braze/react-native-sdk', () => new Proxy({}, { get: () => fail }));
+jest.mock('react-native-fbsdk-next', () => ({
+  AppLink: { fetchDeferredAppLink: fail },
+  Settings: { initializeSDK: fail, setAdvertiserTrackingEnabled: fail },
+}));
+// The package exports nothing where its native half is missing.
+jest.mock('@code-push-next/react-native-code-push', () => undefined);
+
+const { airbridge } = jest.requireActual<{ airbridge: Airbridge }>('./airbridge.native');
+const { braze } = jest.requireActual<{ braze: Braze }>('./braze.native');
+const { codePush } = jest.requireActual<{ codePush: CodePush }>('./codePush.native');
+const { facebook } = jest.requireActual<{ facebook: Facebook }>('./facebook.native');
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'warn').mockReturnValue();
+});
+afterEach(() => jest.useRealTimers());
+
+test('an SDK that throws takes nothing along', async () => {
+  braze.logEvent('view_home', {});
+  braze.setUserId('1');
+  facebook.initialize();
+  codePush.disallowRestart();
+  await expect(facebook.setAdvertiserTrackingEnabled(true)).resolves.toBeUndefined();
+  await expect(braze.getInstallTrackingId()).resolves.toBeNull();
+  await expect(codePush.getRunningRelease()).rejects.toThrow();
+  const Root = () => null;
+  expect(codePush.wrap(Root)).toBe(Root);
+});
+
+test('an SDK that keeps silent has no answer', async () => {
+  jest.spyOn(airbridgeSdk, 'fetchDeviceUUID').mockReturnValue(new Promise(() => undefined));
+  const answer = airbridge.getDeviceId();
+  await jest.advanceTimersByTimeAsync(5000);
+  await expect(answer).resolves.toBeNull();
+});
+
+test('a deferred link that cannot be fetched is a failure, so that it can be reported', async () => {
+  await expect(facebook.fetchDeferredAppLink()).rejects.toThrow('not set up');
+});
+
+test('an event keeps its own fields beside the one that the SDK knows', () => {
+  const track = jest.spyOn(airbridgeSdk, 'trackEvent').mockReturnValue();
+  airbridge.sendEvent('view_inapp', {
+    action: '닫기',
+    id: 7,
+    attributes: { referrer: undefined, screen: 'Recommend' },
+  });
+  airbridge.sendEvent(undefined, { id: 7 });
+  expect(track.mock.calls).toEqual([
+    ['view_inapp', { action: '닫기' }, { id: 7, attributes: { screen: 'Recommend' } }],
+  ]);
+});

@@ -1,0 +1,29 @@
+import { queueFor } from './queuedSdk';
+
+beforeEach(() => jest.spyOn(console, 'warn').mockReturnValue());
+
+test('calls reach an SDK in their order once it is loaded, and one that fails stops no other', async () => {
+  const heard: string[] = [];
+  const queue = queueFor(async () => ({
+    say: (word: string) => {
+      if (word === 'bad') throw new Error('not understood');
+      heard.push(word);
+    },
+  }));
+  const say = (...words: string[]) => words.forEach((word) => queue.call((sdk) => sdk.say(word)));
+
+  say('first', 'bad', 'second');
+  expect(heard).toEqual([]);
+  await queue.load();
+  say('bad', 'third');
+  expect(heard).toEqual(['first', 'second', 'third']);
+});
+
+test('an SDK that cannot be loaded takes its calls with it', async () => {
+  const queue = queueFor<object>(() => Promise.reject(new Error('blocked')));
+  const call = jest.fn();
+  queue.call(call);
+  await queue.load();
+  queue.call(call);
+  expect(call).not.toHaveBeenCalled();
+});

@@ -1,0 +1,125 @@
+import { DefaultTheme, NavigationContainer, type NavigationState } from '@react-navigation/native';
+import { useContext, useEffect } from 'react';
+import { AppState, StatusBar, StyleSheet } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+
+import { flushOrvikEventBuffer } from '@/core/analytics/eventLog';
+import {
+  changeSessionId,
+  checkLeaveTime,
+  checkReturnTime,
+  initializeEventStore,
+} from '@/core/analytics/eventsSlice';
+import { WEB_MAX_WIDTH } from '@/core/config/constants';
+import { setNavigationCrumbs } from '@/core/navigation/breadCrumbsSlice';
+import {
+  getActiveRouteData,
+  isReadyRef,
+  navigationRef,
+  useBackButtonHandler,
+} from '@/core/navigation/navigation';
+import {
+  IMAGE_SLIDER,
+  NON_USED_AUDI,
+  NON_USED_AUDI_MODEL_LIST,
+  NON_USED_AUDI_SALES,
+} from '@/core/navigation/routeNames';
+import { useAppDispatch } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { linkingConfig } from '@/integrations/links/linkingConfig';
+import { InAppMessageModalView } from '@/integrations/messages/InAppMessageModal';
+import { errorReporter } from '@/platform/errorReporter';
+import { LayoutContext } from '@/ui/layout/LayoutContext';
+import { LoadingOverlayView } from '@/ui/overlays/LoadingOverlay';
+import { OfflineBanner } from '@/ui/overlays/OfflineBanner';
+import { PopupView } from '@/ui/overlays/Popup';
+import { ToastView } from '@/ui/overlays/Toast';
+
+import { canExit } from './MainTabs';
+import { RootNavigator } from './RootNavigator';
+import { useInAppMessages } from './useInAppMessages';
+
+const DARK_ROUTES: readonly string[] = [
+  IMAGE_SLIDER,
+  NON_USED_AUDI,
+  NON_USED_AUDI_SALES,
+  NON_USED_AUDI_MODEL_LIST,
+];
+const FLUSH_PERIOD = 3000;
+
+const FRAMES = {
+  light: { backgroundColor: Colors.base.white, barStyle: 'dark-content' },
+  dark: { backgroundColor: '#1d1d1d', barStyle: 'light-content' },
+} as const;
+
+/** Screens without a background of their own are white. */
+const navigationTheme = {
+  ...DefaultTheme,
+  colors: { ...DefaultTheme.colors, background: Colors.base.white },
+};
+
+/** The frame of every screen: navigation, the event log's session and the global overlays. */
+export function AppContainer() {
+  const dispatch = useAppDispatch();
+  const { theme, changeTheme } = useContext(LayoutContext);
+  const { backgroundColor, barStyle } = FRAMES[theme];
+  const enterRoute = useInAppMessages();
+
+  useBackButtonHandler(navigationRef, canExit);
+
+  useEffect(() => {
+    dispatch(initializeEventStore());
+    const appState = AppState.addEventListener('change', (state) => {
+      if (state === 'background') dispatch(checkLeaveTime());
+      if (state !== 'active') return;
+      dispatch(checkReturnTime());
+      dispatch(changeSessionId());
+    });
+    const flush = setInterval(flushOrvikEventBuffer, FLUSH_PERIOD);
+    return () => {
+      isReadyRef.current = false;
+      appState.remove();
+      clearInterval(flush);
+    };
+  }, [dispatch]);
+
+  function onReady() {
+    isReadyRef.current = true;
+    errorReporter.registerNavigationContainer(navigationRef);
+  }
+
+  function onStateChange(state: NavigationState | undefined) {
+    if (!state) return;
+    const route = getActiveRouteData(state);
+    changeTheme(DARK_ROUTES.includes(route.name) ? 'dark' : 'light');
+    dispatch(setNavigationCrumbs(route));
+    void enterRoute(route.name);
+  }
+
+  return (
+    <SafeAreaView style={[styles.frame, { backgroundColor }]}>
+      <StatusBar animated barStyle={barStyle} backgroundColor={backgroundColor} />
+      <NavigationContainer
+        ref={navigationRef}
+        linking={linkingConfig}
+        theme={navigationTheme}
+        documentTitle={{ enabled: false }}
+        navigationInChildEnabled
+        onReady={onReady}
+        onStateChange={onStateChange}
+      >
+        <RootNavigator />
+        <ToastView />
+        <PopupView />
+        <InAppMessageModalView />
+        <LoadingOverlayView />
+        <OfflineBanner />
+      </NavigationContainer>
+    </SafeAreaView>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Wider windows of the web build are laid out at the widest page.
+  frame: { flex: 1, width: '100%', maxWidth: WEB_MAX_WIDTH, alignSelf: 'center' },
+});

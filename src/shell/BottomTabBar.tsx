@@ -1,0 +1,125 @@
+import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import * as routes from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { device } from '@/platform/device';
+import { Icon } from '@/ui/icons/Icon';
+import type { IconName } from '@/ui/icons/iconShapes';
+import { Typography } from '@/ui/text/Typography';
+
+type TabRow = { route: string; label: string; analyticsName: string; icon: IconName; activeIcon: IconName };
+
+const HOME: TabRow = {
+  route: routes.TAB_RECOMMEND,
+  label: '홈',
+  analyticsName: 'home',
+  icon: 'home',
+  activeIcon: 'home_active',
+};
+
+/** The four main areas of the app. The first is the initial one. */
+export const TABS: readonly TabRow[] = [
+  HOME,
+  {
+    route: routes.TAB_SEARCH,
+    label: '탐색',
+    analyticsName: 'search',
+    icon: 'search',
+    activeIcon: 'search_active',
+  },
+  {
+    route: routes.TAB_COMMUNITY,
+    label: '커뮤니티',
+    analyticsName: 'community_landing',
+    icon: 'community_landing',
+    activeIcon: 'community_landing_active',
+  },
+  {
+    route: routes.TAB_MY_PAGE,
+    label: '마이페이지',
+    analyticsName: 'mypage',
+    icon: 'mypage',
+    activeIcon: 'mypage_active',
+  },
+];
+
+const rowOf = (route: string) => TABS.find((tab) => tab.route === route) ?? HOME;
+
+export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
+  const landingTest = useAppSelector(({ orvik }) => orvik.variable.search?.landing?.test);
+
+  /** Two tabs always open at their first screen; the others show what they showed last. */
+  const targets: Record<string, object | undefined> = {
+    [routes.TAB_COMMUNITY]: {
+      screen: routes.COMMUNITY,
+      params: { tabType: 'all', from: 'bottom_tab' },
+    },
+    [routes.TAB_SEARCH]: {
+      screen: routes.SEARCH,
+      params: { initIdx: 0, from: landingTest === 'A' ? 'search' : 'bottomtab' },
+    },
+  };
+
+  function press(key: string, name: string, isFocused: boolean) {
+    const event = navigation.emit({ type: 'tabPress', target: key, canPreventDefault: true });
+    if (isFocused || event.defaultPrevented) return;
+    const { label, analyticsName } = rowOf(name);
+    sendLogEvent(
+      { airbridge: 'bottomtab_click', braze: `view_${analyticsName}` },
+      { airbridge: { action: label } },
+    );
+    device.tapLightly();
+    navigation.navigate(name, targets[name]);
+  }
+
+  return (
+    <View role="tablist" aria-label="주 메뉴" style={styles.bar}>
+      {state.routes.map(({ key, name }, index) => {
+        const isFocused = state.index === index;
+        return (
+          <BottomTabButton
+            key={key}
+            name={name}
+            color={isFocused ? Colors.base.black : Colors.base.grey400}
+            isFocused={isFocused}
+            onPress={() => press(key, name, isFocused)}
+          />
+        );
+      })}
+    </View>
+  );
+}
+
+type ButtonProps = { name: string; color: string; isFocused: boolean; onPress: () => void };
+
+function BottomTabButton({ name, color, isFocused, onPress }: ButtonProps) {
+  const { label, icon, activeIcon } = rowOf(name);
+  return (
+    <Pressable
+      role="tab"
+      aria-selected={isFocused}
+      aria-label={label}
+      onPress={onPress}
+      style={styles.button}
+    >
+      <Icon name={isFocused ? activeIcon : icon} color={color} />
+      <Typography.L10 isBold color={color} style={styles.label}>
+        {label}
+      </Typography.L10>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    borderTopWidth: 1,
+    borderTopColor: Colors.base.grey250,
+    backgroundColor: Colors.base.white,
+  },
+  button: { flex: 1, alignItems: 'center', paddingTop: 8, paddingBottom: 7 },
+  label: { marginTop: 3 },
+});

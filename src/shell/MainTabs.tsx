@@ -1,0 +1,35 @@
+import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import type { ParamListBase } from '@react-navigation/native';
+
+import { getEnv } from '@/core/config/environment';
+import { DevModeStrip } from '@/integrations/developer/DevModeStrip';
+
+import { BottomTabBar, TABS } from './BottomTabBar';
+import { createNestedStack } from './NestedStack';
+import { NESTED_ROUTES } from './routeTables';
+
+const Tab = createBottomTabNavigator<ParamListBase>();
+
+const tabScreens = TABS.map(({ route }) => (
+  <Tab.Screen key={route} name={route} component={createNestedStack(NESTED_ROUTES[route]!)} />
+));
+
+const EXIT_SCREENS = ['Main', 'Recommend', 'Search', 'CommunityRefine', 'MyPage', 'home'];
+
+/** Whether the hardware back key may leave the app here. Takes route names and analytics names. */
+export const canExit = (name: string | undefined) => name !== undefined && EXIT_SCREENS.includes(name);
+
+export function MainTabs() {
+  return (
+    <>
+      <Tab.Navigator
+        backBehavior="firstRoute"
+        screenOptions={{ headerShown: false }}
+        tabBar={(props) => <BottomTabBar {...props} />}
+      >
+        {tabScreens}
+      </Tab.Navigator>
+      {getEnv() === 'dev' && <DevModeStrip />}
+    </>
+  );
+}

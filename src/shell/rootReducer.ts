@@ -1,0 +1,39 @@
+import { combineReducers } from '@reduxjs/toolkit';
+
+import { modalSlice } from '@/accounts/modalSlice';
+import { authenticatePhoneSlice } from '@/accounts/phone/authenticatePhoneSlice';
+import { signupSlice } from '@/accounts/signup/signupSlice';
+import { userSlice } from '@/accounts/userSlice';
+import { recentlyViewBrandSlice } from '@/cars/brands/recentlyViewBrandSlice';
+import { carSlice } from '@/cars/carSlice';
+import { locationSlice } from '@/cars/locationSlice';
+import { selectionListSlice } from '@/cars/selectionListSlice';
+import { eventsSlice } from '@/core/analytics/eventsSlice';
+import { breadCrumbsSlice } from '@/core/navigation/breadCrumbsSlice';
+import { authSlice } from '@/core/session/authSlice';
+import { noticeListSlice } from '@/core/state/noticeListSlice';
+import { recommendSlice } from '@/home/recommendSlice';
+import { adsSlice } from '@/integrations/ads/adsSlice';
+import { orvikSlice } from '@/integrations/device/orvikSlice';
+import { communityDetailSlice } from '@/posts/communityDetailSlice';
+import { communitySlice } from '@/posts/communitySlice';
+
+export const rootReducer = combineReducers({
+  ads: adsSlice.reducer,
+  auth: authSlice.reducer,
+  authenticatePhone: authenticatePhoneSlice.reducer,
+  car: carSlice.reducer,
+  community: communitySlice.reducer,
+  communityDetail: communityDetailSlice.reducer,
+  selectionList: selectionListSlice.reducer,
+  signup: signupSlice.reducer,
+  user: userSlice.reducer,
+  location: locationSlice.reducer,
+  recentlyViewBrand: recentlyViewBrandSlice.reducer,
+  modal: modalSlice.reducer,
+  noticeList: noticeListSlice.reducer,
+  recommend: recommendSlice.reducer,
+  orvik: orvikSlice.reducer,
+  events: eventsSlice.reducer,
+  breadCrumbs: breadCrumbsSlice.reducer,
+});

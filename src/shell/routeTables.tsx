@@ -1,0 +1,194 @@
+import type { StackNavigationOptions } from '@react-navigation/stack';
+import type { ComponentType } from 'react';
+
+import { GuestLoginHeader } from '@/accounts/guest/GuestLoginHeader';
+import { CommentDetailHeader } from '@/community/comments/CommentDetailHeader';
+import { RelatedPostHeader } from '@/community/related/RelatedPostHeader';
+import { CarMatchHeader } from '@/compare/CarMatchHeader';
+import * as routes from '@/core/navigation/routeNames';
+import { Colors } from '@/core/theme';
+import { EstimateListHeader } from '@/estimate/EstimateListHeader';
+import { DarkHeader } from '@/ui/headers/DarkHeader';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { lazyScreen } from '@/ui/screens/lazyScreen';
+
+import { HomeScreen } from './homeScreen';
+import { SplashScreen } from './splash/SplashScreen';
+import { transparentModal } from './transparentModal';
+import { UNBUILT_ROUTES } from './unbuiltRoutes';
+import { UnbuiltScreen } from './UnbuiltScreen';
+
+export type RouteRow = {
+  name: string;
+  /** Drawn by the navigator above the screen. Screens without one draw what they need. */
+  header?: () => React.ReactNode;
+  options?: StackNavigationOptions;
+  /** Two entries with different ids may stand in the stack at once. */
+  getId?: (route: { params: { id?: string } | undefined }) => string | undefined;
+};
+
+const SignUpFirstScreen = lazyScreen(() => import('@/accounts/signup/SignUpFirstScreen'));
+const SignUpSecondScreen = lazyScreen(() => import('@/accounts/signup/SignUpSecondScreen'));
+
+/** The screens that exist, each but the first in a script of its own. */
+export const SCREENS: Readonly<Record<string, ComponentType>> = {
+  [routes.SPLASH]: SplashScreen,
+  [routes.RECOMMEND]: HomeScreen,
+  [routes.INTEGRATED_DATA]: lazyScreen(() => import('@/home/IntegratedDataLanding')),
+  [routes.BRAND_LIST]: lazyScreen(() => import('@/home/brands/BrandListContainer')),
+  [routes.PRICE_RANGE_VIEW_MORE]: lazyScreen(() => import('@/home/popular/PriceRangeViewMoreScreen')),
+  [routes.BODY_TYPE_VIEW_MORE]: lazyScreen(() => import('@/home/popular/BodyTypeViewMoreContainer')),
+  [routes.IMAGE_SLIDER]: lazyScreen(() => import('@/ui/pictures/ImageSliderScreen')),
+  [routes.CAR_DETAIL]: lazyScreen(() => import('@/search/detail/CarDetailWebScreen')),
+  [routes.WEB]: lazyScreen(() => import('@/integrations/pages/WebScreen')),
+  [routes.RECALL_VIEW_MORE]: lazyScreen(() => import('@/integrations/pages/RecallViewMoreScreen')),
+  [routes.REWARD_VIEW_MORE]: lazyScreen(() => import('@/integrations/pages/RewardViewMoreScreen')),
+  [routes.NON_USED_AUDI]: lazyScreen(() => import('@/integrations/pages/NonUsedAudiScreen')),
+  [routes.NON_USED_AUDI_MODEL_LIST]: lazyScreen(
+    () => import('@/integrations/pages/NonUsedAudiModelListScreen'),
+  ),
+  [routes.NON_USED_AUDI_SALES]: lazyScreen(() => import('@/integrations/pages/NonUsedAudiSalesScreen')),
+  [routes.NON_USED_AUDI_DETAIL]: lazyScreen(() => import('@/integrations/pages/NonUsedAudiDetailScreen')),
+  [routes.AUTO_CASHBACK]: lazyScreen(() => import('@/integrations/pages/AutoCashbackScreen')),
+  [routes.AUTO_CASHBACK_CONSULTING]: lazyScreen(
+    () => import('@/integrations/pages/AutoCashbackConsultingScreen'),
+  ),
+  [routes.AUTO_CASHBACK_HANA]: lazyScreen(() => import('@/integrations/pages/AutoCashbackHanaScreen')),
+  [routes.FIND_ID]: lazyScreen(() => import('@/accounts/recovery/FindIDScreen')),
+  [routes.FIND_PASSWORD]: lazyScreen(() => import('@/accounts/recovery/FindPasswordScreen')),
+  [routes.GUEST_FIND_PASSWORD]: lazyScreen(() => import('@/accounts/recovery/FindPasswordScreen')),
+  [routes.GUEST_LOGIN]: lazyScreen(() => import('@/accounts/guest/GuestLoginScreen')),
+  [routes.ACCOUNT_MODIFY]: lazyScreen(() => import('@/accounts/edit/AccountModifyScreen')),
+  [routes.RESET_PASSWORD]: lazyScreen(() => import('@/accounts/edit/ResetPasswordScreen')),
+  [routes.LOGIN]: lazyScreen(() => import('@/accounts/login/LoginScreen')),
+  [routes.EMAIL_LOGIN]: lazyScreen(() => import('@/accounts/login/EmailLoginScreen')),
+  [routes.SUBSCRIBE_GUIDE]: lazyScreen(() => import('@/accounts/social/SubscribeGuideScreen')),
+  [routes.SOCIAL_CONNECTION_SETTING]: lazyScreen(
+    () => import('@/accounts/social/SocialConnectionSettingScreen'),
+  ),
+  [routes.SIGN_UP_FIRST]: SignUpFirstScreen,
+  [routes.SIGN_UP_SECOND]: SignUpSecondScreen,
+  [routes.GUEST_SIGN_UP_FIRST]: SignUpFirstScreen,
+  [routes.GUEST_SIGN_UP_SECOND]: SignUpSecondScreen,
+  [routes.POLICY]: lazyScreen(() => import('@/home/policies/PolicyScreen')),
+  ...Object.fromEntries(UNBUILT_ROUTES.map((name) => [name, UnbuiltScreen])),
+};
+
+/** The common header with a title, and with a border below it where a row asks for one. */
+const titled = (title: string, isBorderBottom = false) =>
+  function TitledHeader() {
+    return <ScreenHeader title={title} isBorderBottom={isBorderBottom} />;
+  };
+
+const BORDER = true;
+const noSwipeBack: StackNavigationOptions = { gestureEnabled: false };
+
+/** Routes of the root stack. `Main`, `Auth`, `Guest`, `User` and `Cafe` hold navigators of their own. */
+export const ROOT_ROUTES: readonly RouteRow[] = [
+  { name: routes.SPLASH },
+  { name: routes.MAIN, options: noSwipeBack },
+  { name: routes.AUTH },
+  { name: routes.CAR_MATCH, header: () => <CarMatchHeader /> },
+  { name: routes.GUEST },
+  { name: routes.USER },
+  { name: routes.CAFE },
+  { name: routes.MY_POINT },
+  { name: routes.POINT_STORE, header: titled('') },
+  { name: routes.POINT_CONFIRM_DONE, header: titled('') },
+  { name: routes.POINT_GUIDE, header: titled('포인트 적립 안내') },
+  { name: routes.INVITE, header: titled('초대하기') },
+  { name: routes.INVITED_GUEST },
+  { name: routes.POLICY },
+  { name: routes.COMMUNITY_WRITE, options: noSwipeBack },
+  {
+    name: routes.COMMUNITY_DETAIL,
+    options: { cardStyle: { backgroundColor: Colors.base.white }, animationTypeForReplace: 'pop' },
+    getId: ({ params }) => params?.id,
+  },
+  { name: routes.REVIEW_IMAGE, header: titled('차량 리뷰 작성', BORDER) },
+  { name: routes.BRAND_PRICE_MAIN },
+  { name: routes.IMAGE_SLIDER },
+  { name: routes.IMAGE_VIEW_MORE, header: () => <DarkHeader title="이미지" />, options: noSwipeBack },
+  { name: routes.COMMENT_DETAIL, header: () => <CommentDetailHeader /> },
+  { name: routes.RECALL_VIEW_MORE, header: titled('리콜 상세 정보', BORDER) },
+  { name: routes.REWARD_VIEW_MORE, header: titled('주간 활동 리워드', BORDER) },
+  { name: routes.BEST_SHOT_WRITE, options: noSwipeBack },
+  { name: routes.CAR_DETAIL, options: noSwipeBack },
+  { name: routes.CONSULTING, options: transparentModal },
+  { name: routes.CONSULTING_LANDING, header: titled('') },
+  { name: routes.WEB, options: noSwipeBack },
+  { name: routes.ESTIMATE_CALCULATOR, header: titled('견적 계산기', BORDER) },
+  { name: routes.INTERESTED_CAR, header: titled('관심 차량') },
+  { name: routes.RELATED_POST, header: () => <RelatedPostHeader /> },
+  { name: routes.KEYWORD_SEARCH },
+  { name: routes.MY_ACTIVITY, header: titled('MY 활동') },
+  { name: routes.SETTING, header: titled('설정', BORDER) },
+  { name: routes.NOTIFICATION_SETTINGS, header: titled('알림 설정', BORDER) },
+  { name: routes.TERM_OF_SERVICES },
+  { name: routes.PRIVACY_POLICY },
+  { name: routes.COMMUNITY_POLICY },
+  { name: routes.BENEFIT },
+  { name: routes.BENEFIT_RESULT },
+  { name: routes.BEFORE_RESULT },
+  { name: routes.CAR_PLATE_FORM, header: titled('내 차 시세') },
+  { name: routes.MY_CAR_PRICE },
+  { name: routes.NON_USED_AUDI },
+  { name: routes.KAVRIN_RUN },
+  { name: routes.NON_USED_AUDI_MODEL_LIST },
+  { name: routes.NON_USED_AUDI_SALES },
+  { name: routes.NON_USED_AUDI_DETAIL },
+  { name: routes.AUTO_CASHBACK, header: titled('오토캐시백') },
+  { name: routes.AUTO_CASHBACK_CONSULTING, header: titled('오토캐시백') },
+  { name: routes.AUTO_CASHBACK_HANA, header: titled('하나카드 오토카드할부 안내') },
+];
+
+/** Stacks inside a root route or a tab. The first route is the initial one. */
+export const NESTED_ROUTES: Readonly<Record<string, readonly RouteRow[]>> = {
+  [routes.AUTH]: [
+    { name: routes.LOGIN },
+    { name: routes.EMAIL_LOGIN, header: titled('') },
+    { name: routes.SIGN_UP_FIRST, header: titled('회원가입') },
+    { name: routes.SIGN_UP_SECOND, header: titled('회원가입') },
+    { name: routes.FIND_ID, header: titled('') },
+    { name: routes.FIND_PASSWORD, header: titled('') },
+    { name: routes.SUBSCRIBE_GUIDE, header: titled('') },
+  ],
+  [routes.GUEST]: [
+    { name: routes.LOGIN, header: titled('') },
+    { name: routes.GUEST_LOGIN, header: () => <GuestLoginHeader /> },
+    { name: routes.GUEST_SIGN_UP_FIRST, header: titled('회원가입') },
+    { name: routes.GUEST_SIGN_UP_SECOND, header: titled('회원가입') },
+    { name: routes.GUEST_FIND_PASSWORD, header: titled('비회원 비밀번호 찾기') },
+  ],
+  [routes.USER]: [
+    { name: routes.RESET_PASSWORD, header: titled('비밀번호 변경') },
+    { name: routes.ACCOUNT_MODIFY, header: titled('회원 정보 수정') },
+    { name: routes.SOCIAL_CONNECTION_SETTING, header: titled('소셜로그인 연결 정보') },
+    { name: routes.ESTIMATE_LIST, header: () => <EstimateListHeader /> },
+  ],
+  [routes.CAFE]: [
+    { name: routes.CAFE_CREATE },
+    { name: routes.CAFE_DETAIL },
+    { name: routes.MY_CAFE },
+    { name: routes.CAFE_REPORT, header: titled('카페 신고') },
+  ],
+  [routes.TAB_RECOMMEND]: [
+    { name: routes.RECOMMEND },
+    { name: routes.BRAND_LIST, header: titled('') },
+    { name: routes.PRICE_RANGE_VIEW_MORE, header: titled('가격대별 인기 차량') },
+    { name: routes.BODY_TYPE_VIEW_MORE, header: titled('바디타입별 인기 차량') },
+    { name: routes.INTEGRATED_DATA, header: titled('') },
+  ],
+  [routes.TAB_SEARCH]: [
+    { name: routes.SEARCH },
+    { name: routes.NON_ELECTRIC_SEARCH_RESULT, header: titled('차량 검색 결과') },
+    { name: routes.ELECTRIC_SEARCH_RESULT, header: titled('차량 검색 결과') },
+  ],
+  [routes.TAB_COMMUNITY]: [
+    { name: routes.COMMUNITY },
+    { name: routes.CAFE_LANDING },
+    { name: routes.COMMUNITY_SEARCH, options: noSwipeBack },
+    { name: routes.NOTICE },
+  ],
+  [routes.TAB_MY_PAGE]: [{ name: routes.MY_PAGE }],
+};

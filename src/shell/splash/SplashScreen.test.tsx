@@ -1,0 +1,97 @@
+import 'react-native-gesture-handler/jestSetup';
+
+import { NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Image } from 'react-native';
+import { Provider } from 'react-redux';
+
+import { navigate, isReadyRef, navigationRef } from '@/core/navigation/navigation';
+import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { storage } from '@/core/state/storage';
+import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
+import { store } from '@/shell/store';
+
+import { SplashScreen } from './SplashScreen';
+
+const Stack = createStackNavigator();
+const Blank = () => null;
+
+function launch(): void {
+  render(
+    <Provider store={store}>
+      <NavigationContainer ref={navigationRef} onReady={() => (isReadyRef.current = true)}>
+        <Stack.Navigator screenOptions={{ headerShown: false, animation: 'none' }}>
+          <Stack.Screen name="Splash" component={SplashScreen} />
+          <Stack.Screen name="Main" component={Blank} />
+          <Stack.Screen name="Auth" component={Blank} />
+          <Stack.Screen name="CarDetail" component={Blank} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+}
+
+const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+const getRoutes = () => navigationRef.getRootState()!.routes.map(({ name, params }) => [name, params]);
+const getButton = () => screen.queryByRole('button', { name: '확인했어요' });
+
+const HOME = [
+  'Main',
+  { screen: 'TabRecommend', params: { screen: 'Recommend', params: { from: 'splash' } } },
+];
+const LOGIN = ['Auth', { screen: 'Login', params: { from: 'splash' } }];
+
+beforeEach(async () => {
+  jest.useFakeTimers({ now: new Date(2026, 6, 1, 9) });
+  jest.spyOn(Image, 'getSize').mockReturnValue(undefined as never);
+  await storage.clear();
+  store.dispatch(successLogoutAction());
+  store.dispatch(handleOrvikVariableSetAction({}));
+});
+afterEach(() => jest.useRealTimers());
+
+test('the first launch waits for the guide to be read', async () => {
+  launch();
+  await wait(1999);
+  expect(getButton()).toBeNull();
+  await wait(60_000);
+  expect(getRoutes()).toEqual([['Splash', undefined]]);
+  fireEvent.press(getButton()!);
+  await wait(0);
+  expect(getRoutes()).toEqual([HOME]);
+  expect(await storage.getItem('install_date')).toBe('2026.07.01');
+});
+
+test.each([
+  ['signed out', '', false, HOME],
+  ['signed out with social login', '', true, LOGIN],
+  ['signed in', 'token', true, HOME],
+])('a later launch goes on by itself: %s', async (_, accessToken, enabled, target) => {
+  await storage.setItem('install_date', '2025.01.01');
+  store.dispatch(setAccessTokenAction({ accessToken }));
+  launch();
+  // The switch counts as it stands when the wait is over.
+  act(() => void store.dispatch(handleOrvikVariableSetAction({ myPage: { socialLogin: { enabled } } })));
+  await wait(1999);
+  expect(getRoutes()).toEqual([['Splash', undefined]]);
+  await wait(1);
+  expect(getRoutes()).toEqual([target]);
+  expect(await storage.getItem('install_date')).toBe('2025.01.01');
+});
+
+test('a screen that a link has opened meanwhile stays in front, without a guide', async () => {
+  launch();
+  act(() => navigate('CarDetail', { id: 7 }));
+  await wait(2000);
+  expect(getButton()).toBeNull();
+  expect(getRoutes()).toEqual([HOME, ['CarDetail', { id: 7 }]]);
+});
+
+test('a photo whose size is not known within a second gives way to the logo', async () => {
+  launch();
+  await wait(999);
+  expect(screen.queryByText('자동차, 고민하고 있다면')).toBeNull();
+  await wait(1);
+  screen.getByText('자동차, 고민하고 있다면');
+});

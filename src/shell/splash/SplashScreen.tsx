@@ -1,0 +1,84 @@
+import { StackActions, useNavigation, useRoute } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef } from 'react';
+
+import { packageManifest } from '@/core/config/packageManifest';
+import { isWeb } from '@/core/config/platformFlags';
+import { getFormattedDate } from '@/core/format';
+import { getActiveRouteName, getRootState } from '@/core/navigation/navigation';
+import * as routes from '@/core/navigation/routeNames';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { storage } from '@/core/state/storage';
+import { useAppSelector } from '@/core/state/store';
+import { isEmpty } from '@/core/utils';
+import { HomeScreen } from '@/shell/homeScreen';
+
+import { PermissionGuideModal, type PermissionGuideHandle } from './PermissionGuideModal';
+import { SplashView } from './SplashView';
+
+const INSTALL_DATE = 'install_date';
+const WAIT = isWeb ? 1000 : 2000;
+
+/** A storage that fails must not keep anybody on the splash: the launch then counts as the first. */
+const isFirstLaunch = async () => isEmpty(await storage.getItem(INSTALL_DATE).catch(() => null));
+
+/** The first screen. It replaces itself with the home tab or the login landing. */
+export function SplashScreen() {
+  const navigation = useNavigation();
+  const { key } = useRoute();
+  const isLoggedIn = useIsLoggedIn();
+  const isSocialLogin = useAppSelector((state) => state.orvik.variable.myPage?.socialLogin?.enabled);
+  const guide = useRef<PermissionGuideHandle>(null);
+
+  /** Replaces the splash itself, which may lie beneath a screen that a link has opened meanwhile. */
+  const replaceWith = (name: string, params: object) =>
+    navigation.dispatch({
+      ...StackActions.replace(name, params),
+      source: key,
+      target: navigation.getState()?.key,
+    });
+
+  const goHome = () =>
+    replaceWith(routes.MAIN, {
+      screen: routes.TAB_RECOMMEND,
+      params: { screen: routes.RECOMMEND, params: { from: 'splash' } },
+    });
+
+  async function moveOn() {
+    if (isLoggedIn) {
+      goHome();
+      return;
+    }
+    if (await isFirstLaunch()) {
+      await storage.setItem(INSTALL_DATE, getFormattedDate(new Date())).catch(() => undefined);
+    }
+    if (isSocialLogin) {
+      replaceWith(routes.AUTH, { screen: routes.LOGIN, params: { from: 'splash' } });
+    } else goHome();
+  }
+
+  const finish = useEffectEvent(async () => {
+    if (isWeb) {
+      goHome();
+      return;
+    }
+    const isFirst = await isFirstLaunch();
+    const isOnTop = getActiveRouteName(getRootState()) === routes.SCREEN_NAME[routes.SPLASH];
+    if (isFirst && isOnTop) guide.current?.open();
+    else await moveOn();
+  });
+
+  useEffect(() => {
+    if (isWeb) void storage.setItem('app_version', packageManifest.version);
+    const homeScript = HomeScreen.preload();
+    // On a slow network a browser stays on the splash rather than show an empty home.
+    const timer = setTimeout(() => (isWeb ? homeScript.then(finish) : finish()), WAIT);
+    return () => clearTimeout(timer);
+  }, []);
+
+  return (
+    <>
+      <SplashView />
+      {!isWeb && <PermissionGuideModal ref={guide} onConfirm={moveOn} />}
+    </>
+  );
+}

@@ -1,0 +1,75 @@
+import { useEffect, useState } from 'react';
+import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
+
+import { WEB_MAX_WIDTH } from '@/core/config/constants';
+import { isWeb } from '@/core/config/platformFlags';
+import { settings } from '@/core/config/settings';
+import { Colors } from '@/core/theme';
+import { Logo } from '@/ui/icons/Logo';
+import { Typography } from '@/ui/text/Typography';
+
+const PHOTO_COUNT = 4;
+/** A photo whose size is not known by then gives way to the logo. */
+const PHOTO_WAIT = 1000;
+
+const choosePhoto = () =>
+  `${settings.imageHost}new_splash/bestshot_${1 + Math.floor(Math.random() * PHOTO_COUNT)}.jpg`;
+
+/** What stands there while the app starts: a member's car on phones, the logo in a browser. */
+export function SplashView() {
+  const window = useWindowDimensions();
+  const [photo] = useState(choosePhoto);
+  const [heightToWidth, setHeightToWidth] = useState<number>();
+  const [isLogo, setIsLogo] = useState(isWeb);
+
+  useEffect(() => {
+    if (isWeb) return;
+    const giveUp = setTimeout(() => setIsLogo(true), PHOTO_WAIT);
+    Image.getSize(
+      photo,
+      (width, height) => {
+        if (width <= 0) return;
+        clearTimeout(giveUp);
+        setHeightToWidth(height / width);
+      },
+      () => undefined, // The logo takes the photo's place when the wait is over.
+    );
+    return () => clearTimeout(giveUp);
+  }, [photo]);
+
+  if (isLogo) return <LogoScreen />;
+  const height = Math.max(window.width * (heightToWidth ?? 0), window.height);
+  return <Image source={{ uri: photo }} style={{ width: window.width, height }} alt="" />;
+}
+
+function LogoScreen() {
+  const { height } = useWindowDimensions();
+  return (
+    <View style={[styles.screen, { height }]}>
+      <View style={styles.middle}>
+        <Typography.H16 color={Colors.base.grey800} style={styles.line}>
+          자동차, 고민하고 있다면
+        </Typography.H16>
+        <Logo width={196} height={74} />
+      </View>
+      <Typography.L10 color={Colors.base.grey800} style={styles.footer}>
+        © 카브린. 신차 구매의 모든 것
+      </Typography.L10>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    maxWidth: WEB_MAX_WIDTH,
+    alignItems: 'center',
+    backgroundColor: Colors.base.white,
+  },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  line: { marginBottom: 12 },
+  footer: { marginBottom: 24 },
+});

@@ -1,0 +1,22 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { WEB_MAX_WIDTH } from '@/core/config/constants';
+import { isWeb } from '@/core/config/platformFlags';
+
+import { SplashView } from './SplashView';
+
+/** Keeps up the splash that the web page itself begins with, until the stored session is restored. */
+export function StartView() {
+  const [isSplash] = useState(() => isWeb && document.getElementById('splash') !== null);
+  if (!isSplash) return null;
+  return (
+    <View style={styles.frame}>
+      <SplashView />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { flex: 1, width: '100%', maxWidth: WEB_MAX_WIDTH, alignSelf: 'center' },
+});

@@ -1,0 +1,118 @@
+import { AppState, type AppStateStatus } from 'react-native';
+
+import * as platformFlags from '@/core/config/platformFlags';
+import { successLoginAction } from '@/core/session/authSlice';
+import { storage } from '@/core/state/storage';
+import { braze } from '@/platform/braze';
+import { device } from '@/platform/device';
+import { errorReporter } from '@/platform/errorReporter';
+import { firebase } from '@/platform/firebase';
+import { push } from '@/platform/push';
+import { runService } from '@test/service';
+
+import { prepareAtLoad, startOnce } from './startUp';
+import { store } from './store';
+
+const service = runService();
+
+const setUser = jest.spyOn(errorReporter, 'setUser');
+const fetchConfig = jest.spyOn(firebase, 'fetchAndActivate');
+const requestPermission = jest.spyOn(push, 'requestPermission');
+const registerWithBraze = jest.spyOn(braze, 'registerPushToken');
+const setBackgroundHandler = jest.spyOn(push, 'setBackgroundHandler');
+const listen = jest.spyOn(AppState, 'addEventListener');
+jest.spyOn(push, 'getToken').mockResolvedValue('token');
+jest.spyOn(device, 'getAdvertisingId').mockResolvedValue(null);
+
+// An SDK that is not set up does not keep the later steps from running.
+jest.spyOn(push, 'onMessage').mockImplementation(() => {
+  throw new Error('no push service');
+});
+const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
+prepareAtLoad();
+expect(report).toHaveBeenCalledTimes(1);
+const receiveInBackground = setBackgroundHandler.mock.calls[0]![0];
+
+const ZERO_AD_ID = '0000000000000000000000000000';
+const getPaths = () => service.current.requests.map(({ url }) => url.pathname);
+const getRegistrations = () =>
+  service.current.requests.filter(({ url }) => url.pathname.endsWith('fcm/token')).map(({ body }) => body);
+
+/** Lets real requests end while the timers stand still. */
+async function settle(): Promise<void> {
+  for (let turn = 0; turn < 200; turn += 1) await new Promise((resolve) => setImmediate(resolve));
+}
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'Date'] });
+  service.current.requests.length = 0;
+});
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  // The registration itself tells Braze too.
+  ['allowed', true, 2],
+  ['denied', false, 1],
+])('with pushes %s the device is registered and configured', async (_, isAllowed, timesToBraze) => {
+  requestPermission.mockResolvedValue(isAllowed);
+  startOnce();
+  await settle();
+  expect(getRegistrations()).toEqual([
+    expect.objectContaining({ device_token: 'token', ad_id: ZERO_AD_ID, device_type: 'android' }),
+  ]);
+  expect(registerWithBraze).toHaveBeenCalledTimes(timesToBraze);
+  expect(fetchConfig).toHaveBeenCalledTimes(1);
+  expect(getPaths()).toContain('/api/orvik/device/check-in');
+});
+
+test('a browser is asked for no permission, but configured and checked in', async () => {
+  const web = jest.replaceProperty(platformFlags, 'isWeb', true);
+  startOnce();
+  await settle();
+  web.restore();
+  expect(requestPermission).not.toHaveBeenCalled();
+  expect(fetchConfig).toHaveBeenCalledTimes(1);
+  expect(getPaths()).toEqual(['/api/orvik/device/check-in']);
+});
+
+test('the member and the use of the app are told once the session is back', async () => {
+  requestPermission.mockRejectedValue(new Error('no push service'));
+  startOnce();
+  await settle();
+  store.dispatch(
+    successLoginAction({
+      accessToken: 'kavrin-member-1',
+      nickname: '',
+      userId: 1,
+      needPasswordChange: null,
+      auth: 'normal',
+      certified_data: null,
+      isSocialOnly: null,
+      platform: [],
+    }),
+  );
+  await jest.advanceTimersByTimeAsync(4999);
+  await settle();
+  expect(getPaths()).toEqual(['/api/orvik/device/check-in']);
+  expect(setUser).not.toHaveBeenCalled();
+
+  await jest.advanceTimersByTimeAsync(1);
+  await settle();
+  expect(setUser).toHaveBeenCalledWith({ id: '1' });
+  const change = listen.mock.calls[0]![1] as (state: AppStateStatus) => void;
+  service.current.requests.length = 0;
+  change('background');
+  change('active');
+  await settle();
+  expect(getPaths()).toEqual(['/v7/app/user/active', '/api/orvik/device/active']);
+});
+
+test('a push that arrives in the background is acknowledged when the device service sent it', async () => {
+  await storage.setItem('deviceIdFromOrvik', 'stored');
+  await receiveInBackground({ data: { agent: 'other', deviceId: 'd', messageId: 'm' } });
+  await receiveInBackground({});
+  expect(getPaths()).toEqual([]);
+  await receiveInBackground({ data: { agent: 'orvik', deviceId: 'd', messageId: 'm' } });
+  expect(getPaths()).toEqual(['/api/orvik/device/d/message/m/pong']);
+});

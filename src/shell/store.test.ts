@@ -1,0 +1,56 @@
+import type * as StorageModule from '@/core/state/storage';
+
+import type * as StoreModule from './store';
+
+/** A fresh launch of the app with what the former one left on the device. */
+async function launch(record?: object) {
+  jest.resetModules();
+  const { storage } = jest.requireActual<typeof StorageModule>('@/core/state/storage');
+  await storage.clear();
+  if (record) await storage.setItem('persist:root', JSON.stringify(record));
+  const { store, persistor } = jest.requireActual<typeof StoreModule>('./store');
+  await new Promise<void>((resolve) => {
+    const check = () => persistor.getState().bootstrapped && resolve();
+    persistor.subscribe(check);
+    check();
+  });
+  const readRecord = async () => {
+    await persistor.flush();
+    return JSON.parse((await storage.getItem('persist:root'))!) as Record<string, string>;
+  };
+  return { store, readRecord };
+}
+
+const persisted = JSON.stringify({ version: -1, rehydrated: true });
+
+test('a first launch writes the three kept slices with their initial states', async () => {
+  const { store, readRecord } = await launch();
+  const record = await readRecord();
+  expect(Object.keys(record).sort()).toEqual(['_persist', 'auth', 'events', 'orvik']);
+  expect(record._persist).toBe(persisted);
+  expect(JSON.parse(record.auth!)).toEqual(store.getState().auth);
+  expect(store.getState().auth.accessToken).toBeNull();
+});
+
+test('a stored slice replaces the one in memory whole', async () => {
+  const auth = { accessToken: 'abc', nickname: '길동' };
+  const { store } = await launch({ auth: JSON.stringify(auth), _persist: persisted });
+  expect(store.getState().auth).toEqual(auth);
+  expect(store.getState().orvik.variable.inAppMessage).toEqual({ test: 'A' });
+});
+
+test('an unreadable record starts the app signed out', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const { store } = await launch({ auth: '{', _persist: persisted });
+  expect(store.getState().auth.accessToken).toBeNull();
+});
+
+test('action types are the slice name and the action name', async () => {
+  const { store, readRecord } = await launch();
+  store.dispatch({ type: 'Auth/successGuestLoginAction', payload: { guestAccessToken: 'guest' } });
+  store.dispatch({ type: 'Auth/handleCleanUpAction' });
+  expect(JSON.parse((await readRecord()).auth!)).toMatchObject({
+    guestAccessToken: 'guest',
+    accessToken: null,
+  });
+});

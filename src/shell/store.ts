@@ -1,0 +1,54 @@
+import { configureStore, isImmutableDefault, isPlain } from '@reduxjs/toolkit';
+import {
+  FLUSH,
+  PAUSE,
+  PERSIST,
+  persistReducer,
+  persistStore,
+  PURGE,
+  REGISTER,
+  REHYDRATE,
+} from 'redux-persist';
+import createSagaMiddleware from 'redux-saga';
+
+import { storage } from '@/core/state/storage';
+import { attachStore } from '@/core/state/store';
+
+import { rootReducer } from './rootReducer';
+import { rootSaga } from './rootSaga';
+
+const persistedReducer = persistReducer(
+  { key: 'root', storage, whitelist: ['auth', 'orvik', 'events'] },
+  rootReducer,
+);
+
+const sagaMiddleware = createSagaMiddleware();
+
+const isFailure = (value: unknown) => value instanceof Error;
+
+export const store = configureStore({
+  reducer: persistedReducer,
+  middleware: (getDefaultMiddleware) =>
+    getDefaultMiddleware({
+      // Some slices keep the error of a failed request as it was thrown. The checks let errors pass, since
+      // none of those slices is persisted.
+      immutableCheck: { isImmutable: (value: unknown) => isFailure(value) || isImmutableDefault(value) },
+      serializableCheck: {
+        ignoredActions: [FLUSH, REHYDRATE, PAUSE, PERSIST, PURGE, REGISTER],
+        isSerializable: (value: unknown) => isFailure(value) || isPlain(value),
+        getEntries: (value: object): [string, unknown][] => (isFailure(value) ? [] : Object.entries(value)),
+      },
+    }).concat(sagaMiddleware),
+});
+
+declare module '@/core/state/store' {
+  interface Register {
+    store: typeof store;
+  }
+}
+
+attachStore(store);
+
+export const persistor = persistStore(store);
+
+sagaMiddleware.run(rootSaga);

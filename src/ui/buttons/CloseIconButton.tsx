@@ -1,0 +1,39 @@
+import { StyleSheet } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/icons/Icon';
+
+import { EventButton } from './EventButton';
+import { hitSlop20 } from './hitSlop';
+
+type Props = {
+  /** Handed to the action: which of several buttons was pressed. */
+  idx?: number;
+  width?: string;
+  height?: string;
+  color?: string;
+  handleClick: (idx?: number) => void;
+};
+
+export function CloseIconButton({
+  idx,
+  width = '24px',
+  height = '24px',
+  color = Colors.base.black,
+  handleClick,
+}: Props) {
+  const box = { width: Number.parseFloat(width), height: Number.parseFloat(height) };
+  return (
+    <EventButton
+      activeOpacity={1}
+      aria-label="닫기"
+      hitSlop={hitSlop20}
+      onPress={() => handleClick(idx)}
+      style={[styles.button, box]}
+    >
+      <Icon name="close" size={Math.min(box.width, box.height)} color={color} />
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({ button: { alignItems: 'center', justifyContent: 'center' } });

@@ -1,0 +1,63 @@
+import { Linking, StyleSheet, TouchableOpacity } from 'react-native';
+
+import { settings } from '@/core/config/settings';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { errorReporter } from '@/platform/errorReporter';
+import { Typography } from '@/ui/text/Typography';
+
+const { comparison, carTag, post } = settings.insuranceLinks;
+
+type QuoteButtonProps = { label: string; height: number; link: string };
+
+/** Leaves the app for a page of the insurance partner. */
+function QuoteButton({ label, height, link }: QuoteButtonProps) {
+  return (
+    <TouchableOpacity
+      accessibilityRole="link"
+      style={[styles.button, { height }]}
+      onPress={() => {
+        Linking.openURL(link).catch((failure: unknown) => errorReporter.captureException(failure));
+      }}
+    >
+      <Typography.L12 isBold color={Colors.base.white}>
+        {label}
+      </Typography.L12>
+    </TouchableOpacity>
+  );
+}
+
+type InsuranceBtnProps = { height: number } & (
+  { isCompare: true; estimateUrl?: string } | { isCompare?: false; estimateUrl: string }
+);
+
+export function InsuranceBtn({ height, isCompare, estimateUrl }: InsuranceBtnProps) {
+  const label = `다이렉트라 저렴한 보험료 ${isCompare ? '비교' : '조회'}하기`;
+  return <QuoteButton label={label} height={height} link={isCompare ? comparison : estimateUrl} />;
+}
+
+/** For the author of the open post alone. */
+export function CommunityInsuranceBtn({ isCarTag }: { isCarTag?: boolean }) {
+  const isAuthor = useAppSelector(
+    ({ auth, communityDetail }) =>
+      Boolean(auth.accessToken) && auth.userId === communityDetail.communityDetailData.id_user,
+  );
+  if (!isAuthor) return null;
+  return (
+    <QuoteButton
+      label={'회원님! 결정하기 전, 보험료 확인해보세요 \u001c'}
+      height={40}
+      link={isCarTag ? carTag : post}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginVertical: 24,
+    borderRadius: 4,
+    backgroundColor: Colors.ads.green,
+  },
+});

@@ -1,0 +1,119 @@
+import { Platform, StyleSheet, View } from 'react-native';
+
+import { CAR_STATUS_TYPE } from '@/core/config/constants';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+/** Cars that cannot be bought here. */
+const GREYED_OUT: readonly number[] = [
+  CAR_STATUS_TYPE.soldoutBeforeDiscontinued,
+  CAR_STATUS_TYPE.temporarilyStopSelling,
+  CAR_STATUS_TYPE.manufacturerSales,
+];
+
+type PriceProps = { state: number; discount: string; price: string };
+
+type Props = Partial<Pick<PriceProps, 'state'>> &
+  Omit<PriceProps, 'state'> & {
+    isRankingNumber?: boolean;
+    itemIndex: number;
+    imageUrl: string;
+    modelInfo: string;
+    gradeInfo: string;
+    onPressCarViewMore: () => void;
+  };
+
+/** A car of the lists that scroll sideways. */
+export function RankedCarCard({
+  isRankingNumber,
+  state = CAR_STATUS_TYPE.sale,
+  itemIndex,
+  imageUrl,
+  modelInfo,
+  gradeInfo,
+  discount,
+  price,
+  onPressCarViewMore,
+}: Props) {
+  return (
+    <EventButton style={styles.card} activeOpacity={1} onPress={onPressCarViewMore}>
+      {isRankingNumber && (
+        <Typography.H52 color={Colors.base.grey200} style={styles.rank}>
+          {itemIndex}
+        </Typography.H52>
+      )}
+      <Typography.P13 isBold numberOfLines={2} style={styles.model} lineBreakStrategyIOS="hangul-word">
+        {keepWordsWhole(modelInfo)}
+      </Typography.P13>
+      <Typography.P11 numberOfLines={1} color={Colors.base.grey800}>
+        {gradeInfo}
+      </Typography.P11>
+      <Price state={state} discount={discount} price={price} />
+      {Boolean(imageUrl) && (
+        <CachedImage source={{ uri: imageUrl }} resizeMode="contain" style={styles.picture} />
+      )}
+    </EventButton>
+  );
+}
+
+/**
+ * Android breaks Korean lines after any syllable, unless a word joiner follows it. iOS and browsers have a
+ * setting for this.
+ */
+const keepWordsWhole = (text: string) =>
+  Platform.OS === 'android' ? text.replace(/\S(?=\S)/gu, '$&\u2060') : text;
+
+function Price({ state, discount, price }: PriceProps) {
+  if (state === CAR_STATUS_TYPE.releasingSoon) {
+    return (
+      <Typography.L14 color={Colors.base.grey400} style={styles.price}>
+        미정
+      </Typography.L14>
+    );
+  }
+  const isGreyedOut = GREYED_OUT.includes(state);
+  const color = isGreyedOut ? Colors.base.grey400 : Colors.base.black;
+  return (
+    <View style={[styles.price, styles.priceRow]}>
+      {!isGreyedOut && discount !== '0.0' && (
+        <Typography.L14 color={Colors.primary.red_kavrin}>{discount}%</Typography.L14>
+      )}
+      <Typography.L14 color={color} style={!isGreyedOut && styles.afterDiscount}>
+        {price}
+      </Typography.L14>
+      <Typography.L10 color={color} style={styles.unit}>
+        {' 만원'}
+      </Typography.L10>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Without an edge, the picture would seem to belong to the next card's texts.
+  card: {
+    width: 180,
+    height: 128,
+    marginRight: 16,
+    paddingTop: 10,
+    paddingHorizontal: 12,
+    borderRadius: 8,
+    boxShadow: `inset 0 0 0 1px ${Colors.base.grey250}`,
+  },
+  rank: {
+    position: 'absolute',
+    right: 0,
+    bottom: 34,
+    fontSize: 60,
+    letterSpacing: -0.5,
+    textAlign: 'right',
+    zIndex: -1,
+  },
+  model: { alignSelf: 'flex-start', width: 150, marginBottom: 2 },
+  price: { marginTop: 2 },
+  priceRow: { flexDirection: 'row', alignItems: 'center' },
+  afterDiscount: { marginLeft: 3 },
+  unit: { lineHeight: 18 },
+  picture: { position: 'absolute', right: 0, bottom: 0, width: 100, height: 60 },
+});

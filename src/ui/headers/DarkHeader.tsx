@@ -1,0 +1,60 @@
+import { use } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Icon } from '@/ui/icons/Icon';
+import { LayoutContext } from '@/ui/layout/LayoutContext';
+import { Typography } from '@/ui/text/Typography';
+
+import { useGoBack } from './useGoBack';
+
+type Props = { title: string; isSave?: boolean; onPressSave?: () => void };
+
+/** The header of the full-screen image viewer. */
+export function DarkHeader({ title, isSave, onPressSave }: Props) {
+  const { changeTheme } = use(LayoutContext);
+  const goBack = useGoBack();
+
+  function leave(): void {
+    changeTheme('light');
+    goBack();
+  }
+
+  return (
+    <View style={styles.bar}>
+      <EventButton aria-label="뒤로 가기" hitSlop={hitSlop10} onPress={leave} style={styles.control}>
+        <Icon name="back" color={Colors.base.white} />
+      </EventButton>
+      <Typography.P16
+        accessibilityRole="header"
+        numberOfLines={1}
+        color={Colors.base.white}
+        style={styles.title}
+      >
+        {title}
+      </Typography.P16>
+      {isSave ? (
+        <EventButton aria-label="저장" hitSlop={hitSlop10} onPress={onPressSave} style={styles.control}>
+          <Icon name="save" color={Colors.base.white} />
+        </EventButton>
+      ) : (
+        <View style={styles.control} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    height: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: 20,
+    backgroundColor: '#1d1d1d',
+  },
+  control: { width: 24, height: 24 },
+  title: { flexShrink: 1, marginHorizontal: 12 },
+});

@@ -1,0 +1,12 @@
+import { StackActions, useNavigation } from '@react-navigation/native';
+
+import { MAIN } from '@/core/navigation/routeNames';
+
+/** One step back; home from a screen that was opened directly by a link. */
+export function useGoBack(): () => void {
+  const navigation = useNavigation();
+  return () => {
+    if (navigation.canGoBack()) navigation.goBack();
+    else navigation.dispatch(StackActions.replace(MAIN));
+  };
+}

@@ -1,0 +1,204 @@
+import { useEffect, useState, type ReactNode, type RefObject } from 'react';
+import {
+  AccessibilityInfo,
+  Platform,
+  Pressable,
+  StyleSheet,
+  TextInput,
+  View,
+  type DimensionValue,
+  type TextInputProps,
+  type ViewProps,
+} from 'react-native';
+
+import { isWeb } from '@/core/config/platformFlags';
+import { Colors, FontFamily } from '@/core/theme';
+import { hitSlop5 } from '@/ui/buttons/hitSlop';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
+
+/** The text of the line under the box. True shows only its mark, false no line at all. */
+export type Message = string | boolean;
+
+export type TextFieldProps = Pick<
+  TextInputProps,
+  | 'onBlur'
+  | 'maxLength'
+  | 'editable'
+  | 'secureTextEntry'
+  | 'keyboardType'
+  | 'autoCapitalize'
+  | 'autoComplete'
+  | 'returnKeyType'
+  | 'submitBehavior'
+  | 'onSubmitEditing'
+> & {
+  value?: string;
+  onChangeText?: (text: string) => void;
+  /** Null for a box without one. */
+  label?: string | null;
+  guideLabel?: string;
+  placeholder?: string;
+  height?: DimensionValue;
+  isShowClearBtn?: boolean;
+  type?: string;
+  error?: Message;
+  success?: Message;
+  /** A box with a reference takes the focus when it appears. */
+  inputRef?: RefObject<TextInput | null>;
+  /** In place of `inputRef`, for a box that gets the focus later. */
+  ref?: RefObject<TextInput | null>;
+};
+
+type Props = TextFieldProps &
+  Pick<TextInputProps, 'autoFocus' | 'multiline' | 'style'> & {
+    /** Draws the box in red, as an error does. */
+    isWrong?: boolean;
+    labelIndent?: number;
+    guide?: ReactNode;
+    /** Draws what stands at the right end of the box, with the clear button while there is one. */
+    renderEnd: (hasClearButton: boolean) => ReactNode;
+  };
+
+/** What the text inputs of all forms have in common: label, box, end of the box, messages. */
+export function TextField({
+  value = '',
+  onBlur,
+  label = 'Label',
+  guideLabel,
+  guide,
+  placeholder = 'Placeholder',
+  height = 42,
+  editable = true,
+  isShowClearBtn = true,
+  keyboardType = 'default',
+  autoCapitalize = 'none',
+  type = 'text',
+  error = false,
+  success = false,
+  inputRef,
+  ref = inputRef,
+  isWrong = !!error,
+  labelIndent,
+  renderEnd,
+  style,
+  ...rest
+}: Props) {
+  const [isFocused, setIsFocused] = useState(false);
+  const borderColor = isFocused ? Colors.base.grey500 : Colors.base.grey250;
+
+  useEffect(() => {
+    inputRef?.current?.focus();
+  }, [inputRef]);
+
+  return (
+    <View>
+      <View style={styles.labels}>
+        {!!label && <Typography.L12 style={{ marginLeft: labelIndent }}>{` ${label} `}</Typography.L12>}
+        {!!guideLabel && <Typography.L10 color={Colors.base.grey600}>{guideLabel}</Typography.L10>}
+        {guide}
+      </View>
+      <View>
+        <TextInput
+          {...rest}
+          {...{ type }}
+          ref={ref}
+          value={value}
+          placeholder={placeholder}
+          editable={editable}
+          keyboardType={keyboardType}
+          autoCapitalize={autoCapitalize}
+          allowFontScaling={false}
+          accessibilityLabel={label || placeholder}
+          aria-invalid={isWrong}
+          placeholderTextColor={Colors.base.grey400}
+          selectionColor={Colors.primary.red_kavrin}
+          onFocus={() => setIsFocused(true)}
+          onBlur={(event) => {
+            setIsFocused(false);
+            onBlur?.(event);
+          }}
+          style={[
+            styles.box,
+            { height, borderColor: isWrong ? Colors.primary.red_kavrin : borderColor },
+            !editable && styles.readOnly,
+            rest.multiline && styles.multiline,
+            style,
+          ]}
+        />
+        {renderEnd(isShowClearBtn && isFocused && value !== '')}
+      </View>
+      {!!error && <MessageLine kind="error" message={error} />}
+      {!!success && <MessageLine kind="success" message={success} />}
+    </View>
+  );
+}
+
+/**
+ * For controls that are there only while a box has the focus. A mouse press would take the focus away,
+ * and the control with it, before the click is complete.
+ */
+export const keepFocus = isWeb
+  ? ({ onMouseDown: (event: Event) => event.preventDefault() } as unknown as ViewProps)
+  : {};
+
+export const ClearButton = ({ onPress }: { onPress: () => void }) => (
+  <View {...keepFocus}>
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="지우기"
+      tabIndex={-1}
+      hitSlop={hitSlop5}
+      onPress={onPress}
+    >
+      <Icon name="clear" size={20} />
+    </Pressable>
+  </View>
+);
+
+type MessageLineProps = { kind: 'error' | 'success'; message: Message };
+
+function MessageLine({ kind, message }: MessageLineProps) {
+  const text = message === true ? '' : message;
+  const color = kind === 'error' ? Colors.primary.red_kavrin : Colors.primary.green_kavrin;
+
+  useEffect(() => {
+    // Android and browsers read the line out by its role.
+    if (Platform.OS === 'ios' && text) AccessibilityInfo.announceForAccessibility(text);
+  }, [text]);
+
+  return (
+    <View style={styles.message} role={kind === 'error' ? 'alert' : 'status'} aria-live="polite">
+      <Icon name={kind} size={16} accessibilityLabel={text ? undefined : MARKS[kind]} />
+      <Typography.L12 color={color} style={styles.messageText}>
+        {text}
+      </Typography.L12>
+    </View>
+  );
+}
+
+const MARKS = { error: '오류', success: '확인됨' };
+
+const styles = StyleSheet.create({
+  labels: { marginBottom: 8, flexDirection: 'row', alignItems: 'center' },
+  box: {
+    width: '100%',
+    paddingTop: 8,
+    paddingBottom: 10,
+    paddingLeft: 14,
+    borderWidth: 1,
+    borderRadius: 4,
+    fontFamily: FontFamily.regular,
+    fontSize: 14,
+    lineHeight: 20,
+    color: Colors.base.black,
+    backgroundColor: Colors.base.white,
+    // The border shows the focus.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  readOnly: { color: Colors.base.grey600, backgroundColor: Colors.base.grey100 },
+  multiline: { textAlignVertical: 'top' },
+  message: { marginVertical: 8, flexDirection: 'row', alignItems: 'center' },
+  messageText: { marginLeft: 4, flexShrink: 1 },
+});

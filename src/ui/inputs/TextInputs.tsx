@@ -1,0 +1,107 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { CachedImage } from '@/ui/pictures/images';
+import { TextStyles, Typography } from '@/ui/text/Typography';
+
+import { ClearButton, TextField, type Message, type TextFieldProps } from './TextField';
+
+type InputProps = TextFieldProps & { fontSize?: 'small' };
+
+type InputWithButtonProps = InputProps & {
+  /** What is wrong with the words themselves. It takes the error's place. */
+  forbidden?: Message;
+  buttonText?: string;
+  buttonActive?: boolean;
+  buttonColor?: string;
+  onPressButton?: () => void;
+  /** Stands in the box, to the left of the button. */
+  beforeButton?: ReactNode;
+};
+
+/** A line of text with a button in its box, to check or to send what was typed. */
+export function InputWithButton({
+  forbidden,
+  error,
+  fontSize,
+  buttonText = 'Button',
+  buttonActive = true,
+  buttonColor = Colors.primary.red_kavrin,
+  onPressButton,
+  beforeButton,
+  ...field
+}: InputWithButtonProps) {
+  return (
+    <TextField
+      {...field}
+      // A forbidden word without a text colours the box and says nothing.
+      error={forbidden === true ? false : forbidden || error}
+      isWrong={!!error || !!forbidden}
+      labelIndent={6}
+      style={[styles.besideButton, fontSize === 'small' && { fontSize: 13, lineHeight: 18 }]}
+      renderEnd={(hasClearButton) => (
+        <View style={styles.buttons}>
+          {hasClearButton && <ClearButton onPress={() => field.onChangeText?.('')} />}
+          {beforeButton}
+          <TouchableOpacity
+            accessibilityRole="button"
+            accessibilityLabel={buttonText}
+            disabled={!buttonActive}
+            style={[styles.button, { backgroundColor: buttonActive ? buttonColor : Colors.base.grey350 }]}
+            onPress={onPressButton}
+          >
+            <Typography.L12 isBold color={Colors.base.white}>
+              {buttonText}
+            </Typography.L12>
+          </TouchableOpacity>
+        </View>
+      )}
+    />
+  );
+}
+
+type LabeledInputProps = InputProps & {
+  /** Draws what follows the guide label. */
+  guideComponent?: () => ReactNode;
+  autoFocus?: boolean;
+  multiline?: boolean;
+  /** A small picture at the end of the box. */
+  imageUrl?: string;
+};
+
+export function LabeledInput({ guideComponent, imageUrl, fontSize, ...field }: LabeledInputProps) {
+  return (
+    <TextField
+      {...field}
+      guide={guideComponent?.()}
+      style={[styles.besideClear, fontSize === 'small' && TextStyles.Description12]}
+      renderEnd={(hasClearButton) => (
+        <>
+          {hasClearButton && (
+            <View style={styles.clear}>
+              <ClearButton onPress={() => field.onChangeText?.('')} />
+            </View>
+          )}
+          {!!imageUrl && <CachedImage source={{ uri: imageUrl }} style={styles.picture} />}
+        </>
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  besideButton: { paddingRight: 115 },
+  besideClear: { paddingRight: 35 },
+  buttons: { position: 'absolute', top: 7, right: 7, flexDirection: 'row', alignItems: 'center' },
+  button: {
+    width: 76,
+    height: 28,
+    marginLeft: 7,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+  },
+  clear: { position: 'absolute', top: 11, right: 12 },
+  picture: { position: 'absolute', top: 8, right: 10, width: 26, height: 26 },
+});

@@ -1,0 +1,11 @@
+import { useWindowDimensions } from 'react-native';
+
+import { PADDING_X, WEB_MAX_WIDTH } from '@/core/config/constants';
+import { isWeb } from '@/core/config/platformFlags';
+
+/** The size that screens lay themselves out at, on request less the margins at both sides. */
+export function useScreenSize(hasMargin = false) {
+  const { width, height } = useWindowDimensions();
+  const contentWidth = isWeb ? Math.min(width, WEB_MAX_WIDTH) : width;
+  return { width: contentWidth - (hasMargin ? PADDING_X : 0), height };
+}

@@ -1,0 +1,118 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { EventDescriptor } from '@/core/analytics/eventLog';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
+
+/** The links report their events only up to this page, however many links a block has. */
+const LAST_REPORTED_PAGE = 5;
+
+type Props = {
+  totalItem?: number;
+  currentPage: number;
+  movePagination: (page: number) => void;
+  itemPerPage?: number;
+  /** Links in one block. The arrows move by whole blocks. */
+  showPageCount?: number;
+  /** The event of a link, by its position in the block from 1. */
+  event?: (position: number) => EventDescriptor | undefined;
+};
+
+/** The page bar under a list. A list shorter than one page has none. */
+export const PageNavigator = memo(function PageNavigator({
+  totalItem = 0,
+  currentPage,
+  movePagination,
+  itemPerPage = 30,
+  showPageCount = 5,
+  event = () => undefined,
+}: Props) {
+  if (totalItem < itemPerPage) return <View style={styles.empty} />;
+
+  const pageCount = Math.ceil(totalItem / itemPerPage);
+  const block = Math.ceil(currentPage / showPageCount);
+  const pagesBefore = (block - 1) * showPageCount;
+  const positions = Array.from({ length: showPageCount }, (_, index) => index + 1);
+  const getEvents = (position: number) => {
+    const descriptor = currentPage <= LAST_REPORTED_PAGE ? event(position) : undefined;
+    return descriptor && [descriptor];
+  };
+
+  return (
+    <View style={styles.frame}>
+      <View style={styles.bar}>
+        <Arrow
+          direction="left"
+          isActive={block > 1}
+          onPress={() => movePagination(pagesBefore - showPageCount + 1)}
+        />
+        <View style={styles.links}>
+          <View style={styles.box} />
+          {positions
+            .filter((position) => pagesBefore + position <= pageCount)
+            .map((position) => {
+              const page = pagesBefore + position;
+              const isCurrent = page === currentPage;
+              return (
+                <EventButton
+                  key={page}
+                  accessibilityLabel={`${page}페이지`}
+                  accessibilityState={{ selected: isCurrent }}
+                  aria-current={isCurrent ? 'page' : undefined}
+                  events={getEvents(position)}
+                  style={[styles.box, isCurrent && styles.current]}
+                  onPress={() => movePagination(page)}
+                >
+                  <Typography.L12 isBold color={isCurrent ? Colors.base.white : Colors.base.grey350}>
+                    {page}
+                  </Typography.L12>
+                </EventButton>
+              );
+            })}
+          <View style={styles.box} />
+        </View>
+        <Arrow
+          direction="right"
+          isActive={pagesBefore + showPageCount < pageCount}
+          onPress={() => movePagination(pagesBefore + showPageCount + 1)}
+        />
+      </View>
+    </View>
+  );
+});
+
+type ArrowProps = { direction: 'left' | 'right'; isActive: boolean; onPress: () => void };
+
+const Arrow = ({ direction, isActive, onPress }: ArrowProps) => (
+  <EventButton
+    accessibilityLabel={direction === 'left' ? '이전 페이지 묶음' : '다음 페이지 묶음'}
+    disabled={!isActive}
+    hitSlop={hitSlop10}
+    style={direction === 'left' ? styles.leftArrow : styles.rightArrow}
+    onPress={onPress}
+  >
+    <Icon name={`arrow_${direction}`} color={isActive ? Colors.base.black : Colors.base.grey400} />
+  </EventButton>
+);
+
+const styles = StyleSheet.create({
+  empty: { width: '100%', backgroundColor: Colors.base.white },
+  frame: { backgroundColor: Colors.base.white },
+  bar: {
+    height: 30,
+    marginTop: 16,
+    marginHorizontal: 20,
+    marginBottom: 76,
+    flexDirection: 'row',
+    alignItems: 'center',
+  },
+  leftArrow: { marginRight: 20 },
+  rightArrow: { marginLeft: 20 },
+  links: { flex: 1, flexDirection: 'row', justifyContent: 'space-around' },
+  box: { minWidth: 24, height: 24, alignItems: 'center', justifyContent: 'center', borderRadius: 4 },
+  current: { backgroundColor: Colors.primary.red_kavrin },
+});

@@ -1,1 +1,0 @@
-export { useHasKeyboard as useKeyboardShown } from './visibleArea';

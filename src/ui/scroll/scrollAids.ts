@@ -1,0 +1,25 @@
+import { useEffect, useRef, useState } from 'react';
+import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
+
+/** Which way the content last moved: 'up' as the user reads on. At the top it is always 'up'. */
+export function useScrollDirection() {
+  const [direction, setDirection] = useState<'up' | 'down'>('up');
+  const previous = useRef(0);
+
+  function onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>): void {
+    const { y } = nativeEvent.contentOffset;
+    if (y <= 0) setDirection('up');
+    else if (y !== previous.current) setDirection(y > previous.current ? 'up' : 'down');
+    previous.current = y;
+  }
+
+  return { direction, onScroll };
+}
+
+/** False during the first drawing, true from then on. */
+export function useIsMounted(): boolean {
+  const [isMounted, setIsMounted] = useState(false);
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- Callers want the second drawing.
+  useEffect(() => setIsMounted(true), []);
+  return isMounted;
+}
