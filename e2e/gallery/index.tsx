@@ -16,6 +16,7 @@ import { carWidgets } from './carWidgets';
 import type { Exhibit } from './exhibit';
 import { forms } from './forms';
 import { icons } from './icons';
+import { lists } from './lists';
 import { messages } from './messages';
 import { overlays } from './overlays';
 import { pages } from './pages';
@@ -28,6 +29,7 @@ import { typography } from './typography';
 const exhibits: Exhibit[] = [
   ...icons,
   ...cards,
+  ...lists,
   ...carWidgets,
   ...pictures,
   ...overlays,

@@ -1,0 +1,35 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { openGallery } from './galleryPage.mts';
+
+async function drag(page: Page, aside: number, down: number): Promise<void> {
+  const devTools = await page.context().newCDPSession(page);
+  const at = (share: number) => [{ x: 60 + aside * share, y: 100 + down * share }];
+  await devTools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
+  for (const share of [0.25, 0.5, 0.75, 1]) {
+    await devTools.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) });
+  }
+  await devTools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
+
+test('a long pull refreshes a list, a short one does not', async () => {
+  const page = await openGallery('paged-list');
+  await page.getByText('새로고침 0번').waitFor();
+  await drag(page, 0, 60);
+  assert.equal(await page.getByRole('progressbar').count(), 0);
+  await drag(page, 10, 200);
+  await page.getByText('새로고침 1번').waitFor();
+});
+
+test('a list grows page by page as it is read', async () => {
+  const page = await openGallery('paged-list');
+  await page.getByText('1번째 글', { exact: true }).waitFor();
+  await page.waitForFunction(() => {
+    const list = document.querySelector('[data-testid=list]')!;
+    list.scrollTop += 100;
+    return list.textContent.includes('90번째 글');
+  });
+});
