@@ -28,4 +28,21 @@ module.exports = [
       ],
     },
   },
+  {
+    files: ['src/**/*.{ts,tsx}'],
+    ignores: ['src/core/navigation/**', 'src/shell/**', 'src/accounts/landAfterLogin.ts', '**/*.test.*'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: "MemberExpression[object.name='StackActions'][property.name=/^(push|replace|popTo)$/]",
+          message: 'Use routeActions, which checks the route and its parameters.',
+        },
+        {
+          selector: 'CallExpression[callee.name=/^use(Route|Navigation)$/][typeArguments]',
+          message: 'Use useRouteParams or useScreenNavigation, which take their types from the route table.',
+        },
+      ],
+    },
+  },
 ];

@@ -13,7 +13,12 @@ import LoginScreen from '@/accounts/login/LoginScreen';
 import SubscribeGuideScreen from '@/accounts/social/SubscribeGuideScreen';
 import { queryClient } from '@/core/api/query';
 import { setNavigationCrumbs } from '@/core/navigation/breadCrumbsSlice';
-import { getActiveRouteData, isReadyRef, navigate, navigationRef } from '@/core/navigation/navigation';
+import {
+  getActiveRouteData,
+  isReadyRef,
+  navigateUnchecked,
+  navigationRef,
+} from '@/core/navigation/navigation';
 import { successLogoutAction } from '@/core/session/authSlice';
 import { goBackToOpenScreens } from '@/shell/NestedStack';
 import { NESTED_ROUTES, ROOT_ROUTES } from '@/shell/routeTables';
@@ -44,9 +49,9 @@ const stackOf = (rows: readonly { name: string }[], screens: Record<string, Comp
 
 const SIGN_IN = { Login: LoginScreen, EmailLogin: EmailLoginScreen, SubscribeGuide: SubscribeGuideScreen };
 const Root = stackOf(ROOT_ROUTES, {
-  Auth: stackOf(NESTED_ROUTES.Auth!, SIGN_IN),
-  Guest: stackOf(NESTED_ROUTES.Guest!, { ...SIGN_IN, GuestLogin: GuestLoginScreen }),
-  Cafe: stackOf(NESTED_ROUTES.Cafe!),
+  Auth: stackOf(NESTED_ROUTES.Auth, SIGN_IN),
+  Guest: stackOf(NESTED_ROUTES.Guest, { ...SIGN_IN, GuestLogin: GuestLoginScreen }),
+  Cafe: stackOf(NESTED_ROUTES.Cafe),
 });
 
 export type Step = [name: string, params?: object];
@@ -58,7 +63,7 @@ export const settle = () => act(() => new Promise((resolve) => setTimeout(resolv
 
 export async function go(...[name, params]: Step): Promise<void> {
   // A navigator ignores a parameter object that it has seen before.
-  act(() => navigate(name, params && { ...params }));
+  act(() => navigateUnchecked(name, params && { ...params }));
   await settle();
 }
 

@@ -7,10 +7,11 @@ import {
   getRightBeforeRootState,
   getRootState,
   navigate,
+  navigateUnchecked,
   navigationDispatch,
-  type LoginParams,
 } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
+import type { LoginParams } from '@/core/navigation/routeParams';
 import { getStore } from '@/core/state/store';
 
 import { getGateParams, splitRootStack } from './signInStacks';
@@ -47,12 +48,12 @@ function closeLogin({ toFirst = false } = {}): void {
 export function openHome(from?: string): void {
   const params = from && { screen: routes.RECOMMEND, params: { from } };
   const home: Target = [routes.MAIN, { screen: routes.TAB_RECOMMEND, ...(params && { params }) }];
-  if (splitRootStack().behind.some(({ name }) => name === routes.MAIN)) navigate(...home);
+  if (splitRootStack().behind.some(({ name }) => name === routes.MAIN)) navigateUnchecked(...home);
   else replaceLogin(...home);
 }
 
 /** The values of `routeName` that mean more than "replace the login by this route". */
-const ERRANDS = new Map<string, (gateParams: LoginParams, accessToken: string) => void>([
+const RETURN_HANDLERS = new Map<string, (gateParams: LoginParams, accessToken: string) => void>([
   [routes.ESTIMATE_LIST, () => replaceLogin(routes.USER, { screen: routes.ESTIMATE_LIST })],
   [routes.CAR_MATCH, () => closeLogin()],
   [
@@ -105,8 +106,8 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
   const gateParams = getGateParams();
   const { routeName } = gateParams;
   if (routeName) {
-    const errand = ERRANDS.get(routeName);
-    if (errand) errand(gateParams, accessToken);
+    const handler = RETURN_HANDLERS.get(routeName);
+    if (handler) handler(gateParams, accessToken);
     else if (isRootRoute(routeName)) replaceLogin(routeName);
     // An event page gives its own key, which names no route.
     else closeLogin();
@@ -114,6 +115,6 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
   else {
     const screenBefore = findScreenBeforeLanding();
     openHome('login_user');
-    if (screenBefore) setTimeout(() => navigate(...screenBefore), 10);
+    if (screenBefore) setTimeout(() => navigateUnchecked(...screenBefore), 10);
   }
 }

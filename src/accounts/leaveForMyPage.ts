@@ -1,8 +1,6 @@
-import { StackActions } from '@react-navigation/native';
-
-import { navigationDispatch } from '@/core/navigation/navigation';
+import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { MAIN, TAB_MY_PAGE } from '@/core/navigation/routeNames';
 
 /** Where a session or a sign-up ends. The account's screens close, also when no tabs were open beneath them. */
 export const leaveForMyPage = (params?: { from: string }) =>
-  navigationDispatch(StackActions.popTo(MAIN, { screen: TAB_MY_PAGE, params }));
+  navigationDispatch(routeActions.popTo(MAIN, { screen: TAB_MY_PAGE, params }));

@@ -1,5 +1,6 @@
-import { getRootState, type LoginParams } from '@/core/navigation/navigation';
+import { getRootState } from '@/core/navigation/navigation';
 import { AUTH, GUEST } from '@/core/navigation/routeNames';
+import type { LoginParams } from '@/core/navigation/routeParams';
 import { getStore } from '@/core/state/store';
 
 const SIGN_IN_STACKS: readonly string[] = [AUTH, GUEST];

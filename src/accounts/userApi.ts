@@ -4,6 +4,7 @@ import type { CarListItem, SimilarCarItem } from '@/cars/list/types';
 import * as paths from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { failureAsValue } from '@/core/api/requestFailure';
+import { withQuery } from '@/core/api/withQuery';
 import { urls } from '@/core/config/environment';
 import { getStore } from '@/core/state/store';
 import type { TokenRegistration } from '@/integrations/firebase/firebaseService';
@@ -102,4 +103,6 @@ export const fetchInterestedCarPreviewData = () =>
   apiClient.get<{ interest: InterestedCarPreview }>(`${V7_1}/${paths.USER_CAR_INTEREST}`);
 
 export const fetchSimilarViewedCarData = (gradeId: number | string) =>
-  getBody<SimilarCarItem[]>(`${V7_1}/${paths.CAR}/${gradeId}/${paths.SIMILAR_CARS}?type=price`);
+  getBody<SimilarCarItem[]>(
+    withQuery(`${V7_1}/${paths.CAR}/${gradeId}/${paths.SIMILAR_CARS}`, { type: 'price' }),
+  );

@@ -1,15 +1,12 @@
-import { StackActions } from '@react-navigation/native';
 import type { Action, PayloadAction } from '@reduxjs/toolkit';
 import type { SagaIterator } from 'redux-saga';
-import { call, put, takeEvery, takeLatest, takeLeading } from 'redux-saga/effects';
+import { call, put, takeLatest, takeLeading } from 'redux-saga/effects';
 
-import { USER_CAR_INTEREST, USER_CAR_VIEW_GRADE } from '@/core/api/apiPaths';
-import { queryClient } from '@/core/api/query';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
-import { navigationDispatch } from '@/core/navigation/navigation';
+import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { AUTH, EMAIL_LOGIN } from '@/core/navigation/routeNames';
-import { handleCleanUpAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
+import { handleCleanUpAction, successLogoutAction } from '@/core/session/authSlice';
 import { load } from '@/core/state/load';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -72,7 +69,7 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
     yield put(user.handleModifyPasswordSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(successLogoutAction());
-    navigationDispatch(StackActions.replace(AUTH, { screen: EMAIL_LOGIN }));
+    navigationDispatch(routeActions.replace(AUTH, { screen: EMAIL_LOGIN }));
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
     if (!getRefusal(failure)) return;
@@ -140,16 +137,6 @@ const loadInterestPreview = load(
   user.handleInterestedCarPreviewDataFailureAction,
 );
 
-/** The cache's keys name no member, so what it holds of one must go before the next signs in. */
-function forgetMemberCars(action: PayloadAction<unknown>): void {
-  for (const path of [USER_CAR_INTEREST, USER_CAR_VIEW_GRADE]) {
-    const queryKey = [path];
-    // Signed out, a new request would be refused and open the login.
-    if (successLoginAction.match(action)) void queryClient.resetQueries({ queryKey });
-    else queryClient.getQueryCache().find({ queryKey })?.reset();
-  }
-}
-
 export function* userSaga() {
   yield takeLatest(user.handleUserInfoDataLoadAction, abandonOn(isClosing, loadProfile));
   yield takeLatest(user.handleVerifyPasswordRequestAction, abandonOn(isClosing, verifyPassword));
@@ -160,5 +147,4 @@ export function* userSaga() {
   yield takeLatest(user.hanldeModifyUserInfoRequestAction, saveProfile);
   yield takeLatest(user.handleBookmarkedCarDataLoadAction, loadBookmarkedCars);
   yield takeLatest(user.handleInterestedCarPreviewDataLoadAction, loadInterestPreview);
-  yield takeEvery(user.isMemberChange, forgetMemberCars);
 }

@@ -1,8 +1,8 @@
-import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 import type { CarListItem } from '@/cars/list/types';
 import type { RequestFailure } from '@/core/api/requestFailure';
-import { handleCleanUpAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
+import { isMemberChange } from '@/core/session/authSlice';
 
 import { EMPTY_PROFILE } from './profile/emptyProfile';
 import type { Gender } from './profileLabels';
@@ -72,9 +72,6 @@ function failModifying(state: UserState, { payload }: PayloadAction<RequestFailu
   state.userInfoModifyErrorData = payload;
   state.isUserInfoModifying = false;
 }
-
-/** A member signs in or out, or the session expires. */
-export const isMemberChange = isAnyOf(successLoginAction, successLogoutAction, handleCleanUpAction);
 
 export const userSlice = createSlice({
   name: 'User',

@@ -30,7 +30,7 @@ import type {
 export const fetchBrandData = () => failureAsValue(apiClient.get<CarBrand[]>(`${V7}/${BRAND}`));
 
 export const fetchElectricBrandData = () =>
-  failureAsValue(apiClient.get<CarBrand[]>(`${V7}/${BRAND}?option=electric`));
+  failureAsValue(apiClient.get<CarBrand[]>(withQuery(`${V7}/${BRAND}`, { option: 'electric' })));
 
 const fetchLevel = <Row>(path: string, { carStatus, option, fuelType }: CarListQuery) =>
   failureAsValue(

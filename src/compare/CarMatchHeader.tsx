@@ -1,13 +1,10 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
-
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { CAR_COMPARE_CAR_ALL, V7 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { onShare } from '@/ui/share/share';
-
-type Route<Params extends object> = RouteProp<{ route: Partial<Params> }, 'route'>;
 
 type CarMatchParams = { firstCompareId: string | number; secondCompareId: string | number };
 type ComparedCar = { basic_info: { brand: string; model: string; grade: string } };
@@ -33,7 +30,7 @@ export async function shareCarMatch({
 }
 
 export function CarMatchHeader() {
-  const { params = {} } = useRoute<Route<CarMatchParams>>();
+  const params = useRouteParams<'CarMatch'>();
   return (
     <ScreenHeader
       title="VS 차량 비교"

@@ -14,7 +14,7 @@ const openCustomerService = () =>
 
 export function EstimateListHeader() {
   // A link brings the flag as a text.
-  const { isGuest } = useRouteParams<{ isGuest: boolean | string }>();
+  const { isGuest } = useRouteParams<'EstimateList'>();
   if (String(isGuest) === 'true') return <GuestEstimateListHeader />;
   return (
     <ScreenHeader

@@ -47,7 +47,7 @@ const BAR_RISES = { from: 400, to: 460 };
 
 /** The service's totals, and the way from them to a purchase consultation. */
 export default function IntegratedDataLanding() {
-  const { from } = useRouteParams<{ from: string }>();
+  const { from } = useRouteParams();
   const { width } = useScreenSize();
   const [offset] = useState(() => new Animated.Value(0));
   const [isBarInReach, setIsBarInReach] = useState(false);

@@ -10,6 +10,8 @@ import {
   KAVRIN_NEWS,
   POPULAR_RANK_PREVIEW,
 } from '@/core/api/apiPaths';
+import { needsMemberToken } from '@/core/api/http';
+import { sameForEveryone } from '@/core/api/query';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
@@ -24,7 +26,11 @@ import {
 
 /** A reply cached under its path. There is no data before the first one, and none after a failed reload. */
 function usePreview<Data>(path: string, request: () => Promise<Data>) {
-  const { data, isError, isPending, refetch } = useQuery({ queryKey: [path], queryFn: () => request() });
+  const { data, isError, isPending, refetch } = useQuery({
+    queryKey: [path],
+    queryFn: () => request(),
+    ...(!needsMemberToken(path) && sameForEveryone),
+  });
   return { data: isError ? undefined : data, isError, isLoading: isPending, refetch };
 }
 

@@ -1,6 +1,6 @@
-import { fetchEstimateAggregation } from '@/cars/totals/consultingCount';
 import '@/shell/store';
 
+import { fetchEstimateAggregation } from '@/cars/totals/consultingCount';
 import { on, refuse } from '@service/http';
 import { runService } from '@test/service';
 

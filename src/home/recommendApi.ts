@@ -17,6 +17,7 @@ import {
 import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
 import { failureAsValue } from '@/core/api/requestFailure';
 import { getData } from '@/core/api/requests';
+import { withQuery } from '@/core/api/withQuery';
 
 import type {
   EventItem,
@@ -45,15 +46,15 @@ export const fetchEvents = () => getData<EventItem[]>(`${V7_1}/${EVENTS}`);
 export const fetchBodyTypesViewMoreListData = (name: string) =>
   failureAsValue(
     apiClient.get<MainApiEnvelope<CarListItem[]>>(
-      `${V7}/${CAR_POPULAR_RANK_BODY_STYLE}?body_style=${encodeURIComponent(name)}`,
+      withQuery(`${V7}/${CAR_POPULAR_RANK_BODY_STYLE}`, { body_style: name }),
     ),
   );
 
 /** `price` is the monthly payment in won, `buyType` the server's number of the way to buy. */
 export const fetchPriceRangeListData = ({ price, buyType }: { price: number; buyType: number | undefined }) =>
-  apiClient.get<MainApiEnvelope<CarListItem[]>>(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, {
-    params: { price, buy_type: buyType },
-  });
+  apiClient.get<MainApiEnvelope<CarListItem[]>>(
+    withQuery(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, { price, buy_type: buyType }),
+  );
 
 type GradePage = { carGradeId: number; pageNum?: number };
 
@@ -61,7 +62,10 @@ const gradePostsOf =
   (topic: string) =>
   async ({ carGradeId, pageNum = 1, pagePerCount = 30 }: GradePage & { pagePerCount?: number }) => {
     const { review_list } = await getData<{ review_list: GradePostPage }>(
-      `${V7}/${CAR_GRADE_REVIEW}/${carGradeId}/${topic}/list?page=${pageNum}&page_per_count=${pagePerCount}`,
+      withQuery(`${V7}/${CAR_GRADE_REVIEW}/${carGradeId}/${topic}/list`, {
+        page: pageNum,
+        page_per_count: pagePerCount,
+      }),
     );
     return review_list;
   };
@@ -71,9 +75,9 @@ export const fetchShortReviewPost = gradePostsOf('oneline');
 export const fetchCarIssuePost = gradePostsOf('disease');
 
 export const fetchOwnerReviewPost = ({ carGradeId, pageNum = 1 }: GradePage) =>
-  getData<GradePostPage>(`${V7_1}/${CAR}/${carGradeId}/review?page=${pageNum}&type=3`);
+  getData<GradePostPage>(withQuery(`${V7_1}/${CAR}/${carGradeId}/review`, { page: pageNum, type: 3 }));
 
 export async function fetchKavrinNews(size = 4) {
-  const reply = await newApiClient.get<NewApiEnvelope<unknown[]>>(`${KAVRIN_NEWS}?size=${size}`);
+  const reply = await newApiClient.get<NewApiEnvelope<unknown[]>>(withQuery(KAVRIN_NEWS, { size }));
   return reply.data.result;
 }

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import * as routes from '@/core/navigation/routeNames';
+import type { TabName } from '@/core/navigation/routeParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { device } from '@/platform/device';
@@ -10,7 +11,7 @@ import { Icon } from '@/ui/icons/Icon';
 import type { IconName } from '@/ui/icons/iconShapes';
 import { Typography } from '@/ui/text/Typography';
 
-type TabRow = { route: string; label: string; analyticsName: string; icon: IconName; activeIcon: IconName };
+type TabRow = { route: TabName; label: string; analyticsName: string; icon: IconName; activeIcon: IconName };
 
 const HOME: TabRow = {
   route: routes.TAB_RECOMMEND,

@@ -11,7 +11,7 @@ import { NESTED_ROUTES } from './routeTables';
 const Tab = createBottomTabNavigator<ParamListBase>();
 
 const tabScreens = TABS.map(({ route }) => (
-  <Tab.Screen key={route} name={route} component={createNestedStack(NESTED_ROUTES[route]!)} />
+  <Tab.Screen key={route} name={route} component={createNestedStack(NESTED_ROUTES[route])} />
 ));
 
 const EXIT_SCREENS = ['Main', 'Recommend', 'Search', 'CommunityRefine', 'MyPage', 'home'];

@@ -2,6 +2,8 @@ import type { NavigationAction, ParamListBase, Router, StackNavigationState } fr
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
 import type { ComponentType } from 'react';
 
+import type { ScreenName } from '@/core/navigation/routeParams';
+
 import { SCREENS, type RouteRow } from './routeTables';
 
 const Stack = createStackNavigator<ParamListBase>();
@@ -21,7 +23,10 @@ export const goBackToOpenScreens = <Action extends NavigationAction>(
 });
 
 /** The registration of one row: its screen, and its own header or none. */
-export const toScreen = ({ name, header, options, getId }: RouteRow, screen = SCREENS[name]) => {
+export const toScreen = (
+  { name, header, options, getId }: RouteRow,
+  screen = SCREENS[name as ScreenName],
+) => {
   if (!screen) throw new Error(`No screen is known for route ${name}.`);
   const headerOptions: StackNavigationOptions = header ? { header } : { headerShown: false };
   return (

@@ -15,7 +15,7 @@ import { NESTED_ROUTES, ROOT_ROUTES } from './routeTables';
 
 const Stack = createStackNavigator<ParamListBase>();
 
-const nested = (name: string) => createNestedStack(NESTED_ROUTES[name]!);
+const nested = (name: keyof typeof NESTED_ROUTES) => createNestedStack(NESTED_ROUTES[name]);
 
 const NAVIGATORS: Readonly<Record<string, ComponentType>> = {
   [routes.MAIN]: MainTabs,

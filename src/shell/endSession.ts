@@ -1,23 +1,21 @@
-import { StackActions } from '@react-navigation/native';
-
-import { navigationDispatch } from '@/core/navigation/navigation';
+import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { AUTH, EMAIL_LOGIN, ESTIMATE_LIST, GUEST, GUEST_LOGIN } from '@/core/navigation/routeNames';
 import { handleCleanUpAction } from '@/core/session/authSlice';
 import { getStore } from '@/core/state/store';
 import { Toast } from '@/ui/overlays/Toast';
 
 /** Where the user signs in again, by the request that was refused. The first match wins. */
-function getLoginScreen(failedUrl: string): [stack: string, target: object] {
-  if (failedUrl.includes('car/request/guest')) return [GUEST, { screen: GUEST_LOGIN }];
+function replaceByLogin(failedUrl: string) {
+  if (failedUrl.includes('car/request/guest')) return routeActions.replace(GUEST, { screen: GUEST_LOGIN });
   if (failedUrl.includes('car/request')) {
-    return [AUTH, { screen: EMAIL_LOGIN, params: { routeName: ESTIMATE_LIST } }];
+    return routeActions.replace(AUTH, { screen: EMAIL_LOGIN, params: { routeName: ESTIMATE_LIST } });
   }
-  return [AUTH, { screen: EMAIL_LOGIN }];
+  return routeActions.replace(AUTH, { screen: EMAIL_LOGIN });
 }
 
 /** What a 401 does: one reply ends the session for all features at once. A guest token stays. */
 export function endSession(failedUrl: string): void {
   Toast.show('로그인을 해 주세요.');
   getStore().dispatch(handleCleanUpAction());
-  navigationDispatch(StackActions.replace(...getLoginScreen(failedUrl)));
+  navigationDispatch(replaceByLogin(failedUrl));
 }

@@ -6,6 +6,7 @@ import { CommentDetailHeader } from '@/community/comments/CommentDetailHeader';
 import { RelatedPostHeader } from '@/community/related/RelatedPostHeader';
 import { CarMatchHeader } from '@/compare/CarMatchHeader';
 import * as routes from '@/core/navigation/routeNames';
+import type { RouteName, ScreenName, StackScreens } from '@/core/navigation/routeParams';
 import { Colors } from '@/core/theme';
 import { EstimateListHeader } from '@/estimate/EstimateListHeader';
 import { DarkHeader } from '@/ui/headers/DarkHeader';
@@ -18,8 +19,8 @@ import { transparentModal } from './transparentModal';
 import { UNBUILT_ROUTES } from './unbuiltRoutes';
 import { UnbuiltScreen } from './UnbuiltScreen';
 
-export type RouteRow = {
-  name: string;
+export type RouteRow<Name extends RouteName = RouteName> = {
+  name: Name;
   /** Drawn by the navigator above the screen. Screens without one draw what they need. */
   header?: () => React.ReactNode;
   options?: StackNavigationOptions;
@@ -31,7 +32,7 @@ const SignUpFirstScreen = lazyScreen(() => import('@/accounts/signup/SignUpFirst
 const SignUpSecondScreen = lazyScreen(() => import('@/accounts/signup/SignUpSecondScreen'));
 
 /** The screens that exist, each but the first in a script of its own. */
-export const SCREENS: Readonly<Record<string, ComponentType>> = {
+export const SCREENS: Readonly<Partial<Record<ScreenName, ComponentType>>> = {
   [routes.SPLASH]: SplashScreen,
   [routes.RECOMMEND]: HomeScreen,
   [routes.INTEGRATED_DATA]: lazyScreen(() => import('@/home/IntegratedDataLanding')),
@@ -143,7 +144,9 @@ export const ROOT_ROUTES: readonly RouteRow[] = [
 ];
 
 /** Stacks inside a root route or a tab. The first route is the initial one. */
-export const NESTED_ROUTES: Readonly<Record<string, readonly RouteRow[]>> = {
+export const NESTED_ROUTES: {
+  readonly [Stack in keyof StackScreens]: readonly RouteRow<StackScreens[Stack]>[];
+} = {
   [routes.AUTH]: [
     { name: routes.LOGIN },
     { name: routes.EMAIL_LOGIN, header: titled('') },

@@ -11,6 +11,7 @@ import {
 } from 'redux-persist';
 import createSagaMiddleware from 'redux-saga';
 
+import { dropQueriesOnMemberChange } from '@/core/session/dropMemberQueries';
 import { storage } from '@/core/state/storage';
 import { attachStore } from '@/core/state/store';
 
@@ -48,6 +49,7 @@ declare module '@/core/state/store' {
 }
 
 attachStore(store);
+dropQueriesOnMemberChange(store);
 
 export const persistor = persistStore(store);
 

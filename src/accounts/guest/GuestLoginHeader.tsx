@@ -6,7 +6,7 @@ import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 export function GuestLoginHeader() {
   const isSocialLogin = useAppSelector((state) => state.orvik.variable.myPage?.socialLogin?.enabled);
   const signUp = isSocialLogin
-    ? { screen: LOGIN }
-    : { screen: GUEST_SIGN_UP_FIRST, params: { from: 'login_guest' } };
+    ? ({ screen: LOGIN } as const)
+    : ({ screen: GUEST_SIGN_UP_FIRST, params: { from: 'login_guest' } } as const);
   return <ScreenHeader rightButtonText="회원가입" handleRightClick={() => navigate(GUEST, signUp)} />;
 }

@@ -1,10 +1,10 @@
-import { StackActions, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getRefusal } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
-import { navigate, navigationDispatch } from '@/core/navigation/navigation';
+import { navigate, navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { ESTIMATE_LIST, GUEST, GUEST_FIND_PASSWORD, USER } from '@/core/navigation/routeNames';
 import { successGuestLoginAction } from '@/core/session/authSlice';
 import { useAppDispatch } from '@/core/state/store';
@@ -15,7 +15,7 @@ import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { useCredentials } from '../form/useCredentials';
 
 const WRONG_CREDENTIALS = [301, 401];
-const GUEST_ESTIMATES = { screen: ESTIMATE_LIST, params: { isGuest: true, from: 'login_guest' } };
+const GUEST_ESTIMATES = { screen: ESTIMATE_LIST, params: { isGuest: true, from: 'login_guest' } } as const;
 
 /** Lets somebody who asked for a consultation without an account into the guests' estimate box. */
 export default function GuestLoginScreen() {
@@ -32,7 +32,7 @@ export default function GuestLoginScreen() {
       if (!navigation.isFocused()) return;
       setError(false);
       dispatch(successGuestLoginAction({ guestAccessToken: access_token }));
-      navigationDispatch(StackActions.replace(USER, GUEST_ESTIMATES));
+      navigationDispatch(routeActions.replace(USER, GUEST_ESTIMATES));
     } catch (failure) {
       const refusal = getRefusal(failure);
       if (refusal && WRONG_CREDENTIALS.includes(refusal.status)) setError(refusal.data?.message ?? false);

@@ -1,13 +1,15 @@
-import { useRoute } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 
 import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
 import { getRefusal } from '@/core/api/requestFailure';
 import { LOGIN_TYPE } from '@/core/config/constants';
-import { navigate, type LoginParams } from '@/core/navigation/navigation';
+import { navigate } from '@/core/navigation/navigation';
 import { FIND_ID, FIND_PASSWORD } from '@/core/navigation/routeNames';
+import type { LoginParams } from '@/core/navigation/routeParams';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { airbridge } from '@/platform/airbridge';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
@@ -27,11 +29,11 @@ import type { LoginRecord } from '../types';
 const EXPLAINED_STATUSES = [301, 317, 401];
 
 /** Openers that have no address to give may pass `false` for it. */
-const emailOf = (params: LoginParams | undefined) => (typeof params?.email === 'string' ? params.email : '');
+const emailOf = (params: LoginParams) => (typeof params.email === 'string' ? params.email : '');
 
 export default function EmailLoginScreen() {
-  const params = useRoute().params as LoginParams | undefined;
-  const from = params?.from;
+  const params = useRouteParams<'EmailLogin'>();
+  const from = params.from;
   const { id: email, password, error, changeId, changePassword, setError } = useCredentials(emailOf(params));
   const [filledFrom, setFilledFrom] = useState(params);
   const emailInput = useRef<TextInput>(null);
@@ -43,7 +45,7 @@ export default function EmailLoginScreen() {
   // The searches for the ID and the password come back to this very screen, with new parameters.
   if (params !== filledFrom) {
     setFilledFrom(params);
-    if (params) changeId(emailOf(params));
+    if (!isEmpty(params)) changeId(emailOf(params));
   }
 
   const report = (name: string, action: string) =>
@@ -74,7 +76,7 @@ export default function EmailLoginScreen() {
     );
   }
 
-  const searchLink = (text: string, event: string, route: string) => (
+  const searchLink = (text: string, event: string, route: 'FindID' | 'FindPassword') => (
     <TextLink
       text={text}
       size="L12"

@@ -2,8 +2,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
-import { navigate, type LoginParams } from '@/core/navigation/navigation';
+import { navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
+import type { LoginParams } from '@/core/navigation/routeParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
@@ -15,7 +16,7 @@ import { openHome } from '../landAfterLogin';
 import { AppleLoginButton } from '../social/AppleLoginButton';
 import { KakaoLoginButton } from '../social/KakaoLoginButton';
 
-const open = (screen: string, params?: object) =>
+const open = (screen: 'EmailLogin' | 'SignUpFirst', params?: object) =>
   navigate(routes.AUTH, { screen, params: { ...params, from: 'mypage' } });
 
 function browseAsVisitor(): void {

@@ -1,9 +1,7 @@
-import { useNavigation, type NavigationProp } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import type { LoginParams } from '@/core/navigation/navigation';
-import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 
 import { Login } from './Login';
@@ -14,13 +12,8 @@ import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { clearSignUpPlatform } from '../signup/signupSlice';
 import { answerOf } from '../social/socialSignOn';
 
-type Params = LoginParams & {
-  /** Proves a sign-in that was made in a browser, once. */
-  token?: string;
-};
-
 function useTokenReturn(token: string | undefined, from: string | undefined): void {
-  const navigation = useNavigation<NavigationProp<{ Login: Params }, 'Login'>>();
+  const navigation = useScreenNavigation<'Login'>();
 
   const redeem = useEffectEvent(async (oneTimeToken: string) => {
     // A browser would go on showing it in the address bar.
@@ -40,7 +33,7 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
 
 /** The landing. A sign-in that was made in a browser ends here too. */
 export default function LoginScreen() {
-  const { token, from, ...gateParams } = useRouteParams<Params>();
+  const { token, from, ...gateParams } = useRouteParams<'Login'>();
   const dispatch = useAppDispatch();
 
   useViewEvent('view_join', { action: '로그인 화면', from });

@@ -47,7 +47,7 @@ export function AuthenticatePhone({
   // To the server a member's new number is the same as a new member's.
   const mode = formMode === AUTH_PHONE_MODE.MODIFY ? AUTH_PHONE_MODE.SIGN_UP : formMode;
   const dispatch = useAppDispatch();
-  const { from } = useRouteParams<{ from: string }>();
+  const { from } = useRouteParams();
   const { phoneAuth, error } = useAppSelector((state) => state.authenticatePhone);
   const { phone, authNumber, authenticated, authenticating, timer, showTimer } = phoneAuth;
   const codeRef = useRef<TextInput>(null);

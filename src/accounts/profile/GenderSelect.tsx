@@ -8,7 +8,7 @@ import { useProfileForm } from './useProfileForm';
 const GENDERS = Object.entries(GENDER).map(([value, label]) => ({ value: value as Gender, label }));
 
 export function GenderSelect() {
-  const { from } = useRouteParams<{ from: string }>();
+  const { from } = useRouteParams();
   const { form, change } = useProfileForm();
 
   function choose(_index: number, value: Gender, label: string): void {

@@ -1,9 +1,11 @@
-import { StackActions, useNavigation, useRoute } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getRefusal } from '@/core/api/requestFailure';
+import { routeActions } from '@/core/navigation/navigation';
 import { EMAIL_LOGIN, GUEST_LOGIN } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { setLocalStorageValue } from '@/core/state/storage';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -27,8 +29,8 @@ function showRefusal(failure: unknown, statuses: number[], show: (message: strin
 }
 
 /** The address in the field: what was typed, or what the route's newest parameters brought. */
-function useEmail(params: { email?: unknown } | undefined) {
-  const given = typeof params?.email === 'string' ? params.email : '';
+function useEmail(params: { email?: unknown }) {
+  const given = typeof params.email === 'string' ? params.email : '';
   const [typed, setTyped] = useState({ params, email: given });
   const email = typed.params === params ? typed.email : given;
   return [email, (text: string) => setTyped({ params, email: text })] as const;
@@ -37,7 +39,7 @@ function useEmail(params: { email?: unknown } | undefined) {
 /** Has a temporary password sent to a verified number: a member's, or on the guests' route a guest's. */
 export default function FindPasswordScreen() {
   const navigation = useNavigation();
-  const { params } = useRoute();
+  const params = useRouteParams<'FindPassword'>();
   const [email, setEmail] = useEmail(params);
   const [error, setError] = useState<string | false>(false);
   const [isPhoneCheckEditable, setIsPhoneCheckEditable] = useState(false);
@@ -67,8 +69,8 @@ export default function FindPasswordScreen() {
     }
   }
 
-  function returnTo(login: string): void {
-    navigation.dispatch(StackActions.popTo(login, { from: 'find_password' }));
+  function returnTo(login: 'EmailLogin' | 'GuestLogin'): void {
+    navigation.dispatch(routeActions.popTo(login, { from: 'find_password' }));
     Toast.show('임시 비밀번호가 SMS 문자로 발송되었습니다. \n 문자 전송은 약 2분 정도 소요됩니다.');
   }
 

@@ -1,4 +1,4 @@
-import { useNavigation, useRoute, type NavigationProp, type ParamListBase } from '@react-navigation/native';
+import { useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect } from 'react';
 
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
@@ -20,7 +20,7 @@ import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 /** Who the new member is: the account, a verified number and the agreements. */
 export function SignUpFirst() {
   const dispatch = useAppDispatch();
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation();
   const route = useRoute();
   const { from, platform, email } = useSignUpParams();
   const canGoOn = useIsActiveSignUpFirstSubmit(platform);

@@ -23,9 +23,9 @@ type NewMember = Omit<SubmitRequest, 'deviceId'> & {
 };
 
 /** After the splash or a link there are no tabs to go back to: they then take the place of the sign-up. */
-const open: Navigate = (name, params) => {
+const open: Navigate = (name, ...params) => {
   if (name === TAB_MY_PAGE) leaveForMyPage();
-  else navigate(name, params);
+  else navigate(name, ...params);
 };
 
 /** A sign-up opens no session: the new member is sent on to sign in. */

@@ -14,11 +14,10 @@ import { KakaoLoginButton } from './KakaoLoginButton';
 import { AccountRow } from '../form/AccountRow';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { TextLink } from '../form/TextLinks';
-import type { ExistingAccount } from '../types';
 
 /** Shows the account that a social sign-on has met: an e-mail account to link, or a social one to go on with. */
 export default function SubscribeGuideScreen() {
-  const { platform, email, createdAt, idUser, kavrinEmail } = useRouteParams<ExistingAccount>();
+  const { platform, email, createdAt, idUser, kavrinEmail } = useRouteParams<'SubscribeGuide'>();
   const socialPlatform = platform === KAKAO ? KAKAO : APPLE;
   const button = { mode: kavrinEmail ? 'link' : 'login', from: 'subscribeGuide', idUser } as const;
 

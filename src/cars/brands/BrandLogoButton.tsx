@@ -37,7 +37,7 @@ export function BrandLogoButton<Id extends BrandId>({
   handleButtonPress,
   title = '',
 }: Props<Id>) {
-  const { from } = useRouteParams<{ from: string }>();
+  const { from } = useRouteParams();
   const screen = useScreenSize();
   const isSelected = selectedList?.includes(carBrandId);
 

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 
 import { BRAND, SPECIAL_CAR_BRAND } from '@/core/api/apiPaths';
+import { sameForEveryone } from '@/core/api/query';
 
 import { fetchSearchBrandData, fetchSpecialCarBrands } from '../carApi';
 import type { CarBrand, SpecialCarBrand } from '../types';
@@ -11,6 +12,7 @@ const NO_BRANDS: readonly never[] = [];
 export function useFetchBrand(): readonly CarBrand[] {
   const { data, isError } = useQuery({
     queryKey: [BRAND],
+    ...sameForEveryone,
     queryFn: async () => (await fetchSearchBrandData()).data,
   });
   return !isError && Array.isArray(data?.data) ? data.data : NO_BRANDS;
@@ -20,6 +22,7 @@ export function useFetchBrand(): readonly CarBrand[] {
 export function useFetchSpecialCarBrands(): readonly SpecialCarBrand[] {
   const { data, isError } = useQuery({
     queryKey: [SPECIAL_CAR_BRAND],
+    ...sameForEveryone,
     queryFn: async () => (await fetchSpecialCarBrands()).data,
   });
   return (!isError && data?.result?.brandList) || NO_BRANDS;

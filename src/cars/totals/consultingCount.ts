@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 
 import { GET_ESTIMATE, V7_1 } from '@/core/api/apiPaths';
+import { sameForEveryone } from '@/core/api/query';
 import { failureAsValue } from '@/core/api/requestFailure';
 import { getData } from '@/core/api/requests';
 
@@ -13,7 +14,7 @@ export const fetchEstimateAggregation = () =>
 
 /** Gives 0 while the counts load, and the failure after one. Read the result with `countsIn`. */
 export const useFetchConsultingCount = () =>
-  useQuery({ queryKey: [GET_ESTIMATE], queryFn: fetchEstimateAggregation }).data ?? 0;
+  useQuery({ queryKey: [GET_ESTIMATE], ...sameForEveryone, queryFn: fetchEstimateAggregation }).data ?? 0;
 
 export const countsIn = (reply: ReturnType<typeof useFetchConsultingCount>): Partial<EstimateAggregation> =>
   !reply || reply instanceof Error ? {} : reply;

@@ -1,15 +1,10 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
-
 import { navigate } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
-type Route<Params extends object> = RouteProp<{ route: Partial<Params> }, 'route'>;
-
-type CommentDetailParams = { isFromMyActivity: boolean; type: string | number; contentId: string | number };
-
 export function CommentDetailHeader() {
-  const { params = {} } = useRoute<Route<CommentDetailParams>>();
+  const params = useRouteParams<'CommentDetail'>();
   const { isFromMyActivity, type, contentId } = params;
   return (
     <ScreenHeader

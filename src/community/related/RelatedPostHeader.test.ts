@@ -6,14 +6,14 @@ import { store } from '@/shell/store';
 import { RelatedPostWriteAction } from './RelatedPostHeader';
 
 const navigate = jest.spyOn(navigation, 'navigate').mockReturnValue();
+const openLogin = jest.spyOn(navigation, 'openLogin').mockReturnValue();
 
 test('the post editor opens with the car already chosen, for members only', () => {
   const params = { brand: '기아', model: 'EV6', grade: 'GT', year: 2024, gradeId: 7, state: 3, price: 100 };
   store.dispatch(successLogoutAction());
   RelatedPostWriteAction(params);
-  expect(navigate.mock.calls).toEqual([
-    ['Auth', { screen: 'EmailLogin', params: { from: 'interest_car_community' } }],
-  ]);
+  expect(openLogin).toHaveBeenCalledWith({ from: 'interest_car_community' });
+  expect(navigate).not.toHaveBeenCalled();
 
   store.dispatch(setAccessTokenAction({ accessToken: 'token' }));
   store.dispatch(handleRelatedPostTopicTypeSet(12));

@@ -23,6 +23,9 @@ export const queryClient = new QueryClient({
   },
 });
 
+/** Spread into a query whose answer does not depend on who asks. Only such a query outlives a change of member. */
+export const sameForEveryone = { meta: { isSameForEveryone: true } };
+
 // Requests sent outside the three clients have no time-out of their own.
 axios.defaults.timeout = 10000;
 

@@ -6,3 +6,12 @@ export function withQuery(path: string, parameters: Record<string, string | numb
     .replace(/%2C/g, ',');
   return query ? `${path}?${query}` : path;
 }
+
+/**
+ * An id that came from a link must not choose another path. Browsers take "." and ".." as steps in the path
+ * even when they are encoded, so those are encoded twice.
+ */
+export function toPathSegment(id: unknown): string {
+  const text = String(id);
+  return encodeURIComponent(/^\.\.?$/.test(text) ? text.replaceAll('.', '%2E') : text);
+}

@@ -10,7 +10,7 @@ import {
   getLastRootState,
   getRightBeforeRootState,
   isReadyRef,
-  navigate,
+  navigateUnchecked,
   navigateToLogin,
   navigationDispatch,
   navigationRef,
@@ -34,7 +34,7 @@ describe('a call made before the container is ready', () => {
   });
 
   test('is made again once, a second later, and reported without its secrets', () => {
-    navigate('Web', { url: 'https://a.kr/?token=abc&b=1', accessToken: 'abc' });
+    navigateUnchecked('Web', { url: 'https://a.kr/?token=abc&b=1', accessToken: 'abc' });
     expect(report).toHaveBeenCalledWith(
       'navigation object not initialized now?',
       expect.objectContaining({

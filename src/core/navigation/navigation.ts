@@ -15,10 +15,19 @@ import { errorReporter } from '@/platform/errorReporter';
 
 import type { ActiveRoute, NavigationCrumb } from './breadCrumbsSlice';
 import * as routes from './routeNames';
+import type { LoginParams, ParamsArgument, RouteName } from './routeParams';
 
 type Params = object | undefined;
-/** A screen's own navigate operation, or the one below. */
-export type Navigate = (name: string, params?: Params) => void;
+type ByRoute<Result> = <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) => Result;
+export type Navigate = ByRoute<void>;
+
+/** React Navigation's action creators take any name. These take only the app's routes. */
+export const routeActions: Record<'navigate' | 'push' | 'replace' | 'popTo', ByRoute<NavigationAction>> = {
+  navigate: (name: string, params?: Params) => CommonActions.navigate(name, params),
+  push: (name: string, params?: Params) => StackActions.push(name, params),
+  replace: (name: string, params?: Params) => StackActions.replace(name, params),
+  popTo: (name: string, params?: Params) => StackActions.popTo(name, params),
+};
 
 /** The one navigation container. Code that is no screen reaches it here. */
 export const navigationRef = createNavigationContainerRef<Record<string, Params>>();
@@ -35,7 +44,8 @@ function whenReady(perform: () => void): void {
   }, 1000);
 }
 
-export function navigate(name: string, params?: Params): void {
+/** The one door for routes that are named from outside: by a hosted page, a push or the server. */
+export function navigateUnchecked(name: string, params?: Params): void {
   if (!isReadyRef.current || !navigationRef.current) {
     errorReporter.captureMessage('navigation object not initialized now?', {
       'isReadyRef.current': isReadyRef.current,
@@ -47,9 +57,9 @@ export function navigate(name: string, params?: Params): void {
   whenReady(() => navigationRef.dispatch(CommonActions.navigate(name, params)));
 }
 
-export function push(name: string, params?: Params): void {
-  whenReady(() => navigationRef.dispatch(StackActions.push(name, params)));
-}
+export const navigate: Navigate = navigateUnchecked;
+
+export const push: Navigate = (name, ...params) => navigationDispatch(routeActions.push(name, ...params));
 
 export function navigationDispatch(action: NavigationAction): void {
   whenReady(() => navigationRef.dispatch(action));
@@ -115,7 +125,7 @@ export function useBackButtonHandler(
     if (!container) return false;
     if (container.canGoBack()) container.goBack();
     else if (canExit(getActiveRouteName(container.getRootState()))) BackHandler.exitApp();
-    else container.dispatch(StackActions.replace(routes.MAIN));
+    else container.dispatch(routeActions.replace(routes.MAIN));
     return true;
   });
 
@@ -124,13 +134,6 @@ export function useBackButtonHandler(
     return () => listener.remove();
   }, []);
 }
-
-export type LoginParams = {
-  from?: string;
-  routeName?: string;
-  email?: string | false;
-  [other: string]: unknown;
-};
 
 /** The one gate through which every feature sends a signed-out user to sign in. */
 export function navigateToLogin(

@@ -1,4 +1,4 @@
-import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
 
 export type AuthState = {
   guestAccessToken: string | null;
@@ -82,3 +82,6 @@ export const {
   handleTemporaryTokenCleanUpAction,
   setAccessTokenAction,
 } = authSlice.actions;
+
+/** A member signs in or out, or the session expires. A slice that holds a member's data empties itself on it. */
+export const isMemberChange = isAnyOf(successLoginAction, successLogoutAction, handleCleanUpAction);

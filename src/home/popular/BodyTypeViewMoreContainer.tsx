@@ -1,10 +1,9 @@
-import { useNavigation, type NavigationProp, type ParamListBase } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { BODY_TYPE_VIEW_MORE_ROUTES } from '@/core/navigation/tabRoutes';
-import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { TopTabView } from '@/ui/tabs/TopTabView';
 
@@ -13,8 +12,8 @@ import { bodyTypeOf } from './bodyTypes';
 
 /** The whole ranking of each body style. The route's `type` is the shown tab, so the address always names it. */
 export default function BodyTypeViewMoreContainer() {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
-  const { type, from } = useRouteParams<{ type: string; from: string }>();
+  const navigation = useScreenNavigation<'BodyTypeViewMore'>();
+  const { type, from } = useRouteParams<'BodyTypeViewMore'>();
   const { index } = bodyTypeOf(type);
 
   const logView = useEffectEvent(() =>

@@ -1,4 +1,3 @@
-import { useNavigation, type NavigationProp, type ParamListBase } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 
@@ -6,7 +5,7 @@ import { BUY_TYPES } from '@/cars/buyTypes';
 import { handleBuyTypeDataResetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { POPULAR_PRICE_RANGE } from '@/core/navigation/tabRoutes';
-import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { TopTabView } from '@/ui/tabs/TopTabView';
@@ -17,15 +16,13 @@ import { bucketOfTab, minOfTab, tabOfMin } from './priceTabs';
 import { useChooseBuyType } from './useChooseBuyType';
 
 /** `min` is in 만원, and text when it comes from a link. `buyType` is a name such as "LEASE". */
-type Params = { min: number | string; buyType: string; from: string };
-
 const TABS = POPULAR_PRICE_RANGE.map((tab, index) => ({ ...tab, index }));
 
 /** The whole ranking of each monthly payment. The route's `min` is the shown tab, so the address always names it. */
 export default function PriceRangeViewMoreScreen() {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useScreenNavigation<'PriceRangeViewMore'>();
   const dispatch = useAppDispatch();
-  const { min, buyType, from } = useRouteParams<Params>();
+  const { min, buyType, from } = useRouteParams<'PriceRangeViewMore'>();
   const index = tabOfMin(min);
   const linkedBuyType = Object.entries(BUY_TYPES).find(([name]) => name === buyType)?.[1];
   const chooseBuyType = useChooseBuyType(bucketOfTab(index));

@@ -30,7 +30,7 @@ import { usePasswordChangeReminder, useTemporaryPasswordNotice } from '../prompt
 
 /** The home tab's first screen. Each section asks for its own data and decides whether it shows. */
 export default function RecommendTabContainer() {
-  const { from } = useRouteParams<{ from: string }>();
+  const { from } = useRouteParams();
   const isLoggedIn = useIsLoggedIn();
   const hasPoints = useAppSelector((state) => state.orvik.variable.myPage?.point?.enabled);
   const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);

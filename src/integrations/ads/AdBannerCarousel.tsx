@@ -1,4 +1,4 @@
-import { useNavigation, type NavigationProp, type ParamListBase } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
@@ -52,7 +52,7 @@ export function AdBannerCarousel({
   bannerFrom = null,
   height,
 }: Props) {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation();
   const { adsData, adsMeasureData } = useAppSelector((state) => state.ads[target]);
   const location = { locationPage, locationTag1, locationTag2, idCarBrand, option };
   useAdsMeasureLoad(isNotNeededPatch ? null : { key: target, version: device.osVersion, ...location });

@@ -1,9 +1,4 @@
-import {
-  useIsFocused,
-  useNavigation,
-  type NavigationProp,
-  type ParamListBase,
-} from '@react-navigation/native';
+import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -48,7 +43,7 @@ export function EntryAdPopup({
   handleStopViewPress,
   handleStopViewTodayPress,
 }: Props) {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation();
   const { adsData, adsMeasureData } = useAppSelector((state) => state.ads[target]);
   // The ad network has no ads for browsers, so the web build calls itself an iPhone with this version.
   const version = isWeb ? '15.0' : device.osVersion;

@@ -23,9 +23,9 @@ export function navigateToBanner(
   if (isPostLink(link)) {
     const [, , type = '', contentId, notice] = link.slice(link.indexOf(POST)).split(';');
     const typeName = notice === 'notice' ? '공지사항' : COMMUNITY_TOPIC_TYPE_NAME[Number(type)];
-    navigation.navigate(COMMUNITY_DETAIL, { type, typeName, contentId, from });
+    navigation.navigate(COMMUNITY_DETAIL, { type, typeName, contentId, from: from ?? undefined });
     return;
   }
   if (OUTSIDE.some((text) => link.includes(text))) openLink(link);
-  else navigation.navigate(WEB, { title, url: link, from });
+  else navigation.navigate(WEB, { title, url: link, from: from ?? undefined });
 }

@@ -1,28 +1,37 @@
 import type { LinkingOptions, ParamListBase } from '@react-navigation/native';
 
 import * as routes from '@/core/navigation/routeNames';
+import type { RouteName, RouteParams, ScreenName } from '@/core/navigation/routeParams';
 
 type LinkPath = {
   path: string;
   /** The nested navigators that open on the way to the screen. */
-  through: readonly string[];
-  route: string;
+  through: readonly RouteName[];
+  route: ScreenName;
   parse?: Record<string, (value: string) => unknown>;
   stringify?: Record<string, (value: unknown) => string>;
 };
 
-const ROOT: readonly string[] = [];
-const HOME_TAB = [routes.MAIN, routes.TAB_RECOMMEND];
-const SEARCH_TAB = [routes.MAIN, routes.TAB_SEARCH];
-const COMMUNITY_TAB = [routes.MAIN, routes.TAB_COMMUNITY];
-const MY_PAGE_TAB = [routes.MAIN, routes.TAB_MY_PAGE];
+const ROOT = [] as const;
+const HOME_TAB = [routes.MAIN, routes.TAB_RECOMMEND] as const;
+const SEARCH_TAB = [routes.MAIN, routes.TAB_SEARCH] as const;
+const COMMUNITY_TAB = [routes.MAIN, routes.TAB_COMMUNITY] as const;
+const MY_PAGE_TAB = [routes.MAIN, routes.TAB_MY_PAGE] as const;
 
-const to = (path: string, through: readonly string[], route: string, more?: Partial<LinkPath>): LinkPath => ({
-  path,
-  through,
-  route,
-  ...more,
-});
+/** The parameters that a path names: "car/:id?" gives "id". */
+type SegmentsOf<Path extends string> = Path extends `${infer First}/${infer Rest}`
+  ? SegmentsOf<First> | SegmentsOf<Rest>
+  : Path extends `:${infer Name}?` | `:${infer Name}`
+    ? Exclude<Name, `${string}?`>
+    : never;
+
+/** A row compiles only when its route has every parameter that its path names. */
+const to = <Path extends string, Name extends ScreenName>(
+  path: Path & ([SegmentsOf<Path>] extends [keyof NonNullable<RouteParams[Name]>] ? unknown : never),
+  through: readonly RouteName[],
+  route: Name,
+  more?: Partial<LinkPath>,
+): LinkPath => ({ path, through, route, ...more });
 
 /** Every address of the app: links, pushes, hosted pages and the browser's address bar all use them. */
 export const LINK_PATHS: readonly LinkPath[] = [

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 
 import { IN_APP_MESSAGE, IN_APP_MESSAGE_LIST } from '@/core/api/apiPaths';
+import { sameForEveryone } from '@/core/api/query';
 
 import { fetchInAppMessageInfo, fetchInappMessageList } from './inAppMessageApi';
 
@@ -8,6 +9,7 @@ import { fetchInAppMessageInfo, fetchInappMessageList } from './inAppMessageApi'
 export function useFetchInAppMessageList(): string[] | undefined {
   const { data, isError } = useQuery({
     queryKey: [IN_APP_MESSAGE_LIST],
+    ...sameForEveryone,
     queryFn: async () => (await fetchInappMessageList()).data.data ?? null,
   });
   return isError ? undefined : (data ?? undefined);

@@ -18,7 +18,7 @@ type Props = { path: string; targets: PartnerTargets };
 
 /** The two pages that know the member and can end in a consultation. */
 export function AutoCashbackMemberScreen({ path, targets }: Props) {
-  const { from = '' } = useRouteParams<{ from: string }>();
+  const { from = '' } = useRouteParams();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const stepBack = useStepBack();
   const [hasSucceeded, setSucceeded] = useState(false);

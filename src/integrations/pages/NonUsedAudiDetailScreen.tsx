@@ -12,7 +12,7 @@ const OPENING_DELAY = 300;
 
 /** One certified used car, with its consultation over it. */
 export default function NonUsedAudiDetailScreen() {
-  const { id } = useRouteParams<{ id: number | string }>();
+  const { id } = useRouteParams<'NonUsedAudiDetail'>();
   const [carId, setCarId] = useState<number | string>();
   const [isConsulting, setConsulting] = useState(false);
   const opening = useRef<ReturnType<typeof setTimeout>>(undefined);

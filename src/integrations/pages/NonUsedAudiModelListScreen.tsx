@@ -4,7 +4,7 @@ import { CertifiedCarPage } from './CertifiedCarPage';
 import { sendAirbridgeEvent, sendBrazeEvent } from './PartnerPage';
 
 export default function NonUsedAudiModelListScreen() {
-  const { id } = useRouteParams<{ id: number | string }>();
+  const { id } = useRouteParams<'NonUsedAudiModelList'>();
   return (
     <CertifiedCarPage
       path={`/model/${id}`}

@@ -3,6 +3,6 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { CertifiedCarPage } from './CertifiedCarPage';
 
 export default function NonUsedAudiSalesScreen() {
-  const { modelId, gradeId } = useRouteParams<{ modelId: number | string; gradeId: number | string }>();
+  const { modelId, gradeId } = useRouteParams<'NonUsedAudiSales'>();
   return <CertifiedCarPage path={`/sales/${modelId}/${gradeId}`} isDark />;
 }

@@ -9,7 +9,7 @@ import { openRoute, sendAirbridgeEvent, sendBrazeEvent } from './PartnerPage';
 
 /** Where the certified used cars start. */
 export default function NonUsedAudiScreen() {
-  const { from } = useRouteParams<{ from: string }>();
+  const { from } = useRouteParams();
   const { changeTheme } = use(LayoutContext);
 
   const reportView = useEffectEvent(() =>

@@ -1,5 +1,5 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { navigate } from '@/core/navigation/navigation';
+import { navigateUnchecked } from '@/core/navigation/navigation';
 import { INJECT_JS } from '@/core/web/pageScripts';
 import { HostedPage, type HostedPageProps } from '@/platform/hostedPage';
 import type { ToastIcon } from '@/ui/overlays/Toast';
@@ -20,7 +20,7 @@ export type PartnerTargets = Targets<PartnerPageBridge>;
 type PartnerTarget = PartnerTargets[string];
 
 export const openRoute: PartnerTarget = ({ navigationData }) => {
-  if (navigationData?.stack) navigate(navigationData.stack, navigationData.params);
+  if (navigationData?.stack) navigateUnchecked(navigationData.stack, navigationData.params);
 };
 
 export const showToast: PartnerTarget = ({ toastData }) => showPageToast(toastData?.message, toastData?.icon);

@@ -4,7 +4,7 @@ import { ReadOnlyPage } from './ReadOnlyPage';
 
 /** The whole notice of a recall, opened from its post. */
 export default function RecallViewMoreScreen() {
-  const { contentId } = useRouteParams<{ contentId: number | string }>();
+  const { contentId } = useRouteParams<'RecallViewMore'>();
   return (
     <ReadOnlyPage
       path={`recall?id_contents=${contentId}`}

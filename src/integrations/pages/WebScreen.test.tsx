@@ -9,6 +9,7 @@ import { Provider } from 'react-redux';
 
 import { settings } from '@/core/config/settings';
 import { navigationRef } from '@/core/navigation/navigation';
+import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { setAccessTokenAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
@@ -17,7 +18,6 @@ import { store } from '@/shell/store';
 import { mockPage } from '@test/mockHostedPage';
 import { runService } from '@test/service';
 
-import type { WebRouteParams } from './webAddressRules';
 import WebScreen from './WebScreen';
 
 jest.mock('@/platform/hostedPage', () => jest.requireActual('@test/mockHostedPage'));

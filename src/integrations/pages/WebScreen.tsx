@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
+import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { storage } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
@@ -33,7 +34,7 @@ import { runTarget, type WebSessionMessage } from './protocol';
 import { useLeavePage } from './useLeavePage';
 import { usePageBackKey } from './usePageBackKey';
 import { useStepBack } from './useStepBack';
-import { readWebVisit, type WebRouteParams } from './webAddressRules';
+import { readWebVisit } from './webAddressRules';
 import { WebHeader } from './WebHeader';
 import { WebLoading } from './WebLoading';
 import { WEB_TARGETS, type WebPageScreen } from './webTargets';
@@ -45,7 +46,7 @@ const isQuickLeasePage = (url: string) =>
 
 /** Any page of the service, opened by a feature, a banner, a link or another page. */
 export default function WebScreen() {
-  const params = useRouteParams<WebRouteParams>();
+  const params = useRouteParams<'Web'>();
   // Another address is another visit, with a header, a title and a history of its own.
   return <WebVisitScreen key={params.url} params={params} />;
 }

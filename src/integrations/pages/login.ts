@@ -1,5 +1,6 @@
 import { airbridgeEvent, type EventDescriptor } from '@/core/analytics/eventLog';
-import { openLogin, type LoginParams } from '@/core/navigation/navigation';
+import { openLogin } from '@/core/navigation/navigation';
+import type { LoginParams } from '@/core/navigation/routeParams';
 import { Popup } from '@/ui/overlays/Popup';
 
 type LoginNotice = {

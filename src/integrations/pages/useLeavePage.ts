@@ -1,13 +1,14 @@
-import { StackActions, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 
+import { routeActions } from '@/core/navigation/navigation';
 import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
 
 /** One step back. Where nothing lies behind, the home screen opens and is told which page was left. */
 export function useLeavePage(): (from: string) => void {
   const navigation = useNavigation();
   return (from) => {
-    const home = { screen: TAB_RECOMMEND, params: { screen: RECOMMEND, params: { from } } };
+    const home = { screen: TAB_RECOMMEND, params: { screen: RECOMMEND, params: { from } } } as const;
     if (navigation.canGoBack()) navigation.goBack();
-    else navigation.dispatch(StackActions.replace(MAIN, home));
+    else navigation.dispatch(routeActions.replace(MAIN, home));
   };
 }

@@ -1,6 +1,7 @@
 import { settings } from '@/core/config/settings';
+import type { WebRouteParams } from '@/core/navigation/routeParams';
 
-import { readWebVisit, type WebRouteParams } from './webAddressRules';
+import { readWebVisit } from './webAddressRules';
 
 const www = settings.webHost.pro;
 const other = 'https://other.example';

@@ -1,22 +1,10 @@
 import type { LogEventNames, LogEventOptions } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
+import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { decodeText, isServicePage, parseWebAddress } from '@/core/web/webAddress';
 
 /** How any feature opens a hosted page. */
-export type WebRouteParams = {
-  /** The address, or its Base64 text. */
-  url?: string;
-  title?: string;
-  from?: string;
-  /** The page's name in analytics of the popups. */
-  name?: string;
-  /** Route to which the login returns. */
-  eventKey?: string;
-  utm_source?: string;
-  utm_campaign?: string;
-};
-
 type WebVisit = {
   /** What the screen loads; null leaves it blank. */
   address: string | null;

@@ -1,6 +1,6 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
-import { navigate, push } from '@/core/navigation/navigation';
+import { navigate, navigateUnchecked, push } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import { successCertificationAction } from '@/core/session/authSlice';
 import { fetchUserInfo } from '@/core/session/fetchUserInfo';
@@ -111,7 +111,7 @@ export const WEB_TARGETS: WebTargets = {
       from: pageName,
     }),
   navigateInApp: ({ navTarget, navParams }) => {
-    if (navTarget) navigate(navTarget, { ...navParams });
+    if (navTarget) navigateUnchecked(navTarget, { ...navParams });
   },
 
   kakaoChat: openKakaoChannel,

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { maskSecrets } from '@/core/errors/maskSecrets';
+import type { RouteParams } from '@/core/navigation/routeParams';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
@@ -18,12 +19,12 @@ import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { getViewedCarGradeIdList } from '../viewedCars';
-import { getCarDetailAddress, type CarDetailParams } from './carDetailAddress';
+import { getCarDetailAddress } from './carDetailAddress';
 import { CarDetailBridge } from './carDetailTargets';
 
 /** A grade's page on the service's site. It draws its own header. */
 export default function CarDetailWebScreen() {
-  const { id, from, isGallery } = useRouteParams<CarDetailParams>();
+  const { id, from, isGallery } = useRouteParams<'CarDetail'>();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const region = useAppSelector((state) => state.selectionList.brandSearchCityData);
   const leave = useLeavePage();
@@ -87,7 +88,7 @@ function useFirstLoadOverlay(): () => void {
   };
 }
 
-function useViewReports(id: CarDetailParams['id'] | undefined, from: string | undefined): void {
+function useViewReports(id: RouteParams['CarDetail']['id'] | undefined, from: string | undefined): void {
   const navigation = useNavigation();
 
   const reportView = useEffectEvent(() => {

@@ -1,23 +1,14 @@
 import { Platform } from 'react-native';
 
 import type { RegionSelection } from '@/cars/types';
+import { toPathSegment } from '@/core/api/withQuery';
 import { getCarDetailHost } from '@/core/config/environment';
+import type { RouteParams } from '@/core/navigation/routeParams';
 
-export type CarDetailParams = { id: number | string; from: string; isGallery: boolean | string };
-
-type Visit = Partial<CarDetailParams> & {
+type Visit = Partial<RouteParams['CarDetail']> & {
   accessToken: string | null;
   region?: RegionSelection;
 };
-
-/**
- * The id can come from any link, and the address carries the member's token: it must not choose another
- * page. Browsers take "." and ".." as steps in the path even when they are encoded, so those are encoded twice.
- */
-function toPathSegment(id: unknown): string {
-  const text = String(id);
-  return encodeURIComponent(/^\.\.?$/.test(text) ? text.replaceAll('.', '%2E') : text);
-}
 
 export function getCarDetailAddress({ id, isGallery, accessToken, region }: Visit): string {
   const query = Object.entries({

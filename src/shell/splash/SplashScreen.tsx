@@ -1,10 +1,10 @@
-import { StackActions, useNavigation, useRoute } from '@react-navigation/native';
+import { useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { packageManifest } from '@/core/config/packageManifest';
 import { isWeb } from '@/core/config/platformFlags';
 import { getFormattedDate } from '@/core/format';
-import { getActiveRouteName, getRootState } from '@/core/navigation/navigation';
+import { getActiveRouteName, getRootState, routeActions, type Navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { storage } from '@/core/state/storage';
@@ -30,9 +30,9 @@ export function SplashScreen() {
   const guide = useRef<PermissionGuideHandle>(null);
 
   /** Replaces the splash itself, which may lie beneath a screen that a link has opened meanwhile. */
-  const replaceWith = (name: string, params: object) =>
+  const replaceWith: Navigate = (name, ...params) =>
     navigation.dispatch({
-      ...StackActions.replace(name, params),
+      ...routeActions.replace(name, ...params),
       source: key,
       target: navigation.getState()?.key,
     });

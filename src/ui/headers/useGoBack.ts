@@ -1,5 +1,6 @@
-import { StackActions, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 
+import { routeActions } from '@/core/navigation/navigation';
 import { MAIN } from '@/core/navigation/routeNames';
 
 /** One step back; home from a screen that was opened directly by a link. */
@@ -7,6 +8,6 @@ export function useGoBack(): () => void {
   const navigation = useNavigation();
   return () => {
     if (navigation.canGoBack()) navigation.goBack();
-    else navigation.dispatch(StackActions.replace(MAIN));
+    else navigation.dispatch(routeActions.replace(MAIN));
   };
 }

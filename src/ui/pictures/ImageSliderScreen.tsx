@@ -1,7 +1,7 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
 import { use, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { DarkHeader } from '@/ui/headers/DarkHeader';
 import { LayoutContext } from '@/ui/layout/LayoutContext';
@@ -10,18 +10,9 @@ import { Typography } from '@/ui/text/Typography';
 import { PictureViewer } from './PictureViewer';
 import { savePicture } from './savePicture';
 
-type SliderRoute = RouteProp<{
-  ImageSlider: {
-    imageList: string[];
-    /** Without one there is no counter. */
-    initialIndex?: number;
-    title?: string;
-  };
-}>;
-
 /** Pictures on the full screen, in the dark. */
 export default function ImageSliderScreen() {
-  const { imageList, initialIndex = -1, title } = useRoute<SliderRoute>().params;
+  const { imageList = [], initialIndex = -1, title } = useRouteParams<'ImageSlider'>();
   const [index, setIndex] = useState(Math.max(initialIndex, 0));
   const { changeTheme } = use(LayoutContext);
   useEffect(() => {

@@ -1,0 +1,60 @@
+import { QueryClientProvider, useQuery } from '@tanstack/react-query';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+
+import { queryClient, sameForEveryone } from '@/core/api/query';
+import { store } from '@/shell/store';
+
+import {
+  handleCleanUpAction,
+  setAccessTokenAction,
+  successGuestLoginAction,
+  successLogoutAction,
+} from './authSlice';
+import { useIsLoggedIn } from './useIsLoggedIn';
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <Provider store={store}>
+    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+  </Provider>
+);
+
+const whoAsks = async () => store.getState().auth.accessToken ?? 'nobody';
+
+beforeEach(() => {
+  queryClient.clear();
+  store.dispatch(setAccessTokenAction({ accessToken: 'first' }));
+});
+
+test.each([
+  ['a logout', successLogoutAction()],
+  ['an expired session', handleCleanUpAction()],
+  ["another member's login", setAccessTokenAction({ accessToken: 'second' })],
+  ["a guest's login", successGuestLoginAction({ guestAccessToken: 'guest' })],
+])('%s drops every answer but those that are the same for everyone', async (_, change) => {
+  await queryClient.prefetchQuery({ queryKey: ['points'], queryFn: whoAsks });
+  await queryClient.prefetchQuery({ queryKey: ['brands'], queryFn: whoAsks, ...sameForEveryone });
+  store.dispatch(change);
+  expect([queryClient.getQueryData(['points']), queryClient.getQueryData(['brands'])]).toEqual([
+    undefined,
+    'first',
+  ]);
+});
+
+test('after a logout a screen reloads what anyone may read, and asks for nothing that needs a member', async () => {
+  const askForPoints = jest.fn(whoAsks);
+  const useScreen = () => {
+    const isLoggedIn = useIsLoggedIn();
+    return [
+      useQuery({ queryKey: ['events'], queryFn: whoAsks }).data,
+      useQuery({ queryKey: ['points', { isLoggedIn }], queryFn: askForPoints, enabled: isLoggedIn }).data,
+    ];
+  };
+  const { result } = renderHook(useScreen, { wrapper });
+  await waitFor(() => expect(result.current).toEqual(['first', 'first']));
+
+  act(() => void store.dispatch(successLogoutAction()));
+  await waitFor(() => expect(result.current).toEqual(['nobody', undefined]));
+  expect(askForPoints).toHaveBeenCalledTimes(1);
+});
