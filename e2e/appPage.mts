@@ -2,7 +2,7 @@ import { after } from 'node:test';
 
 import type { Browser, Page } from 'playwright-core';
 
-import { launchBrowser, PHONE, signIn } from '../scripts/browser';
+import { keepFromEarlier, launchBrowser, PHONE, signIn } from '../scripts/browser';
 import { WEB_ROOT } from '../scripts/build';
 import type { Route } from '../service/http';
 import { startService, type Service } from '../service/server';
@@ -32,24 +32,13 @@ export async function openApp(
     await browser
   ).newContext({ ...PHONE, ...(options.viewport && { viewport: options.viewport }) });
   if (options.member) await signIn(context, service.port, options.member);
-  await context.addInitScript((stored) => {
-    for (const [key, value] of Object.entries(stored)) {
-      if (localStorage.getItem(key) === null) localStorage.setItem(key, value);
-    }
-  }, options.stored ?? {});
+  await keepFromEarlier(context, options.stored ?? {});
   const page = await context.newPage();
   await page.goto(`http://localhost:${service.port}${address}`);
   return { page, service };
 }
 
-export const NO_ENTRY_AD = { expirationTime: String(Number.MAX_SAFE_INTEGER) };
-
-/** A visitor who has closed the offer to install the app, the home tab's message and its ad. */
-export const RETURNING_VISITOR = {
-  '@driveAppInstallPopup_Status': 'hidden',
-  inapp_disabled: '["Recommend"]',
-  ...NO_ENTRY_AD,
-};
+export { NO_ENTRY_AD, RETURNING_VISITOR } from '../scripts/browser';
 
 after(async () => {
   await (await browser)?.close();

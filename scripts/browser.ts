@@ -61,3 +61,24 @@ export async function signIn(
     if (!localStorage.getItem('persist:root')) localStorage.setItem('persist:root', text);
   }, record);
 }
+
+export const NO_ENTRY_AD = { expirationTime: String(Number.MAX_SAFE_INTEGER) };
+
+/** A visitor who has closed the offer to install the app, the home tab's message and its ad. */
+export const RETURNING_VISITOR = {
+  '@driveAppInstallPopup_Status': 'hidden',
+  inapp_disabled: '["Recommend"]',
+  ...NO_ENTRY_AD,
+};
+
+/** Gives the browser what an earlier visit would have left in it. */
+export async function keepFromEarlier(
+  context: BrowserContext,
+  stored: Record<string, string>,
+): Promise<void> {
+  await context.addInitScript((entries) => {
+    for (const [key, value] of entries) {
+      if (localStorage.getItem(key) === null) localStorage.setItem(key, value);
+    }
+  }, Object.entries(stored));
+}
