@@ -17,11 +17,11 @@ const LIGHTER_ON_WEB = {
   'axios/lib/adapters/fetch.js': 'fetchAdapter.js',
   'color/index.js': 'color.js',
   '@react-navigation/bottom-tabs/lib/module/views/BottomTabBar.js': 'tabBar.js',
-  // Tab views draw the app's own bar.
+  // Tab views render the app's own bar.
   'react-native-tab-view/lib/module/TabBar.js': 'nothing.js',
   'react-native-tab-view/lib/module/TabBarIndicator.js': 'nothing.js',
   'react-native-tab-view/lib/module/TabBarItem.js': 'nothing.js',
-  // Every route has a header of the app's own or none, so the built-in header and its pieces are never drawn.
+  // Every route has a header of the app's own or none, so the built-in header and its pieces are never rendered.
   '@react-navigation/stack/lib/module/views/Header/Header.js': 'nothing.js',
   ...Object.fromEntries(
     [

@@ -30,7 +30,7 @@ test('a member comes back signed in', async () => {
   assert.equal(ownership.headers.authorization, 'Bearer kavrin-member-1');
 });
 
-test('a crash ends in an apology, whose button draws the app again', async () => {
+test('a crash ends in an apology, whose button renders the app again', async () => {
   // Screens crash without the remote variables, until the check-in has brought them.
   const broken = JSON.stringify({
     orvik: '{}',

@@ -110,7 +110,7 @@ function Popups() {
   );
 }
 
-/** Sheets are drawn at the end of the page. The overlays have to stay above them. */
+/** Sheets are rendered at the end of the page. The overlays have to stay above them. */
 function OverSheet() {
   const [isShow, setIsShow] = useState(false);
   const close = () => setIsShow(false);

@@ -9,7 +9,7 @@ const initialState = {
 
 type ModalFlag = keyof typeof initialState;
 
-/** Which account modals show. It stands in the store so that a saga can raise what a screen draws. */
+/** Which account modals show. It stands in the store so that a saga can raise what a screen renders. */
 export const modalSlice = createSlice({
   name: 'Modal',
   initialState,

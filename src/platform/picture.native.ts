@@ -18,7 +18,7 @@ export function Picture({ source, resizeMode = 'cover', accessibilityLabel, ...r
   });
 }
 
-/** Asks the cache that the picture is drawn from, so that it is fetched once. */
+/** Asks the cache that the picture is shown from, so that it is fetched once. */
 export async function readPictureSize(uri: string): Promise<[width: number, height: number]> {
   const { width, height } = await Image.loadAsync(uri);
   return [width, height];

@@ -21,7 +21,7 @@ import { UnbuiltScreen } from './UnbuiltScreen';
 
 export type RouteRow<Name extends RouteName = RouteName> = {
   name: Name;
-  /** Drawn by the navigator above the screen. Screens without one draw what they need. */
+  /** Rendered by the navigator above the screen. Screens without one render what they need. */
   header?: () => React.ReactNode;
   options?: StackNavigationOptions;
   /** Two entries with different ids may stand in the stack at once. */

@@ -28,7 +28,7 @@ export const BrandLogoWrapGrid = ({ brandList, ...shared }: Props) => (
   </View>
 );
 
-/** Draws again only for a new `brandList` or `selectedList`: a new handler takes effect with the next of these. */
+/** Renders again only for a new `brandList` or `selectedList`: a new handler takes effect with the next of these. */
 export const BrandGrid = memo(
   function BrandGrid(props: Props) {
     return (

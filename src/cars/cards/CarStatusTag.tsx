@@ -9,7 +9,7 @@ import { getSaleStateLook } from './saleStates';
 
 const THEMES = { upcoming: tagTheme.hazyBlue, onSale: tagTheme.hazyRed, ended: tagTheme.grey };
 
-/** The sale state as a chip. A state without a label draws nothing. */
+/** The sale state as a chip. A state without a label renders nothing. */
 export function CarStatusTag({ statusNum }: { statusNum?: number }) {
   const label = CAR_STATUS_TYPE_NAME[statusNum ?? 0];
   if (!label) return <View />;

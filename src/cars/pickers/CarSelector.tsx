@@ -9,7 +9,7 @@ type Props = GradeStageProps & {
   handleClose: () => void;
 };
 
-/** The body of every car sheet: draws the stage at which a walk stands. */
+/** The body of every car sheet: renders the stage at which a walk stands. */
 export function CarSelector({ walk, titlePrefix = '', ...sheet }: Props) {
   const { stages, electric } = walk;
   if (walk.isElectric) return <ElectricCarSelector {...stages} {...electric} {...sheet} />;

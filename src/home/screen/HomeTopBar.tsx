@@ -39,7 +39,7 @@ export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
   );
 }
 
-/** A component of its own, so that the many steps of the count redraw nothing else. */
+/** A component of its own, so that the many steps of the count re-render nothing else. */
 function EstimateCount() {
   const count = useCountUp(countsIn(useFetchConsultingCount()).estimate_request_total_count, 5);
   return <Typography.H16 style={styles.count}>{`${addComma(count)} 건`}</Typography.H16>;

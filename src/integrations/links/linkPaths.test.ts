@@ -101,7 +101,7 @@ describe('the address of a screen', () => {
 
   test.each([
     [
-      'a navigator that has not drawn its screen yet',
+      'a navigator that has not rendered its screen yet',
       at('Main', { screen: 'TabSearch', params: { screen: 'Search', params: { initIdx: 1, from: 'web' } } }),
       '/search/1/web',
     ],

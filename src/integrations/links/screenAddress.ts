@@ -13,7 +13,7 @@ function locate(route: OpenRoute, above: readonly string[] = []): { names: strin
   const names = [...above, route.name];
   if (route.state) return locate(frontRoute(route.state), names);
   const params = (route.params ?? {}) as Params;
-  // A navigator that has not drawn yet still holds its screen as a parameter.
+  // A navigator that has not rendered yet still holds its screen as a parameter.
   if (typeof params.screen !== 'string') return { names, params };
   return locate({ name: params.screen, params: params.params as Params | undefined }, names);
 }

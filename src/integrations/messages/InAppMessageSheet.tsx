@@ -54,7 +54,7 @@ export function InAppMessageSheet({ message, onAnswer, onDismiss }: Props) {
           </View>
         )}
       </Animated.View>
-      {/* Drawn below the sheet, but after it for screen readers: the message comes first. */}
+      {/* Shown below the sheet, but after it for screen readers: the message comes first. */}
       <Pressable role="button" aria-label="닫기" tabIndex={-1} style={styles.dim} onPress={onDismiss} />
     </Animated.View>
   );

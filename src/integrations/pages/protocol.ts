@@ -26,7 +26,7 @@ export type Targets<Message extends Envelope, Screen = void> = Readonly<
   Record<string, (message: Message, screen: Screen) => void>
 >;
 
-/** A member that the app will draw. Anything but a text would fail there, out of the target's reach. */
+/** A member that the app will render. Anything but a text would fail there, out of the target's reach. */
 export const textOf = (member: unknown): string => (typeof member === 'string' ? member : '');
 
 type Options = {

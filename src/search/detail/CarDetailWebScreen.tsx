@@ -22,7 +22,7 @@ import { getViewedCarGradeIdList } from '../viewedCars';
 import { getCarDetailAddress } from './carDetailAddress';
 import { CarDetailBridge } from './carDetailTargets';
 
-/** A grade's page on the service's site. It draws its own header. */
+/** A grade's page on the service's site. It renders its own header. */
 export default function CarDetailWebScreen() {
   const { id, from, isGallery } = useRouteParams<'CarDetail'>();
   const accessToken = useAppSelector((state) => state.auth.accessToken);

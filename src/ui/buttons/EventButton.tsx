@@ -51,16 +51,16 @@ export function EventButton({
   }
 
   const { hitSlop, style } = rest;
-  const hasDrawnMargin = isWeb && !!hitSlop;
+  const rendersMargin = isWeb && !!hitSlop;
   return (
     <TouchableOpacity
       accessibilityRole="button"
       activeOpacity={0.5}
       {...rest}
-      style={hasDrawnMargin ? [touchMarginHolder, style] : style}
+      style={rendersMargin ? [touchMarginHolder, style] : style}
       onPress={press}
     >
-      {hasDrawnMargin && <TouchMargin hitSlop={hitSlop} />}
+      {rendersMargin && <TouchMargin hitSlop={hitSlop} />}
       {children}
     </TouchableOpacity>
   );

@@ -40,9 +40,9 @@ test.each([
 test.each([
   ['android', '더 뉴 K\u20608 하\u2060이'],
   ['ios', '더 뉴 K8 하이'],
-] as const)('on %s a name breaks only between its words', (system, drawn) => {
+] as const)('on %s a name breaks only between its words', (system, rendered) => {
   jest.replaceProperty(Platform, 'OS', system);
   const rest = { itemIndex: 1, imageUrl: '', gradeInfo: '', discount: '0.0', price: '3,500' };
   render(<RankedCarCard {...rest} modelInfo="더 뉴 K8 하이" onPressCarViewMore={jest.fn()} />);
-  expect(screen.getByText(drawn)).toHaveProp('lineBreakStrategyIOS', 'hangul-word');
+  expect(screen.getByText(rendered)).toHaveProp('lineBreakStrategyIOS', 'hangul-word');
 });

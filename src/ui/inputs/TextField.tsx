@@ -52,11 +52,11 @@ export type TextFieldProps = Pick<
 
 type Props = TextFieldProps &
   Pick<TextInputProps, 'autoFocus' | 'multiline' | 'style'> & {
-    /** Draws the box in red, as an error does. */
+    /** Turns the box red, as an error does. */
     isWrong?: boolean;
     labelIndent?: number;
     guide?: ReactNode;
-    /** Draws what stands at the right end of the box, with the clear button while there is one. */
+    /** Renders what stands at the right end of the box, with the clear button while there is one. */
     renderEnd: (hasClearButton: boolean) => ReactNode;
   };
 

@@ -62,7 +62,7 @@ export function InputWithButton({
 }
 
 type LabeledInputProps = InputProps & {
-  /** Draws what follows the guide label. */
+  /** Renders what follows the guide label. */
   guideComponent?: () => ReactNode;
   autoFocus?: boolean;
   multiline?: boolean;

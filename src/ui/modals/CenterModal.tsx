@@ -16,7 +16,7 @@ type Props = {
 };
 
 /**
- * A frame in the middle of the screen. It goes on drawing what it was given when `isShow` last
+ * A frame in the middle of the screen. It goes on rendering what it was given when `isShow` last
  * changed, so that a screen may clear its data while the modal fades out.
  */
 export function CenterModal(props: Props) {

@@ -17,7 +17,7 @@ function watch(listener: () => void): () => void {
   return () => listeners.delete(listener);
 }
 
-/** On a phone a modal is a window of its own, above the whole app. A notice has to be drawn in there. */
+/** On a phone a modal is a window of its own, above the whole app. A notice has to be rendered in there. */
 export function OverModals({ children }: { children: ReactNode }) {
   const isCovered = useSyncExternalStore(watch, () => stage.outlets.length > 0);
 
@@ -34,7 +34,7 @@ export function OverModals({ children }: { children: ReactNode }) {
   );
 }
 
-/** The place for that notice in a modal. The modal that opened last draws it. */
+/** The place for that notice in a modal. The modal that opened last renders it. */
 export function NoticeOutlet() {
   const id = useId();
   const insets = use(SafeAreaInsetsContext);

@@ -10,7 +10,7 @@ import { Typography } from '@/ui/text/Typography';
 export type PopupOptions = {
   title?: string | null;
   description?: string | null;
-  /** Drawn under the description. */
+  /** Rendered under the description. */
   contents?: (() => ReactNode) | null;
   /** A button exists only with a title. Its action runs after the dialog has closed. */
   leftButtonTitle?: string | null;

@@ -1,6 +1,6 @@
 export type Size = { width: number; height: number };
 export type Point = { x: number; y: number };
-/** How much larger than its fitted size a picture is drawn, and how far its centre is moved. */
+/** How much larger than its fitted size a picture is shown, and how far its centre is moved. */
 export type Zoom = Point & { scale: number };
 
 export const NOT_ZOOMED: Zoom = { scale: 1, x: 0, y: 0 };

@@ -8,7 +8,7 @@ const DESCRIPTION =
 
 const getAddress = () => globalThis.location.href;
 
-/** Browsers without the Navigation API learn of a new address at the next drawing. */
+/** Browsers without the Navigation API learn of a new address at the next render. */
 function onAddressChange(listener: () => void): () => void {
   const { navigation } = globalThis as { navigation?: EventTarget };
   navigation?.addEventListener('currententrychange', listener);

@@ -57,7 +57,7 @@ test.each([
   jest.restoreAllMocks();
 });
 
-test('a component is mounted from its second drawing on', () => {
+test('a component is mounted from its second render on', () => {
   const seen: boolean[] = [];
   renderHook(() => seen.push(useIsMounted()));
   expect(seen).toEqual([false, true]);

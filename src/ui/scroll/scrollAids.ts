@@ -16,10 +16,10 @@ export function useScrollDirection() {
   return { direction, onScroll };
 }
 
-/** False during the first drawing, true from then on. */
+/** False during the first render, true from then on. */
 export function useIsMounted(): boolean {
   const [isMounted, setIsMounted] = useState(false);
-  // eslint-disable-next-line react-hooks/set-state-in-effect -- Callers want the second drawing.
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- Callers want the second render.
   useEffect(() => setIsMounted(true), []);
   return isMounted;
 }

@@ -12,7 +12,7 @@ test.each([
   ['P13', { color: 'red', style: { color: 'blue', lineHeight: 30 } }, { color: 'blue', lineHeight: 30 }],
   ['H16', {}, { fontFamily: FontFamily.bold }],
   ['H16', { isBold: false }, { fontFamily: FontFamily.medium }],
-] as const)('%s with %j is drawn with %j', (name, inputs, style) => {
+] as const)('%s with %j is rendered with %j', (name, inputs, style) => {
   const Text = Typography[name];
   render(<Text {...inputs}>글</Text>);
   expect(screen.getByText('글')).toHaveStyle(style);
