@@ -40,6 +40,7 @@ export const SCREENS: Readonly<Partial<Record<ScreenName, ComponentType>>> = {
   [routes.PRICE_RANGE_VIEW_MORE]: lazyScreen(() => import('@/home/popular/PriceRangeViewMoreScreen')),
   [routes.BODY_TYPE_VIEW_MORE]: lazyScreen(() => import('@/home/popular/BodyTypeViewMoreContainer')),
   [routes.IMAGE_SLIDER]: lazyScreen(() => import('@/ui/pictures/ImageSliderScreen')),
+  [routes.SEARCH]: lazyScreen(() => import('@/search/tab/SearchTabContainer')),
   [routes.CAR_DETAIL]: lazyScreen(() => import('@/search/detail/CarDetailWebScreen')),
   [routes.WEB]: lazyScreen(() => import('@/integrations/pages/WebScreen')),
   [routes.RECALL_VIEW_MORE]: lazyScreen(() => import('@/integrations/pages/RecallViewMoreScreen')),

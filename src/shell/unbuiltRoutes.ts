@@ -5,7 +5,6 @@ import type { ScreenName } from '@/core/navigation/routeParams';
 export const UNBUILT_ROUTES: readonly ScreenName[] = [
   routes.INTERESTED_CAR,
   routes.RELATED_POST,
-  routes.SEARCH,
   routes.NON_ELECTRIC_SEARCH_RESULT,
   routes.ELECTRIC_SEARCH_RESULT,
   routes.KEYWORD_SEARCH,

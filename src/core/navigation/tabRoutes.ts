@@ -8,6 +8,8 @@ export const SEARCH_TAB_ROUTES: readonly (Tab<number> & { readonly en: string })
   { key: 1, title: '조건별 검색', en: 'condition_search' },
   { key: 2, title: 'VS 차량 비교', en: 'vs_search' },
 ];
+export const BRAND_SEARCH_TAB_INDEX = 0;
+export const CONDITION_SEARCH_TAB_INDEX = 1;
 export const VERSUS_CAR_COMPARISON_TAB_INDEX = 2;
 
 export const CONDITION_SEARCH_ROUTES: readonly Tab[] = [

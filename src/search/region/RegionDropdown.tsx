@@ -1,0 +1,39 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { RegionSelection } from '@/cars/types';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
+
+import { FilterSectionTitle, type FilterSectionTitleProps } from '../FilterSectionTitle';
+
+type Props = FilterSectionTitleProps & { dropdownName: string; handleDropdownPress: () => void };
+
+/** What the box shows for a region. */
+export const getRegionLabel = ({ city = '', division = '' }: RegionSelection = {}) => `${city} ${division}`;
+
+export function RegionDropdown({ dropdownName, handleDropdownPress, ...title }: Props) {
+  return (
+    <View>
+      <FilterSectionTitle {...title} />
+      <EventButton style={styles.box} onPress={handleDropdownPress}>
+        <Typography.L14 isBold>{dropdownName}</Typography.L14>
+        <Icon name="arrow_down" size={18} color={Colors.base.grey700} />
+      </EventButton>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    height: 42,
+    marginTop: 16,
+    paddingHorizontal: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    borderRadius: 6,
+    backgroundColor: Colors.base.grey100,
+  },
+});

@@ -1,0 +1,47 @@
+import { useEffect } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { BrandGrid } from '@/cars/brands/BrandGrid';
+import { BrandTypeSections } from '@/cars/brands/BrandTypeSections';
+import { handleRecentlyBrandViewLoadAction } from '@/cars/brands/recentlyViewBrandSlice';
+import { isWeb } from '@/core/config/platformFlags';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+
+import { useOpenBrand } from '../useOpenBrand';
+import { SpecialCarBrandGrid } from './SpecialCarBrandGrid';
+import { ThemeRows } from './ThemeRows';
+
+const NONE_SELECTED: readonly number[] = [];
+
+export function BrandSearchLanding() {
+  const dispatch = useAppDispatch();
+  const accessToken = useAppSelector(({ auth }) => auth.accessToken);
+  const recent = useAppSelector(
+    ({ recentlyViewBrand }) => recentlyViewBrand.isRecentlyBrand.recentlyBrandList,
+  );
+  const openBrand = useOpenBrand('brand_search');
+
+  useEffect(() => {
+    if (accessToken) dispatch(handleRecentlyBrandViewLoadAction());
+  }, [accessToken, dispatch]);
+
+  return (
+    <ScrollView showsVerticalScrollIndicator={!isWeb}>
+      <ThemeRows />
+      {Boolean(accessToken && recent?.length) && (
+        <View style={styles.recent}>
+          <BrandGrid
+            title="최근 본 브랜드"
+            brandList={recent}
+            selectedList={NONE_SELECTED}
+            handleButtonPress={openBrand}
+          />
+        </View>
+      )}
+      <BrandTypeSections onBrandButtonPress={openBrand} />
+      <SpecialCarBrandGrid />
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ recent: { marginHorizontal: 20, marginBottom: 30 } });

@@ -1,0 +1,57 @@
+import { Platform, StyleSheet, View } from 'react-native';
+
+import { useFetchSpecialCarBrands } from '@/cars/brands/brandQueries';
+import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { getHost } from '@/core/config/environment';
+import { navigate } from '@/core/navigation/navigation';
+import { WEB } from '@/core/navigation/routeNames';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+const GAP = 10;
+
+export function SpecialCarBrandGrid() {
+  const brands = useFetchSpecialCarBrands();
+  // Android rounds widths up, which would push a row's last tile into the next row.
+  const sideMargins = Platform.OS === 'android' ? 41 : 40;
+  const width = (useScreenSize().width - sideMargins - 4 * GAP) / 5;
+
+  return (
+    <View style={styles.section}>
+      <Typography.H20 role="heading">특장차 브랜드</Typography.H20>
+      <View style={styles.grid}>
+        {brands.map(({ id, name, logoUrl }) => (
+          <EventButton
+            key={id}
+            events={[airbridgeEvent('search_brand_search_brand_click', { brand: name, brandId: id })]}
+            style={[styles.tile, { width }]}
+            onPress={() =>
+              navigate(WEB, {
+                title: name,
+                url: `${getHost()}/ads/special-car/brand/${id}`,
+                from: 'brand_search',
+              })
+            }
+          >
+            <CachedImage source={{ uri: logoUrl }} resizeMode="contain" style={styles.logo} />
+            <Typography.L11 numberOfLines={2} color={Colors.base.grey900} style={styles.name}>
+              {name}
+            </Typography.L11>
+          </EventButton>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The gap after a row's last tile lies in the right margin.
+  section: { marginLeft: 20, marginRight: 20 - GAP, marginBottom: 40 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', marginTop: 30, rowGap: 8 },
+  tile: { height: 72, marginRight: GAP, alignItems: 'center', justifyContent: 'center' },
+  logo: { width: 40, height: 26, marginBottom: 10 },
+  name: { maxWidth: '100%', textAlign: 'center' },
+});

@@ -1,0 +1,89 @@
+import { Image, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { getHost } from '@/core/config/environment';
+import { navigate } from '@/core/navigation/navigation';
+import { BRAND_PRICE_MAIN, NON_USED_AUDI, WEB } from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
+
+type Theme = { icon: number; title: string; sub: string; open: () => void };
+
+const from = 'brand_search';
+
+const SPECIAL_CARS: Theme = {
+  icon: require('@/Assets/Images/Hotkey/special_car.png'),
+  title: '특장차 브랜드',
+  sub: '고품격 퍼스트 클래스 카니발 리무진',
+  open: () => navigate(WEB, { title: SPECIAL_CARS.title, url: `${getHost()}/ads/special-car`, from }),
+};
+
+const ELECTRIC_CARS: Theme = {
+  icon: require('@/Assets/Images/Hotkey/electronic_car.png'),
+  title: '전기차 한 눈에 보기',
+  sub: '정부 보조금 지원과 연료비 절감',
+  open() {
+    sendLogEvent({ braze: 'search_electric_theme_click' }, { braze: { created: new Date().toISOString() } });
+    navigate(BRAND_PRICE_MAIN, {
+      queryParams: { area_1: '서울' },
+      headerName: '전기차',
+      idCarBrand: 'electric',
+      isEv: true,
+      from,
+    });
+  },
+};
+
+const CERTIFIED_CARS: Theme = {
+  icon: require('@/Assets/Images/Hotkey/non_used_audi.png'),
+  title: '아우디 인증 중고차',
+  sub: '최고 품질의 중고차를 더 합리적으로',
+  open: () => navigate(NON_USED_AUDI, { from }),
+};
+
+export function ThemeRows() {
+  const hasCertifiedCars = useAppSelector(({ orvik }) => orvik.variable.search?.audiEnabled);
+  return (
+    <View style={styles.rows}>
+      <ThemeRow {...(hasCertifiedCars ? CERTIFIED_CARS : SPECIAL_CARS)} />
+      <ThemeRow {...ELECTRIC_CARS} />
+    </View>
+  );
+}
+
+function ThemeRow({ icon, title, sub, open }: Theme) {
+  function press(): void {
+    // Without a Braze name, only the event log learns which row it was.
+    sendLogEvent({ airbridge: 'brand_search_recom_theme_click' }, { braze: { action: title } });
+    open();
+  }
+
+  return (
+    <EventButton style={styles.row} onPress={press}>
+      <Image alt="" source={icon} resizeMode="contain" style={styles.icon} />
+      <View style={styles.texts}>
+        <Typography.H14>{title}</Typography.H14>
+        <Typography.L12 color={Colors.base.grey600}>{sub}</Typography.L12>
+      </View>
+      <Icon name="arrow_right" size={18} color={Colors.base.grey400} />
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { marginHorizontal: 20, marginTop: 20, marginBottom: 36, gap: 8 },
+  row: {
+    height: 68,
+    paddingHorizontal: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    borderRadius: 10,
+    backgroundColor: Colors.base.grey100,
+  },
+  icon: { width: 40, height: 40 },
+  texts: { flex: 1, gap: 4 },
+});
