@@ -1,7 +1,7 @@
 import chromium from '@sparticuz/chromium';
 import { chromium as playwright, type Browser, type BrowserContext } from 'playwright-core';
 
-import { readyMembers } from '../service/members';
+import { storedSession } from './storedSession';
 
 /** The phone that screens are looked at and tested on. */
 export const PHONE = {
@@ -33,30 +33,7 @@ export async function signIn(
   port: number,
   email = 'hong@example.com',
 ): Promise<void> {
-  const member = readyMembers.find(({ accounts }) => accounts.some((account) => account.email === email));
-  const reply = await fetch(`http://127.0.0.1:${port}/v7/app/auth/login`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json', 'x-stand-in-host': 'api' },
-    body: JSON.stringify({ email, password: member?.password }),
-  });
-  if (!reply.ok) throw new Error(`Signing in as ${email} failed: ${reply.status}`);
-  const { data } = (await reply.json()) as { data: Record<string, unknown> };
-  const auth = {
-    guestAccessToken: null,
-    temporaryToken: null,
-    accessToken: data.kavrin_token,
-    nickname: data.nickname,
-    userId: data.id_user,
-    needPasswordChange: data.password_update_check,
-    auth: data.auth,
-    certified_date: data.certified_data,
-    isSocialOnly: data.isSocialOnly,
-    platform: data.platform,
-  };
-  const record = JSON.stringify({
-    auth: JSON.stringify(auth),
-    _persist: JSON.stringify({ version: -1, rehydrated: true }),
-  });
+  const record = await storedSession(port, email);
   await context.addInitScript((text) => {
     if (!localStorage.getItem('persist:root')) localStorage.setItem('persist:root', text);
   }, record);

@@ -19,6 +19,25 @@ export function buildWebApp({ isQuick = false } = {}): void {
   sharpenPictures(WEB_ROOT);
 }
 
+/** Where the release script of a system stands. */
+export const phoneScriptOf = (system: string) => join(process.cwd(), 'build/phone-run', `${system}.js`);
+
+/** Builds a system's release script as Gradle and Xcode do, but leaves it readable. */
+export function buildPhoneScript(system: string): void {
+  const output = ['--bundle-output', phoneScriptOf(system), '--minify', 'false'];
+  run('npx', [
+    'expo',
+    'export:embed',
+    '--platform',
+    system,
+    '--dev',
+    'false',
+    '--entry-file',
+    'index.ts',
+    ...output,
+  ]);
+}
+
 /** Builds the least that a React Native page can be. */
 export function buildBarePage(outputDir: string): void {
   run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', outputDir], {}, 'e2e/barePage');
@@ -42,6 +61,12 @@ function sharpenPictures(root: string): void {
   for (const file of files.filter((name) => name.endsWith('@2x.png'))) {
     renameSync(join(root, 'assets', file), join(root, 'assets', file.replace('@2x', '')));
   }
+}
+
+/** A file that hangs, or leaves a server running, fails the run and does not keep it from ending. */
+export function runTests(files: string[], env: Record<string, string> = {}): void {
+  const limits = ['--test-timeout=600000', '--test-force-exit', '--test-concurrency=4'];
+  run('npx', ['tsx', '--test', ...limits, ...files], env);
 }
 
 /** Runs a command and shows its output. If it fails, this script ends too. */

@@ -1,0 +1,72 @@
+import {
+  flatten,
+  isInput,
+  isModal,
+  isOpenModal,
+  isSwitch,
+  isText,
+  textOf,
+  type Placed,
+  type View,
+} from '../fakes/views';
+
+/** A text has to be equal, apart from its white space. */
+export type Words = string | RegExp;
+
+/** A text, a label or a placeholder; or a role with its name, a test id, or the type of a native view. */
+export type Query = Words | { role?: string; name?: Words; testID?: string; type?: Words };
+
+const tidy = (text: string) => text.replace(/\s+/g, ' ').trim();
+
+export function fits(words: Words, value: unknown): boolean {
+  if (typeof value !== 'string') return false;
+  return typeof words === 'string' ? tidy(value) === tidy(words) : words.test(tidy(value));
+}
+
+/** Covered screens and other tabs stay mounted, but are hidden from screen readers. */
+const isHidden = (view: View) =>
+  view.props.display === 'none' ||
+  view.props.accessibilityElementsHidden === true ||
+  view.props.importantForAccessibility === 'no-hide-descendants' ||
+  (isModal(view) && !isOpenModal(view));
+
+/** A modal shows even if the screen that it belongs to is covered. */
+export function shownViews(roots: View[]): Placed[] {
+  return flatten(roots).filter(({ view, ancestors }) => {
+    const line = [...ancestors, view];
+    return !line.slice(Math.max(line.findLastIndex(isModal), 0)).some(isHidden);
+  });
+}
+
+export const topModal = (roots: View[]) => flatten(roots).findLast(({ view }) => isOpenModal(view))?.view;
+
+/** The views that a finger can reach: while a modal is open, only its own. */
+export function reachableViews(roots: View[]): Placed[] {
+  const modal = topModal(roots);
+  return shownViews(modal ? [modal] : roots).filter(({ view, ancestors }) =>
+    [...ancestors, view].every(({ props }) => props.pointerEvents !== 'none'),
+  );
+}
+
+function roleOf(view: View): unknown {
+  if (isInput(view)) return 'textbox';
+  return isSwitch(view) ? 'switch' : (view.props.role ?? view.props.accessibilityRole);
+}
+
+export function matches(query: Query, view: View): boolean {
+  const { accessibilityLabel: label, placeholder, testID } = view.props;
+  if (typeof query === 'string' || query instanceof RegExp) {
+    return [isText(view) && textOf(view), label, placeholder].some((value) => fits(query, value));
+  }
+  return (
+    (query.role === undefined || roleOf(view) === query.role) &&
+    (query.testID === undefined || testID === query.testID) &&
+    (query.type === undefined || fits(query.type, view.type)) &&
+    (query.name === undefined || fits(query.name, label ?? placeholder ?? textOf(view)))
+  );
+}
+
+export const shownTexts = (roots: View[]): string[] =>
+  shownViews(roots)
+    .filter(({ view }) => view.type === 'RCTText')
+    .map(({ view }) => tidy(textOf(view)));

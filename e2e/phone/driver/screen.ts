@@ -1,0 +1,130 @@
+import { inspect } from 'node:util';
+
+import { matches, reachableViews, shownTexts, shownViews, type Query } from './queries';
+import type { Device } from '../fakes/device';
+import type { Renderer } from '../fakes/renderer';
+import { flatten, isInput, isScrollView, isSwitch, type Placed, type View } from '../fakes/views';
+
+/** All times are milliseconds on the phone's clock. */
+const STEP = 50;
+const PATIENCE = 20_000;
+/** The user's pause after an action: long enough for a transition or a sheet to end. */
+const PAUSE = 600;
+
+/** Values from the app's context have its prototypes, which `assert.deepEqual` would count as a difference. */
+export const copyOut = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value));
+
+/** What a user sees and does on the screen. */
+export abstract class Screen {
+  abstract readonly device: Device;
+  protected abstract get renderer(): Renderer;
+  private edits = 0;
+
+  /** Lets time pass on the phone. It takes next to none in reality. */
+  abstract wait(milliseconds: number): Promise<void>;
+
+  protected pause = () => this.wait(PAUSE);
+
+  /** Lets time pass until `read` gives something, and returns that. */
+  async waitFor<Value>(read: () => Value, what = String(read)): Promise<NonNullable<Value>> {
+    for (let waited = 0; waited <= PATIENCE; waited += STEP) {
+      const value = read();
+      if (value) return value;
+      await this.wait(STEP);
+    }
+    throw new Error(`Waited in vain for ${what}. The screen shows: ${this.texts().join(' | ')}`);
+  }
+
+  texts(): string[] {
+    return shownTexts(this.renderer.roots);
+  }
+
+  /** The views that fit right now. With `includeHidden`, also those that screen readers pass over. */
+  findAll(query: Query, { includeHidden = false } = {}): View[] {
+    const placed = (includeHidden ? flatten : shownViews)(this.renderer.roots);
+    return placed.map(({ view }) => view).filter((view) => matches(query, view));
+  }
+
+  shows(query: Query): boolean {
+    return this.findAll(query).length > 0;
+  }
+
+  /** Waits for a view. Of several it gives the last, which lies on top. */
+  see(query: Query): Promise<View> {
+    return this.waitFor(() => this.findAll(query).at(-1), inspect(query));
+  }
+
+  async seeNo(query: Query): Promise<void> {
+    await this.waitFor(() => !this.shows(query), `${inspect(query)} to go`);
+  }
+
+  /** Taps the last view that fits, or the one at `index`. With `times`, faster than the app can answer. */
+  async tap(query: Query, { index = -1, times = 1, holdFor = 1 } = {}): Promise<void> {
+    const { view } = await this.reach(query, () => true, index);
+    for (let done = 0; done < times; done += 1) {
+      if (isSwitch(view)) this.flip(view);
+      else await this.touch(view, holdFor);
+    }
+    await this.pause();
+  }
+
+  /** Replaces the text of an input. */
+  async type(query: Query, text: string): Promise<void> {
+    const { view } = await this.reach(query, (found) => isInput(found) && found.props.editable !== false);
+    this.renderer.fire(view, 'topFocus');
+    this.edits += 1;
+    const kept = text.slice(0, Number(view.props.maxLength ?? Infinity));
+    this.renderer.fire(view, 'topChange', { text: kept, eventCount: this.edits });
+    await this.pause();
+  }
+
+  /** Scrolls the list or page around a view: down to `offset`, or to its end. */
+  async scroll(query: Query, offset = Infinity): Promise<void> {
+    const { view, ancestors } = await this.reach(query);
+    const list = [...ancestors, view].findLast(
+      (each) => isScrollView(each) && each.props.flexDirection !== 'row',
+    );
+    if (!list) throw new Error(`Nothing scrolls around ${inspect(query)}.`);
+    const layoutMeasurement = this.renderer.layout.frameOf(list);
+    const contentSize = this.renderer.layout.frameOf(list.children.at(-1));
+    const y = Math.min(offset, Math.max(contentSize.height - layoutMeasurement.height, 0));
+    const position = { contentOffset: { x: 0, y }, contentSize, layoutMeasurement, zoomScale: 1 };
+    for (const event of ['topScrollBeginDrag', 'topScroll', 'topScrollEndDrag', 'topMomentumScrollEnd']) {
+      this.renderer.fire(list, event, position);
+    }
+    await this.pause();
+  }
+
+  /** Sends any event of a native view: `fire({ type: 'RNCViewPager' }, 'topPageSelected', { position: 1 })`. */
+  async fire(query: Query, event: string, payload?: object): Promise<void> {
+    this.renderer.fire(await this.see(query), event, payload);
+    await this.pause();
+  }
+
+  /** The arguments of each command of that name that a view got through its ref: `play`, `scrollTo` … */
+  commands(name: string): unknown[][] {
+    return copyOut(this.renderer.commands.filter((each) => each.name === name).map(({ args }) => args));
+  }
+
+  private reach(query: Query, isSuited = (_view: View) => true, index = -1): Promise<Placed> {
+    const find = () =>
+      reachableViews(this.renderer.roots)
+        .filter(({ view }) => isSuited(view) && matches(query, view))
+        .at(index);
+    return this.waitFor(find, `${inspect(query)} to be within reach`);
+  }
+
+  private flip(view: View): void {
+    const { value, on, disabled, enabled } = view.props;
+    if (disabled !== true && enabled !== false)
+      this.renderer.fire(view, 'topChange', { value: !(on ?? value) });
+  }
+
+  private async touch(view: View, duration: number): Promise<void> {
+    const place = { pageX: 1, pageY: 1, locationX: 1, locationY: 1 };
+    const finger = { identifier: 0, target: view.tag, timestamp: this.device.clock.now, ...place };
+    this.renderer.fire(view, 'topTouchStart', { ...finger, touches: [finger], changedTouches: [finger] });
+    await this.wait(duration);
+    this.renderer.fire(view, 'topTouchEnd', { ...finger, touches: [], changedTouches: [finger] });
+  }
+}

@@ -1,0 +1,103 @@
+import { test, type TestContext } from 'node:test';
+
+import { Phone } from './phone';
+import { changeVariables } from './remoteVariables';
+import { storedSession } from '../../../scripts/storedSession';
+import messages from '../../../service/data/messages.json';
+import type { Route } from '../../../service/http';
+import { startService } from '../../../service/server';
+import { Clock } from '../fakes/clock';
+import type { Device, LaunchCause, NativeModules, Permissions, System } from '../fakes/device';
+
+export type LaunchOptions = LaunchCause &
+  Partial<Pick<Device, 'remoteConfig' | 'photos' | 'isOnline'>> & {
+    /** Nothing is stored yet. Otherwise the guide, the in-app messages and the home's ad have been closed. */
+    isFirst?: boolean;
+    /** E-mail address of the member who is signed in. */
+    member?: string;
+    /** What the app kept from an earlier run. */
+    stored?: Record<string, string>;
+    /** Remote variables that differ from the service's own: `{ myPage: { point: { enabled: true } } }`. */
+    variables?: object;
+    /** Answers of the walk's own. */
+    overrides?: Route[];
+    /** Everything is granted unless it is refused here. */
+    permissions?: Partial<Permissions>;
+    /** Methods and constants of native modules that replace the fakes' own. */
+    modules?: NativeModules;
+    /** The time on the phone. */
+    now?: Date;
+    /** Crash reports that the walk provokes. Any other fails it. */
+    expectedReports?: RegExp;
+  };
+
+type Launch = (options?: LaunchOptions) => Promise<Phone>;
+type Steps = (launch: Launch, system: System) => Promise<void>;
+
+process.env.TZ = 'Asia/Seoul';
+
+/** A text that only the home tab shows. */
+export const HOME = '상담없이 직접 계산하기';
+
+const RETURNING_USER = {
+  install_date: '2026-01-01',
+  inapp_disabled: JSON.stringify(messages.inAppMessages.map(({ key }) => key)),
+  expirationTime: String(Number.MAX_SAFE_INTEGER),
+};
+
+async function launchOn(system: System, context: TestContext, options: LaunchOptions): Promise<Phone> {
+  const { overrides = [], variables = {}, member, link, push } = options;
+  const service = await startService({ overrides: [...overrides, ...changeVariables(variables)] });
+  context.after(() => service.close());
+  const stored = {
+    ...(!options.isFirst && RETURNING_USER),
+    ...(member && { 'persist:root': await storedSession(service.port, member) }),
+    ...options.stored,
+  };
+  const faults = new Set<string>();
+  const device: Device = {
+    system,
+    clock: new Clock(options.now?.getTime() ?? Date.now()),
+    storage: new Map(Object.entries(stored)),
+    files: new Map(),
+    permissions: { notifications: true, tracking: true, photos: true, ...options.permissions },
+    remoteConfig: options.remoteConfig ?? {},
+    photos: options.photos ?? [],
+    isOnline: options.isOnline ?? true,
+    calls: [],
+    reports: [],
+    fail: (fault) => void faults.add(fault),
+    report: (text) => {
+      device.reports.push(text);
+      if (!options.expectedReports?.test(text)) faults.add(`Crash report: ${text}`);
+    },
+  };
+  const phone = new Phone(device, service, options.modules ?? {}, () => {
+    if (faults.size > 0) throw new Error([...faults].join('\n'));
+  });
+  await phone.restart({ link, push });
+  return phone;
+}
+
+/** Time after a walk's last step, in which what it has set going can still fail. */
+const AFTERMATH = 1000;
+
+function walkOn(systems: System[], name: string, steps: Steps): void {
+  const only = process.env.PHONE_SYSTEM;
+  for (const system of systems.filter((each) => !only || each === only)) {
+    void test(`${system}: ${name}`, async (context) => {
+      const phones: Phone[] = [];
+      await steps(async (options = {}) => {
+        const phone = await launchOn(system, context, options);
+        phones.push(phone);
+        return phone;
+      }, system);
+      for (const phone of phones) await phone.wait(AFTERMATH);
+    });
+  }
+}
+
+/** A test that runs once on each system. */
+export const walk = (name: string, steps: Steps) => walkOn(['android', 'ios'], name, steps);
+export const walkOnAndroid = (name: string, steps: Steps) => walkOn(['android'], name, steps);
+export const walkOnIos = (name: string, steps: Steps) => walkOn(['ios'], name, steps);

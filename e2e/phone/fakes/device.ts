@@ -1,0 +1,46 @@
+import type { Clock } from './clock';
+
+export type System = 'android' | 'ios';
+
+export const SCREEN = { width: 390, height: 844, scale: 3, fontScale: 1 };
+export const INSETS = { top: 47, right: 0, bottom: 34, left: 0 };
+
+export const FCM_TOKEN = 'fcm-token-of-this-phone';
+export const APNS_TOKEN = 'A1B2C3D4E5F60718293A4B5C6D7E8F90A1B2C3D4E5F60718293A4B5C6D7E8F90';
+
+/** What the user answers when the system asks. */
+export type Permissions = { notifications: boolean; tracking: boolean; photos: boolean };
+
+export type Photo = { name: string; mime?: string; width?: number; height?: number };
+
+/** A native module: its methods and constants by name. */
+export type NativeModule = Record<string, unknown>;
+export type NativeModules = Record<string, NativeModule>;
+
+/** What outlives the app's process. A walk may change the settings at any time, as the user could. */
+export type Device = {
+  readonly system: System;
+  readonly clock: Clock;
+  readonly storage: Map<string, string>;
+  /** The contents of files, by their address. */
+  readonly files: Map<string, Buffer>;
+  readonly permissions: Permissions;
+  /** What Firebase's remote config gives at the next fetch. */
+  remoteConfig: Record<string, string | number | boolean>;
+  /** What the user chooses in the photo picker. With none, the user cancels. */
+  photos: Photo[];
+  isOnline: boolean;
+  /** Every call of a native module, oldest first. */
+  readonly calls: { module: string; method: string; args: unknown[] }[];
+  /** What the app has handed to the crash reporter. */
+  readonly reports: string[];
+  /** Tells the walk of something that would be wrong on a real phone. */
+  fail(fault: string): void;
+  report(text: string): void;
+};
+
+/** What started the app, other than its icon. */
+export type LaunchCause = { link?: string; push?: Record<string, string> };
+
+/** Sends an event from the native side to the app's script. */
+export type Emit = (event: string, payload?: unknown) => void;

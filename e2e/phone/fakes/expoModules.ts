@@ -1,0 +1,50 @@
+import { randomUUID } from 'node:crypto';
+
+import type { Device, NativeModules } from './device';
+import { photoModules } from './photoModules';
+import { version } from '../../../package.json';
+
+/** The base of Expo's native objects. None of the fakes has an event to send. */
+class NativeObject {
+  addListener() {
+    return { remove: () => undefined };
+  }
+  removeListener() {}
+  removeAllListeners() {}
+  release() {}
+}
+
+/** Expo changes the prototypes of its classes, so no two may be the same. */
+const nativeClass = () => class extends NativeObject {};
+
+/** What the app finds as `globalThis.expo`, apart from the modules. */
+export const expoGlobal = () => ({
+  EventEmitter: nativeClass(),
+  NativeModule: nativeClass(),
+  SharedObject: nativeClass(),
+  SharedRef: nativeClass(),
+  uuidv4: randomUUID,
+  getViewConfig: () => ({ validAttributes: { source: true }, directEventTypes: {} }),
+});
+
+export function expoModules(device: Device): NativeModules {
+  const tracking = async () => ({ granted: device.permissions.tracking });
+  return {
+    ...photoModules(device),
+    ExpoApplication: { nativeApplicationVersion: version },
+    ExpoImage: { Image: nativeClass(), loadAsync: async () => ({ width: 400, height: 300 }) },
+    ExpoTrackingTransparency: {
+      getAdvertisingId: () => (device.permissions.tracking ? 'advertising-id' : null),
+      getPermissionsAsync: tracking,
+      requestPermissionsAsync: tracking,
+    },
+    // Only the SDK for updates uses `fetch`, and the stand-in service has no updates.
+    ExpoFetchModule: {
+      NativeResponse: nativeClass(),
+      NativeRequest: class extends NativeObject {
+        start = () => Promise.reject(new Error('The host cannot be reached.'));
+        cancel() {}
+      },
+    },
+  };
+}

@@ -1,0 +1,92 @@
+import sharp, { type FormatEnum } from 'sharp';
+
+import type { Device, NativeModules, Photo } from './device';
+
+type Size = { width: number; height: number };
+type PickerOptions = { selectionLimit?: number; base64?: boolean };
+type SaveOptions = { format: 'jpeg' | 'png'; base64?: boolean };
+
+/** The photo picker, the image editor, the photo library and the files between them. */
+export function photoModules(device: Device): NativeModules {
+  const sizes = new Map<string, Size>();
+
+  /** Writes a real picture of one colour, so that the service can read what is uploaded. */
+  const write = (uri: string, size: Size, format: string, withBase64 = false) =>
+    new Promise<Size & { uri: string; base64?: string }>((resolve) => {
+      device.clock.after(0, async () => {
+        const content = await sharp({ create: { ...size, channels: 3, background: '#4a90d9' } })
+          .toFormat(format as keyof FormatEnum)
+          .toBuffer();
+        device.files.set(uri, content);
+        sizes.set(uri, size);
+        resolve({ uri, ...size, ...(withBase64 && { base64: content.toString('base64') }) });
+      });
+    });
+
+  async function pick({ name, mime = 'image/jpeg', width = 400, height = 300 }: Photo, base64?: boolean) {
+    const file = await write(`file:///cache/${name}`, { width, height }, mime.replace('image/', ''), base64);
+    return { ...file, type: 'image', fileName: name, mimeType: mime };
+  }
+
+  function manipulate(source: string) {
+    const original = sizes.get(source);
+    if (!original) throw new Error(`No picture at ${source}`);
+    let size = original;
+    const context = {
+      resize: ({ width, height = original.height }: Partial<Size>) => {
+        const scale = width ? width / original.width : height / original.height;
+        size = { width: Math.round(original.width * scale), height: Math.round(original.height * scale) };
+        return context;
+      },
+      renderAsync: async () => ({
+        ...size,
+        saveAsync: ({ format, base64 }: SaveOptions) =>
+          write(`${source}.${size.width}.${format}`, size, format, base64),
+        release: () => undefined,
+      }),
+      release: () => undefined,
+    };
+    return context;
+  }
+
+  const fileClass = () =>
+    class {
+      constructor(readonly uri: string) {}
+      validatePath() {}
+      delete() {
+        device.files.delete(this.uri);
+      }
+    };
+  const permission = async () => ({ granted: device.permissions.photos });
+  function demandPermission(): void {
+    if (device.permissions.photos) return;
+    throw Object.assign(new Error('The user refused.'), { code: 'ERR_USER_REJECTED_PERMISSIONS' });
+  }
+
+  return {
+    ExponentImagePicker: {
+      launchImageLibraryAsync: async ({ selectionLimit, base64 }: PickerOptions) => {
+        demandPermission();
+        const chosen = device.photos.slice(0, selectionLimit || undefined);
+        if (chosen.length === 0) return { canceled: true, assets: null };
+        return { canceled: false, assets: await Promise.all(chosen.map((photo) => pick(photo, base64))) };
+      },
+    },
+    ExpoImageManipulator: { manipulate },
+    ExpoMediaLibrary: {
+      MediaType: {},
+      SortBy: {},
+      getPermissionsAsync: permission,
+      requestPermissionsAsync: permission,
+      saveToLibraryAsync: async () => demandPermission(),
+    },
+    FileSystem: {
+      cacheDirectory: 'file:///cache/',
+      FileSystemFile: fileClass(),
+      FileSystemDirectory: fileClass(),
+      FileSystemUploadTask: class {},
+      FileSystemDownloadTask: class {},
+      downloadFileAsync: async (_address: string, { uri }: { uri: string }) => uri,
+    },
+  };
+}

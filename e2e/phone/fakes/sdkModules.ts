@@ -1,0 +1,80 @@
+import { APNS_TOKEN, FCM_TOKEN, type Device, type LaunchCause, type NativeModules } from './device';
+
+type Done = (...results: unknown[]) => void;
+type SentryEvent = { message?: string; exception?: { values: { type: string; value: string }[] } };
+
+/** An envelope is lines of JSON, in which each item follows its header. */
+function readReports(envelope: string): string[] {
+  const lines = Buffer.from(envelope, 'base64').toString().split('\n');
+  return lines
+    .filter((_line, index) => lines[index - 1]?.includes('"type":"event"'))
+    .map((line) => {
+      const { message, exception } = JSON.parse(line) as SentryEvent;
+      return exception?.values.map(({ type, value }) => `${type}: ${value}`).join(', ') ?? String(message);
+    });
+}
+
+/** The native halves of the outside SDKs. Their JavaScript halves are the real ones. */
+export function sdkModules(device: Device, cause: LaunchCause): NativeModules {
+  const authorization = async () => (device.permissions.notifications ? 1 : 0);
+  let activeConfig = {};
+
+  async function fetchAndActivate() {
+    if (!device.isOnline) throw new Error('The remote config cannot be fetched.');
+    const entries = Object.entries(device.remoteConfig);
+    activeConfig = Object.fromEntries(entries.map(([key, value]) => [key, { value, source: 'remote' }]));
+    return { result: true, constants: { values: activeConfig } };
+  }
+
+  return {
+    RNFBAppModule: {
+      NATIVE_FIREBASE_APPS: [{ appConfig: { name: '[DEFAULT]' }, options: { messagingSenderId: '1' } }],
+      FIREBASE_RAW_JSON: '{}',
+    },
+    // Firebase copies its modules' methods, so each one that is used has to be listed.
+    RNFBMessagingModule: {
+      isRegisteredForRemoteNotifications: true,
+      getToken: async () => FCM_TOKEN,
+      getAPNSToken: async () => APNS_TOKEN,
+      requestPermission: authorization,
+      hasPermission: authorization,
+      getInitialNotification: async () => (cause.push ? { data: cause.push } : null),
+      signalBackgroundMessageHandlerSet: () => undefined,
+      completeNotificationProcessing: () => undefined,
+    },
+    RNFBInstallationsModule: { getId: async () => 'installation-id' },
+    RNFBAnalyticsModule: { logEvent: async () => null, setUserProperty: async () => null },
+    RNFBConfigModule: {
+      setConfigSettings: async () => ({ constants: { values: activeConfig } }),
+      fetchAndActivate,
+    },
+    BrazeReactBridge: {
+      getInitialPushPayload: (done: Done) => done(null, null),
+      getDeviceId: (done: Done) => done(null, 'braze-device-id'),
+    },
+    FetchInteractor: { fetchDeviceUUID: (_id: string, done: Done) => done('airbridge-device-id') },
+    FBAppEventsLogger: { AppEvents: {}, AppEventParams: {} },
+    CodePush: {
+      codePushInstallModeImmediate: 0,
+      codePushInstallModeOnNextRestart: 1,
+      codePushInstallModeOnNextResume: 2,
+      codePushUpdateStateRunning: 0,
+      codePushUpdateStatePending: 1,
+      codePushUpdateStateLatest: 2,
+      getConfiguration: async () => ({
+        appVersion: '1.0.0',
+        serverUrl: 'https://updates.kavrin.localhost/',
+        deploymentKey: 'deployment-key',
+        clientUniqueId: 'client-id',
+      }),
+    },
+    RNSentry: {
+      initNativeSdk: async () => true,
+      fetchNativeRelease: async () => ({ id: 'kr.kavrin.app', version: '1.0.0', build: '1' }),
+      captureEnvelope: async (envelope: string) => {
+        readReports(envelope).forEach(device.report);
+        return true;
+      },
+    },
+  };
+}

@@ -1,0 +1,100 @@
+import { animatedModule } from './animations';
+import {
+  INSETS,
+  SCREEN,
+  type Device,
+  type Emit,
+  type LaunchCause,
+  type NativeModule,
+  type NativeModules,
+} from './device';
+
+type Done = (...results: unknown[]) => void;
+
+export const connectionOf = ({ isOnline }: Device) => ({
+  type: isOnline ? 'wifi' : 'none',
+  isConnected: isOnline,
+  isInternetReachable: isOnline,
+});
+
+function storageModule({ storage, clock, fail }: Device): NativeModule {
+  const answer = (done: Done, result?: unknown) => clock.after(0, () => done(null, result));
+  return {
+    getAllKeys: (done: Done) => answer(done, [...storage.keys()]),
+    multiGet: (keys: string[], done: Done) =>
+      answer(
+        done,
+        keys.map((key) => [key, storage.get(key) ?? null]),
+      ),
+    multiSet: (pairs: [string, unknown][], done: Done) => {
+      for (const [key, value] of pairs) {
+        if (typeof value === 'string') storage.set(key, value);
+        else fail(`Phones store only texts, but "${key}" is ${typeof value}.`);
+      }
+      answer(done);
+    },
+    multiRemove: (keys: string[], done: Done) => {
+      for (const key of keys) storage.delete(key);
+      answer(done);
+    },
+    clear: (done: Done) => {
+      storage.clear();
+      answer(done);
+    },
+  };
+}
+
+/** The native modules of React Native itself, and of the libraries that stand for the system. */
+export function systemModules(device: Device, cause: LaunchCause, emit: Emit): NativeModules {
+  const { system, permissions } = device;
+  const animated = animatedModule(device.clock, emit);
+  const linking = { getInitialURL: async () => cause.link ?? null, canOpenURL: async () => true };
+  const isAllowed = (permission: string) =>
+    permission.endsWith('POST_NOTIFICATIONS') ? permissions.notifications : permissions.photos;
+  const no = (done: Done) => done(false);
+
+  return {
+    PlatformConstants: {
+      ...(system === 'android' ? { Version: 35 } : { osVersion: '18.0', interfaceIdiom: 'phone' }),
+      reactNativeVersion: { major: 0, minor: 86, patch: 3 },
+      isTesting: false,
+      isDisableAnimations: false,
+    },
+    DeviceInfo: { Dimensions: { window: SCREEN, screen: SCREEN } },
+    SourceCode: { scriptURL: 'file:///main.jsbundle' },
+    AppState: {
+      initialAppState: 'active',
+      getCurrentAppState: (done: Done) => done({ app_state: 'active' }),
+    },
+    StatusBarManager: { HEIGHT: INSETS.top },
+    I18nManager: { isRTL: false },
+    Appearance: { getColorScheme: () => 'light' },
+    AccessibilityInfo: { isReduceMotionEnabled: no, isTouchExplorationEnabled: no },
+    AccessibilityManager: { getCurrentReduceMotionState: no, getCurrentVoiceOverState: no },
+    NativeMicrotasksCxx: { queueMicrotask },
+    ExceptionsManager: {
+      reportException: ({ message }: { message: string }) => device.fail(`Uncaught: ${message}`),
+    },
+    NativeAnimatedModule: animated,
+    NativeAnimatedTurboModule: animated,
+    IntentAndroid: linking,
+    LinkingManager: linking,
+    ShareModule: { share: async () => ({ action: 'sharedAction' }) },
+    ActionSheetManager: {
+      showShareActionSheetWithOptions: (_options: unknown, _fail: Done, done: Done) => done(true, 'messages'),
+    },
+    ImageLoader: { getSize: async () => (system === 'ios' ? [400, 300] : { width: 400, height: 300 }) },
+    PermissionsAndroid: {
+      checkPermission: async (permission: string) => isAllowed(permission),
+      requestPermission: async (permission: string) => (isAllowed(permission) ? 'granted' : 'denied'),
+    },
+    RNCAsyncStorage: storageModule(device),
+    RNCNetInfo: { getCurrentState: async () => connectionOf(device) },
+    RNCSafeAreaContext: {
+      initialWindowMetrics: {
+        insets: INSETS,
+        frame: { x: 0, y: 0, width: SCREEN.width, height: SCREEN.height },
+      },
+    },
+  };
+}

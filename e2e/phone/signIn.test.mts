@@ -1,0 +1,22 @@
+import assert from 'node:assert/strict';
+
+import { HOME, walk } from './driver/walk';
+
+walk('a member signs in, and is still signed in after a restart', async (launch) => {
+  const phone = await launch({ link: 'kavrin://emailLogin' });
+  await phone.type('이메일을 입력해주세요.', 'hong@example.com');
+  await phone.type('비밀번호를 입력해주세요.', 'abcd123!');
+  await phone.tap({ role: 'button', name: '로그인' });
+  await phone.seeNo('아이디 찾기');
+  const { authorization } = (await phone.sent('auth/orvik-check')).headers;
+  assert.match(String(authorization), /^Bearer .{10}/);
+
+  phone.service.requests.length = 0;
+  await phone.restart();
+  await phone.see(HOME);
+  assert.equal(phone.shows('회원가입'), false);
+  await phone.openLink('socialConnectionSetting');
+  await phone.waitFor(() =>
+    phone.service.requests.some(({ headers }) => headers.authorization === authorization),
+  );
+});

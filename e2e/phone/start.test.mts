@@ -1,0 +1,60 @@
+import assert from 'node:assert/strict';
+
+import { HOME, walk } from './driver/walk';
+import { FCM_TOKEN } from './fakes/device';
+
+const GUIDE = '카브린에서 사용하는 권한을 안내드립니다.';
+
+walk(
+  'the first launch leads through the permission guide to the home, and the next one past it',
+  async (launch) => {
+    const phone = await launch({ isFirst: true });
+    await phone.see(GUIDE);
+    await phone.tap({ role: 'button', name: '확인했어요' });
+    await phone.see(HOME);
+    assert.equal(phone.shows(GUIDE), false);
+
+    await phone.restart();
+    assert.equal(phone.shows(HOME), false);
+    await phone.see(HOME);
+    assert.equal(phone.shows(GUIDE), false);
+  },
+);
+
+walk('a launch introduces the device with the ids of its SDKs', async (launch, system) => {
+  const phone = await launch();
+  const { appVersion, ...checkIn } = (await phone.sent('device/check-in')).body as Record<string, unknown>;
+  assert.deepEqual(checkIn, {
+    os: system,
+    app: 'kavrin-app',
+    fcmDeviceId: 'installation-id',
+    fcmToken: FCM_TOKEN,
+    claims: ['airbridge:airbridge-device-id', 'braze_device_id:braze-device-id'],
+  });
+  assert.deepEqual((await phone.sent('fcm/token')).body, {
+    device_token: FCM_TOKEN,
+    device_id: 'installation-id',
+    device_type: system,
+    app_version: appVersion,
+    ad_id: 'advertising-id',
+  });
+});
+
+walk('a launch without network reaches the home, which fills when the network is back', async (launch) => {
+  // The check for a newer version reports its failure.
+  const phone = await launch({ isOnline: false, expectedReports: /Network Error/ });
+  await phone.see(HOME);
+  await phone.see('네트워크 연결을 확인해주세요');
+  assert.deepEqual(phone.service.requests, []);
+
+  await phone.setOnline(true);
+  await phone.see('네트워크가 다시 연결되었습니다');
+  await phone.see('2,847,316 건');
+  await phone.sent('device/check-in');
+});
+
+walk('the remote variables send a signed-out user from the splash to the login', async (launch) => {
+  const phone = await launch({ variables: { myPage: { socialLogin: { enabled: true } } } });
+  await phone.tap('회원가입 없이 둘러보기');
+  await phone.see(HOME);
+});

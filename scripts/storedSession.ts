@@ -1,0 +1,29 @@
+import { readyMembers } from '../service/members';
+
+/** Signs in at the service, and gives what the app would have stored under "persist:root" after that. */
+export async function storedSession(port: number, email: string): Promise<string> {
+  const member = readyMembers.find(({ accounts }) => accounts.some((account) => account.email === email));
+  const reply = await fetch(`http://127.0.0.1:${port}/v7/app/auth/login`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json', 'x-stand-in-host': 'api' },
+    body: JSON.stringify({ email, password: member?.password }),
+  });
+  if (!reply.ok) throw new Error(`Signing in as ${email} failed: ${reply.status}`);
+  const { data } = (await reply.json()) as { data: Record<string, unknown> };
+  const auth = {
+    guestAccessToken: null,
+    temporaryToken: null,
+    accessToken: data.kavrin_token,
+    nickname: data.nickname,
+    userId: data.id_user,
+    needPasswordChange: data.password_update_check,
+    auth: data.auth,
+    certified_date: data.certified_data,
+    isSocialOnly: data.isSocialOnly,
+    platform: data.platform,
+  };
+  return JSON.stringify({
+    auth: JSON.stringify(auth),
+    _persist: JSON.stringify({ version: -1, rehydrated: true }),
+  });
+}
