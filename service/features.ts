@@ -18,6 +18,9 @@ import { phoneCodes } from './features/phoneCodes';
 import { places } from './features/places';
 import { policies } from './features/policies';
 import { popularCars } from './features/popularCars';
+import { postComments } from './features/postComments';
+import { postLists } from './features/postLists';
+import { postReading } from './features/postReading';
 import { profile } from './features/profile';
 import { recovery } from './features/recovery';
 import { shortLinks } from './features/shortLinks';
@@ -49,6 +52,9 @@ export const features: Route[] = [
   ...policies,
   ...places,
   ...popularCars,
+  ...postComments,
+  ...postLists,
+  ...postReading,
   ...profile,
   ...recovery,
   ...shortLinks,

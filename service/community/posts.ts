@@ -1,46 +1,14 @@
-import type { Car, CarRef } from '../cars/catalogue';
-import commentData from '../data/comments.json';
-import memberData from '../data/members.json';
-import postData from '../data/posts.json';
+import type { AnyPicture, PostContent, PostRecord } from './records';
+import { communityOf, newId } from './store';
+import { findNamedCar, type Car, type CarRef } from '../cars/catalogue';
 import type { ServiceRequest } from '../http';
-import { remembered } from '../memory';
-import { pictureUrl, type Picture } from '../pictures/urls';
+import { membersOf, type Member } from '../members';
+import { pictureUrl } from '../pictures/urls';
 
-/** A post as the data holds it. Each topic fills other fields. */
-type PostRecord = {
-  id: number;
-  type: number;
-  cafeId: number;
-  memberId: number;
-  createdMinutesAgo: number;
-  title: string;
-  blocks: { text?: string; image?: Picture }[];
-  viewCount: number;
-  likeCount: number;
-  likedBy: number[];
-  topicTag?: string;
-  car?: CarRef;
-  gradeTags?: CarRef[];
-  modelTags?: CarRef[];
-  vote?: { first: CarRef; second: CarRef };
-  price?: number;
-  budget?: string;
-  rating?: number;
-  reviews?: { rating: number; text: string }[];
-  pros?: string;
-  product?: { name: string; categoryId: number };
-  hot?: boolean;
-  notice?: boolean;
-  hiddenByReports?: boolean;
-  deleted?: boolean;
-};
-
-type Author = { id: number; nickname: string; level: number; authority: string; ownedCars: CarRef[] };
-
-/** A post with all that lists tell of it. */
+/** A post with all that lists tell of it. It is a copy: changes go to the record of `findPost`. */
 export type Post = PostRecord & {
   typeName: string;
-  author: Author;
+  author: Member;
   /** The texts of its body. A review without any speaks through its first item. */
   contents: string;
   imageUrls: string[];
@@ -77,32 +45,80 @@ const TOPIC_NAMES: Record<number, string> = {
   [TOPIC.stockInquiry]: '재고문의',
 };
 
-const MINUTE = 60_000;
-/** The data gives ages, which count back from here. */
-const startOf = remembered(() => Date.now());
+export const BOARD = { all: 1, partner: 2 } as const;
 
-function join(request: ServiceRequest, record: PostRecord): Post {
-  const { id, type, memberId, blocks, reviews, pros, createdMinutesAgo } = record;
-  const { nickname, level, authority, ownedCars } = memberData.members.find((one) => one.id === memberId)!;
-  const texts = blocks.flatMap(({ text }) => text ?? []);
+export const urlOf = (request: ServiceRequest, picture: AnyPicture) =>
+  'url' in picture ? picture.url : pictureUrl(request, picture);
+
+export const writerOf = (request: ServiceRequest, { memberId }: { memberId: number }) =>
+  membersOf(request).find(({ id }) => id === memberId)!;
+
+export const textOf = ({ blocks }: PostContent) => blocks.flatMap(({ text }) => text ?? []).join('\n');
+
+export function toPost(request: ServiceRequest, record: PostRecord): Post {
+  const { id, type, blocks, reviews, pros, createdAt } = record;
   return {
     ...record,
     typeName: TOPIC_NAMES[type]!,
-    author: { id: memberId, nickname, level, authority, ownedCars },
+    author: writerOf(request, record),
     rating: record.rating ?? reviews?.[0]?.rating,
-    contents: texts.join('\n') || (reviews?.[0]?.text ?? pros ?? ''),
-    imageUrls: blocks.flatMap(({ image }) => (image ? pictureUrl(request, image) : [])),
-    replyCount: commentData.comments.filter(({ postId }) => postId === id).length,
-    created: new Date(startOf(request) - createdMinutesAgo * MINUTE).toISOString(),
+    contents: textOf(record) || (reviews?.[0]?.text ?? pros ?? ''),
+    imageUrls: blocks.flatMap(({ image }) => (image ? urlOf(request, image) : [])),
+    replyCount: communityOf(request).comments.filter(({ postId }) => postId === id).length,
+    created: new Date(createdAt).toISOString(),
   };
 }
 
+/** The posts that lists name, the newest first. Those hidden by reports keep their place. */
+export const listedPostsOf = (request: ServiceRequest): Post[] =>
+  communityOf(request)
+    .posts.filter(({ deleted }) => !deleted)
+    .map((record) => toPost(request, record))
+    .reverse();
+
 /** The posts that anybody may read, the newest first. */
-export const postsOf = (request: ServiceRequest): Post[] =>
-  (postData.posts as PostRecord[])
-    .filter(({ deleted, hiddenByReports }) => !deleted && !hiddenByReports)
-    .sort((one, other) => one.createdMinutesAgo - other.createdMinutesAgo)
-    .map((record) => join(request, record));
+export const postsOf = (request: ServiceRequest) =>
+  listedPostsOf(request).filter(({ hiddenByReports }) => !hiddenByReports);
+
+/** What the service suggests to a member leaves out whom the member has blocked, and what the member has reported. */
+export const isWelcomeTo = (viewer: Member | undefined) => (post: PostRecord) =>
+  !viewer || !(viewer.blockedMemberIds?.includes(post.memberId) || post.reportedBy.includes(viewer.id));
+
+/** The record itself, also of a deleted post. */
+export const findPost = (request: ServiceRequest, id: unknown) =>
+  communityOf(request).posts.find((post) => post.id === Number(id));
+
+export function addPost(request: ServiceRequest, content: PostContent): PostRecord {
+  const post = {
+    ...content,
+    viewCount: 0,
+    likeCount: 0,
+    id: newId(request),
+    createdAt: Date.now(),
+    likedBy: [],
+    reportedBy: [],
+    alarmFor: [content.memberId],
+  };
+  communityOf(request).posts.push(post);
+  return post;
+}
+
+/** Replaces all that the writer said. What readers did stays. */
+export function updatePost(request: ServiceRequest, post: PostRecord, content: PostContent): PostRecord {
+  const { id, createdAt, viewCount, likeCount, likedBy, reportedBy, alarmFor, hot, hiddenByReports } = post;
+  const kept = { id, createdAt, viewCount, likeCount, likedBy, reportedBy, alarmFor, hot, hiddenByReports };
+  const { posts } = communityOf(request);
+  return (posts[posts.indexOf(post)] = { ...content, ...kept });
+}
+
+/** The record stays, so that a link to the post can tell that it was deleted. */
+export function removePost(post: PostRecord): void {
+  post.deleted = true;
+}
+
+/** The grades of a vote's two sides. */
+export const votedGradesOf = ({ vote }: PostContent) =>
+  vote ? [vote.first, vote.second].map((name) => findNamedCar(name)!.grade.id) : [];
 
 /** The reviewed car, the tagged ones and both sides of a vote. */
 const carsNamedIn = ({ car, gradeTags = [], modelTags = [], vote }: PostRecord): CarRef[] => [

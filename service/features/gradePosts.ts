@@ -1,7 +1,9 @@
-import { brands, findNamedCar, type CarRef } from '../cars/catalogue';
+import type { GradeReviewItem } from '@/posts/types';
+
+import { findNamedCar, type CarRef } from '../cars/catalogue';
 import { postsOf, TOPIC, type Post } from '../community/posts';
+import { brandBadgesOf, hasCarTags, yesNo } from '../community/summaries';
 import { ok, on, type Route, type ServiceRequest } from '../http';
-import { logoUrl } from '../pictures/urls';
 
 const PAGE_LENGTH = 30;
 
@@ -11,28 +13,24 @@ const TOPIC_OF_LIST = {
   disease: TOPIC.carIssue,
 };
 
-const yesNo = (flag: unknown) => (flag ? 'Y' : 'N');
-
 /** A question is about the grades that it tags or puts to the vote; every other post about the car it reviews. */
 const gradesOf = ({ type, car, gradeTags = [], vote }: Post): (CarRef | undefined)[] =>
   type === TOPIC.purchasingQuestion ? [...gradeTags, vote?.first, vote?.second] : [car];
 
-const summaryOf = (request: ServiceRequest, post: Post) => ({
+const summaryOf = (request: ServiceRequest, post: Post): GradeReviewItem => ({
   id_contents: post.id,
   type: post.type,
   type_name: post.typeName,
   title: post.title,
   contents: post.contents,
   is_hot: yesNo(post.hot),
-  is_car_tag: yesNo(post.gradeTags?.length || post.modelTags?.length),
+  is_car_tag: yesNo(hasCarTags(post)),
   rating: post.rating ?? null,
   price: post.budget ?? post.price ?? null,
   stuff_name: post.product?.name ?? null,
   nickname: post.author.nickname,
   user_level: post.author.level,
-  user_brand: brands
-    .filter(({ name }) => post.author.ownedCars.some(({ brand }) => brand === name))
-    .map((brand) => ({ image: logoUrl(request, brand), brand: brand.name })),
+  user_brand: brandBadgesOf(request, post.author),
   image_url: post.imageUrls[0] ?? '',
   like_cnt: post.likeCount,
   view_cnt: post.viewCount,

@@ -1,21 +1,275 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-type CommunityDetailState = { communityDetailData: { id_user?: number } };
+import { isMemberChange } from '@/core/session/authSlice';
+import { loadFamily } from '@/core/state/loadFamily';
 
-const initialState: CommunityDetailState = { communityDetailData: {} };
+import type {
+  CommentBody,
+  CommentKey,
+  CommentOrder,
+  CommentPageQuery,
+  LikeBody,
+  PostKey,
+  ThreadKey,
+} from './communityDetailApi';
+import {
+  initialState,
+  PHOTO_FIELD,
+  type CommentPhoto,
+  type CommunityDetailState as State,
+  type Composer,
+} from './communityDetailState';
+import { isSamePost } from './postFacts';
+import type { CommunityComment, CommunityPost, PostId, YesNo } from './types';
 
+export type CommentWrite = {
+  type: PostId;
+  contentId: PostId;
+  /** The thread's root, from the thread screen only. */
+  commentId?: PostId;
+  order?: CommentOrder;
+  body: CommentBody;
+  scrollToEnd?: () => void;
+};
+
+/** `mainCommentId` is the thread's root, from the thread screen only. */
+export type CommentChange = CommentKey & { order?: CommentOrder; mainCommentId?: PostId };
+export type CommentLike = CommentChange & { body: LikeBody };
+export type ContentLike = PostKey & { body: LikeBody };
+export type PhotoUpload = { target: Composer; type?: PostId; body: FormData };
+
+const family = <Query>() => loadFamily<State, Query>(initialState);
+
+const post = family<PostKey>()('CommunityDetailData', [
+  'isCommunityDetailDataFetching',
+  'communityDetailData',
+  'communityDetailErrorData',
+]);
+const thread = family<ThreadKey>()('CommentDetailData', [
+  'isCommentDetailDataFetching',
+  'commentDetailData',
+  'commentDetailErrorData',
+]);
+
+const set =
+  <Field extends keyof State>(field: Field) =>
+  (state: State, { payload }: PayloadAction<State[Field]>) => {
+    state[field] = payload;
+  };
+
+/** A suspension is shown until the next post or thread is loaded. */
+function forgetWriteErrors(state: State): void {
+  state.commentSubmitErrorData = null;
+  state.commentEditSubmitErrorData = null;
+}
+
+/** Throws when `extra` is no JSON, so that such a post counts as a failed load. */
+function withMixedContent(loaded: Partial<CommunityPost>): Partial<CommunityPost> {
+  const blocks: unknown = typeof loaded.extra === 'string' && loaded.extra && JSON.parse(loaded.extra);
+  return Array.isArray(blocks) ? { ...loaded, mixedContent: blocks } : loaded;
+}
+
+const countLike = (count = 0, isLike: YesNo) => Math.max(0, count + (isLike === 'Y' ? 1 : -1));
+
+const withReplies = (comments: CommunityComment[] = []) =>
+  comments.flatMap((comment) => [comment, ...(comment.infos ?? [])]);
+
+function markLike(comments: CommunityComment[] = [], { commentId, body }: CommentLike): void {
+  const comment = comments.find(({ id_comment_info }) => id_comment_info === Number(commentId));
+  if (!comment) return;
+  comment.like_cnt = countLike(comment.like_cnt, body.is_like);
+  comment.like_yn = body.is_like;
+}
+
+/** The open post with its comments, and the two composers. All post screens of the stack share it. */
 export const communityDetailSlice = createSlice({
   name: 'CommunityDetail',
   initialState,
   reducers: {
-    /** The record of the open post. */
-    handleCommunityDetailDataSetAction: (
-      state,
-      { payload }: PayloadAction<CommunityDetailState['communityDetailData']>,
-    ) => {
-      state.communityDetailData = payload;
+    ...post,
+    handleCommunityDetailDataLoadAction: (state, action: PayloadAction<PostKey>) => {
+      post.handleCommunityDetailDataLoadAction(state, action);
+      forgetWriteErrors(state);
     },
+    handleCommunityDetailDataSuccessAction: (state, { payload }: PayloadAction<Partial<CommunityPost>>) => {
+      state.communityDetailData = withMixedContent(payload);
+      state.isCommunityDetailDataFetching = false;
+    },
+    handleCommunityDetailDataSetAction: set('communityDetailData'),
+
+    ...family<PostKey>()('CommunityDetailHotData', [
+      'isCommunityDetailHotDataFetching',
+      'communityDetailHotData',
+      'communityDetailHotErrorData',
+    ]),
+    ...family<CommentPageQuery>()('CommentData', [
+      'isCommentDataFetching',
+      'commentData',
+      'commentErrorData',
+    ]),
+    ...family<PostKey>()('BestCommentData', [
+      'isBestCommentDataFetching',
+      'bestCommentData',
+      'bestCommentErrorData',
+    ]),
+
+    ...thread,
+    handleCommentDetailDataLoadAction: (state, action: PayloadAction<ThreadKey>) => {
+      thread.handleCommentDetailDataLoadAction(state, action);
+      forgetWriteErrors(state);
+    },
+    handleCommentDetailDataResetAction: (state) => {
+      state.detailComment = '';
+      state.commentDetailData = {};
+      state.detailCommentImageData = {};
+      forgetWriteErrors(state);
+    },
+
+    ...family<CommentWrite>()(
+      'CommentSubmit',
+      ['isCommentSubmitRequesting', 'commentSubmitData', 'commentSubmitErrorData'],
+      'Request',
+    ),
+    ...family<CommentWrite>()(
+      'CommentEditSubmit',
+      ['isCommentEditSubmitRequesting', 'commentEditSubmitData', 'commentEditSubmitErrorData'],
+      'Request',
+    ),
+    ...family<CommentChange>()(
+      'CommentDelete',
+      ['isCommentDeleteRequesting', 'commentDeleteData', 'commentDeleteErrorData'],
+      'Request',
+    ),
+    ...family<PostKey & { body: { push: YesNo } }>()(
+      'CommentPush',
+      ['isCommentPushRequesting', 'commentPushData', 'commentPushErrorData'],
+      'Request',
+    ),
+    ...family<PostKey>()(
+      'ContentReport',
+      ['isContentReportRequesting', 'contentReportData', 'contentReportErrorData'],
+      'Request',
+    ),
+    ...family<CommentKey>()(
+      'CommentReport',
+      ['isCommentReportRequesting', 'commentReportData', 'commentReportErrorData'],
+      'Request',
+    ),
+
+    ...family<ContentLike>()(
+      'ContentLike',
+      ['isContentLikeRequest', 'contentLikeData', 'contentLikeErrorData'],
+      'Request',
+    ),
+    handleContentLikeRequestAction: (state, { payload: { id, body } }: PayloadAction<ContentLike>) => {
+      state.isContentLikeRequest = true;
+      state.contentLikeErrorData = null;
+      const held = state.communityDetailData;
+      if (!isSamePost(held, id)) return;
+      held.is_like = body.is_like;
+      held.like_cnt = countLike(held.like_cnt, body.is_like);
+    },
+
+    ...family<CommentLike>()(
+      'CommentLike',
+      ['isCommentLikeRequest', 'commentLikeData', 'commentLikeErrorData'],
+      'Request',
+    ),
+    handleCommentLikeRequestAction: (state, { payload }: PayloadAction<CommentLike>) => {
+      state.isCommentLikeRequest = true;
+      state.commentLikeErrorData = null;
+      markLike(withReplies(state.commentData.infos), payload);
+      markLike(state.bestCommentData.infos, payload);
+      if (payload.mainCommentId) markLike(withReplies(state.commentDetailData.infos), payload);
+    },
+    handleLastCommentLikeDataSetAction: set('lastCommentLikeData'),
+
+    ...family<PhotoUpload>()(
+      'CommentImageUpload',
+      ['isCommentImageUploadRequesting', 'commentImageUploadData', 'commentImageUploadErrorData'],
+      '',
+    ),
+    handleCommentImageUploadAction: (state, { payload }: PayloadAction<PhotoUpload>) => {
+      state.isCommentImageUploadRequesting = true;
+      state.commentImageUploadErrorData = null;
+      // The id is that of the photo which this one replaces.
+      delete state[PHOTO_FIELD[payload.target]].imageId;
+    },
+    handleCommentImageDataSetAction: (state, { payload }: PayloadAction<CommentPhoto>) => {
+      Object.assign(state.commentImageData, payload);
+    },
+    handleDetailCommentImageDataSetAction: (state, { payload }: PayloadAction<CommentPhoto>) => {
+      Object.assign(state.detailCommentImageData, payload);
+    },
+    handleCommentImageDataResetAction: (
+      state,
+      { payload }: PayloadAction<{ target: (typeof PHOTO_FIELD)[Composer] }>,
+    ) => {
+      state[payload.target] = {};
+    },
+
+    handleCommentChangeAction: set('comment'),
+    handleDetailCommentChangeAction: set('detailComment'),
+    handleCommentSortingSetAction: set('commentSorting'),
+    handleIsCommentEditingSetAction: set('isCommentEditing'),
+    handleIsAlarmOnSetAction: set('isAlarmOn'),
   },
+  extraReducers: (builder) =>
+    builder.addMatcher(isMemberChange, ({ commentSorting }) => ({ ...initialState, commentSorting })),
 });
 
-export const { handleCommunityDetailDataSetAction } = communityDetailSlice.actions;
+export const {
+  handleCommunityDetailDataLoadAction,
+  handleCommunityDetailDataSuccessAction,
+  handleCommunityDetailDataFailureAction,
+  handleCommunityDetailHotDataLoadAction,
+  handleCommunityDetailHotDataSuccessAction,
+  handleCommunityDetailHotDataFailureAction,
+  handleCommentDataLoadAction,
+  handleCommentDataSuccessAction,
+  handleCommentDataFailureAction,
+  handleBestCommentDataLoadAction,
+  handleBestCommentDataSuccessAction,
+  handleBestCommentDataFailureAction,
+  handleCommentDetailDataLoadAction,
+  handleCommentDetailDataSuccessAction,
+  handleCommentDetailDataFailureAction,
+  handleCommentSubmitRequestAction,
+  handleCommentSubmitSuccessAction,
+  handleCommentSubmitFailureAction,
+  handleCommentEditSubmitRequestAction,
+  handleCommentEditSubmitSuccessAction,
+  handleCommentEditSubmitFailureAction,
+  handleCommentDeleteRequestAction,
+  handleCommentDeleteSuccessAction,
+  handleCommentDeleteFailureAction,
+  handleCommentPushRequestAction,
+  handleCommentPushSuccessAction,
+  handleCommentPushFailureAction,
+  handleContentReportRequestAction,
+  handleContentReportSuccessAction,
+  handleContentReportFailureAction,
+  handleCommentReportRequestAction,
+  handleCommentReportSuccessAction,
+  handleCommentReportFailureAction,
+  handleContentLikeRequestAction,
+  handleContentLikeSuccessAction,
+  handleContentLikeFailureAction,
+  handleCommentLikeRequestAction,
+  handleCommentLikeSuccessAction,
+  handleCommentLikeFailureAction,
+  handleCommentImageUploadAction,
+  handleCommentImageUploadSuccessAction,
+  handleCommentImageUploadFailureAction,
+  handleCommentChangeAction,
+  handleDetailCommentChangeAction,
+  handleCommentSortingSetAction,
+  handleIsCommentEditingSetAction,
+  handleIsAlarmOnSetAction,
+  handleCommentImageDataSetAction,
+  handleDetailCommentImageDataSetAction,
+  handleCommentImageDataResetAction,
+  handleCommentDetailDataResetAction,
+  handleLastCommentLikeDataSetAction,
+  handleCommunityDetailDataSetAction,
+} = communityDetailSlice.actions;

@@ -17,6 +17,7 @@ import { adsSlice } from '@/integrations/ads/adsSlice';
 import { orvikSlice } from '@/integrations/device/orvikSlice';
 import { communityDetailSlice } from '@/posts/communityDetailSlice';
 import { communitySlice } from '@/posts/communitySlice';
+import { newCommunitySlice } from '@/posts/newCommunitySlice';
 
 export const rootReducer = combineReducers({
   ads: adsSlice.reducer,
@@ -33,6 +34,7 @@ export const rootReducer = combineReducers({
   modal: modalSlice.reducer,
   noticeList: noticeListSlice.reducer,
   recommend: recommendSlice.reducer,
+  newCommunity: newCommunitySlice.reducer,
   orvik: orvikSlice.reducer,
   events: eventsSlice.reducer,
   breadCrumbs: breadCrumbsSlice.reducer,

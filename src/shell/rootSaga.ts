@@ -8,6 +8,8 @@ import { carSaga } from '@/cars/carSaga';
 import { locationSaga } from '@/cars/locationSaga';
 import { recommendSaga } from '@/home/recommendSaga';
 import { adsSaga } from '@/integrations/ads/adsSaga';
+import { communityDetailSaga } from '@/posts/communityDetailSaga';
+import { communitySearchSaga } from '@/posts/communitySearchSaga';
 
 /** The request workflows of the features, all waiting for their actions from the start. */
 export function* rootSaga() {
@@ -15,10 +17,12 @@ export function* rootSaga() {
     fork(adsSaga),
     fork(authenticatePhoneSaga),
     fork(carSaga),
+    fork(communityDetailSaga),
     fork(locationSaga),
     fork(recentlyViewBrandSaga),
     fork(signupSaga),
     fork(userSaga),
     fork(recommendSaga),
+    fork(communitySearchSaga),
   ]);
 }

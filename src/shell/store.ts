@@ -36,6 +36,8 @@ export const store = configureStore({
       immutableCheck: { isImmutable: (value: unknown) => isFailure(value) || isImmutableDefault(value) },
       serializableCheck: {
         ignoredActions: [FLUSH, REHYDRATE, PAUSE, PERSIST, PURGE, REGISTER],
+        // An upload's form and a screen's callback go to a saga, never into the state.
+        ignoredActionPaths: ['payload.body', 'payload.scrollToEnd'],
         isSerializable: (value: unknown) => isFailure(value) || isPlain(value),
         getEntries: (value: object): [string, unknown][] => (isFailure(value) ? [] : Object.entries(value)),
       },

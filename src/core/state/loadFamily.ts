@@ -7,8 +7,8 @@ export type LoadError = Partial<RequestFailure> | null;
 
 type Reducer<State, Payload> = (state: State, action: PayloadAction<Payload>) => void;
 
-type Family<State, Name extends string, Query, Data> = Record<
-  `handle${Name}LoadAction`,
+type Family<State, Name extends string, Verb extends string, Query, Data> = Record<
+  `handle${Name}${Verb}Action`,
   Reducer<State, Query>
 > &
   Record<`handle${Name}SuccessAction`, Reducer<State, Data>> &
@@ -17,16 +17,17 @@ type Family<State, Name extends string, Query, Data> = Record<
 /**
  * Makes the three reducers of a request that only fills fields of a slice: `handle<name>LoadAction`,
  * `…SuccessAction` and `…FailureAction`. A failure puts the data back to its initial value.
- * `Query` is the payload of the load action, which only the saga reads.
+ * `Query` is the payload of the load action, which only the saga reads. `verb` replaces the "Load" in its name.
  */
 export const loadFamily =
   <State extends object, Query = void>(initialState: State) =>
-  <Name extends string, Field extends keyof State>(
+  <Name extends string, Field extends keyof State, Verb extends string = 'Load'>(
     name: Name,
     [fetching, data, error]: [fetching: keyof State, data: Field, error: keyof State],
+    verb = 'Load' as Verb,
   ) =>
     ({
-      [`handle${name}LoadAction`]: (state: State) => {
+      [`handle${name}${verb}Action`]: (state: State) => {
         Object.assign(state, { [fetching]: true, [error]: null });
       },
       [`handle${name}SuccessAction`]: (state: State, { payload }: PayloadAction<unknown>) => {
@@ -35,4 +36,4 @@ export const loadFamily =
       [`handle${name}FailureAction`]: (state: State, { payload }: PayloadAction<unknown>) => {
         Object.assign(state, { [fetching]: false, [data]: initialState[data], [error]: payload });
       },
-    }) as Family<State, Name, Query, State[Field]>;
+    }) as Family<State, Name, NoInfer<Verb>, Query, State[Field]>;

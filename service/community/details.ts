@@ -1,0 +1,184 @@
+import type {
+  CommunityPost,
+  MixedContentBlock,
+  PostLink,
+  TaggedGrade,
+  TaggedModel,
+  VsTargetCar,
+} from '@/posts/types';
+
+import { textOf, urlOf, votedGradesOf, type Post } from './posts';
+import type { Block, Link, Vote } from './records';
+import { headingOf, yesNo } from './summaries';
+import { brands, cars, discountRateOf, findNamedCar, type Car, type CarRef } from '../cars/catalogue';
+import centerData from '../data/centers.json';
+import regionData from '../data/regions.json';
+import type { ServiceRequest } from '../http';
+import type { Member } from '../members';
+import { carPictureUrl } from '../pictures/urls';
+
+type Fields = Partial<CommunityPost>;
+
+const PRODUCT_CATEGORIES = ['실내용품', '실외용품', '세차용품', '관리용품', '소품/기기', '교체/시공', '기타'];
+const CENTER_TYPES = { serviceCenter: 1, showroom: 2 };
+
+const carNamed = (name: CarRef) => findNamedCar(name)!;
+
+const linkOf = (request: ServiceRequest, { title, url, image }: Link): PostLink => ({
+  title,
+  image: image ? urlOf(request, image) : '',
+  link: url,
+});
+
+/** The pictures are keyed by their number among the pictures, and so are the links. */
+function mixedBodyOf(request: ServiceRequest, blocks: Block[]): MixedContentBlock[] {
+  let [images, links] = [0, 0];
+  return blocks.map(({ text = '', image, link }) => {
+    if (image)
+      return {
+        type: 'image',
+        payload: { [images++]: { imagePath: urlOf(request, image), imageId: image.id } },
+      };
+    if (link) return { type: 'link', payload: { [links++]: { url: link.url, data: linkOf(request, link) } } };
+    return { type: 'text', content: text };
+  });
+}
+
+const bodyOf = (request: ServiceRequest, post: Post): Fields => ({
+  contents: textOf(post),
+  extra: post.bodyKind === 'mixed' ? JSON.stringify(mixedBodyOf(request, post.blocks)) : '',
+  images: post.imageUrls,
+  id_images: post.blocks.flatMap(({ image }) => image?.id ?? []),
+  links: post.blocks.flatMap(({ link }) => (link ? linkOf(request, link) : [])),
+});
+
+const offerOf = (car: Car) => ({
+  id_cargrade: car.grade.id,
+  brand: car.brand.name,
+  grade: car.grade.name,
+  price: car.grade.price,
+  discount: car.grade.discountCash,
+  discount_rate: Number(discountRateOf(car)),
+  state: car.grade.state,
+  rating: car.grade.rating,
+});
+
+const taggedGradeOf = (request: ServiceRequest, car: Car): TaggedGrade => ({
+  ...offerOf(car),
+  name: car.model.name,
+  year: car.modelYear.year,
+  image_url: carPictureUrl(request, car.modelYear.id),
+});
+
+function taggedModelOf(request: ServiceRequest, { brand, model, modelYear }: Car): TaggedModel {
+  const grades = cars.filter((car) => car.modelYear === modelYear).map(({ grade }) => grade);
+  const prices = grades.map(({ price }) => price);
+  return {
+    id_carbrand: brand.id,
+    id_carmodel: model.id,
+    id_carmodel_year: modelYear.id,
+    brand: brand.name,
+    name: model.name,
+    year: modelYear.year,
+    grade: '',
+    image_url: carPictureUrl(request, modelYear.id),
+    min_price: Math.min(...prices),
+    max_price: Math.max(...prices),
+    grade_count: grades.length,
+    rating: Math.max(...grades.map(({ rating }) => rating)),
+  };
+}
+
+function voteSideOf(request: ServiceRequest, prefix: string, car: Car, count: number): Fields {
+  const side: VsTargetCar = {
+    ...offerOf(car),
+    model: car.model.name,
+    model_year: String(car.modelYear.year),
+    image: carPictureUrl(request, car.modelYear.id),
+    count,
+  };
+  return Object.fromEntries(Object.entries(side).map(([field, value]) => [prefix + field, value]));
+}
+
+const voteOf = (request: ServiceRequest, vote: Vote): Fields => ({
+  ...voteSideOf(request, 'tg1_', carNamed(vote.first), vote.firstCount),
+  ...voteSideOf(request, 'tg2_', carNamed(vote.second), vote.secondCount),
+});
+
+const reviewedCarOf = (request: ServiceRequest, { brand, model, modelYear, grade }: Car): Fields => ({
+  id_cargrade: grade.id,
+  id_carbrand: brand.id,
+  id_carmodel: model.id,
+  car_brand: brand.name,
+  car_model: model.name,
+  car_model_year: modelYear.year,
+  car_grade: grade.name,
+  car_price: grade.price,
+  car_image: carPictureUrl(request, modelYear.id),
+  car_rating: grade.rating,
+  state: grade.state,
+});
+
+function centerOf({ brand, kind, name }: NonNullable<Post['centerRef']>): Fields {
+  const brandId = brands.find((one) => one.name === brand)?.id;
+  const center = centerData.centers.find(
+    (one) => one.brandId === brandId && one.type === CENTER_TYPES[kind] && one.name === name,
+  )!;
+  const district = regionData.districts.find(({ id }) => id === center.districtId)!;
+  const city = regionData.cities.find(({ id }) => id === district.cityId)!;
+  return {
+    name,
+    address: `${city.name} ${district.name} ${center.address}`,
+    [kind === 'showroom' ? 'id_carbrand_show_room' : 'id_carbrand_as_center']: center.id,
+  };
+}
+
+function topicFieldsOf(request: ServiceRequest, post: Post): Fields {
+  const { car, vote, centerRef, product, recall } = post;
+  return {
+    price: post.budget ?? post.price ?? '',
+    grades: (post.gradeTags ?? []).map((name) => taggedGradeOf(request, carNamed(name))),
+    models: (post.modelTags ?? []).map((name) => taggedModelOf(request, carNamed(name))),
+    review_item: post.reviews?.map(({ rating, text }) => ({ rating, review_detail: text })),
+    restored_yn: yesNo(post.restored),
+    rating: post.rating,
+    pros: post.pros,
+    cons: post.cons,
+    exterior_color: post.exteriorColor,
+    interior_color: post.interiorColor,
+    ...(car && reviewedCarOf(request, carNamed(car))),
+    ...(vote && voteOf(request, vote)),
+    ...(centerRef && centerOf(centerRef)),
+    ...(product && {
+      stuff_name: product.name,
+      id_carstuff_category: product.categoryId,
+      carstuff_category: PRODUCT_CATEGORIES[product.categoryId - 1],
+    }),
+    ...(recall && {
+      text_1: recall.text1,
+      text_2: recall.text2,
+      text_3: recall.text3,
+      target_quantity: recall.targetQuantity,
+      recall_info: recall.info,
+    }),
+  };
+}
+
+/** A post as its screen shows it to this viewer. A deleted or hidden one comes without its body. */
+export function detailOf(request: ServiceRequest, post: Post, viewer?: Member): CommunityPost {
+  const side = viewer && post.vote?.votedBy[viewer.id];
+  const isReadable = !post.deleted && !post.hiddenByReports;
+  return {
+    ...headingOf(request, post),
+    type_name: post.typeName,
+    topic_tag: post.topicTag ?? '',
+    topic_category: '',
+    notice: yesNo(post.notice),
+    is_hot: yesNo(post.hot),
+    open_yn: yesNo(!post.deleted),
+    is_like: yesNo(viewer && post.likedBy.includes(viewer.id)),
+    is_push: yesNo(viewer && post.alarmFor.includes(viewer.id)),
+    is_vote: side ? votedGradesOf(post)[side - 1] : 0,
+    ...(isReadable && { ...bodyOf(request, post), ...topicFieldsOf(request, post) }),
+  };
+}

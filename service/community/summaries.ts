@@ -1,0 +1,61 @@
+import type { CommunityPostSummary, PostTagSet, UserBrand, YesNo } from '@/posts/types';
+
+import { BOARD, type Post } from './posts';
+import { findCafe, isClosed } from './store';
+import { brands } from '../cars/catalogue';
+import type { ServiceRequest } from '../http';
+import type { Member } from '../members';
+import { logoUrl } from '../pictures/urls';
+
+export const yesNo = (flag: unknown): YesNo => (flag ? 'Y' : 'N');
+
+/** The brands of the cars that the member owns. */
+export const brandBadgesOf = (request: ServiceRequest, { ownedCars }: Member): UserBrand[] =>
+  brands
+    .filter(({ name }) => ownedCars.some(({ brand }) => brand === name))
+    .map((brand) => ({ image: logoUrl(request, brand), brand: brand.name }));
+
+export const hasCarTags = ({ gradeTags, modelTags }: Post) => Boolean(gradeTags?.length || modelTags?.length);
+
+function tagsOf(request: ServiceRequest, post: Post): PostTagSet {
+  const cafe = post.cafeId > BOARD.partner ? findCafe(request, post.cafeId) : undefined;
+  return {
+    is_notice: post.notice ? 'Y' : null,
+    is_hot: post.hot ? 'Y' : null,
+    closed: isClosed(cafe) ? '종료' : null,
+    cafe_owner: cafe?.ownerId === post.memberId ? '카페장' : null,
+    topic: post.notice ? '공지' : (post.topicTag ?? post.typeName),
+    car_tag: hasCarTags(post) ? 'Y' : null,
+    rating: post.rating ?? null,
+  };
+}
+
+/** What a post and its list item have in common. */
+export function headingOf(request: ServiceRequest, post: Post) {
+  const cafe = findCafe(request, post.cafeId)!;
+  return {
+    id_contents: post.id,
+    type: post.type,
+    title: post.title,
+    tag: tagsOf(request, post),
+    forum: { id: cafe.id, title: cafe.title, forum_state: cafe.state, id_user: cafe.ownerId },
+    id_user: post.author.id,
+    nick_name: post.author.nickname,
+    auth: post.author.authority,
+    lv: post.author.level,
+    user_brand: brandBadgesOf(request, post.author),
+    like_cnt: post.likeCount,
+    reply_cnt: post.replyCount,
+    view_cnt: post.viewCount,
+    created: post.created,
+    report_delete_yn: yesNo(post.hiddenByReports),
+  };
+}
+
+/** A post as an item of a list. */
+export const summaryOf = (request: ServiceRequest, post: Post) =>
+  ({
+    ...headingOf(request, post),
+    image: post.imageUrls,
+    image_count: post.imageUrls.length,
+  }) satisfies CommunityPostSummary;

@@ -1,0 +1,109 @@
+import { detailOf } from '../community/details';
+import { findPost, isWelcomeTo, postsOf, toPost, votedGradesOf } from '../community/posts';
+import type { PostRecord, Vote } from '../community/records';
+import { findCafe, report, setLike, withId } from '../community/store';
+import { summaryOf } from '../community/summaries';
+import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { forMember, memberOf, type Member } from '../members';
+import { remembered } from '../memory';
+
+const HOT_COUNT = 10;
+
+export const POST_PATH = 'v7/community/:type/:id';
+
+export const NO_SUCH_POST = refuse(404, '게시글을 찾을 수 없습니다.');
+
+type Act = { request: ServiceRequest; member: Member; post: PostRecord; body: Record<string, unknown> };
+
+/** A handler for what a member does to a post that still stands. */
+export const onPost = (handle: (act: Act) => ServiceReply) =>
+  forMember((member, request) => {
+    const post = findPost(request, request.params.id);
+    if (!post || post.deleted) return NO_SUCH_POST;
+    return handle({ request, member, post, body: (request.body ?? {}) as Act['body'] });
+  });
+
+const viewsOf = remembered(() => new Set<string>());
+
+/** The screen loads its post again at every return, so a reader counts once. */
+function countView(request: ServiceRequest, post: PostRecord): void {
+  const view = `${post.id} ${memberOf(request)?.id}`;
+  if (!viewsOf(request).has(view)) post.viewCount += 1;
+  viewsOf(request).add(view);
+}
+
+/** A member has one vote: giving it to a side takes it from the other. */
+function castVote(vote: Vote, memberId: number, side: number, isGiven: boolean): void {
+  const count = (of: number | undefined, step: number) => {
+    if (of) vote[of === 1 ? 'firstCount' : 'secondCount'] += step;
+  };
+  if (!isGiven && vote.votedBy[memberId] !== side) return;
+  count(vote.votedBy[memberId], -1);
+  delete vote.votedBy[memberId];
+  if (!isGiven) return;
+  count(side, 1);
+  vote.votedBy[memberId] = side;
+}
+
+/** One post, and what its readers do to it. */
+export const postReading: Route[] = [
+  on('main', 'GET', POST_PATH, (request) => {
+    const post = findPost(request, request.params.id);
+    if (!post) return NO_SUCH_POST;
+    countView(request, post);
+    return ok(detailOf(request, toPost(request, post), memberOf(request)));
+  }),
+
+  on('main', 'GET', `${POST_PATH}/hot`, (request) =>
+    ok(
+      postsOf(request)
+        .filter(({ hot, id }) => hot && id !== Number(request.params.id))
+        .filter(isWelcomeTo(memberOf(request)))
+        .slice(0, HOT_COUNT)
+        .map((post) => summaryOf(request, post)),
+    ),
+  ),
+
+  on(
+    'main',
+    'POST',
+    `${POST_PATH}/like`,
+    onPost(({ member, post, body }) => {
+      setLike(post, member.id, body.is_like === 'Y');
+      return ok({ like_cnt: post.likeCount });
+    }),
+  ),
+
+  on(
+    'main',
+    'POST',
+    `${POST_PATH}/push`,
+    onPost(({ member, post, body }) => {
+      post.alarmFor = withId(post.alarmFor, member.id, body.push === 'Y');
+      return ok({});
+    }),
+  ),
+
+  on(
+    'main',
+    'POST',
+    `${POST_PATH}/report`,
+    onPost(({ request, member, post }) => {
+      if (post.memberId === member.id) return refuse(400, '자신의 글은 신고할 수 없습니다.');
+      report(post, member.id, findCafe(request, post.cafeId));
+      return ok({});
+    }),
+  ),
+
+  on(
+    'main',
+    'POST',
+    `${POST_PATH}/vs_vote`,
+    onPost(({ member, post, body }) => {
+      const side = votedGradesOf(post).indexOf(Number(body.id_cargrade)) + 1;
+      if (!post.vote || !side) return refuse(400, '투표할 수 없는 차량입니다.');
+      castVote(post.vote, member.id, side, body.is_vote === 'Y');
+      return ok({});
+    }),
+  ),
+];

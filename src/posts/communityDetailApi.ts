@@ -1,0 +1,74 @@
+import { COMMUNITY, V7 } from '@/core/api/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { failureAsValue } from '@/core/api/requestFailure';
+import { toPathSegment, withQuery } from '@/core/api/withQuery';
+
+import type { CommentPage, CommunityPost, CommunityPostSummary, PostId, YesNo } from './types';
+
+// None of these functions rejects: a failure comes back in the place of the reply.
+
+export const COMMENTS_PER_PAGE = 50;
+
+export type PostKey = { type: PostId; id: PostId };
+export type CommentKey = { type: PostId; contentId: PostId; commentId: PostId };
+export type CommentOrder = 'default' | 'like';
+export type CommentPageQuery = PostKey & { order?: CommentOrder; pageNum?: number };
+export type ThreadKey = PostKey & { commentId: PostId };
+export type LikeBody = { is_like: YesNo };
+
+export type CommentBody = {
+  comment: string;
+  id_image?: number | null;
+  /** The thread's root for a reply; the comment itself for an edit. */
+  id_comment_info?: PostId;
+};
+
+const postPath = ({ type, id }: PostKey) => `${V7}/${COMMUNITY}/${toPathSegment(type)}/${toPathSegment(id)}`;
+
+const commentPath = ({ type, contentId, commentId }: CommentKey) =>
+  `${postPath({ type, id: contentId })}/comment/${toPathSegment(commentId)}`;
+
+const read = <Data>(path: string) => failureAsValue(apiClient.get<MainApiEnvelope<Data>>(path));
+
+const send = (method: 'POST' | 'PUT' | 'DELETE', url: string, data?: object) =>
+  failureAsValue(apiClient.request<MainApiEnvelope>({ method, url, data }));
+
+const readComments = (post: PostKey, page: number, choice: Record<string, PostId>) =>
+  read<CommentPage>(
+    withQuery(`${postPath(post)}/comment`, { page, page_per_count: COMMENTS_PER_PAGE, ...choice }),
+  );
+
+export const fetchCommunityDetailData = (post: PostKey) => read<CommunityPost>(postPath(post));
+
+export const fetchCommunityDetailHotData = (post: PostKey) =>
+  read<CommunityPostSummary[]>(`${postPath(post)}/hot`);
+
+export const fetchCommentData = ({ order = 'default', pageNum = 1, ...post }: CommentPageQuery) =>
+  readComments(post, pageNum, { order });
+
+export const fetchBestCommentData = (post: PostKey) => readComments(post, 1, { order: 'best' });
+
+export const fetchCommentDetailData = ({ commentId, ...post }: ThreadKey) =>
+  readComments(post, 1, { id_comment_info: commentId });
+
+export const requestCommentSubmit = ({ body, ...post }: PostKey & { body: CommentBody }) =>
+  send('POST', `${postPath(post)}/comment`, body);
+
+export const requestCommentEdit = ({ body, ...post }: PostKey & { body: CommentBody }) =>
+  send('PUT', `${postPath(post)}/comment`, body);
+
+export const requestCommentDelete = ({ type, id, commentId }: ThreadKey) =>
+  send('DELETE', commentPath({ type, contentId: id, commentId }));
+
+export const requestCommentPush = ({ body, ...post }: PostKey & { body: { push: YesNo } }) =>
+  send('POST', `${postPath(post)}/push`, body);
+
+export const requestContentReport = (post: PostKey) => send('POST', `${postPath(post)}/report`);
+
+export const requestCommentReport = (comment: CommentKey) => send('POST', `${commentPath(comment)}/report`);
+
+export const requestContentLike = ({ body, ...post }: PostKey & { body: LikeBody }) =>
+  send('POST', `${postPath(post)}/like`, body);
+
+export const requestCommentLike = ({ body, ...comment }: CommentKey & { body: LikeBody }) =>
+  send('POST', `${commentPath(comment)}/like`, body);

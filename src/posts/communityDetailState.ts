@@ -1,0 +1,98 @@
+import type { RequestFailure } from '@/core/api/requestFailure';
+import type { LoadError } from '@/core/state/loadFamily';
+
+import type { CommentPage, CommunityPost, CommunityPostSummary, PostId } from './types';
+
+/** The `error_code` with which a suspended member's writing is refused. */
+export const SUSPENDED = 206;
+
+/** For a suspended member it is the body of the refusal, whose `message` tells for how long. */
+export type CommentWriteError = (Partial<RequestFailure> & { error_code?: number | null }) | null;
+
+export type UploadedPhoto = { id_image: number; image_url: string };
+
+/** A composer's photo: what its preview shows, and the server's id once the upload has answered. */
+export type CommentPhoto = { imagePath?: string; imageId?: number | null };
+
+/** The two composers, on the post and in a thread, with the field of each one's photo. */
+export const PHOTO_FIELD = { comment: 'commentImageData', detailComment: 'detailCommentImageData' } as const;
+
+export type Composer = keyof typeof PHOTO_FIELD;
+
+/** A comment that is sent now would go without its photo. */
+export const isPhotoUploading = ({ imagePath, imageId }: CommentPhoto) => Boolean(imagePath) && !imageId;
+
+const noComments: Partial<CommentPage> = {};
+const noAnswer: unknown = {};
+const noError = {} as LoadError;
+
+export const initialState = {
+  isCommunityDetailDataFetching: false,
+  communityDetailData: {} as Partial<CommunityPost>,
+  communityDetailErrorData: noError,
+
+  isCommunityDetailHotDataFetching: false,
+  communityDetailHotData: [] as CommunityPostSummary[],
+  communityDetailHotErrorData: noError,
+
+  isCommentDataFetching: false,
+  commentData: noComments,
+  commentErrorData: noError,
+
+  isBestCommentDataFetching: false,
+  bestCommentData: noComments,
+  bestCommentErrorData: noError,
+
+  isCommentDetailDataFetching: false,
+  commentDetailData: noComments,
+  commentDetailErrorData: noError,
+
+  isCommentSubmitRequesting: false,
+  commentSubmitData: noAnswer,
+  commentSubmitErrorData: {} as CommentWriteError,
+
+  isCommentEditSubmitRequesting: false,
+  commentEditSubmitData: noAnswer,
+  commentEditSubmitErrorData: {} as CommentWriteError,
+
+  isCommentDeleteRequesting: false,
+  commentDeleteData: noAnswer,
+  commentDeleteErrorData: noError,
+
+  isCommentPushRequesting: false,
+  commentPushData: noAnswer,
+  commentPushErrorData: noError,
+
+  isContentReportRequesting: false,
+  contentReportData: noAnswer,
+  contentReportErrorData: noError,
+
+  isCommentReportRequesting: false,
+  commentReportData: noAnswer,
+  commentReportErrorData: noError,
+
+  isContentLikeRequest: false,
+  contentLikeData: noAnswer,
+  contentLikeErrorData: noError,
+
+  isCommentLikeRequest: false,
+  commentLikeData: noAnswer,
+  commentLikeErrorData: noError,
+
+  isCommentImageUploadRequesting: false,
+  commentImageUploadData: {} as Partial<UploadedPhoto>,
+  commentImageUploadErrorData: noError,
+
+  comment: '',
+  commentImageData: {} as CommentPhoto,
+  detailComment: '',
+  detailCommentImageData: {} as CommentPhoto,
+  /** The label of the chosen order. */
+  commentSorting: '',
+  isCommentEditing: false,
+  isAlarmOn: false,
+  /** The id of the comment that was liked last. */
+  lastCommentLikeData: {} as PostId | Record<string, never>,
+};
+
+export type CommunityDetailState = typeof initialState;

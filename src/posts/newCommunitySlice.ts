@@ -1,0 +1,172 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+
+import type { RequestFailure } from '@/core/api/requestFailure';
+import type { LoadError } from '@/core/state/loadFamily';
+
+import type { CafeListItem } from './forums';
+import type { CafePostSearch, CafePostsQuery, CafeSearch, PostSearch } from './postListApi';
+import type { CommunityPageInfo, CommunityPostSummary, PagedReply } from './types';
+
+type Posts = PayloadAction<PagedReply<CommunityPostSummary>>;
+type Failed = PayloadAction<RequestFailure>;
+
+const noPage: Partial<CommunityPageInfo> = {};
+const noError = {} as LoadError;
+
+/** A search's list is null while it loads. */
+const initialState = {
+  isSearchPostFetching: false,
+  searchPostList: [] as CommunityPostSummary[] | null,
+  searchPostPageData: noPage,
+  searchPostErrorData: noError,
+
+  isSearchForumFetching: false,
+  searchForumList: [] as CafeListItem[] | null,
+  searchForumPageData: noPage,
+  searchForumErrorData: noError,
+
+  isSearchCafePostFetching: false,
+  searchCafePostList: [] as CommunityPostSummary[] | null,
+  searchCafePostPageData: noPage,
+  searchCafePostErrorData: noError,
+
+  isForumDetailFetching: false,
+  isForumDetailFetched: false,
+  isForumDetailInfiniteFetching: false,
+  forumDetailList: [] as CommunityPostSummary[],
+  forumDetailPageData: noPage,
+  forumDetailErrorData: noError as LoadError | string,
+};
+
+type State = typeof initialState;
+
+function endCafePostsLoad(state: State, isFetched: boolean): void {
+  state.isForumDetailFetching = false;
+  state.isForumDetailInfiniteFetching = false;
+  state.isForumDetailFetched = isFetched;
+}
+
+function emptyPostSearch(state: State, error: LoadError): void {
+  state.isSearchPostFetching = false;
+  state.searchPostList = [];
+  state.searchPostPageData = noPage;
+  state.searchPostErrorData = error;
+}
+
+function emptyCafeSearch(state: State, error: LoadError): void {
+  state.isSearchForumFetching = false;
+  state.searchForumList = [];
+  state.searchForumErrorData = error;
+}
+
+/** The results of the three searches, and the posts of the open cafe. */
+export const newCommunitySlice = createSlice({
+  name: 'NewCommunity',
+  initialState,
+  reducers: {
+    handleSearchPostListLoadAction: (state, _: PayloadAction<PostSearch>) => {
+      state.isSearchPostFetching = true;
+      state.searchPostList = null;
+    },
+    handleSearchPostListSuccessAction: (state, { payload }: Posts) => {
+      state.isSearchPostFetching = false;
+      state.searchPostList = payload.data;
+      state.searchPostPageData = payload.page ?? noPage;
+    },
+    handleSearchPostListFailureAction: (state, { payload }: Failed) => emptyPostSearch(state, payload),
+    handleSearchPostClearAction: (state) => emptyPostSearch(state, noError),
+
+    handleSearchForumListLoadAction: (state, _: PayloadAction<CafeSearch>) => {
+      state.isSearchForumFetching = true;
+      state.searchForumList = null;
+    },
+    handleSearchForumListSuccessAction: (state, { payload }: PayloadAction<PagedReply<CafeListItem>>) => {
+      state.isSearchForumFetching = false;
+      state.searchForumList = payload.data;
+      state.searchForumPageData = payload.page ?? noPage;
+    },
+    handleSearchForumListFailureAction: (state, { payload }: Failed) => emptyCafeSearch(state, payload),
+    handleSearchForumClearAction: (state) => {
+      emptyCafeSearch(state, noError);
+      state.searchForumPageData = noPage;
+    },
+
+    handleSearchCafePostListLoadAction: (state, _: PayloadAction<CafePostSearch>) => {
+      state.isSearchCafePostFetching = true;
+      state.searchCafePostList = null;
+    },
+    handleSearchCafePostListSuccessAction: (state, { payload }: Posts) => {
+      state.isSearchCafePostFetching = false;
+      state.searchCafePostList = payload.data;
+      state.searchCafePostPageData = payload.page ?? noPage;
+    },
+    handleSearchCafePostListFailureAction: (state, { payload }: Failed) => {
+      state.isSearchCafePostFetching = false;
+      state.searchCafePostList = [];
+      state.searchCafePostPageData = noPage;
+      state.searchCafePostErrorData = payload;
+    },
+
+    handleForumDetailListLoadAction: (state, _: PayloadAction<CafePostsQuery>) => {
+      state.isForumDetailFetching = true;
+      state.isForumDetailFetched = false;
+      state.isForumDetailInfiniteFetching = false;
+      state.forumDetailErrorData = null;
+    },
+    handleForumDetailListSuccessAction: (state, { payload }: Posts) => {
+      endCafePostsLoad(state, true);
+      state.forumDetailList = payload.data;
+      state.forumDetailPageData = payload.page ?? noPage;
+    },
+    handleForumDetailListFailureAction: (state, { payload }: Failed) => {
+      endCafePostsLoad(state, false);
+      state.forumDetailList = [];
+      state.forumDetailErrorData = payload;
+    },
+
+    handleForumDetailInfiniteListLoadAction: (state, _: PayloadAction<Required<CafePostsQuery>>) => {
+      state.isForumDetailFetching = true;
+      state.isForumDetailInfiniteFetching = true;
+      state.forumDetailErrorData = null;
+    },
+    handleForumDetailInfiniteListSuccessAction: (state, { payload }: Posts) => {
+      endCafePostsLoad(state, true);
+      state.forumDetailList.push(...payload.data);
+      state.forumDetailPageData = payload.page ?? noPage;
+    },
+    handleForumDetailInfiniteListFailureAction: (
+      state,
+      { payload }: PayloadAction<RequestFailure | string>,
+    ) => {
+      endCafePostsLoad(state, true);
+      state.forumDetailErrorData = payload;
+    },
+
+    handleForumDetailListClearAction: (state) => {
+      endCafePostsLoad(state, false);
+      state.forumDetailList = [];
+      state.forumDetailErrorData = noError;
+    },
+  },
+});
+
+export const {
+  handleSearchPostListLoadAction,
+  handleSearchPostListSuccessAction,
+  handleSearchPostListFailureAction,
+  handleSearchPostClearAction,
+  handleSearchForumListLoadAction,
+  handleSearchForumListSuccessAction,
+  handleSearchForumListFailureAction,
+  handleSearchForumClearAction,
+  handleSearchCafePostListLoadAction,
+  handleSearchCafePostListSuccessAction,
+  handleSearchCafePostListFailureAction,
+  handleForumDetailListLoadAction,
+  handleForumDetailListSuccessAction,
+  handleForumDetailListFailureAction,
+  handleForumDetailInfiniteListLoadAction,
+  handleForumDetailInfiniteListSuccessAction,
+  handleForumDetailInfiniteListFailureAction,
+  handleForumDetailListClearAction,
+} = newCommunitySlice.actions;

@@ -1,0 +1,22 @@
+import { FORUM_ID } from './forums';
+import type { CommunityPost, PostId } from './types';
+
+type HeldPost = Partial<CommunityPost>;
+
+export const isSamePost = (post: HeldPost, id: PostId) => Number(post.id_contents) === Number(id);
+
+/** The store keeps a post until the next one has arrived, so a screen must ask whether it is its own. */
+export const isLoadedPost = (post: HeldPost, id: PostId) => Boolean(post.title) && isSamePost(post, id);
+
+export type BoardKind = 'community' | 'partner' | 'cafe';
+
+/** Nothing while no post is held. */
+export function getBoardKind(post: HeldPost): BoardKind | undefined {
+  if (Object.keys(post).length === 0) return undefined;
+  if (post.forum?.id === FORUM_ID.FORUM_OF_ALL) return 'community';
+  return post.forum?.id === FORUM_ID.PARTNER ? 'partner' : 'cafe';
+}
+
+export const hasVsPair = (post: HeldPost) => Boolean(post.tg1_id_cargrade && post.tg2_id_cargrade);
+
+export const isCarTagged = ({ grades, models }: HeldPost) => Boolean(grades?.length || models?.length);

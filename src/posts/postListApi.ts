@@ -1,0 +1,96 @@
+import {
+  COMMUNITY_HOME_CONTENTS,
+  COMMUNITY_HOME_CONTENTS_SEARCH,
+  FORUM_NOTICE,
+  FORUMS,
+  FORUMS_USER_FORUM,
+  FORUMS_USER_FORUM_SEARCH,
+  V7_1,
+  V7_2,
+} from '@/core/api/apiPaths';
+import { apiClient } from '@/core/api/http';
+import { failureAsValue, type FailedReply } from '@/core/api/requestFailure';
+import { toPathSegment, withQuery } from '@/core/api/withQuery';
+import { VIEW_TYPE } from '@/core/config/constants';
+
+import { FORUM_ID, type CafeListItem } from './forums';
+import type { CommunityPostSummary, InfinitePage, PagedReply, PostId } from './types';
+
+/** Whether a search looks into titles and bodies, or at the writers. */
+export type SearchType = 'contents' | 'user';
+
+export type CafeSearch = { search_keyword?: string; page?: number };
+export type PostSearch = CafeSearch & { search_type?: SearchType; types?: string };
+export type CafePostSearch = PostSearch & { id_forum: PostId };
+export type CafePostsQuery = { id_forum: PostId; page?: number };
+
+/** The body of a paged list's reply. Throws a failure that came as a value, and for a body without a list. */
+export function pagedBodyOf<Item>(reply: { data: PagedReply<Item> } | FailedReply): PagedReply<Item> {
+  if (reply instanceof Error) throw reply;
+  if (!Array.isArray(reply.data?.data)) throw new Error('The reply has no list.');
+  return reply.data;
+}
+
+/** Without page numbers in the reply there is no telling of a next page, so this is the last. */
+export const toInfinitePage = <Item>(
+  { data, page }: PagedReply<Item>,
+  asked: number,
+): InfinitePage<Item> => ({
+  result: data,
+  nextPage: asked + 1,
+  isLast: !(page && page.current < page.total),
+});
+
+const getPage = <Item = CommunityPostSummary>(path: string) =>
+  failureAsValue(apiClient.get<PagedReply<Item>>(path));
+
+const cafePostsPath = (cafeId: PostId) => `${V7_2}/${FORUMS_USER_FORUM}/${toPathSegment(cafeId)}/contents`;
+
+/** The keyword is sent even when it is empty. */
+function searchPosts(
+  path: string,
+  { page = 0, search_keyword = '', search_type = 'contents', types }: PostSearch,
+) {
+  const query = Object.entries({ page, search_keyword, search_type, ...(types && { types }) })
+    .map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
+    .join('&');
+  return getPage(`${path}?${query}`);
+}
+
+export const searchCommunity = (search: PostSearch) =>
+  searchPosts(`${V7_2}/${COMMUNITY_HOME_CONTENTS_SEARCH}`, search);
+
+export const searchCafePost = ({ id_forum, ...search }: CafePostSearch) =>
+  searchPosts(`${cafePostsPath(id_forum)}/search`, search);
+
+export const searchForum = ({ page, search_keyword }: CafeSearch) =>
+  getPage<CafeListItem>(withQuery(`${V7_2}/${FORUMS_USER_FORUM_SEARCH}`, { page, search_keyword }));
+
+export const fetchForumDetailList = ({ id_forum, page = 1 }: CafePostsQuery) =>
+  getPage(withQuery(cafePostsPath(id_forum), { page }));
+
+type NoticeQuery = { forum_id?: PostId; page?: number; view_type?: number };
+
+/** Rejects on failure. */
+export async function fetchNotice({
+  forum_id = FORUM_ID.FORUM_OF_ALL,
+  page = 1,
+  view_type = VIEW_TYPE.ONE_ITEM,
+}: NoticeQuery = {}) {
+  const path = `${V7_1}/${FORUMS}/${toPathSegment(forum_id)}/${FORUM_NOTICE}`;
+  return pagedBodyOf(await getPage(withQuery(path, { page, view_type })));
+}
+
+export type PostFilter = Record<string, string | number | undefined>;
+
+/** Rejects on failure. */
+export async function fetchAllCommunityInfiniteList({
+  page = 1,
+  params,
+}: {
+  page?: number;
+  params?: PostFilter;
+}) {
+  const reply = await getPage(withQuery(`${V7_2}/${COMMUNITY_HOME_CONTENTS}`, { ...params, page }));
+  return toInfinitePage(pagedBodyOf(reply), page);
+}
