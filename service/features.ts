@@ -27,6 +27,7 @@ import { shortLinks } from './features/shortLinks';
 import { signIn } from './features/signIn';
 import { signUp } from './features/signUp';
 import { socialSignIn } from './features/socialSignIn';
+import { uploads } from './features/uploads';
 import { version } from './features/version';
 import type { Route } from './http';
 
@@ -61,5 +62,6 @@ export const features: Route[] = [
   ...signIn,
   ...signUp,
   ...socialSignIn,
+  ...uploads,
   ...version,
 ];

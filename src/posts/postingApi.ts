@@ -1,12 +1,82 @@
-import { COMMUNITY, V7 } from '@/core/api/apiPaths';
+import type { SelectionListState } from '@/cars/selectionListSlice';
+import { CAR_GRADE, COMMUNITY, UTIL_LINK_PARSE, V7, V7_1 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { failureAsValue } from '@/core/api/requestFailure';
 import { toPathSegment } from '@/core/api/withQuery';
 
-export const requestImageUpload = ({ type, body }: { type?: number; body: FormData }) =>
-  failureAsValue(
-    apiClient.post<MainApiEnvelope<{ id_image: number; image_url: string }>>(
-      `${V7}/${COMMUNITY}/${toPathSegment(type)}/image_upload`,
-      body,
-    ),
-  );
+import type { CarColors, EditorState, NewPost, UploadedImage } from './editorState';
+import type { LinkPreview } from './mixedContent';
+
+type ReviewItem = { rating: number; review_detail: string };
+
+/** The body of a new post and of an update. The topic decides which fields it has. */
+export type CommunityWritePayload = {
+  id_forum?: number;
+  title?: string;
+  contents?: string;
+  /** The blocks of the body, as JSON text. */
+  extra?: string;
+  notice?: 'Y';
+  tag?: string[];
+  images?: (number | null)[];
+  links?: LinkPreview[];
+  id_cargrades?: number[];
+  id_carmodel_years?: number[];
+  /** The grades of a two-car vote. */
+  target1?: number;
+  target2?: number;
+  id_cargrade?: number;
+  price?: string;
+  score?: number;
+  pros?: string;
+  cons?: string;
+  exterior_color?: string;
+  interior_color?: string;
+  id_carstuff_category?: number;
+  stuff_name?: string;
+  id_carbrand_show_room?: number;
+  id_carbrand_as_center?: number;
+  pre_drive_review_details?: (ReviewItem & { review_type: number })[];
+  review_items?: (ReviewItem & { id_review_item: number })[];
+};
+
+export type DraftCopies = { community: EditorState; selectionList: SelectionListState };
+
+/** The member's one draft. Another version of the app may have saved it, so anything can be missing. */
+export type CommunityDraft = {
+  extra?: { community?: Partial<EditorState>; selectionList?: SelectionListState };
+};
+
+export type PostAddress = { type: number | string; id: number | string };
+export type NewPostRequest = { type: number; body: CommunityWritePayload };
+export type PostUpdate = NewPostRequest & { id: number };
+export type ImageUpload = { type?: number | string; body: FormData };
+
+const pathOf = (...segments: unknown[]) => [V7, COMMUNITY, ...segments.map(toPathSegment)].join('/');
+
+export const requestWriteSubmit = ({ type, body }: NewPostRequest) =>
+  failureAsValue(apiClient.post<MainApiEnvelope<NewPost>>(pathOf(type), body));
+
+export const updateContent = ({ type, id, body }: PostUpdate) =>
+  failureAsValue(apiClient.put<MainApiEnvelope>(pathOf(type, id), body));
+
+export const deleteContent = ({ type, id }: PostAddress) =>
+  failureAsValue(apiClient.delete<MainApiEnvelope>(pathOf(type, id)));
+
+/** For the photos of posts and of comments. */
+export const requestImageUpload = ({ type, body }: ImageUpload) =>
+  failureAsValue(apiClient.post<MainApiEnvelope<UploadedImage>>(pathOf(type, 'image_upload'), body));
+
+export const fetchLinkPreviewData = ({ url }: { url: string }) =>
+  failureAsValue(apiClient.post<MainApiEnvelope<LinkPreview>>(`${V7}/${UTIL_LINK_PARSE}`, { url }));
+
+export const fetchCarColorData = (gradeId: number) =>
+  failureAsValue(apiClient.get<MainApiEnvelope<CarColors>>(`${V7_1}/${CAR_GRADE}/${toPathSegment(gradeId)}/color`));
+
+// The requests of the draft reject when they fail.
+
+export const fetchTemp = () => apiClient.get<MainApiEnvelope<CommunityDraft | null> | null>(pathOf('temp'));
+
+export const saveTemp = (type: number, body: DraftCopies) => apiClient.post(pathOf(type, 'temp'), body);
+
+export const deleteTemp = () => apiClient.delete(pathOf('temp'));

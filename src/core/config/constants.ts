@@ -95,6 +95,7 @@ export const FORUM_TYPE = { NORMAL: 1, PARTNER: 2 } as const;
 export const VIEW_TYPE = { ONE_ITEM: 1, LIST: 2 } as const;
 export const AUTH_TYPE = { NORMAL: 'normal', ADMIN: 'admin', EXPERT: 'expert' } as const;
 export const KAVRIN_ADMIN_ID = { NOTICE: settings.noticeAdministratorId } as const;
+export const STOCK_INQUIRY_ANSWERER_ID = settings.stockInquiryAnswererId;
 
 /** The sale states of a grade. */
 export const CAR_STATUS_TYPE = {

@@ -52,6 +52,8 @@ export const settings = {
 
   /** Member id of the one who may post notices. */
   noticeAdministratorId: Number(process.env.EXPO_PUBLIC_NOTICE_ADMINISTRATOR_ID ?? 21),
+  /** Member id of the account that answers stock inquiries. */
+  stockInquiryAnswererId: Number(process.env.EXPO_PUBLIC_STOCK_INQUIRY_ANSWERER_ID ?? 23),
 
   /** Pages of the insurance partner: for a comparison, for the car tags of a post, for a post. */
   insuranceLinks: {

@@ -1,0 +1,106 @@
+import type { LoadError } from '@/core/state/loadFamily';
+
+import {
+  textBlock,
+  type ImageEntry,
+  type Keyed,
+  type LinkEntry,
+  type LinkPreview,
+  type Slots,
+} from './mixedContent';
+
+const emptyTexts = {
+  title: '',
+  content: '',
+  budget: '',
+  productName: '',
+  pros: '',
+  cons: '',
+  price: '',
+  allReview: '',
+  performance: '',
+  design: '',
+  option: '',
+  maintenance: '',
+  fuelEfficiency: '',
+  interiorColor: '',
+  exteriorColor: '',
+};
+
+export type TextField = keyof typeof emptyTexts;
+
+/** Only the photo post of one's own car writes `brand`. */
+export type EditorInputs = Record<TextField, string> & { mixedContent: Slots; brand?: string };
+
+export const initialInputData: EditorInputs = { ...emptyTexts, mixedContent: [textBlock()] };
+
+/** 0 is "not rated". */
+const noStars = {
+  starPoint: 0,
+  performancePoint: 0,
+  designPoint: 0,
+  optionPoint: 0,
+  maintenancePoint: 0,
+  fuelEfficiencyPoint: 0,
+  averagePoint: 0,
+};
+
+export type StarPoints = typeof noStars;
+export type StarField = keyof StarPoints;
+
+export type CarColor = { name: string; R: number; G: number; B: number };
+export type CarColors = { exterior?: CarColor[]; interior?: CarColor[] };
+export type UploadedImage = { id_image: number; image_url: string };
+export type NewPost = { type: number; id_contents: number };
+
+/** For a suspended member it is the body of the server's refusal. */
+type WriteError = (LoadError & { error_code?: number | null }) | null;
+
+/** The flags and errors of the six requests while none runs. */
+export const idleRequests = {
+  isLinkPreviewDataFetching: false,
+  linkPreviewErrorData: {} as LoadError,
+  isCarColorDataFetching: false,
+  carColorErrorData: {} as LoadError,
+  isWriteSubmitRequesting: false,
+  writeSubmitErrorData: {} as WriteError,
+  isContentUpdating: false,
+  contentUpdateErrorData: {} as WriteError,
+  isContentDeleting: false,
+  contentDeleteErrorData: {} as LoadError,
+  isImageUploadRequesting: false,
+  imageUploadErrorData: {} as LoadError,
+};
+
+/** What a reset of the editor puts back. */
+export const emptyPost = {
+  /** The `COMMUNITY_TOPIC_TYPE` of the post being written, 0 for none. */
+  selectedTopicType: 0,
+  inputData: initialInputData,
+  imageData: {} as Keyed<ImageEntry>,
+  linkPreviewerData: {} as Keyed<LinkEntry>,
+  starPointData: noStars,
+  linkPreviewData: {} as LinkPreview,
+  imageUploadData: {} as Partial<UploadedImage>,
+};
+
+export const initialState = {
+  ...emptyPost,
+  /** A post that exists already is open in the editor. */
+  isEditing: false,
+  /** Where the insertion point was one cursor event ago: the slot, -1 for none, and the offset in its text. */
+  mixedContentCursor: -1,
+  mixedContentInputSelectionPos: 0,
+  /** Where it is now. */
+  mixedContentCursorPrev: -1,
+  mixedContentInputSelectionPosPrev: 0,
+  isCafeTooltipShow: false,
+  communityPoints: 0,
+  carColorData: {} as CarColors,
+  writeSubmitData: {} as Partial<NewPost>,
+  contentUpdateData: {} as unknown,
+  contentDeleteData: {} as unknown,
+  ...idleRequests,
+};
+
+export type EditorState = typeof initialState;

@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Typography } from '@/ui/text/Typography';
+
+export const FieldLabel = ({ children }: { children: ReactNode }) => (
+  <Typography.P14 color={Colors.base.grey600} style={styles.label}>
+    {children}
+  </Typography.P14>
+);
+
+type Props = {
+  title: string;
+  /** Grows with its text, while the label stays beside the first line. */
+  isMultiline?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
+
+/** A row of a post's form: a rule on top, the label, and what is typed or chosen. */
+export const FieldRow = ({ title, isMultiline, style, children }: Props) => (
+  <View style={[styles.row, isMultiline ? styles.multiline : styles.oneLine, style]}>
+    <FieldLabel>{title}</FieldLabel>
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', paddingHorizontal: 20, borderTopWidth: 1, borderColor: Colors.base.grey200 },
+  oneLine: { height: 48, alignItems: 'center' },
+  multiline: { minHeight: 52, paddingVertical: 12, alignItems: 'flex-start' },
+  label: { marginRight: 16, flexShrink: 0 },
+});

@@ -1,0 +1,33 @@
+import { Linking, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { ModalBody, ModalTitle, TwoButtonBar } from '@/ui/modals/ModalBlocks';
+import { Typography } from '@/ui/text/Typography';
+
+type Props = { handleLeftPress: (isShown: false) => void };
+
+/** For a `CenterModal`. iOS asks for the photos only once: after a refusal the way leads through the settings. */
+export function StoragePermissionPopup({ handleLeftPress }: Props) {
+  function openSettings(): void {
+    // If they do not open, the next tap on the photo button brings this dialog again.
+    Linking.openSettings().catch(() => undefined);
+    handleLeftPress(false);
+  }
+
+  return (
+    <View>
+      <ModalTitle title="저장공간 접근 권한 요청" />
+      <ModalBody>
+        <Typography.P12>사진을 첨부하시려면 저장공간 접근 권한이 필요합니다.</Typography.P12>
+      </ModalBody>
+      <TwoButtonBar
+        leftText="취소"
+        rightText="확인"
+        leftBtnColor={Colors.base.grey300}
+        leftTextColor={Colors.base.black}
+        handleLeftPress={() => handleLeftPress(false)}
+        handleRightPress={openSettings}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,30 @@
+import { StyleSheet } from 'react-native';
+
+import { GrowingInput } from './BareInput';
+import { FieldRow } from './FieldRow';
+import { useFieldText, type FieldProps } from './useFieldText';
+
+export const MAX_TEXT_LENGTH = 65535;
+
+export const MODERATION_HINT =
+  '개인정보, 비속어, 정치 관련 내용을 담은 게시물은 관리자에 의해 숨김처리 또는 삭제될 수 있습니다.';
+
+type Props = FieldProps & { title: string; placeholder?: string; maxLength?: number };
+
+export function TextAreaInput({ title, placeholder, maxLength = MAX_TEXT_LENGTH, ...field }: Props) {
+  const [text, setText] = useFieldText(field, 'none');
+  return (
+    <FieldRow title={title} isMultiline>
+      <GrowingInput
+        accessibilityLabel={title}
+        maxLength={maxLength}
+        placeholder={placeholder}
+        style={styles.input}
+        value={text}
+        onChangeText={setText}
+      />
+    </FieldRow>
+  );
+}
+
+const styles = StyleSheet.create({ input: { minHeight: 48, fontSize: 14, lineHeight: 24 } });

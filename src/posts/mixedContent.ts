@@ -1,0 +1,68 @@
+/** What the server's link parser tells of an address. */
+export type LinkPreview = { title?: string; image?: string | null; link?: string };
+
+/** `url` is the address being typed. It is emptied when `data` has come. */
+export type LinkEntry = { url?: string; data?: LinkPreview };
+
+/** `imagePath` is the local file until the upload has answered, then the address on the server. */
+export type ImageEntry = { imagePath: string; imageId?: number | null };
+
+/** Whole numbers as keys: objects list those in ascending order. */
+export type Keyed<Entry> = Record<number, Entry>;
+
+export type TextBlock = { type: 'text'; content: string; cursor?: boolean };
+export type ImageBlock = { type: 'image'; payload: Keyed<ImageEntry> };
+export type LinkBlock = { type: 'link'; payload: Keyed<LinkEntry> };
+export type MixedContentBlock = TextBlock | ImageBlock | LinkBlock;
+
+/** A removed block leaves its slot empty, because the inputs and the cursor know blocks by their index. */
+export type Slots = (MixedContentBlock | null)[];
+
+export type InsertPosition = { insertItemPos?: number; insertCursorPos?: number };
+
+export const textBlock = (content = ''): TextBlock => ({ type: 'text', content });
+
+export const keysOf = (entries: object = {}) => Object.keys(entries).map(Number);
+
+export const keyOf = ({ payload }: ImageBlock | LinkBlock) => keysOf(payload)[0]!;
+
+export const isOnServer = (image?: ImageEntry) => !!image?.imagePath?.startsWith('http');
+
+export const isUploading = (image: ImageEntry) => !image.imageId && !isOnServer(image);
+
+/** Puts a block at the cursor, or at the end without one. A text block always follows, to type into. */
+export function insertBlock(
+  slots: Slots,
+  block: ImageBlock | LinkBlock,
+  { insertItemPos = -1, insertCursorPos = 0 }: InsertPosition,
+  cutsText = true,
+): void {
+  const text = slots[insertItemPos];
+  if (text?.type !== 'text') {
+    slots.push(block, textBlock());
+    return;
+  }
+  const cut = cutsText ? insertCursorPos : text.content.length;
+  slots.splice(insertItemPos + 1, 0, block, textBlock(text.content.slice(cut)));
+  text.content = text.content.slice(0, cut);
+}
+
+/** Empties the block's slot, and those of the empty texts that now stand right after another text. */
+export function removeBlock(slots: Slots, type: 'image' | 'link', key: number): void {
+  let before: MixedContentBlock | undefined;
+  for (const [index, block] of slots.entries()) {
+    if (!block) continue;
+    const isGone =
+      block.type === 'text'
+        ? block.content === '' && before?.type === 'text'
+        : block.type === type && keyOf(block) === key;
+    if (isGone) slots[index] = null;
+    else before = block;
+  }
+}
+
+/** A posted body has lost its empty texts. The editor needs one after each photo and link. */
+export const withTextAfterMedia = (blocks: MixedContentBlock[]): Slots =>
+  blocks.flatMap((block, index) =>
+    block.type === 'text' || blocks[index + 1]?.type === 'text' ? [block] : [block, textBlock()],
+  );
