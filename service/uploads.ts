@@ -17,7 +17,8 @@ function readFormFile({ headers, body }: ServiceRequest, field: string): Buffer 
   // "latin1" gives one character for each byte, so the file comes out as it went in.
   for (const part of body.toString('latin1').split(`--${boundary}`)) {
     const start = part.indexOf('\r\n\r\n') + 4;
-    if (part.slice(0, start).includes(` name="${field}"`)) return Buffer.from(part.slice(start, -2), 'latin1');
+    if (part.slice(0, start).includes(` name="${field}"`))
+      return Buffer.from(part.slice(start, -2), 'latin1');
   }
   return undefined;
 }

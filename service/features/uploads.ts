@@ -13,10 +13,18 @@ function takePhoto(request: ServiceRequest): ServiceReply {
 function showUpload(request: ServiceRequest): ServiceReply {
   const found = uploadsOf(request).get(request.params.name!);
   if (!found) return { status: 404, body: 'No such upload' };
-  return { headers: { 'content-type': found.type, 'cache-control': 'public, max-age=3600' }, body: found.bytes };
+  return {
+    headers: { 'content-type': found.type, 'cache-control': 'public, max-age=3600' },
+    body: found.bytes,
+  };
 }
 
 export const uploads: Route[] = [
-  on('main', 'POST', 'v7/community/:type/image_upload', forMember((_, request) => takePhoto(request))),
+  on(
+    'main',
+    'POST',
+    'v7/community/:type/image_upload',
+    forMember((_, request) => takePhoto(request)),
+  ),
   on('images', 'GET', 'uploads/:name', showUpload),
 ];

@@ -34,7 +34,9 @@ export { initialInputData, initialState };
 export type InputChange = { target: string; value: string };
 export type StarPointChange = { target: StarField; value: number };
 export type FocusReport = { target: number; value: boolean; selectionPos: number };
-export type LinkChange = { idx: number } & ({ key: 'url'; value: string } | { key: 'data'; value: LinkPreview });
+export type LinkChange = { idx: number } & (
+  { key: 'url'; value: string } | { key: 'data'; value: LinkPreview }
+);
 
 export type LinkParse = { idx: number; url: string };
 export type WriteSubmit = NewPostRequest & { from?: string; refreshPage?: string };
@@ -56,12 +58,32 @@ export const communitySlice = createSlice({
   name: 'Community',
   initialState,
   reducers: {
-    ...request<LinkParse>()('LinkPreviewData', ['isLinkPreviewDataFetching', 'linkPreviewData', 'linkPreviewErrorData']),
+    ...request<LinkParse>()('LinkPreviewData', [
+      'isLinkPreviewDataFetching',
+      'linkPreviewData',
+      'linkPreviewErrorData',
+    ]),
     ...request<number>()('CarColorData', ['isCarColorDataFetching', 'carColorData', 'carColorErrorData']),
-    ...request<WriteSubmit>()('WriteSubmit', ['isWriteSubmitRequesting', 'writeSubmitData', 'writeSubmitErrorData'], ''),
-    ...request<PostUpdate>()('ContentUpdate', ['isContentUpdating', 'contentUpdateData', 'contentUpdateErrorData'], ''),
-    ...request<PostAddress>()('ContentDelete', ['isContentDeleting', 'contentDeleteData', 'contentDeleteErrorData'], ''),
-    ...request<EditorUpload>()('ImageUpload', ['isImageUploadRequesting', 'imageUploadData', 'imageUploadErrorData'], ''),
+    ...request<WriteSubmit>()(
+      'WriteSubmit',
+      ['isWriteSubmitRequesting', 'writeSubmitData', 'writeSubmitErrorData'],
+      '',
+    ),
+    ...request<PostUpdate>()(
+      'ContentUpdate',
+      ['isContentUpdating', 'contentUpdateData', 'contentUpdateErrorData'],
+      '',
+    ),
+    ...request<PostAddress>()(
+      'ContentDelete',
+      ['isContentDeleting', 'contentDeleteData', 'contentDeleteErrorData'],
+      '',
+    ),
+    ...request<EditorUpload>()(
+      'ImageUpload',
+      ['isImageUploadRequesting', 'imageUploadData', 'imageUploadErrorData'],
+      '',
+    ),
 
     handleCommunityStoreResetAction: (state) => {
       Object.assign(state, emptyPost, { writeSubmitErrorData: null, contentUpdateErrorData: null });
@@ -88,7 +110,10 @@ export const communitySlice = createSlice({
     handleIsEditingSetAction: (state, { payload }: PayloadAction<boolean>) => {
       state.isEditing = payload;
     },
-    handleInputValueChangeAction: ({ inputData }, { payload: { target, value } }: PayloadAction<InputChange>) => {
+    handleInputValueChangeAction: (
+      { inputData },
+      { payload: { target, value } }: PayloadAction<InputChange>,
+    ) => {
       if (!target.includes('mixedContent')) {
         Object.assign(inputData, { [target]: value });
         return;
@@ -101,7 +126,10 @@ export const communitySlice = createSlice({
     },
 
     /** `data` is the whole new map. Its last entry is the new link. */
-    handleLinkPreviewerSetAction: (state, { payload }: PayloadAction<InsertPosition & { data?: Keyed<LinkEntry> }>) => {
+    handleLinkPreviewerSetAction: (
+      state,
+      { payload }: PayloadAction<InsertPosition & { data?: Keyed<LinkEntry> }>,
+    ) => {
       const { data = {} } = payload;
       const key = keysOf(data).at(-1);
       if (key === undefined) return;
@@ -111,12 +139,16 @@ export const communitySlice = createSlice({
     handleLinkPreviewerSetOnlyLegacyFormatAction: (state, { payload }: PayloadAction<Keyed<LinkEntry>>) => {
       state.linkPreviewerData = payload;
     },
-    handleLinkPreviewValueChangeAction: (state, { payload: { idx, key, value } }: PayloadAction<LinkChange>) => {
+    handleLinkPreviewValueChangeAction: (
+      state,
+      { payload: { idx, key, value } }: PayloadAction<LinkChange>,
+    ) => {
       const link = state.linkPreviewerData[idx];
       if (!link) return;
       Object.assign(link, { [key]: value });
       for (const block of state.inputData.mixedContent) {
-        if (block?.type === 'link' && keyOf(block) === idx) Object.assign(block.payload[idx]!, { [key]: value });
+        if (block?.type === 'link' && keyOf(block) === idx)
+          Object.assign(block.payload[idx]!, { [key]: value });
       }
     },
     handleLinkPreviewerCloseAction: (state, { payload }: PayloadAction<number>) => {
@@ -134,7 +166,9 @@ export const communitySlice = createSlice({
       if (key === undefined) return;
       mergeImages(state.imageData, images);
       const slots = state.inputData.mixedContent;
-      const blocks = slots.filter((block): block is ImageBlock => block?.type === 'image' && keyOf(block) === key);
+      const blocks = slots.filter(
+        (block): block is ImageBlock => block?.type === 'image' && keyOf(block) === key,
+      );
       blocks.forEach((block) => mergeImages(block.payload, images));
       if (blocks.length > 0) return;
       insertBlock(slots, { type: 'image', payload: images }, { insertItemPos, insertCursorPos }, isFirstItem);

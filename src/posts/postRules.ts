@@ -46,7 +46,12 @@ type Commenting = {
 };
 
 /** A stock inquiry is between its author and the service. Whoever may comment gets the focus in `ref`. */
-export function checkIsCommentPrevented({ communityType, myUserId, contentUserId, ref }: Commenting): boolean {
+export function checkIsCommentPrevented({
+  communityType,
+  myUserId,
+  contentUserId,
+  ref,
+}: Commenting): boolean {
   const isOutsider = myUserId !== contentUserId && myUserId !== STOCK_INQUIRY_ANSWERER_ID;
   if (Number(communityType) === contentsStock && isOutsider) return true;
   ref?.current?.focus();

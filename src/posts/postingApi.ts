@@ -63,15 +63,22 @@ export const updateContent = ({ type, id, body }: PostUpdate) =>
 export const deleteContent = ({ type, id }: PostAddress) =>
   failureAsValue(apiClient.delete<MainApiEnvelope>(pathOf(type, id)));
 
+/** Without it the client calls the body a URL-encoded form, which Android refuses to send. */
+const MULTIPART = { headers: { 'Content-Type': 'multipart/form-data' } };
+
 /** For the photos of posts and of comments. */
 export const requestImageUpload = ({ type, body }: ImageUpload) =>
-  failureAsValue(apiClient.post<MainApiEnvelope<UploadedImage>>(pathOf(type, 'image_upload'), body));
+  failureAsValue(
+    apiClient.post<MainApiEnvelope<UploadedImage>>(pathOf(type, 'image_upload'), body, MULTIPART),
+  );
 
 export const fetchLinkPreviewData = ({ url }: { url: string }) =>
   failureAsValue(apiClient.post<MainApiEnvelope<LinkPreview>>(`${V7}/${UTIL_LINK_PARSE}`, { url }));
 
 export const fetchCarColorData = (gradeId: number) =>
-  failureAsValue(apiClient.get<MainApiEnvelope<CarColors>>(`${V7_1}/${CAR_GRADE}/${toPathSegment(gradeId)}/color`));
+  failureAsValue(
+    apiClient.get<MainApiEnvelope<CarColors>>(`${V7_1}/${CAR_GRADE}/${toPathSegment(gradeId)}/color`),
+  );
 
 // The requests of the draft reject when they fail.
 
