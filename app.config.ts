@@ -24,6 +24,7 @@ const {
   FACEBOOK_CLIENT_TOKEN: facebookClientToken = '0123456789abcdef0123456789abcdef',
   SENTRY_ORGANIZATION: sentryOrganization = 'kavrin',
   SENTRY_PROJECT: sentryProject = 'kavrin-app',
+  SENTRY_AUTH_TOKEN: sentryToken,
 } = process.env;
 
 const domain = serviceDomain.replace(/:\d+$/, '');
@@ -63,7 +64,24 @@ const fonts = ['Bold', 'Medium', 'Regular'].map(
   (weight) => `./node_modules/spoqa-han-sans/Subset/SpoqaHanSansNeo/SpoqaHanSansNeo-${weight}.ttf`,
 );
 
-const plugins: ExpoConfig['plugins'] = [
+type Plugins = NonNullable<ExpoConfig['plugins']>;
+
+/** The plugin only uploads source maps and symbols, and without a token that would fail a release build. */
+const sentryUpload: Plugins = sentryToken
+  ? [['@sentry/react-native/expo', { organization: sentryOrganization, project: sentryProject }]]
+  : [];
+
+/** iOS allows plain http only to the names that the app lists. */
+const transportSecurity = {
+  NSAllowsLocalNetworking: true,
+  ...(serviceScheme === 'http' && {
+    NSExceptionDomains: {
+      [domain]: { NSIncludesSubdomains: true, NSExceptionAllowsInsecureHTTPLoads: true },
+    },
+  }),
+};
+
+const plugins: Plugins = [
   ['expo-font', { fonts }],
   [
     'expo-splash-screen',
@@ -72,8 +90,9 @@ const plugins: ExpoConfig['plugins'] = [
   [
     'expo-build-properties',
     {
-      // The SDKs of Firebase are written in Swift and link as frameworks only.
       ios: {
+        enableSceneSupport: true,
+        // The SDKs of Firebase are written in Swift and link as frameworks only.
         useFrameworks: 'static',
         forceStaticLinking: [
           'RNFBApp',
@@ -118,7 +137,7 @@ const plugins: ExpoConfig['plugins'] = [
     },
   ],
   'expo-apple-authentication',
-  ['@sentry/react-native/expo', { organization: sentryOrganization, project: sentryProject }],
+  ...sentryUpload,
   [
     '@code-push-next/react-native-code-push/expo',
     {
@@ -131,7 +150,11 @@ const plugins: ExpoConfig['plugins'] = [
     'expo-image-picker',
     { photosPermission: photosReason, cameraPermission: false, microphonePermission: false },
   ],
-  ['expo-media-library', { photosPermission: photosReason, savePhotosPermission: photosReason }],
+  [
+    'expo-media-library',
+    // The app only adds to the library, and picks through the system's picker: it needs no right to read.
+    { photosPermission: photosReason, savePhotosPermission: photosReason, granularPermissions: [] },
+  ],
 ];
 
 const config: ExpoConfig = {
@@ -143,7 +166,13 @@ const config: ExpoConfig = {
   icon: './src/Assets/App/icon.png',
   ios: {
     userInterfaceStyle: 'light',
-    infoPlist: { CFBundleDisplayName: displayName },
+    infoPlist: {
+      CFBundleDisplayName: displayName,
+      NSAppTransportSecurity: transportSecurity,
+      UIBackgroundModes: ['remote-notification'],
+    },
+    // Xcode makes it "production" when it exports the app for the store.
+    entitlements: { 'aps-environment': 'development' },
     bundleIdentifier: iosBundleId,
     usesAppleSignIn: true,
     googleServicesFile: iosServiceFile,
@@ -151,6 +180,7 @@ const config: ExpoConfig = {
   },
   android: {
     package: androidPackage,
+    permissions: ['android.permission.POST_NOTIFICATIONS'],
     googleServicesFile: androidServiceFile,
     adaptiveIcon: {
       foregroundImage: './src/Assets/App/adaptive-foreground.png',

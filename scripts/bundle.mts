@@ -3,6 +3,7 @@ import { extname, join } from 'node:path';
 
 import { buildWebApp, run, WEB_ROOT } from './build';
 import { weighScripts } from './firstLoad';
+import { findProjectFaults } from './nativeProjects';
 
 const PHONES = 'build/phones';
 
@@ -23,7 +24,9 @@ const sizes = [
 ];
 console.log('\nScripts');
 for (const [name, bytes] of sizes) console.log(`${String(Math.round(bytes / 1024)).padStart(6)} KB  ${name}`);
-if (phoneScripts.length !== 2) {
-  console.error('A phone script is missing.');
+
+const faults = [...(phoneScripts.length === 2 ? [] : ['A phone script is missing.']), ...findProjectFaults()];
+if (faults.length > 0) {
+  console.error(faults.join('\n'));
   process.exit(1);
 }

@@ -11,7 +11,7 @@ const start = (args: string[], stdin: 'inherit' | 'ignore') =>
     env: {
       ...process.env,
       EXPO_NO_TELEMETRY: '1',
-      EXPO_PUBLIC_SERVICE_DOMAIN: `kavrin.localhost:${PORT}`,
+      EXPO_PUBLIC_SERVICE_DOMAIN: process.env.EXPO_PUBLIC_SERVICE_DOMAIN ?? `kavrin.localhost:${PORT}`,
     },
   });
 

@@ -1,7 +1,9 @@
 import { startService, type Service } from '../service/server';
 import { printSms } from '../service/sms';
 
-export const PORT = Number(process.env.PORT ?? 8080);
+const portOfDomain = process.env.EXPO_PUBLIC_SERVICE_DOMAIN?.match(/:(\d+)$/)?.[1];
+
+export const PORT = Number(process.env.PORT ?? portOfDomain ?? 8080);
 
 /** Starts the stand-in service on the port that the commands share. */
 export async function openService(webRoot?: string): Promise<Service> {

@@ -36,7 +36,7 @@ export function renderPage(request: ServiceRequest, content: PageContent): Servi
   const { title, lead, picture, points = [], action, controls = [], backTarget, isDark } = content;
   const { pathname, host, protocol } = request.url;
   // A page of another company, for trying what the app hides from it. This service answers there too.
-  const elsewhere = `${protocol}//${host.replace(/^.*(?=\.localhost)/, 'www.elsewhere')}/`;
+  const elsewhere = `${protocol}//${host.replace(/^[^.]+\.[^.]+/, 'www.elsewhere')}/`;
   const rows = Object.entries(handedOver(request)).map(
     ([name, value]) => `<div><dt>${name}</dt><dd>${escape(String(value ?? '없음'))}</dd></div>`,
   );
