@@ -25,17 +25,13 @@ export const phoneScriptOf = (system: string) => join(process.cwd(), 'build/phon
 /** Builds a system's release script as Gradle and Xcode do, but leaves it readable. */
 export function buildPhoneScript(system: string): void {
   const output = ['--bundle-output', phoneScriptOf(system), '--minify', 'false'];
-  run('npx', [
-    'expo',
-    'export:embed',
-    '--platform',
-    system,
-    '--dev',
-    'false',
-    '--entry-file',
-    'index.ts',
-    ...output,
-  ]);
+  // The walks know the stand-in service by this name, whatever the shell has set for a real phone.
+  const env = { EXPO_PUBLIC_SERVICE_DOMAIN: 'kavrin.localhost:8080' };
+  run(
+    'npx',
+    ['expo', 'export:embed', '--platform', system, '--dev', 'false', '--entry-file', 'index.ts', ...output],
+    env,
+  );
 }
 
 /** Builds the least that a React Native page can be. */

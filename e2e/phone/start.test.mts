@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 
 import { HOME, walk } from './driver/walk';
-import { FCM_TOKEN } from './fakes/device';
+import { APNS_TOKEN, FCM_TOKEN, INSETS } from './fakes/device';
 
 const GUIDE = '카브린에서 사용하는 권한을 안내드립니다.';
 
@@ -10,6 +10,9 @@ walk(
   async (launch) => {
     const phone = await launch({ isFirst: true });
     await phone.see(GUIDE);
+    const modal = await phone.see({ type: /ModalHostView/ });
+    const { paddingTop, paddingBottom } = modal.children[0]!.children[0]!.props;
+    assert.deepEqual([paddingTop, paddingBottom], [INSETS.top, INSETS.bottom]);
     await phone.tap({ role: 'button', name: '확인했어요' });
     await phone.see(HOME);
     assert.equal(phone.shows(GUIDE), false);
@@ -38,6 +41,20 @@ walk('a launch introduces the device with the ids of its SDKs', async (launch, s
     app_version: appVersion,
     ad_id: 'advertising-id',
   });
+});
+
+walk("Braze gets the token of the system's own push service", async (launch, system) => {
+  const phone = await launch();
+  await phone.sent('fcm/token');
+  const tokens = new Set(phone.calls('BrazeReactBridge', 'registerPushToken').flat());
+  assert.deepEqual([...tokens], [system === 'ios' ? APNS_TOKEN : FCM_TOKEN]);
+});
+
+walk('a device that may not notify is registered all the same', async (launch) => {
+  const phone = await launch({ permissions: { notifications: false } });
+  await phone.see(HOME);
+  assert.equal(phone.requests('fcm/token').length, 1);
+  assert.equal(phone.calls('RNFBConfigModule', 'fetchAndActivate').length > 0, true);
 });
 
 walk('a launch without network reaches the home, which fills when the network is back', async (launch) => {

@@ -1,6 +1,6 @@
 import { useImperativeHandle, useState } from 'react';
-import { Modal, StyleSheet } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import { Modal, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { WebView, type WebViewMessageEvent } from 'react-native-webview';
 
 import { parseWebAddress } from '@/core/web/webAddress';
@@ -50,6 +50,7 @@ type Attempt = {
 
 export function AppleWebFlow({ ref }: AppleWebFlowProps) {
   const [attempt, setAttempt] = useState<Attempt | null>(null);
+  const { top, bottom } = useSafeAreaInsets();
 
   useImperativeHandle(ref, () => ({
     signIn: (request) => new Promise((resolve, reject) => setAttempt({ request, resolve, reject })),
@@ -74,8 +75,8 @@ export function AppleWebFlow({ ref }: AppleWebFlowProps) {
   }
 
   return (
-    <Modal animationType="slide" onRequestClose={() => end()}>
-      <SafeAreaView style={styles.page}>
+    <Modal animationType="slide" statusBarTranslucent navigationBarTranslucent onRequestClose={() => end()}>
+      <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
         <WebView
           accessibilityLabel="Apple로 로그인"
           source={{ uri: getPageAddress(request) }}
@@ -84,7 +85,7 @@ export function AppleWebFlow({ ref }: AppleWebFlowProps) {
           onMessage={receive}
           onError={() => end()}
         />
-      </SafeAreaView>
+      </View>
     </Modal>
   );
 }

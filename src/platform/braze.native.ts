@@ -3,6 +3,7 @@ import { Platform } from 'react-native';
 
 import { settings } from '@/core/config/settings';
 import { askSdk } from '@/platform/askSdk';
+import { push } from '@/platform/push';
 
 import type { Braze } from './braze';
 import { tellSdk } from './tellSdk';
@@ -20,7 +21,12 @@ export const braze: Braze = {
   // With one part missing Android's SDK drops them all, so a missing part is sent as an empty text.
   setAttributionData: ({ network, campaign, adGroup, creative }) =>
     tellSdk(() => sdk.setAttributionData(network ?? '', campaign ?? '', adGroup ?? '', creative ?? '')),
-  registerPushToken: (token) => tellSdk(() => sdk.registerPushToken(token)),
+  registerPushToken: (fcmToken) =>
+    tellSdk(async () => {
+      // On iOS Braze sends through Apple, and reads whatever it is given as an APNs token.
+      const token = Platform.OS === 'ios' ? await push.getApnsToken() : fcmToken;
+      if (token) sdk.registerPushToken(token);
+    }),
   getInstallTrackingId: () =>
     askSdk(
       () =>

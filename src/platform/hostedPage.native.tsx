@@ -34,6 +34,11 @@ export function HostedPage({
   ...settings
 }: HostedPageProps) {
   const view = useRef<WebView>(null);
+  const shownUrl = useRef(url);
+
+  /** Of a page that posts, Android names only the origin. */
+  const addressOf = (sender: string) =>
+    sender === parseWebAddress(shownUrl.current)?.origin ? shownUrl.current : sender;
 
   useImperativeHandle(ref, () => ({
     goBack: () => view.current?.goBack(),
@@ -56,13 +61,16 @@ export function HostedPage({
       renderLoading={() => <View style={StyleSheet.absoluteFill}>{renderLoading?.()}</View>}
       // The web view's own notice is in English. The screens tell of a failure themselves.
       renderError={() => <View style={[StyleSheet.absoluteFill, styles.blank, settings.style]} />}
-      onMessage={({ nativeEvent: { data, url: address, canGoBack } }) =>
-        onMessage?.({ text: data, url: address, canGoBack })
+      onMessage={({ nativeEvent: { data, url: sender, canGoBack } }) =>
+        onMessage?.({ text: data, url: addressOf(sender), canGoBack })
       }
       onLoadStart={({ nativeEvent }) => onLoadStart?.(nativeEvent.url)}
       onLoadEnd={({ nativeEvent }) => onLoadEnd?.(nativeEvent.url)}
       onError={onError}
-      onNavigationStateChange={onNavigationStateChange}
+      onNavigationStateChange={(state) => {
+        shownUrl.current = state.url;
+        onNavigationStateChange?.(state);
+      }}
     />
   );
 }

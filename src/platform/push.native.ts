@@ -1,5 +1,6 @@
 import {
   AuthorizationStatus,
+  getAPNSToken,
   getInitialNotification,
   getMessaging,
   getToken,
@@ -26,6 +27,7 @@ export const push: Push = {
     return (await requestPermission(getMessaging())) !== AuthorizationStatus.DENIED;
   },
   getToken: async () => getToken(getMessaging()),
+  getApnsToken: async () => getAPNSToken(getMessaging()),
   onMessage: (listener) =>
     tellSdk(() => void onMessage(getMessaging(), (message) => listener(message as PushMessage))),
   onNotificationOpened: (listener) =>

@@ -18,6 +18,8 @@ export type Push = {
   requestPermission(): Promise<boolean>;
   /** The push token; the empty text where there is none. */
   getToken(): Promise<string>;
+  /** The token of Apple's own push service; null on other systems, and until iOS has given one. */
+  getApnsToken(): Promise<string | null>;
   onMessage(listener: (message: PushMessage) => void): void;
   /** The user tapped a notification while the app ran in the background. */
   onNotificationOpened(listener: (message: PushMessage) => void): void;
@@ -29,6 +31,7 @@ export type Push = {
 export const push: Push = {
   requestPermission: async () => false,
   getToken: async () => '',
+  getApnsToken: async () => null,
   onMessage: () => undefined,
   onNotificationOpened: () => undefined,
   setBackgroundHandler: () => undefined,

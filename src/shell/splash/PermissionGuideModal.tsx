@@ -1,6 +1,6 @@
 import { useImperativeHandle, useState, type Ref } from 'react';
 import { Modal, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Colors } from '@/core/theme';
 import { GreyDivider } from '@/home/GreyDivider';
@@ -15,6 +15,8 @@ type Props = { ref: Ref<PermissionGuideHandle>; onConfirm: () => void };
 /** Tells a new user what the app may ask for later. It asks for nothing itself. */
 export function PermissionGuideModal({ ref, onConfirm }: Props) {
   const { width } = useWindowDimensions();
+  // Not a SafeAreaView: inside a modal it finds no provider, and so no notch.
+  const { top, bottom } = useSafeAreaInsets();
   const [isOpen, setIsOpen] = useState(false);
   useImperativeHandle(ref, () => ({ open: () => setIsOpen(true), close: () => setIsOpen(false) }), []);
 
@@ -24,8 +26,14 @@ export function PermissionGuideModal({ ref, onConfirm }: Props) {
   }
 
   return (
-    <Modal visible={isOpen} animationType="fade" onRequestClose={() => undefined}>
-      <SafeAreaView style={styles.page}>
+    <Modal
+      visible={isOpen}
+      animationType="fade"
+      statusBarTranslucent
+      navigationBarTranslucent
+      onRequestClose={() => undefined}
+    >
+      <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
         <View style={styles.content}>
           <Typography.H22 style={styles.title}>{'카브린에서 사용하는\n권한을 안내드립니다.'}</Typography.H22>
           <Typography.P14 color={Colors.base.grey700} style={styles.subtitle}>
@@ -50,7 +58,7 @@ export function PermissionGuideModal({ ref, onConfirm }: Props) {
         >
           <Typography.H16 color={Colors.base.white}>확인했어요</Typography.H16>
         </EventButton>
-      </SafeAreaView>
+      </View>
     </Modal>
   );
 }

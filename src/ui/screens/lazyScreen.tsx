@@ -1,7 +1,9 @@
 import { useEffect, useState, type ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
+import { errorReporter } from '@/platform/errorReporter';
 
 import { ErrorScreen } from './ErrorScreen';
 
@@ -9,8 +11,8 @@ const ignore = () => undefined;
 
 /**
  * A screen or a sheet whose script is loaded when it is first opened. Where the script cannot be loaded,
- * the user may try again: that is a matter of the network and no crash of the app. An optional piece of a
- * screen just stays away then.
+ * the user may try again, and an optional piece of a screen just stays away. In a browser that is a matter of
+ * the network. A phone has all scripts with it, so there it is a crash.
  */
 export function lazyScreen<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
@@ -31,7 +33,10 @@ export function lazyScreen<Props extends object>(
     useEffect(() => {
       fetchScreen().then(
         (screen) => setScreen(() => screen),
-        () => setHasFailed(true),
+        (failure: unknown) => {
+          if (!isWeb) errorReporter.captureException(failure, { level: 'fatal' });
+          setHasFailed(true);
+        },
       );
     }, [attempt]);
 
@@ -42,7 +47,7 @@ export function lazyScreen<Props extends object>(
       setHasFailed(false);
       setAttempt(attempt + 1);
     };
-    return <ErrorScreen type="network" resetError={retry} />;
+    return <ErrorScreen type={isWeb ? 'network' : 'js'} resetError={retry} />;
   }
 
   /** Fetches the script ahead of time. After a failure the screen tries for itself when it opens. */

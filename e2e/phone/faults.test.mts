@@ -1,0 +1,30 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import { findViewFaults } from './fakes/viewFaults';
+import { flatten, type Props, type View } from './fakes/views';
+
+const view = (type: string, props: Props, ...children: View[]): View => ({
+  tag: 0,
+  type,
+  props,
+  children,
+  fiber: null,
+});
+const words = (text: string) => view('RCTRawText', { text });
+const modal = (visible: boolean, ...children: View[]) => view('RCTModalHostView', { visible }, ...children);
+
+const CASES: [name: string, views: View[], fault: RegExp][] = [
+  ['text in a view', [view('RCTView', {}, words('0'))], /^Text outside/],
+  ['a fixed position', [view('RCTView', { position: 'fixed' })], /position: fixed/],
+  ["a browser's unit", [view('RCTView', { height: '100dvh' })], /height: 100dvh/],
+  ['a size that is no number', [view('RCTView', { width: NaN })], /width: NaN/],
+  ['modals side by side', [modal(true), modal(true)], /^Two system modals/],
+  ['a text that reads like a length', [view('RCTText', { width: '50%' }, words('10px'))], /^$/],
+  ['a modal inside a modal, beside a closed one', [modal(true, modal(true)), modal(false)], /^$/],
+];
+
+for (const [name, views, fault] of CASES) {
+  test(`the check of the views judges ${name}`, () =>
+    assert.match(findViewFaults(flatten(views)).join(), fault));
+}
