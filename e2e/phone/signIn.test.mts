@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 
-import { HOME, walk } from './driver/walk';
+import type { Phone } from './driver/phone';
+import { HOME, walk, walkOnIos } from './driver/walk';
 
 walk('a member signs in, and is still signed in after a restart', async (launch) => {
   const phone = await launch({ link: 'kavrin://emailLogin' });
@@ -19,4 +20,29 @@ walk('a member signs in, and is still signed in after a restart', async (launch)
   await phone.waitFor(() =>
     phone.service.requests.some(({ headers }) => headers.authorization === authorization),
   );
+});
+
+const LANDING = 'kavrin://login';
+
+async function seeSignedIn(phone: Phone): Promise<void> {
+  await phone.seeNo('이메일로 로그인');
+  assert.equal((await phone.sent('auth/orvik-check')).status, 200);
+}
+
+walk("a member signs in with the token of Kakao's SDK", async (launch) => {
+  const modules = { RNCKakaoUser: { login: async () => ({ accessToken: 'kakao-member' }) } };
+  const phone = await launch({ link: LANDING, modules });
+  await phone.tap('카카오톡으로 계속하기');
+  await seeSignedIn(phone);
+});
+
+walkOnIos("a member signs in through Apple's sheet", async (launch) => {
+  const requestAsync = async () => ({
+    user: 'u',
+    authorizationCode: 'apple-member',
+    identityToken: 'apple-member',
+  });
+  const phone = await launch({ link: LANDING, modules: { ExpoAppleAuthentication: { requestAsync } } });
+  await phone.tap('Apple로 계속하기');
+  await seeSignedIn(phone);
 });
