@@ -10,8 +10,9 @@ runService();
 const request = { url: new URL(`http://api.kavrin.localhost:${process.env.TEST_SERVICE_PORT}/v7/car`) };
 const host = `http://image.kavrin.localhost:${process.env.TEST_SERVICE_PORT}`;
 
-async function fetchPicture(url: string) {
+async function fetchPicture(url: string, accept = '*/*') {
   const reply = await axios.get<ArrayBuffer>(url, {
+    headers: { accept },
     responseType: 'arraybuffer',
     validateStatus: () => true,
   });
@@ -52,6 +53,18 @@ test.each([
   'cars/sedan/zzzzzz/side.png',
   '..%2Fapp%2FIcon%2Fback.png',
 ])('nothing stands at %s', async (path) => expect((await fetchPicture(`${host}/${path}`)).status).toBe(404));
+
+test.each([
+  ['art/coffee.png?width=240', 240],
+  ['cars/suv/2f5f9e/side.png', 640],
+  ['scenes/coast.jpg?width=5000', 1200],
+  ['scenes/coast.jpg?width=wide', 1200],
+])('a browser gets %s as WebP, %i pixels wide', async (path, width) => {
+  const { type, bytes } = await fetchPicture(`${host}/${path}`, 'image/avif,image/webp,*/*');
+  expect(type).toBe('image/webp');
+  expect(await sharp(bytes).metadata()).toMatchObject({ format: 'webp', width });
+  expect((await fetchPicture(`${host}/${path}`)).type).not.toBe('image/webp');
+});
 
 test('a car stands in its own paint, and its cut-out lies close around it', async () => {
   const carRef = { brand: '현대', model: '아반떼', year: 2024 };

@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 
-import { on, type Route, type ServiceReply } from '../http';
+import { on, type Route, type ServiceReply, type ServiceRequest } from '../http';
 import { drawAd, drawMessage } from '../pictures/banners';
 import { BODY_OF_STYLE, drawCar, drawInterior, drawScene, INTERIORS, SCENES } from '../pictures/cars';
 import { sizeOf, toPixels } from '../pictures/draw';
@@ -36,7 +36,7 @@ const SOURCES: Source[] = [
     new RegExp(`^cars/(${bodies})/([0-9a-f]{6})/(side|front)(_crop)?$`),
     (body, paint, view, crop) => ({
       svg: drawCar(body!, paint!, view as 'side' | 'front', !!crop),
-      width: 800,
+      width: crop ? 800 : 640,
     }),
   ],
 ];
@@ -53,19 +53,33 @@ function drawingOf(name: string): Drawing | null {
 /** Pictures are drawn when they are first asked for, and kept. */
 const drawn = new Map<string, Promise<Buffer>>();
 
-async function answerPicture(path: string): Promise<ServiceReply> {
+/** Three pixels for each point, up to the width of a large phone. */
+const fullWidthOf = (svg: string) => Math.min(sizeOf(svg)[0] * 3, 1200);
+
+/** Like a production image host it answers in WebP where that is understood, and no wider than "?width=". */
+async function answerPicture({ params, query, headers }: ServiceRequest): Promise<ServiceReply> {
+  const path = params.rest ?? '';
+  const asWebp = headers.accept?.includes('image/webp') ?? false;
+  const asked = Number(query.get('width'));
+  const widest = asked >= 16 ? asked : Infinity;
+  const key = `${path} ${asWebp} ${widest}`;
+
   const [, name, type] = /^(.+)\.(png|jpg)$/.exec(path) ?? [];
-  const { svg, width } = (name && !drawn.has(path) && drawingOf(name)) || { svg: null };
-  if (svg) drawn.set(path, toPixels(svg, width ?? sizeOf(svg)[0] * 3, type as 'png' | 'jpg'));
-  const picture = await drawn.get(path);
+  const { svg, width } = (name && !drawn.has(key) && drawingOf(name)) || { svg: null };
+  if (svg) {
+    drawn.set(key, toPixels(svg, Math.min(width ?? fullWidthOf(svg), widest), type as 'png' | 'jpg', asWebp));
+  }
+  const picture = await drawn.get(key);
   if (!picture) return { status: 404, body: `No picture at ${path}` };
+  const namedFormat = type === 'jpg' ? 'jpeg' : 'png';
   return {
     headers: {
-      'content-type': type === 'jpg' ? 'image/jpeg' : 'image/png',
+      'content-type': `image/${asWebp ? 'webp' : namedFormat}`,
       'cache-control': 'public, max-age=3600',
+      vary: 'accept, origin',
     },
     body: picture,
   };
 }
 
-export const images: Route[] = [on('images', 'GET', '*', ({ params }) => answerPicture(params.rest ?? ''))];
+export const images: Route[] = [on('images', 'GET', '*', answerPicture)];

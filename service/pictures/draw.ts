@@ -7,8 +7,16 @@ const FONTS = ['Bold', 'Medium'].map(
 
 export const FONT_FAMILY = 'Spoqa Han Sans Neo';
 
-/** Turns an SVG drawing into a PNG or JPEG file. JPEG files have a white background instead of none. */
-export async function toPixels(svg: string, width: number, type: 'png' | 'jpg'): Promise<Buffer> {
+/**
+ * Turns an SVG drawing into a PNG or JPEG file, or into a WebP file that looks the same. JPEG files have a white
+ * background instead of none.
+ */
+export async function toPixels(
+  svg: string,
+  width: number,
+  type: 'png' | 'jpg',
+  asWebp = false,
+): Promise<Buffer> {
   const picture = await renderAsync(svg, {
     fitTo: { mode: 'width', value: Math.round(width) },
     font: { loadSystemFonts: false, fontFiles: FONTS, defaultFontFamily: FONT_FAMILY },
@@ -17,8 +25,10 @@ export async function toPixels(svg: string, width: number, type: 'png' | 'jpg'):
   const pixels = sharp(picture.pixels, {
     raw: { width: picture.width, height: picture.height, channels: 4, premultiplied: true },
   });
-  if (type === 'png') return pixels.png().toBuffer();
-  return pixels.flatten({ background: '#fff' }).jpeg({ quality: 82 }).toBuffer();
+  if (type === 'jpg') pixels.flatten({ background: '#fff' });
+  if (asWebp)
+    return pixels.webp({ quality: 82, alphaQuality: 90, effort: 3, smartSubsample: true }).toBuffer();
+  return (type === 'png' ? pixels.png() : pixels.jpeg({ quality: 82 })).toBuffer();
 }
 
 /** Width and height of a drawing in its own units. */

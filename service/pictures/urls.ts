@@ -14,6 +14,9 @@ export type Picture = { art: string } | { scene: string; carRef?: CarRef; paint?
 /** Address of a file of the image host, by its path there. */
 export const imageUrl = (request: Asking, path: string) => `${addressOf(request, 'image')}/${path}`;
 
+/** The same picture, at most `width` pixels wide: for lists, which show it small. */
+export const thumbnailUrl = (url: string, width: number) => `${url}?width=${width}`;
+
 /** Square symbol of an event, a product or a notice. The records of products hold only its path. */
 export const artPicturePath = (word: string) => `art/${word}.png`;
 export const artPictureUrl = (request: Asking, word: string) => imageUrl(request, artPicturePath(word));

@@ -16,14 +16,14 @@ const HOME_ANSWERS = [
 export async function warmHomePictures(port: number): Promise<void> {
   const get = (host: string, path: string) =>
     axios.get<string>(`http://127.0.0.1:${port}/${path}`, {
-      headers: { 'x-stand-in-host': host },
+      headers: { 'x-stand-in-host': host, accept: 'image/webp,*/*' },
       responseType: 'text',
       proxy: false,
     });
 
   for (const answer of HOME_ANSWERS) {
     const { data: text } = await get('api', answer);
-    for (const [, path] of text.matchAll(/"http:\/\/[^/"]+\/([^"]+\.(?:png|jpg))"/g)) {
+    for (const [, path] of text.matchAll(/"http:\/\/[^/"]+\/([^"]+\.(?:png|jpg)[^"]*)"/g)) {
       await get('image', path!);
     }
   }
