@@ -1,5 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http';
 
+import type { MainApiEnvelope, NewApiEnvelope } from '@/core/api/http';
+
 import type { Memory } from './memory';
 
 /** The servers that the app knows, each under a host name of its own. */
@@ -53,18 +55,18 @@ export const on = (role: Role, method: string, path: string, handle: Handler): R
 
 /** Reply of the main API server. */
 export const ok = (data: unknown, more: object = {}): ServiceReply => ({
-  body: { data, message: 'OK', error_code: null, ...more },
+  body: { data, message: 'OK', error_code: null, ...more } satisfies MainApiEnvelope,
 });
 
 /** Refusal of the main API server. The app chooses its text by `error_code`. */
 export const refuse = (status: number, message: string, errorCode: number | null = null): ServiceReply => ({
   status,
-  body: { message, error_code: errorCode },
+  body: { message, error_code: errorCode } satisfies MainApiEnvelope,
 });
 
 /** Reply of the newer API server and of the device service. */
 export const result = (value: unknown): ServiceReply => ({
-  body: { result: value, status: 200, error: null },
+  body: { result: value, status: 200, error: null } satisfies NewApiEnvelope,
 });
 
 export const html = (body: string): ServiceReply => ({

@@ -1,3 +1,5 @@
+import type { LoginRecord } from '@/accounts/types';
+
 import data from './data/members.json';
 import { refuse, type ServiceReply, type ServiceRequest } from './http';
 import { remembered } from './memory';
@@ -99,7 +101,7 @@ export const memberWithPhone = (request: ServiceRequest, phone: unknown) =>
   );
 
 /** What every successful sign-in answers with. */
-export const loginRecordOf = (member: Member) => ({
+export const loginRecordOf = (member: Member): LoginRecord => ({
   kavrin_token: tokenOf(member),
   nickname: member.nickname,
   id_user: member.id,

@@ -1,3 +1,5 @@
+import type { RemoteVariables } from '@/integrations/device/remoteVariables';
+
 import { addressOf } from './addresses';
 import data from './data/events.json';
 import type { ServiceRequest } from './http';
@@ -93,5 +95,5 @@ export function remoteVariablesFor(request: Pick<ServiceRequest, 'url'>) {
       successPopupImageUri: image('ads/cashback_sell_my_car.png'),
     },
     policy: { privacyVersion: 'Ver 7.0' },
-  };
+  } satisfies RemoteVariables;
 }

@@ -1,3 +1,6 @@
+import type { RecentBrand } from '@/cars/brands/types';
+import type { SimilarCarItem } from '@/cars/list/types';
+
 import type { ServiceRequest } from '../http';
 import { discountRateOf, type Brand, type Car } from './catalogue';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
@@ -23,11 +26,11 @@ export function listItemOf(request: ServiceRequest, car: Car) {
     discount_price: discounted,
     discounted_price: discounted,
     rating: grade.rating,
-  };
+  } satisfies SimilarCarItem;
 }
 
 /** A brand as every grid of logos tells it. */
-export const brandItemOf = (request: ServiceRequest, brand: Brand) => ({
+export const brandItemOf = (request: ServiceRequest, brand: Brand): RecentBrand => ({
   id_carbrand: brand.id,
   brand: brand.name,
   logo: logoUrl(request, brand),

@@ -1,3 +1,5 @@
+import type { AdItem, AdMeasure } from '@/integrations/ads/types';
+
 import { addressOf } from '../addresses';
 import data from '../data/messages.json';
 import postData from '../data/posts.json';
@@ -13,7 +15,7 @@ function linkOf({ url, postId, notice }: AdLink): string {
   return ['APP', 'board', post.type, post.id, ...(notice ? ['notice'] : [])].join(';');
 }
 
-function adsOf(request: ServiceRequest) {
+function adsOf(request: ServiceRequest): AdItem[] {
   const placement = data.adPlacements.find(({ appCode }) => appCode === request.query.get('code'));
   return data.ads
     .filter((ad) => ad.placement === placement?.key)
@@ -40,7 +42,7 @@ export const ads: Route[] = [
         code: appCode,
         size: `${width}*${height}`,
         count,
-      })),
+      })) satisfies AdMeasure[],
     );
   }),
   on('adNetwork', 'GET', 'caulyImpress', (request) => ({ body: { ads: adsOf(request) } })),

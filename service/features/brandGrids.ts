@@ -1,3 +1,5 @@
+import type { CarBrand, SpecialCarBrand } from '@/cars/types';
+
 import { brands } from '../cars/catalogue';
 import { brandItemOf } from '../cars/listItem';
 import { memberCarsOf, putFirst } from '../cars/memberCars';
@@ -10,7 +12,12 @@ const findBrand = (id: unknown) => brands.find((brand) => brand.id === Number(id
 
 export const brandGrids: Route[] = [
   on('main', 'GET', 'v7.1/brand', (request) =>
-    ok(brands.map((brand) => ({ ...brandItemOf(request, brand), imported_yn: brand.imported ? 'Y' : 'N' }))),
+    ok(
+      brands.map((brand) => ({
+        ...brandItemOf(request, brand),
+        imported_yn: brand.imported ? 'Y' : 'N',
+      })) satisfies CarBrand[],
+    ),
   ),
   on('newer', 'GET', 'api/custom-vehicle/brand', (request) =>
     result({
@@ -18,7 +25,7 @@ export const brandGrids: Route[] = [
         id: maker.id,
         name: maker.name,
         logoUrl: logoUrl(request, maker),
-      })),
+      })) satisfies SpecialCarBrand[],
     }),
   ),
   on(

@@ -1,3 +1,5 @@
+import type { CarBrand, CarGrade, CarGradeGroup, CarGradeInfo, CarModel, CarModelYear } from '@/cars/types';
+
 import { brands, cars, discountRateOf, findCar, isElectric, type Car } from '../cars/catalogue';
 import { brandItemOf } from '../cars/listItem';
 import { groupBy } from '../groupBy';
@@ -28,7 +30,7 @@ function engineSizeOf({ powertrain: { engine, battery, motor } }: Car): string {
   return battery ? `${battery.capacity}kWh` : `${motor?.power}마력`;
 }
 
-const gradeOf = (request: ServiceRequest, car: Car) => ({
+const gradeOf = (request: ServiceRequest, car: Car): CarGrade => ({
   id_cargrade: car.grade.id,
   grade: car.grade.name,
   body_style: car.design.bodyStyle,
@@ -46,7 +48,7 @@ export const catalogue: Route[] = [
   on('main', 'GET', 'v7/brand', (request) => ({
     body: brands
       .filter(({ electric }) => electric || request.query.get('option') !== 'electric')
-      .map((brand) => brandItemOf(request, brand)),
+      .map((brand) => brandItemOf(request, brand)) satisfies CarBrand[],
   })),
 
   on('main', 'GET', 'v7/car/brand', (request) =>
@@ -57,7 +59,7 @@ export const catalogue: Route[] = [
           id_carbrand: group[0].brand.id,
           brand: group[0].brand.name,
           model_count: countOf(group, 'model'),
-        })),
+        })) satisfies CarBrand[],
     ),
   ),
 
@@ -72,7 +74,7 @@ export const catalogue: Route[] = [
           tag2_name: design.bodyStyle,
           tag3_name: oneTagOf(model.tags[1], design.bodyStyle),
           model_year_count: countOf(group, 'modelYear'),
-        };
+        } satisfies CarModel;
       }),
     ),
   ),
@@ -89,7 +91,7 @@ export const catalogue: Route[] = [
             grade_count: group.length,
             min_price: prices.length ? Math.min(...prices) : 0,
             max_price: Math.max(0, ...prices),
-          };
+          } satisfies CarModelYear;
         })
         .sort((one, other) => other.name - one.name),
     ),
@@ -103,7 +105,7 @@ export const catalogue: Route[] = [
           engine_size: engineSizeOf(group[0]),
           grades: group.map((car) => gradeOf(request, car)),
         }),
-      ),
+      ) satisfies CarGradeGroup[],
     ),
   ),
 
@@ -119,6 +121,6 @@ export const catalogue: Route[] = [
       price: grade.price,
       discount_cash: grade.discountCash,
       front_side_image_url: carPictureUrl(request, modelYear.id),
-    });
+    } satisfies CarGradeInfo);
   }),
 ];

@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
+import type { OrvikCheckInResult, OrvikSignOutResult } from '@/integrations/device/orvikService';
+
 import { ok, on, refuse, result, type Route, type ServiceRequest } from '../http';
 import { forMember } from '../members';
 import { remembered } from '../memory';
@@ -17,7 +19,7 @@ const namedDevice = ({ headers }: ServiceRequest) => {
   return typeof id === 'string' ? id : undefined;
 };
 
-const describe = (request: ServiceRequest, deviceId: string) => {
+const describe = (request: ServiceRequest, deviceId: string): OrvikSignOutResult => {
   const owner = ownersOf(request).get(deviceId);
   return {
     uid: owner === undefined ? deviceId : `member-${owner}`,
@@ -33,7 +35,11 @@ export const device: Route[] = [
     const known = fcmDeviceId ? deviceIdsOf(request).get(fcmDeviceId) : undefined;
     const deviceId = namedDevice(request) ?? known ?? randomUUID();
     if (fcmDeviceId) deviceIdsOf(request).set(fcmDeviceId, deviceId);
-    return result({ deviceId, isSigned: ownersOf(request).has(deviceId), ...describe(request, deviceId) });
+    return result({
+      deviceId,
+      isSigned: ownersOf(request).has(deviceId),
+      ...describe(request, deviceId),
+    } satisfies OrvikCheckInResult);
   }),
   on('device', 'POST', 'api/orvik/device/sign-out', (request) => {
     const deviceId = namedDevice(request);

@@ -1,3 +1,5 @@
+import type { GuestUserInfo } from '@/accounts/userApi';
+
 import { guestOf, guestTokenOf, guestWithPhone } from '../guests';
 import { ok, on, refuse, type Route } from '../http';
 import { digitsOf } from '../sms';
@@ -13,6 +15,12 @@ export const guests: Route[] = [
   on('main', 'GET', 'v7/app/user/info/guest', (request) => {
     const guest = guestOf(request);
     if (!guest) return refuse(401, '비회원 로그인이 필요합니다.');
-    return ok({ guest_info: { id_user_guest: guest.id, phone: digitsOf(guest.phone), sign: guest.name } });
+    return ok({
+      guest_info: {
+        id_user_guest: guest.id,
+        phone: digitsOf(guest.phone),
+        sign: guest.name,
+      } satisfies GuestUserInfo,
+    });
   }),
 ];

@@ -1,13 +1,19 @@
+import type { EstimateAggregation } from '@/cars/totals/consultingCount';
+import type { EventItem } from '@/home/types';
+
 import eventData from '../data/events.json';
 import noticeData from '../data/notices.json';
 import { ok, on, result, type Route, type ServiceRequest } from '../http';
 import { forMember, memberOf } from '../members';
 import { remembered } from '../memory';
-import { pictureUrl } from '../pictures/urls';
+import { pictureUrl, thumbnailUrl } from '../pictures/urls';
 
-const TOTALS = { estimate_request_total_count: 2_847_316, buy_request_total_count: 186_452 };
+const TOTALS = {
+  estimate_request_total_count: 2_847_316,
+  buy_request_total_count: 186_452,
+} satisfies EstimateAggregation;
 
-function eventsFor(request: ServiceRequest) {
+function eventsFor(request: ServiceRequest): EventItem[] {
   const member = memberOf(request);
   const wantsPoints = request.query.get('event_point_type') === 'DISTRIBUTED';
   return eventData.events
@@ -16,7 +22,7 @@ function eventsFor(request: ServiceRequest) {
       id: event.id,
       title: event.title,
       event_round: event.round,
-      thumbnail_url: pictureUrl(request, event.picture),
+      thumbnail_url: thumbnailUrl(pictureUrl(request, event.picture), 240),
       event_key: event.key,
       event_status: event.status,
       is_participate: event.participantIds.some((id) => id === member?.id),

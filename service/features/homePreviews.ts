@@ -1,8 +1,10 @@
+import type { HotPostPreviewItem, OwnerReviewPreviewItem, ReleasedCarItem } from '@/home/types';
+
 import { cars, type ModelYear } from '../cars/catalogue';
 import { postsOf, TOPIC } from '../community/posts';
 import modelData from '../data/models.json';
 import { ok, on, type Route, type ServiceRequest } from '../http';
-import { carPhotoUrls } from '../pictures/urls';
+import { carPhotoUrls, thumbnailUrl } from '../pictures/urls';
 
 const RELEASE_COUNT = 6;
 const REVIEW_COUNT = 2;
@@ -19,7 +21,7 @@ const latestReleases = modelData.modelYears
   .sort((one, other) => other.releasedOn.localeCompare(one.releasedOn))
   .slice(0, RELEASE_COUNT);
 
-function releaseOf(request: ServiceRequest, year: ModelYear, position: number) {
+function releaseOf(request: ServiceRequest, year: ModelYear, position: number): ReleasedCarItem {
   const offered = offeredCarsOf(year);
   const { brand, model } = offered[0]!;
   const prices = offered.map(({ grade }) => grade.price).filter(Boolean);
@@ -32,14 +34,14 @@ function releaseOf(request: ServiceRequest, year: ModelYear, position: number) {
     brand: brand.name,
     model: model.name,
     year: year.year,
-    image_url: photos[position % photos.length],
+    image_url: thumbnailUrl(photos[position % photos.length]!, 480),
     min_price: prices.length ? Math.min(...prices) : 0,
     max_price: Math.max(0, ...prices),
     created: new Date(Date.now() - age).toISOString(),
   };
 }
 
-const ownerReviewsOf = (request: ServiceRequest) =>
+const ownerReviewsOf = (request: ServiceRequest): OwnerReviewPreviewItem[] =>
   postsOf(request)
     .filter(({ type, imageUrls }) => type === TOPIC.ownerReview && imageUrls.length > 0)
     .slice(0, REVIEW_COUNT)
@@ -47,11 +49,11 @@ const ownerReviewsOf = (request: ServiceRequest) =>
       id_review: id,
       type,
       title,
-      image_url: imageUrls[position % imageUrls.length],
+      image_url: thumbnailUrl(imageUrls[position % imageUrls.length]!, 640),
       reply_cnt: replyCount,
     }));
 
-const hotPostsOf = (request: ServiceRequest) =>
+const hotPostsOf = (request: ServiceRequest): HotPostPreviewItem[] =>
   postsOf(request)
     .filter(({ hot }) => hot)
     .slice(0, HOT_COUNT)

@@ -1,3 +1,5 @@
+import type { InterestedCarPreview } from '@/accounts/userApi';
+
 import { findCar } from '../cars/catalogue';
 import { listItemOf } from '../cars/listItem';
 import { memberCarsOf, putFirst } from '../cars/memberCars';
@@ -58,10 +60,12 @@ export const interestCars: Route[] = [
     forMember((member, request) => {
       const { bookmarked, viewed } = memberCarsOf(request, member);
       const [type, ids] = bookmarked.length > 0 ? ['BOOKMARK', bookmarked] : ['RECENT_VIEW', viewed];
+      const interest = {
+        type,
+        list: listOf(request, ids.slice(0, PREVIEW_LENGTH)),
+      } satisfies InterestedCarPreview;
       // Unlike other replies, this one has its payload beside `message`.
-      return {
-        body: { interest: { type, list: listOf(request, ids.slice(0, PREVIEW_LENGTH)) }, message: 'OK' },
-      };
+      return { body: { interest, message: 'OK' } };
     }),
   ),
   on('main', 'GET', 'v7.1/guest/car/recent-view', (request) => ok(guestListOf(request))),

@@ -1,8 +1,10 @@
+import type { InAppMessage } from '@/integrations/messages/inAppMessageApi';
+
 import data from '../data/messages.json';
 import { ok, on, type Route, type ServiceRequest } from '../http';
 import { messagePictureUrl } from '../pictures/urls';
 
-const messagesOf = (request: ServiceRequest) =>
+const messagesOf = (request: ServiceRequest): InAppMessage[] =>
   data.inAppMessages
     .filter(({ key }) => key === request.query.get('key'))
     .map(({ buttons, picture: _, ...message }) => ({

@@ -1,3 +1,5 @@
+import type { CenterAreaRow, CenterDistrictRow, CenterRow, ElectricLocation } from '@/cars/types';
+
 import centerData from '../data/centers.json';
 import regionData from '../data/regions.json';
 import { groupBy } from '../groupBy';
@@ -26,14 +28,16 @@ export const places: Route[] = [
         (!area || center.city.name === area) &&
         (!area2 || center.district.name === area2),
     );
-    if (area2) return ok({ infos: found.map(({ id, name, rating }) => ({ id, name, avg_score: rating })) });
-    const [level, field] = area ? (['district', 'area_2'] as const) : (['city', 'area'] as const);
-    return ok({
-      infos: groupBy(found, (center) => center[level]).map((group) => ({
-        [field]: group[0][level].name,
-        count: group.length,
-      })),
-    });
+    if (area2)
+      return ok({
+        infos: found.map(({ id, name, rating }) => ({ id, name, avg_score: rating })) satisfies CenterRow[],
+      });
+    const infos = groupBy(found, (center) => (area ? center.district : center.city)).map((group) =>
+      area
+        ? ({ area_2: group[0].district.name, count: group.length } satisfies CenterDistrictRow)
+        : ({ area: group[0].city.name, count: group.length } satisfies CenterAreaRow),
+    );
+    return ok({ infos });
   }),
 
   on('main', 'GET', 'v7/car/search/electric/grants-area', () => ({
@@ -43,6 +47,6 @@ export const places: Route[] = [
       divisionList: UNDIVIDED_CITIES.includes(name)
         ? []
         : districts.filter(({ cityId }) => cityId === id).map((district) => district.name),
-    })),
+    })) satisfies ElectricLocation[],
   })),
 ];

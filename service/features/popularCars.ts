@@ -1,3 +1,6 @@
+import type { CarListItem } from '@/cars/list/types';
+import type { PopularBodyStyleBucket, PopularPriceBucket } from '@/home/types';
+
 import type { Car } from '../cars/catalogue';
 import { listItemOf } from '../cars/listItem';
 import { monthlyPriceOf, type BuyType } from '../cars/money';
@@ -24,7 +27,7 @@ function byMonthlyPrice(request: ServiceRequest, bucket: number, buyType: BuyTyp
   return mostViewed(fits, length).map((car) => ({
     ...listItemOf(request, car),
     monthly_price: monthlyPriceOf(car, buyType),
-  }));
+  })) satisfies CarListItem[];
 }
 
 export const popularCars: Route[] = [
@@ -33,7 +36,7 @@ export const popularCars: Route[] = [
       PREVIEW_STYLES.map((style) => ({
         body_style: style,
         popular_car_list: byBodyStyle(request, style, PREVIEW_LENGTH),
-      })),
+      })) satisfies PopularBodyStyleBucket[],
     ),
   ),
   on('main', 'GET', 'v7/car/popular-rank/body-style', (request) =>
@@ -44,7 +47,7 @@ export const popularCars: Route[] = [
       BUCKETS.slice(0, -1).map((bucket) => ({
         price_range: bucket,
         popular_car_list: byMonthlyPrice(request, bucket, 'rent', PREVIEW_LENGTH),
-      })),
+      })) satisfies PopularPriceBucket[],
     ),
   ),
   on('main', 'GET', 'v7/car/popular-rank/price', (request) => {

@@ -1,19 +1,10 @@
+import type { ProfileChange, UserInfo } from '@/accounts/userApi';
+
 import { cafes } from '../data/cafes.json';
 import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
 import { forMember, mainAccountOf, membersOf, memberWithPhone, type Member } from '../members';
-import { remembered } from '../memory';
 import { digitsOf, withHyphens } from '../sms';
 import { isVerified, PHONE_MODE } from './phoneCodes';
-
-type ProfileChange = {
-  phone?: string;
-  name?: string;
-  nickname?: string;
-  birth_date?: string;
-  location?: string;
-  buy_count?: number | '';
-  gender?: Member['gender'];
-};
 
 const BOARD = 1;
 const ACTIVE = 1;
@@ -25,20 +16,20 @@ const RUNS_A_CAFE = refuse(400, '운영 중인 카페가 있습니다.', 605);
 const runsACafe = ({ id }: Member) =>
   cafes.some(({ kind, state, ownerId }) => ownerId === id && kind !== BOARD && state === ACTIVE);
 
-const profileOf = (member: Member) => ({
+const profileOf = (member: Member): UserInfo => ({
   id_user: member.id,
   email: mainAccountOf(member).email,
   phone: digitsOf(member.phone),
   name: member.name,
   nickname: member.nickname,
-  birth_date: member.birthYear && `${member.birthYear}-01-01`,
+  birth_date: member.birthYear ? `${member.birthYear}-01-01` : null,
   location: member.region,
   buy_count: member.buyCount,
   gender: member.gender,
 });
 
 function changeProfile(member: Member, request: ServiceRequest): ServiceReply {
-  const { phone = '', nickname = '', ...change } = (request.body ?? {}) as ProfileChange;
+  const { phone = '', nickname = '', ...change } = (request.body ?? {}) as Partial<ProfileChange>;
   if (nickname.trim() === '') return refuse(400, '닉네임을 입력해 주세요.');
   const others = membersOf(request).filter((other) => other !== member && other.state !== 'withdrawn');
   if (others.some((other) => other.nickname.toLowerCase() === nickname.toLowerCase())) {
@@ -85,17 +76,6 @@ function withdraw(member: Member): ServiceReply {
 
 const checkCafes = (member: Member) => (runsACafe(member) ? RUNS_A_CAFE : ok(null));
 
-/** By member. The record is kept as it came: nothing reads its fields yet. */
-const marketingConsentsOf = remembered(() => new Map<number, unknown>());
-
-const readConsent = ({ id }: Member, request: ServiceRequest) =>
-  ok(marketingConsentsOf(request).get(id) ?? null);
-
-function keepConsent({ id }: Member, request: ServiceRequest): ServiceReply {
-  marketingConsentsOf(request).set(id, request.body);
-  return ok(null);
-}
-
 export const profile: Route[] = [
   on(
     'main',
@@ -107,7 +87,5 @@ export const profile: Route[] = [
   on('main', 'DELETE', 'v7/app/user/info', forMember(withdraw)),
   on('main', 'POST', 'v7/app/user/info/verify/password', forMember(verifyPassword)),
   on('main', 'PUT', 'v7/app/user/info/modify/password', forMember(changePassword)),
-  on('main', 'GET', 'v7/app/user/info/marketing/agree', forMember(readConsent)),
-  on('main', 'POST', 'v7/app/user/info/marketing/agree', forMember(keepConsent)),
   on('main', 'GET', 'v7.1/forums/check/active', forMember(checkCafes)),
 ];

@@ -1,5 +1,7 @@
 import { randomInt } from 'node:crypto';
 
+import type { FoundAccount } from '@/accounts/userApi';
+
 import { guestWithPhone } from '../guests';
 import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
 import { accountOn, mainAccountOf, memberWithAccount, memberWithPhone, timeMinutesAgo } from '../members';
@@ -23,7 +25,7 @@ function findEmail(request: ServiceRequest): ServiceReply {
       platform,
       email,
       createdAt: timeMinutesAgo(linkedMinutesAgo),
-    })),
+    })) satisfies FoundAccount[],
   });
 }
 

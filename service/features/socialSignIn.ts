@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
+import type { LinkedPlatform, SocialPlatform, SsoLoginResponse } from '@/accounts/types';
+
 import data from '../data/members.json';
 import { on, result, type Route, type ServiceReply, type ServiceRequest } from '../http';
 import {
@@ -10,12 +12,11 @@ import {
   memberWithAccount,
   timeMinutesAgo,
   type Member,
-  type Platform,
 } from '../members';
 import { remembered } from '../memory';
 
 /** A person as Kakao or Apple knows them. `token` is what the platform's SDK hands to the app. */
-type Identity = { platform: Platform; token: string; email: string; samePersonAsMemberId?: number };
+type Identity = { platform: SocialPlatform; token: string; email: string; samePersonAsMemberId?: number };
 
 const identities = data.socialIdentities as Identity[];
 
@@ -45,27 +46,30 @@ const admit = ({ signInRefusal }: Member, reply: ServiceReply) =>
 const fieldOf = ({ body }: ServiceRequest, name: string) =>
   new RegExp(`(?:^|&)${name}=([^&]*)`).exec(String(body ?? ''))?.[1];
 
-function signOn(request: ServiceRequest, platform: Platform, token: unknown): ServiceReply {
+const outcome = (body: SsoLoginResponse): ServiceReply => ({ body });
+
+function signOn(request: ServiceRequest, platform: SocialPlatform, token: unknown): ServiceReply {
   const identity = identities.find((known) => known.platform === platform && known.token === token);
   if (!identity) return UNKNOWN_IDENTITY;
   const { email } = identity;
 
   const owner = ownerOf(request, identity);
-  if (owner) return admit(owner, { body: { status: 600, result: loginRecordOf(owner) } });
+  if (owner) return admit(owner, outcome({ status: 600, result: loginRecordOf(owner) }));
 
   const samePerson = memberById(request, identity.samePersonAsMemberId);
-  if (!samePerson) return { body: { status: 601, result: { platform, email } } };
+  if (!samePerson) return outcome({ status: 601, result: { platform, email } });
 
   const kavrinEmail = accountOn(samePerson, 'KAVRIN')?.email;
+  const own = mainAccountOf(samePerson).platform;
   const existing = {
     // An e-mail account can be linked to the new identity. A social one is to be used as it is.
-    platform: kavrinEmail ? platform : mainAccountOf(samePerson).platform,
+    platform: kavrinEmail || own === 'KAVRIN' ? platform : own,
     email,
     createdAt: timeMinutesAgo(samePerson.joinedMinutesAgo),
     idUser: samePerson.id,
     kavrinEmail,
   };
-  return { body: { status: 602, result: existing } };
+  return outcome({ status: 602, result: existing });
 }
 
 /** The request carries no proof of its own, so only the link that a sign-on would offer is made. */
@@ -136,7 +140,7 @@ export const socialSignIn: Route[] = [
         platformList: accounts.map(({ platform, main }) => ({
           platform,
           isSocialOnly: main && platform !== 'KAVRIN',
-        })),
+        })) satisfies LinkedPlatform[],
       }),
     ),
   ),

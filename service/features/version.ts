@@ -1,3 +1,5 @@
+import type { AppVersionInfo } from '@/integrations/updates/appVersionCheck';
+
 import { ok, on, type Route } from '../http';
 
 export const version: Route[] = [
@@ -9,6 +11,6 @@ export const version: Route[] = [
         title: '새 버전이 나왔어요',
         content: '더 빠르고 편해진 카브린을 만나 보세요.',
       },
-    }),
+    } satisfies AppVersionInfo['data']),
   ),
 ];

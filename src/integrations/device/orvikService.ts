@@ -24,8 +24,8 @@ type OrvikCheckInRequest = {
   fcmToken: string;
   claims?: string[];
 };
-type OrvikSignOutResult = { uid?: string; variable?: RemoteVariables };
-type OrvikCheckInResult = OrvikSignOutResult & { deviceId?: string; isSigned?: boolean };
+export type OrvikSignOutResult = { uid?: string; variable?: RemoteVariables };
+export type OrvikCheckInResult = OrvikSignOutResult & { deviceId?: string; isSigned?: boolean };
 type OrvikReply<Result> = { result?: Result };
 
 const MOST_RETRIES = 5;
