@@ -61,7 +61,7 @@ function isFresh(): boolean {
   const list = join(ROOT, 'metadata.json');
   if (!existsSync(list)) return false;
   const builtAt = statSync(list).mtimeMs;
-  return ['src', 'public', 'e2e/gallery'].every((folder) =>
+  return ['src', 'public', 'metro', 'e2e/gallery'].every((folder) =>
     readdirSync(folder, { recursive: true, encoding: 'utf8' }).every(
       (file) => /^(public|\.expo)/.test(file) || statSync(join(folder, file)).mtimeMs < builtAt,
     ),

@@ -1,0 +1,68 @@
+const { resolve } = require('node:path');
+
+/**
+ * Keeps the first script of the web build small: phones load it over a mobile network. Each module on the left
+ * drags in much that browsers never use. The one of `metro/web` on the right does all that this app needs.
+ */
+const LIGHTER_ON_WEB = {
+  'react-native-screens/lib/module/index.js': 'screens.js',
+  '@react-navigation/stack/lib/module/views/InteractionManager.js': 'InteractionManager.js',
+  'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList.js': 'AnimatedFlatList.js',
+  'react-native-web/dist/vendor/react-native/Animated/components/AnimatedSectionList.js':
+    'AnimatedSectionList.js',
+  'axios/lib/adapters/fetch.js': 'fetchAdapter.js',
+  'color/index.js': 'color.js',
+  '@react-navigation/bottom-tabs/lib/module/views/BottomTabBar.js': 'navigationParts.js',
+  // Tab views render the app's own bar.
+  'react-native-tab-view/lib/module/TabBar.js': 'navigationParts.js',
+  'react-native-tab-view/lib/module/TabBarIndicator.js': 'navigationParts.js',
+  'react-native-tab-view/lib/module/TabBarItem.js': 'navigationParts.js',
+  // Every route has a header of the app's own or none, so the built-in header and its pieces are never rendered.
+  '@react-navigation/stack/lib/module/views/Header/Header.js': 'navigationParts.js',
+  ...Object.fromEntries(
+    [
+      'Badge',
+      'Button',
+      'Header/Header',
+      'Header/HeaderBackButton',
+      'Header/HeaderBackground',
+      'Header/HeaderButton',
+      'Header/HeaderTitle',
+      'Label/Label',
+      'MissingIcon',
+      'PlatformPressable',
+    ].map((name) => [`@react-navigation/elements/lib/module/${name}.js`, 'navigationParts.js']),
+  ),
+};
+
+const unmatched = new Set(Object.keys(LIGHTER_ON_WEB));
+
+exports.resolveRequest = (context, name, platform) => {
+  if (platform !== 'web') return context.resolveRequest(context, name, platform);
+  // Left alone, Metro takes half of redux-saga as CommonJS and half as ES modules, and their common part twice.
+  const unstable_conditionNames = /^@?redux-saga/.test(name) ? ['module'] : context.unstable_conditionNames;
+  const found = context.resolveRequest({ ...context, unstable_conditionNames }, name, platform);
+  if (found.type !== 'sourceFile') return found;
+  const [, inPackage] = found.filePath.replaceAll('\\', '/').split(/.*\/node_modules\//);
+  if (inPackage === 'immer/dist/immer.mjs' && !context.dev) {
+    // The same code without the long error messages. Metro does not choose it by itself.
+    return { ...found, filePath: found.filePath.replace('immer.mjs', 'immer.production.mjs') };
+  }
+  const lighter = LIGHTER_ON_WEB[inPackage];
+  if (!lighter) return found;
+  unmatched.delete(inPackage);
+  return { type: 'sourceFile', filePath: resolve(__dirname, 'web', lighter) };
+};
+
+/** Makes a build fail in which a key has matched nothing: a library has moved the file, and its weight is back. */
+exports.expectAllReplaced = () => {
+  if (!process.listeners('exit').includes(failOnUnmatched)) process.once('exit', failOnUnmatched);
+};
+
+function failOnUnmatched(code) {
+  if (code !== 0 || unmatched.size === 0) return;
+  console.error(
+    `These keys of LIGHTER_ON_WEB in metro/lighterOnWeb.js match no file:\n${[...unmatched].join('\n')}`,
+  );
+  process.exitCode = 1;
+}
