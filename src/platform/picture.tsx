@@ -1,0 +1,48 @@
+import { useEffect, useRef, useState } from 'react';
+import { Image, type ImageStyle, type StyleProp } from 'react-native';
+
+import { isWeb } from '@/core/config/platformFlags';
+
+import { whenNearScreen } from './nearScreen';
+
+export type PictureProps = {
+  /** An address, or a picture that ships with the app. */
+  source: { uri?: string } | number;
+  style?: StyleProp<ImageStyle>;
+  resizeMode?: 'contain' | 'cover' | 'stretch';
+  onLoadStart?: () => void;
+  /** Loading is over, whether it succeeded or failed. */
+  onLoadEnd?: () => void;
+  onError?: () => void;
+  /** Without one the picture is decoration and screen readers pass over it. */
+  accessibilityLabel?: string;
+  testID?: string;
+};
+
+/** Addresses that the browser has been sent to already: there is nothing to save by waiting. */
+const fetched = new Set<string>();
+
+/**
+ * The picture view. Phones keep remote pictures in a cache of the app's own, browsers in theirs. In a browser a
+ * remote picture takes its room at once, but is fetched only when it comes near the screen.
+ */
+export function Picture({ source, ...rest }: PictureProps) {
+  const uri = typeof source === 'object' ? source.uri : undefined;
+  const [wasNear, setWasNear] = useState(() => uri !== undefined && fetched.has(uri));
+  const isWaiting = isWeb && !wasNear && uri?.startsWith('http');
+  const view = useRef<Image>(null);
+  useEffect(() => {
+    if (!isWaiting || !uri) return undefined;
+    return whenNearScreen(view.current as unknown as Element, () => {
+      fetched.add(uri);
+      setWasNear(true);
+    });
+  }, [isWaiting, uri]);
+  return <Image {...rest} ref={view} source={isWaiting ? undefined : source} />;
+}
+
+/** The natural size of a picture. */
+export const readPictureSize = (uri: string): Promise<[width: number, height: number]> =>
+  new Promise((resolve, reject) => {
+    Image.getSize(uri, (width, height) => resolve([width, height]), reject);
+  });
