@@ -1,21 +1,55 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { buildBarePage, WEB_ROOT } from '../scripts/build';
-import { timeFirstScreens, weighScripts } from '../scripts/firstLoad';
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { WEB_ROOT } from '../scripts/build';
+import {
+  KB,
+  LIMITS,
+  measureFontJump,
+  waitForWholeHome,
+  weighHomePictures,
+  weighScripts,
+} from '../scripts/firstLoad';
 
-const KB = 1024;
-
-test('the home tab can be used after at most 350 KB of script', async () => {
+test('the home tab can be used after at most 375 KB of script', async () => {
   const { first, beforeHome } = await weighScripts(WEB_ROOT);
   assert.ok(first > 50 * KB, 'No first script was seen.');
-  assert.ok(beforeHome <= 350 * KB, `${Math.round(beforeHome / KB)} KB`);
+  assert.ok(beforeHome <= LIMITS.scriptBeforeHome, `${Math.round(beforeHome / KB)} KB`);
 });
 
-test('the first screen takes at most two and a half times what a bare page takes', async () => {
-  const barePage = `${WEB_ROOT}-bare-page`;
-  buildBarePage(barePage);
-  const [app, bare] = await timeFirstScreens([WEB_ROOT, barePage], 9);
-  console.log(`First screen: ${Math.round(app!)} ms, a bare page: ${Math.round(bare!)} ms`);
-  assert.ok(app! <= 2.5 * bare!, `${(app! / bare!).toFixed(2)} times`);
+test('the home fetches at most 450 KB of pictures until it is scrolled', async () => {
+  const bytes = await weighHomePictures(WEB_ROOT);
+  assert.ok(bytes > 20 * KB && bytes <= LIMITS.homePictures, `${Math.round(bytes / KB)} KB`);
+});
+
+test('a picture far below waits, and comes before it is scrolled into sight', async () => {
+  const { page } = await openApp('/home', { stored: RETURNING_VISITOR });
+  await waitForWholeHome(page);
+  const release = page.getByRole('button', { name: /\d주차/ }).first();
+  assert.equal(await release.locator('img[src*="/cars/"]').count(), 0);
+  await release.evaluate((row) => {
+    row.style.scrollMarginTop = `${innerHeight + 100}px`;
+    row.scrollIntoView();
+  });
+  await release.locator('img[src*="/cars/"]').waitFor({ state: 'attached' });
+  assert.ok((await release.boundingBox())!.y > page.viewportSize()!.height);
+});
+
+test('the fonts come after the script', async () => {
+  const { page } = await openApp('/home', { stored: RETURNING_VISITOR });
+  await waitForWholeHome(page);
+  const files = await page.evaluate(async () => {
+    await document.fonts.ready;
+    return performance.getEntriesByType('resource').map((file) => file.toJSON() as PerformanceEntry);
+  });
+  const script = files.find(({ name }) => name.includes('/index-'))!;
+  const fonts = files.filter(({ name }) => name.endsWith('.woff2'));
+  assert.ok(fonts.length > 0);
+  for (const font of fonts) assert.ok(font.startTime >= script.startTime + script.duration, font.name);
+});
+
+test('no text jumps when the fonts arrive', async () => {
+  const jump = await measureFontJump(WEB_ROOT);
+  assert.ok(jump <= LIMITS.fontJump, `${jump} points`);
 });

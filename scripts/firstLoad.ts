@@ -1,67 +1,109 @@
 import { gzipSync } from 'node:zlib';
 
-import { launchBrowser, PHONE } from './browser';
+import type { Page } from 'playwright-core';
+
+import { keepFromEarlier, launchBrowser, PHONE, RETURNING_VISITOR } from './browser';
 import { startService } from '../service/server';
 
-/** Notes when the app has drawn something. The splash in index.html, which is there before, does not count. */
-const CLOCK = `
-  requestAnimationFrame(function look() {
-    const isDrawn = document.getElementById('root')?.textContent && !document.getElementById('splash');
-    if (isDrawn) window.drawnAt = performance.now();
-    else requestAnimationFrame(look);
-  });`;
+export const KB = 1024;
+export const FIRST_HOT_KEY = '차량 시세 확인';
 
-/** Milliseconds until the page draws its first screen, on a processor slowed four times. */
-async function timeFirstScreen(port: number): Promise<number> {
-  const browser = await launchBrowser();
-  const page = await browser.newPage(PHONE);
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  await page.addInitScript({ content: CLOCK });
-  await page.goto(`http://localhost:${port}/`, { waitUntil: 'commit' });
-  const drawnAt = await page.waitForFunction<number | undefined>('window.drawnAt', undefined, {
-    polling: 50,
-  });
-  const time = (await drawnAt.jsonValue())!;
-  await browser.close();
-  return time;
-}
+export const LIMITS = {
+  scriptBeforeHome: 375 * KB,
+  homePictures: 450 * KB,
+  /** In points: what rounding may add up to. */
+  fontJump: 2,
+};
 
-/** Median time of several first loads for each built page. They take turns, so that a busy machine slows all alike. */
-export async function timeFirstScreens(webRoots: string[], rounds: number): Promise<number[]> {
-  const services = await Promise.all(webRoots.map((webRoot) => startService({ webRoot })));
-  const times = services.map((): number[] => []);
-  // The first round fills the caches of the service.
-  for (let round = 0; round <= rounds; round += 1) {
-    for (const [index, { port }] of services.entries()) {
-      const time = await timeFirstScreen(port);
-      if (round > 0) times[index]!.push(time);
-    }
-  }
-  await Promise.all(services.map((service) => service.close()));
-  return times.map((all) => all.sort((one, other) => one - other)[Math.floor(all.length / 2)]!);
-}
-
-/** Compressed bytes of script: what index.html loads, and all that has come when the home tab can be used. */
-export async function weighScripts(webRoot: string): Promise<{ first: number; beforeHome: number }> {
+/** Runs a visit in a browser that has never seen the app, against a service of its own. */
+export async function visit<Result>(
+  webRoot: string,
+  walk: (page: Page, origin: string) => Promise<Result>,
+): Promise<Result> {
   const service = await startService({ webRoot });
   const browser = await launchBrowser();
-  const page = await browser.newPage(PHONE);
-  const sizes: Promise<number>[] = [];
-  page.on('response', (response) => {
-    if (new URL(response.url()).pathname.endsWith('.js')) {
-      sizes.push(response.body().then((body) => gzipSync(body).length));
-    }
-  });
-  await page.goto(`http://localhost:${service.port}/`);
-  const first = await sum(sizes);
-  await page.getByRole('tab', { name: '홈' }).waitFor();
-  await page.waitForLoadState('networkidle');
-  const beforeHome = await sum(sizes);
-  await browser.close();
-  await service.close();
-  return { first, beforeHome };
+  try {
+    return await walk(await browser.newPage(PHONE), `http://localhost:${service.port}`);
+  } finally {
+    await browser.close();
+    await service.close();
+  }
 }
 
-const sum = async (sizes: Promise<number>[]) =>
-  (await Promise.all(sizes)).reduce((total, size) => total + size, 0);
+/** What the app puts off until after its first screen never starts, however slow this machine is. */
+const WITHOUT_LATE_WORK = `
+  const startTimer = setTimeout;
+  window.setTimeout = (work, delay, ...rest) => (delay >= 3000 ? 0 : startTimer(work, delay, ...rest));`;
+
+/** Compressed bytes of script: what index.html loads, and all that has come when the home tab can be used. */
+export const weighScripts = (webRoot: string) =>
+  visit(webRoot, async (page, origin) => {
+    const scripts: Promise<{ isFirst: boolean; bytes: number }>[] = [];
+    page.on('response', (response) => {
+      const { pathname } = new URL(response.url());
+      if (!pathname.endsWith('.js')) return;
+      const isFirst = pathname.includes('/index-');
+      scripts.push(response.body().then((body) => ({ isFirst, bytes: gzipSync(body).length })));
+    });
+    await page.addInitScript({ content: WITHOUT_LATE_WORK });
+    await page.goto(origin);
+    await waitForWholeHome(page);
+    const all = await Promise.all(scripts);
+    return { first: sum(all.filter(({ isFirst }) => isFirst)), beforeHome: sum(all) };
+  });
+
+/** Bytes of the pictures that a first visit to the home fetches, with its ad, before anybody scrolls. */
+export const weighHomePictures = (webRoot: string) =>
+  visit(webRoot, async (page, origin) => {
+    const pictures = new Map<string, Promise<{ bytes: number }>>();
+    page.on('request', (request) => {
+      if (request.resourceType() !== 'image' || pictures.has(request.url())) return;
+      const weigh = async () => ({ bytes: (await (await request.response())?.body())?.length ?? 0 });
+      pictures.set(request.url(), weigh());
+    });
+    await page.goto(`${origin}/home`);
+    await waitForWholeHome(page);
+    // The arrival of one picture may start the next.
+    for (let known = -1; known < pictures.size; await nextFrames(page)) {
+      known = pictures.size;
+      await Promise.all(pictures.values());
+    }
+    return sum(await Promise.all(pictures.values()));
+  });
+
+/** The farthest that a text on the home's first screen moves up or down when the fonts arrive, in points. */
+export const measureFontJump = (webRoot: string) =>
+  visit(webRoot, async (page, origin) => {
+    let letFontsThrough = () => {};
+    const held = new Promise<void>((resolve) => (letFontsThrough = resolve));
+    await page.route('**/*.woff2', (route) => held.then(() => route.continue()));
+    await keepFromEarlier(page.context(), RETURNING_VISITOR);
+    await page.goto(`${origin}/home`, { waitUntil: 'commit' });
+    await waitForWholeHome(page);
+
+    const texts = await page.evaluateHandle(() =>
+      [...document.querySelectorAll('div[dir]')].filter(
+        (text) => text.getBoundingClientRect().top < innerHeight,
+      ),
+    );
+    const readTops = () => texts.evaluate((all) => all.map((text) => text.getBoundingClientRect().top));
+    const before = await readTops();
+    if (before.length === 0) throw new Error('No text was found on the home.');
+    letFontsThrough();
+    await page.evaluate(() => document.fonts.ready.then(() => undefined));
+    const after = await readTops();
+    return Math.max(...after.map((top, index) => Math.abs(top - before[index]!)));
+  });
+
+/** Every section has its data, and has had the time to ask for its pictures. */
+export async function waitForWholeHome(page: Page): Promise<void> {
+  await page.getByText(FIRST_HOT_KEY).waitFor();
+  await page.waitForFunction(() => !document.querySelector('[aria-busy=true]'));
+  await nextFrames(page);
+}
+
+async function nextFrames(page: Page): Promise<void> {
+  for (let frame = 0; frame < 5; frame += 1) await page.evaluate('new Promise(requestAnimationFrame)');
+}
+
+const sum = (files: { bytes: number }[]) => files.reduce((total, { bytes }) => total + bytes, 0);

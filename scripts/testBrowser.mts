@@ -11,7 +11,4 @@ const tests = readdirSync('e2e')
   .filter((file) => file.endsWith('.test.mts'))
   .map((file) => `e2e/${file}`);
 
-// Test files run side by side, which would spoil measured times. This one runs alone.
-const isTimed = (file: string) => file === 'e2e/firstLoad.test.mts';
-runTests(tests.filter((file) => !isTimed(file)));
-runTests(tests.filter(isTimed));
+runTests(tests);
