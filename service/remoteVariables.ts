@@ -28,7 +28,7 @@ const benefit = {
 /** Must be complete: the app replaces its whole record with it. */
 export function remoteVariablesFor(request: Pick<ServiceRequest, 'url'>) {
   const image = (path: string) => imageUrl(request, path);
-  return {
+  const variables = {
     app: { version: '8.3.3' },
     inAppMessage: { test: 'A' },
     invite: { landingImg: image('point/invite_landing_img_red.png') },
@@ -95,5 +95,6 @@ export function remoteVariablesFor(request: Pick<ServiceRequest, 'url'>) {
       successPopupImageUri: image('ads/cashback_sell_my_car.png'),
     },
     policy: { privacyVersion: 'Ver 7.0' },
-  } satisfies RemoteVariables;
+  };
+  return variables satisfies RemoteVariables;
 }
