@@ -21,7 +21,9 @@ export function HotKeyTile({ title, description, image, index, onPress }: Props)
   const Title = isDesktop ? Typography.H22 : Typography.H18;
   const Description = isDesktop ? Typography.L16 : Typography.L12;
   const place = { marginLeft: index % 2 ? GUTTER : 0, marginTop: index > 1 ? GUTTER : 0 };
-  const picture = isDesktop ? styles.pcPicture : [styles.phonePicture, { width: width - 5 }];
+  // On the narrowest phones the picture gives way to the texts.
+  const phoneSize = { width: width - 5, height: Math.min(120, height - 45) };
+  const picture = isDesktop ? styles.pcPicture : [styles.phonePicture, phoneSize];
 
   return (
     <ShrinkingCard style={[{ width, height }, place]} onPress={onPress}>
@@ -37,6 +39,6 @@ export function HotKeyTile({ title, description, image, index, onPress }: Props)
 const styles = StyleSheet.create({
   texts: { gap: 2, paddingTop: 14, paddingLeft: 14 },
   picture: { position: 'absolute', right: 0 },
-  phonePicture: { bottom: 5, height: 120 },
+  phonePicture: { bottom: 5 },
   pcPicture: { top: 0, width: 215, maxWidth: '100%', height: 174 },
 });

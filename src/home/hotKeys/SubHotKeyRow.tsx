@@ -68,8 +68,9 @@ export function SubHotKeyRow() {
 
 function SubHotKeyItem({ title, image, onPress }: SubHotKey) {
   const Label = useIsDesktop() ? Typography.L16 : Typography.L12;
+  const minWidth = Math.min(70, (useTileSize().rowWidth - 16) / 4);
   return (
-    <EventButton style={styles.item} onPress={onPress}>
+    <EventButton style={[styles.item, { minWidth }]} onPress={onPress}>
       <View style={styles.square}>
         <Image alt="" source={image} resizeMode="contain" style={styles.picture} />
       </View>
@@ -82,7 +83,7 @@ const styles = StyleSheet.create({
   card: { ...cardStyle, alignSelf: 'center', flexDirection: 'row', marginTop: GUTTER },
   between: { justifyContent: 'space-between', paddingHorizontal: 8 },
   around: { justifyContent: 'space-around' },
-  item: { minWidth: 70, alignItems: 'center', gap: 6, paddingVertical: 14 },
+  item: { alignItems: 'center', gap: 6, paddingVertical: 14 },
   square: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center' },
   picture: { width: 63, height: 63 },
 });
