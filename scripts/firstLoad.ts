@@ -98,6 +98,7 @@ export const measureFontJump = (webRoot: string) =>
 /** Every section has its data, and has had the time to ask for its pictures. */
 export async function waitForWholeHome(page: Page): Promise<void> {
   await page.getByText(FIRST_HOT_KEY).waitFor();
+  await page.getByText('최근 출시 차량').waitFor();
   await page.waitForFunction(() => !document.querySelector('[aria-busy=true]'));
   await nextFrames(page);
 }

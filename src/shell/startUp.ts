@@ -20,8 +20,10 @@ import { push } from '@/platform/push';
 import { tellSdk } from '@/platform/tellSdk';
 
 import { fetchOfflineSupplies } from './offlineSupplies';
+import { preloadLinkedScreen } from './preloadLinkedScreen';
 
 const LOAD_STEPS = [
+  preloadLinkedScreen,
   () => errorReporter.initialize(),
   () => PushNotificationManager.initialize(),
   // The handler waits for the receipt to be sent: the system may freeze the app as soon as it returns.

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useDeferredValue, useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -34,6 +34,8 @@ export default function RecommendTabContainer() {
   const isLoggedIn = useIsLoggedIn();
   const hasPoints = useAppSelector((state) => state.orvik.variable.myPage?.point?.enabled);
   const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
+  // The hot keys fill the first screen. A browser shows them before it works on what lies below.
+  const hasSections = useDeferredValue(true, !isWeb);
 
   useTemporaryPasswordNotice();
   usePasswordChangeReminder();
@@ -55,14 +57,18 @@ export default function RecommendTabContainer() {
           {(isSelling || isNotDone(SWITCH_OVER_DATE)) && <SellMyCarBanner />}
           <SubHotKeyRow />
           <GreyDivider heightType={8} marginTop={20} marginBottom={32} />
-          <HomeEventSection />
-          <HomeInterestCarSection />
-          <HomeOwnerReviewSection />
-          <HomeHotPostSection />
-          <HomeBodyTypeSection />
-          <PopularPriceRange />
-          <HomeRecentlyReleasedSection />
-          <HomeFooter />
+          {hasSections && (
+            <>
+              <HomeEventSection />
+              <HomeInterestCarSection />
+              <HomeOwnerReviewSection />
+              <HomeHotPostSection />
+              <HomeBodyTypeSection />
+              <PopularPriceRange />
+              <HomeRecentlyReleasedSection />
+              <HomeFooter />
+            </>
+          )}
         </View>
       </RecommendScreenTemplate>
       <MarketingConsentSheet />
