@@ -1,0 +1,50 @@
+import { CHANGED_FUEL_TYPE_NAME, SUPER_CHARGER, SUPER_TURBO_CHARGER } from '@/core/config/constants';
+
+export const SEARCH_CAR_TYPE_NAME = { nonElectricCar: '일반차', electricCar: '전기차' } as const;
+
+/** The server's keys with their labels. Results open in the first order. */
+export const SEARCH_ORDER_TYPE_NAME = {
+  discount: '할인율 높은 순',
+  release_date: '최신 출시 순',
+  price: '실거래가 낮은 순',
+  views: '조회수 높은 순',
+} as const;
+
+export const CAR_TYPE_LIST = [
+  '경차',
+  '세단',
+  'SUV',
+  '왜건',
+  '해치백',
+  '미니밴',
+  '트럭',
+  '쿠페',
+  '컨버터블',
+  '화물밴',
+];
+export const ELECTRIC_CAR_TYPE_LIST = ['세단', 'SUV', '해치백', '미니밴', '트럭'];
+export const FUEL_TYPE_LIST = ['디젤', '가솔린', 'LPG', '하이브리드', 'PHEV'];
+export const DRIVING_SYSTEM_LIST = ['후륜구동', '4륜구동', '전륜구동'];
+export const ENGINE_TYPE_LIST = ['3기통', '4기통', '6기통', '8기통', '10기통', '12기통'];
+export const INTAKE_SYSTEM_LIST = ['자연흡기', SUPER_TURBO_CHARGER];
+export const TRANSMISSION_TYPE_LIST = ['자동', '수동'];
+export const CAPACITY_LIST = [2, 4, 5, 6, 7, 8, 9, 10];
+export const ELECTRIC_CAPACITY_LIST = [2, 4, 5, 6, 7];
+
+/** The label of the highest number of seats, which also stands for all above it. */
+export const MAX_CAPACITY = `${CAPACITY_LIST.at(-1)}명 이상`;
+
+export function getReplacedStrList(list: readonly string[], oldValue: string, newValue: string): string[] {
+  const position = list.indexOf(oldValue);
+  return list.map((item, index) => (index === position ? newValue : item));
+}
+
+/** The intake kinds in the server's words. */
+export const getIntakeSystemList = (list: readonly string[]) =>
+  getReplacedStrList(list, SUPER_TURBO_CHARGER, SUPER_CHARGER);
+
+/** The fuels in the server's words. */
+export function getChangedFuelTypeList(list: readonly string[]): string[] {
+  const { diesel, prevDiesel, gasoline, prevGasoline } = CHANGED_FUEL_TYPE_NAME;
+  return list.map((fuel) => (fuel === diesel ? prevDiesel : fuel === gasoline ? prevGasoline : fuel));
+}
