@@ -137,3 +137,15 @@ test('the code 0000 is sent, and what is no number is not', async () => {
   await expect(requestAuthenticate({ ...request, number: 0 })).rejects.toHaveProperty('response.status', 400);
   await expect(requestAuthenticate({ ...request, number: NaN })).rejects.toHaveProperty('status', 422);
 });
+
+test('a number that is edited while a request is under way is locked as it was sent', async () => {
+  const phone = '01011110077';
+  const edit = setPhoneAuthAction({ phone: '01099998888' });
+  store.dispatch(requestAuthNumberAction({ phone, mode: 1 }));
+  await run(edit);
+  expect(state().phoneAuth).toMatchObject({ phone, authenticating: true });
+
+  store.dispatch(requestAuthenticateAction({ phone, number: rightCode(phone), email: false }));
+  await run(edit);
+  expect(state().phoneAuth).toMatchObject({ phone, authenticated: true });
+});

@@ -21,10 +21,12 @@ import { requestAgainPhoneNumber, requestAuthenticate, requestAuthNumber } from 
 import { abandonOn } from '../abandonOn';
 import { handlePlatformConnectionPopupAction, type SocialAccount } from '../signup/signupSlice';
 
+/** The field can be edited while a request is under way. A success locks it, at the number that was sent. */
 function* sendCode({ payload }: ReturnType<typeof requestAuthNumberAction>) {
   try {
     const { data }: Awaited<ReturnType<typeof requestAuthNumber>> = yield call(requestAuthNumber, payload);
     if (data.message) Toast.show(data.message);
+    yield put(setPhoneAuthAction({ phone: payload.phone }));
     yield put(successAuthNumberAction());
   } catch (failure) {
     const refusal = getRefusal(failure);
@@ -63,6 +65,7 @@ const VOID_CODE = 400;
 function* verifyCode({ payload }: ReturnType<typeof requestAuthenticateAction>) {
   try {
     yield call(requestAuthenticate, payload);
+    yield put(setPhoneAuthAction({ phone: payload.phone }));
     yield put(successAuthenticateAction());
   } catch (failure) {
     const refusal = getRefusal(failure);
