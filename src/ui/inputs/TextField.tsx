@@ -17,6 +17,8 @@ import { hitSlop5 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
+import { useSteadyUnderPress } from './useSteadyUnderPress';
+
 /** The text of the line under the box. True shows only its mark, false no line at all. */
 export type Message = string | boolean;
 
@@ -85,6 +87,7 @@ export function TextField({
   ...rest
 }: Props) {
   const [isFocused, setIsFocused] = useState(false);
+  const errorLine = useSteadyUnderPress(error);
   const borderColor = isFocused ? Colors.base.grey500 : Colors.base.grey250;
 
   useEffect(() => {
@@ -128,7 +131,7 @@ export function TextField({
         />
         {renderEnd(isShowClearBtn && isFocused && value !== '')}
       </View>
-      {!!error && <MessageLine kind="error" message={error} />}
+      {!!errorLine && <MessageLine kind="error" message={errorLine} />}
       {!!success && <MessageLine kind="success" message={success} />}
     </View>
   );
