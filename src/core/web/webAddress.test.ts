@@ -37,3 +37,21 @@ test.each([
   'www.other.example',
   '/a.b',
 ])('%s is no address of a web page', (address) => expect(parseWebAddress(address)).toBeNull());
+
+describe('where the service speaks https', () => {
+  afterEach(() => jest.restoreAllMocks());
+
+  test.each([new URL(www).host, settings.serviceHost, new URL(settings.mobileWeb.pro).host])(
+    'the session goes to %s only over https',
+    (host) => {
+      jest.replaceProperty(settings, 'scheme', 'https');
+      expect([isServicePage(`https://${host}/a`), isServicePage(`http://${host}/a`)]).toEqual([true, false]);
+    },
+  );
+
+  test('that also holds for a single host with an address of its own', () => {
+    jest.replaceProperty(settings.webHost, 'pro', 'https://www.own.example');
+    expect(isServicePage('https://www.own.example/a')).toBe(true);
+    expect(isServicePage('http://www.own.example/a')).toBe(false);
+  });
+});

@@ -20,14 +20,18 @@ export function decodeText(text: string): string {
   }
 }
 
-const hostOf = (address: string) => parseWebAddress(address)?.host;
-
-/** Whether the page is on one of the service's own web hosts. Only those learn of the member's session. */
+/**
+ * Whether the page is on one of the service's own web hosts. Only those learn of the member's session,
+ * and where the service speaks https, only over https.
+ */
 export function isServicePage(address: string): boolean {
-  const host = hostOf(address);
-  if (!host) return false;
+  const page = parseWebAddress(address);
   const { pro, dev } = MOBILE_WEB_URL;
-  return host === getKavrinServiceHost() || [getHost(), pro, dev].some((own) => hostOf(own) === host);
+  const own = [getHost(), `${settings.scheme}://${getKavrinServiceHost()}`, pro, dev]
+    .map(parseWebAddress)
+    .find((site) => site?.host === page?.host);
+  if (!page || !own) return false;
+  return page.protocol === 'https:' || (own.protocol === 'http:' && settings.scheme !== 'https');
 }
 
 /** Whether messages from this origin are the service's: its web domain itself or a name under it. */

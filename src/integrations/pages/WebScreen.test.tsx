@@ -81,6 +81,13 @@ test('the first request carries the session to the service’s own pages only', 
   expect(mockPage.props.headers).toBeUndefined();
 });
 
+test('an open page gets the token of a member who signs in', () => {
+  open({ url: `${www}/sell-my-car` });
+  act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-2' })));
+  expect(mockPage.props.url).toBe(`${www}/sell-my-car?token=kavrin-member-2`);
+  expect(mockPage.props.headers?.Cookie).toBe('token=kavrin-member-2;');
+});
+
 test('a page that moved to another host learns of no session', async () => {
   open({ url: `${www}/event` });
   act(() => mockPage.props.onLoadStart?.(`${www}/event`));

@@ -30,7 +30,7 @@ import { AppInstallPopup } from './AppInstallPopup';
 import { MembersOnlyPopup } from './MembersOnlyPopup';
 import { openOutside } from './outside';
 import { showLoadError } from './pageToasts';
-import { runTarget, type WebSessionMessage } from './protocol';
+import { runTarget, textOf, type WebSessionMessage } from './protocol';
 import { useLeavePage } from './useLeavePage';
 import { usePageBackKey } from './usePageBackKey';
 import { useStepBack } from './useStepBack';
@@ -48,11 +48,12 @@ const isQuickLeasePage = (url: string) =>
 export default function WebScreen() {
   const params = useRouteParams<'Web'>();
   // Another address is another visit, with a header, a title and a history of its own.
-  return <WebVisitScreen key={params.url} params={params} />;
+  return <WebVisitScreen key={textOf(params.url)} params={params} />;
 }
 
 function WebVisitScreen({ params }: { params: WebRouteParams }) {
-  const { from = '', title: givenTitle = '', name, eventKey } = params;
+  const { from = '', name, eventKey } = params;
+  const givenTitle = textOf(params.title);
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const { changeTheme } = use(LayoutContext);
   const navigation = useNavigation();
@@ -61,8 +62,9 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const stepBack = useStepBack();
   const isOffline = useOfflineAtOpening();
 
-  const [visit] = useState(() => readWebVisit(params, accessToken));
-  const [headers] = useState(() => sessionHeaders(visit.address, accessToken));
+  const [openedWith] = useState(params);
+  const visit = readWebVisit(openedWith, accessToken);
+  const headers = sessionHeaders(visit.address, accessToken);
   const [isHeaderHidden, hideHeader] = useState(visit.isHeaderHidden);
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
   const [bounces, setBounces] = useState(true);
@@ -138,6 +140,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         <WebHeader title={shownTitle} browserNavState={pageState} handleBrowserBack={goBackInPage} />
       )}
       <HostedPage
+        // A page that was handed the session loads anew when the member signs in or out.
+        key={headers?.Cookie}
         ref={page}
         url={visit.address}
         title={shownTitle || '카브린'}

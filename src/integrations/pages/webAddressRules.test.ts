@@ -15,9 +15,14 @@ test.each([
   [`${www}/ads/auto-cashback`, `${www}/ads/auto-cashback?token=abc&utm_source=kavrin&utm_campaign=null`],
   [`${www}/sell-my-car`, `${www}/sell-my-car?token=abc`],
   [`${www}/customer-service?needToken&a=1`, `${www}/customer-service?token=abc`],
+  [
+    `${www}/ads/flood-car-request?isInApp=true&token=***`,
+    `${www}/ads/flood-car-request?isInApp=true&token=abc`,
+  ],
   // The same addresses on a host of others get no token.
   [`${other}/auto-cashback`, `${other}/auto-cashback?utm_source=kavrin&utm_campaign=null`],
   [`${other}/sell-my-car`, `${other}/sell-my-car`],
+  [`${other}/x?token=***`, `${other}/x?token=***`],
   [`${other}/x?needToken`, `${other}/x?`],
   [`${other}.needToken@${new URL(www).host}/`, `${other}.`],
 ])('%s loads %s', (url, address) => expect(load(url)).toBe(address));
@@ -34,6 +39,8 @@ test('a signed-out visitor is named by the text null', () => {
 
 test.each([
   ['a missing address', undefined],
+  ['a number', 7 as never],
+  ['an object', { href: 'a.b' } as never],
   ['what is no Base64', 'event/한글'],
   ['a script', 'javascript:alert(document.cookie.length)'],
   ['a script in Base64', btoa('javascript:alert(document.cookie)')],

@@ -4,6 +4,8 @@ import { settings } from '@/core/config/settings';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { decodeText, isServicePage, parseWebAddress } from '@/core/web/webAddress';
 
+import { textOf } from './protocol';
+
 /** How any feature opens a hosted page. */
 type WebVisit = {
   /** What the screen loads; null leaves it blank. */
@@ -67,7 +69,7 @@ const ADDRESS_RULES: readonly AddressRule[] = [
 ];
 
 /** The plain address; null when there is none. */
-function unpackAddress(url: string | undefined): string | null {
+function unpackAddress(url: string): string | null {
   if (!url) return null;
   if (url.includes('.')) return isWeb ? decodeText(url) : url;
   try {
@@ -81,10 +83,16 @@ function unpackAddress(url: string | undefined): string | null {
 const opensOutside = (address: string) =>
   [settings.linkHost, settings.storeHost].some((host) => address.includes(host));
 
+/** The browser's address bar shows a page's token masked, and a reload brings the mask back. */
+const unmaskToken = (address: string, accessToken: string | null) =>
+  isServicePage(address)
+    ? address.replace(/([?&])token=\*{3}(?=[&#]|$)/, (_, start: string) => `${start}token=${accessToken}`)
+    : address;
+
 /** Reads the route's address: which page it is, what is reported of the visit, and what is loaded. */
 export function readWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {
   const visit: WebVisit = { address: null, pageName: '', isHeaderHidden: false, events: [] };
-  const address = unpackAddress(params.url);
+  const address = unpackAddress(textOf(params.url));
   // Addresses also come from links of others: a script in one of them would run inside the app.
   if (!address || !parseWebAddress(address)) return visit;
 
@@ -96,7 +104,9 @@ export function readWebVisit(params: WebRouteParams, accessToken: string | null)
     if (!complete) continue;
     // The finished address decides: cutting "https://a.needToken@own.host" short leads to another host.
     const withToken = complete(address, String(accessToken), params);
-    return { ...visit, address: isServicePage(withToken) ? withToken : complete(address, undefined, params) };
+    if (!isServicePage(withToken)) return { ...visit, address: complete(address, undefined, params) };
+    return { ...visit, address: unmaskToken(withToken, accessToken) };
   }
-  return opensOutside(address) ? { ...visit, outsideAddress: address } : { ...visit, address };
+  if (opensOutside(address)) return { ...visit, outsideAddress: address };
+  return { ...visit, address: unmaskToken(address, accessToken) };
 }
