@@ -11,7 +11,9 @@ import {
 } from 'redux-persist';
 import createSagaMiddleware from 'redux-saga';
 
+import { isWeb } from '@/core/config/platformFlags';
 import { dropQueriesOnMemberChange } from '@/core/session/dropMemberQueries';
+import { createSharedSessionStorage } from '@/core/session/sharedSession';
 import { storage } from '@/core/state/storage';
 import { attachStore } from '@/core/state/store';
 
@@ -19,7 +21,11 @@ import { rootReducer } from './rootReducer';
 import { rootSaga } from './rootSaga';
 
 const persistedReducer = persistReducer(
-  { key: 'root', storage, whitelist: ['auth', 'orvik', 'events'] },
+  {
+    key: 'root',
+    storage: isWeb ? createSharedSessionStorage() : storage,
+    whitelist: ['auth', 'orvik', 'events'],
+  },
   rootReducer,
 );
 

@@ -68,6 +68,8 @@ export const authSlice = createSlice({
     setAccessTokenAction: (state, { payload }: PayloadAction<{ accessToken: string }>) => {
       state.accessToken = payload.accessToken;
     },
+    /** Another browser tab has stored this session. */
+    followStoredSessionAction: (_state, { payload }: PayloadAction<AuthState>) => payload,
   },
 });
 
@@ -81,6 +83,7 @@ export const {
   successSocialLoginAction,
   handleTemporaryTokenCleanUpAction,
   setAccessTokenAction,
+  followStoredSessionAction,
 } = authSlice.actions;
 
 /** A member signs in or out, or the session expires. A slice that holds a member's data empties itself on it. */

@@ -1,0 +1,43 @@
+import { storage } from '@/core/state/storage';
+import { store } from '@/shell/store';
+
+import { authSlice, followStoredSessionAction } from './authSlice';
+import { createSharedSessionStorage } from './sharedSession';
+
+jest.mock('@/platform/otherTabs');
+// The store's own persistence would write the record too.
+jest.mock('redux-persist', () => ({ ...jest.requireActual('redux-persist'), persistStore: jest.fn() }));
+
+const RECORD = 'persist:root';
+const sessionWith = (accessToken: string | null) => ({ ...authSlice.getInitialState(), accessToken });
+const recordWith = (accessToken: string | null, events = '{}') =>
+  JSON.stringify({ auth: JSON.stringify(sessionWith(accessToken)), events });
+
+async function openTab(accessToken: string | null) {
+  await storage.setItem(RECORD, recordWith(accessToken));
+  store.dispatch(followStoredSessionAction(sessionWith(accessToken)));
+  const tab = createSharedSessionStorage();
+  await tab.getItem(RECORD);
+  return tab;
+}
+
+test.each([
+  ['a logout', 'first', null],
+  ['a login', null, 'first'],
+  ['a change of member', 'first', 'second'],
+])('a tab that was not told of %s elsewhere follows it at its next write', async (_, own, stored) => {
+  const tab = await openTab(own);
+  await storage.setItem(RECORD, recordWith(stored));
+  await tab.setItem(RECORD, recordWith(own, '{"tapped":1}'));
+  expect(await storage.getItem(RECORD)).toBe(recordWith(stored));
+  expect(store.getState().auth.accessToken).toBe(stored);
+});
+
+test("a tab's own login and logout are stored, whatever else another tab has written", async () => {
+  const tab = await openTab(null);
+  await storage.setItem(RECORD, recordWith(null, '{"tapped":1}'));
+  for (const accessToken of ['first', null]) {
+    await tab.setItem(RECORD, recordWith(accessToken));
+    expect(await storage.getItem(RECORD)).toBe(recordWith(accessToken));
+  }
+});
