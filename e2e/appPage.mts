@@ -38,6 +38,10 @@ export async function openApp(
   return { page, service };
 }
 
+/** Waits until the page has rendered, and done all that it had to do. For showing that something stays away. */
+export const whenIdle = (page: Page) =>
+  page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestIdleCallback(done))));
+
 export { NO_ENTRY_AD, RETURNING_VISITOR } from '../scripts/browser';
 
 after(async () => {

@@ -3,14 +3,21 @@ import { test } from 'node:test';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 
+const LOGS = '/api/orvik/user-event/logs';
+
 type Batch = { events: { timestamp: string; name: string; data: object; sessionId: string }[] };
 
 test('what a member does reaches the event log in batches, each event once', async () => {
   const { page, service } = await openApp('/', { stored: RETURNING_VISITOR, member: 'hong@example.com' });
-  for (const name of ['탐색', '커뮤니티', '홈']) await page.getByRole('tab', { name }).click();
-  await page.waitForTimeout(6500); // Two flushes: the second finds nothing that was sent before.
+  // Two flushes: the second holds nothing that was sent before.
+  for (const tabs of [['탐색', '커뮤니티'], ['홈']]) {
+    for (const name of tabs) await page.getByRole('tab', { name }).click();
+    await service.waitFor(
+      ({ url, body }) => url.pathname === LOGS && JSON.stringify(body).includes(`"${tabs.at(-1)}"`),
+    );
+  }
 
-  const requests = service.requests.filter(({ url }) => url.pathname === '/api/orvik/user-event/logs');
+  const requests = service.requests.filter(({ url }) => url.pathname === LOGS);
   const events = requests.flatMap(({ body }) => (body as Batch).events);
   assert.ok(requests.length < events.length);
   assert.deepEqual(

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { NO_ENTRY_AD, openApp } from './appPage.mts';
+import { NO_ENTRY_AD, openApp, whenIdle } from './appPage.mts';
 import { ok, on } from '../service/http';
 
 const stored = { ...NO_ENTRY_AD, '@driveAppInstallPopup_Status': 'hidden' };
@@ -26,11 +26,13 @@ test('a message of a screen shows once, and its button opens a screen of the app
 });
 
 test('on the first visit the message waits for the offer to install the app', async () => {
-  const { page, service } = await reachHome({ stored: NO_ENTRY_AD });
+  const { page } = await reachHome({ stored: NO_ENTRY_AD });
   const stay = page.getByRole('button', { name: '웹으로 볼래요' });
   await stay.waitFor();
-  await service.waitFor(({ url }) => url.searchParams.get('key') === 'Recommend');
-  await page.waitForTimeout(500);
+  await page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('key=Recommend')),
+  );
+  await whenIdle(page);
   assert.equal(await page.getByRole('dialog').count(), 1);
   await stay.click();
   await page.getByRole('button', { name: '응모하러 가기' }).waitFor();

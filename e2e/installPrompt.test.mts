@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { openApp } from './appPage.mts';
+import { openApp, whenIdle } from './appPage.mts';
 
 const STATUS = '@driveAppInstallPopup_Status';
 const HIDDEN_DATE = '@driveAppInstallPopup_HiddenDate';
@@ -38,7 +38,7 @@ const hiddenSince = (minutes: number) => ({
 test('twelve hours after the banner was closed the sheet is back', async () => {
   const early = await openApp('/tos', { stored: hiddenSince(12 * 60 - 1) });
   await early.page.getByRole('button', { name: '구매상담' }).waitFor();
-  await early.page.waitForTimeout(500);
+  await whenIdle(early.page);
   assert.equal(await early.page.getByRole('button', { name: '웹으로 볼래요' }).count(), 0);
 
   const late = await openApp('/tos', { stored: hiddenSince(12 * 60) });

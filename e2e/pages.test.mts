@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Frame } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 
 const MEMBER = 'hong@example.com';
@@ -44,17 +44,33 @@ test('the app does what its own pages ask for, and nothing for a page of others'
   await page.getByText('신청이 저장되었습니다.').waitFor();
 
   const foreign = await openPage('http://www.kavrin.elsewhere.localhost:PORT/a.html');
-  await press(await frameOf(foreign.page, 'elsewhere'), 'toast');
-  await foreign.page.waitForTimeout(500);
+  const frame = await frameOf(foreign.page, 'elsewhere');
+  const message = await foreign.page.evaluateHandle(() => ({
+    arrival: new Promise((done) =>
+      addEventListener('message', ({ data }) => String(data).includes('"toast"') && done(true)),
+    ),
+  }));
+  await press(frame, 'toast');
+  await message.evaluate(({ arrival }) => arrival);
+  await whenIdle(foreign.page);
   assert.equal(await foreign.page.getByText('신청이 저장되었습니다.').count(), 0);
 });
 
 test('a script in an outside link does not run inside the app', async () => {
   const { page } = await openPage('javascript:parent.document.title="taken.over"');
   await page.getByRole('button', { name: '구매상담' }).waitFor();
-  await page.waitForTimeout(300);
+  await page.waitForLoadState('networkidle');
+  await whenIdle(page);
   assert.equal(page.frames().length, 1);
   assert.notEqual(await page.title(), 'taken.over');
+});
+
+test('a page that names an address which is no text opens a blank screen', async () => {
+  const { page } = await openPage('/event');
+  await openRoute(page, 'Web', { url: 7 });
+  await page.locator('iframe').waitFor({ state: 'detached' });
+  await whenIdle(page);
+  assert.ok(await page.getByRole('button', { name: '구매상담' }).isVisible());
 });
 
 test('the arrow goes back inside the page first, then leaves the screen', async () => {

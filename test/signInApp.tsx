@@ -58,13 +58,13 @@ export type Step = [name: string, params?: object];
 
 export const auth = (name: string, params?: object): Step => ['Auth', { screen: name, params }];
 
-/** Lets the navigators finish their move, and a delayed one begin. */
-export const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+/** Lets everything run that is due already: promises, effects, and the moves of the navigators. */
+export const flush = () => act(() => new Promise((resolve) => setImmediate(resolve)));
 
 export async function go(...[name, params]: Step): Promise<void> {
   // A navigator ignores a parameter object that it has seen before.
   act(() => navigateUnchecked(name, params && { ...params }));
-  await settle();
+  await flush();
 }
 
 /** The app's routes with the real sign-in screens and blank others. A visitor walks the given steps. */
@@ -87,7 +87,7 @@ export async function walk([name, params]: Step, ...steps: Step[]): Promise<void
       </QueryClientProvider>
     </Provider>,
   );
-  await settle();
+  await flush();
   for (const step of steps) await go(...step);
 }
 

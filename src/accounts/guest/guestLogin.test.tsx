@@ -3,7 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { apiClient } from '@/core/api/http';
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { runService } from '@test/service';
-import { rootStack, settle, walk } from '@test/signInApp';
+import { rootStack, flush, walk } from '@test/signInApp';
 
 runService();
 const post = jest.spyOn(apiClient, 'post');
@@ -24,6 +24,6 @@ test('an answer that comes after the guest has left moves nobody', async () => {
   await sendLogin();
   act(navigateGoBack);
   await act(() => post.mock.results.at(-1)!.value);
-  await settle();
+  await flush();
   expect(rootStack()).toEqual(['Main']);
 });

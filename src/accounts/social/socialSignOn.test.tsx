@@ -3,6 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { signInAsync } from 'expo-apple-authentication';
 import { Modal, Platform } from 'react-native';
 
+import { newApiClient } from '@/core/api/http';
 import { newServerEnvData, toggleEnv } from '@/core/config/environment';
 import { storage } from '@/core/state/storage';
 import { airbridge } from '@/platform/airbridge';
@@ -11,7 +12,7 @@ import { Popup } from '@/ui/overlays/Popup';
 import { socialSignIn } from '@service/features/socialSignIn';
 import { on } from '@service/http';
 import { runService } from '@test/service';
-import { auth, frontScreen, press, rootStack, settle, walk } from '@test/signInApp';
+import { auth, frontScreen, press, rootStack, flush, walk } from '@test/signInApp';
 
 // The app's own code for phones runs here. Only the vendors' SDKs are played.
 jest.mock('@/platform/kakao', () => jest.requireActual('../../platform/kakao.native'));
@@ -35,6 +36,7 @@ const service = runService({
   ],
 });
 const sendEvent = jest.spyOn(airbridge, 'sendEvent').mockReturnValue();
+const get = jest.spyOn(newApiClient, 'get');
 const showPopup = jest.spyOn(Popup, 'show');
 
 beforeEach(async () => {
@@ -64,7 +66,7 @@ const clicks = () =>
 
 async function signedInAs(userId: number): Promise<void> {
   await waitFor(() => expect(store.getState().auth.userId).toBe(userId));
-  await settle();
+  await flush();
 }
 
 describe('Kakao', () => {
@@ -116,7 +118,8 @@ describe('Kakao', () => {
     await storage.setItem('deviceIdFromOrvik', 'accepted');
     await press('카카오톡으로 계속하기');
     expect((await requestTo(KAKAO_PATH)).status).toBe(202);
-    await settle();
+    await act(() => get.mock.results.at(-1)!.value);
+    await flush();
     expect(store.getState().auth.accessToken).toBeNull();
     expect(frontScreen()[0]).toBe('Login');
   });
