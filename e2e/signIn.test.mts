@@ -4,27 +4,15 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { frameOf, openPage, openRoute } from './hostedPage.mts';
+import { button, socialLoginOn, submitLogin } from './signIn.mts';
 import { on, refuse, result } from '../service/http';
-import { remoteVariablesFor } from '../service/remoteVariables';
 
 type Options = Parameters<typeof openApp>[1];
 
 const open = (address: string, options?: Options) =>
   openApp(address, { stored: RETURNING_VISITOR, ...options });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 const signedIn = (page: Page) => page.getByText('로그인에 성공하였습니다.').waitFor();
-
-async function submit(page: Page, email = 'hong@example.com', password = 'abcd123!'): Promise<void> {
-  await page.getByLabel('이메일을 입력해주세요.').fill(email);
-  await page.getByLabel('비밀번호를 입력해주세요.').fill(password);
-  await page.keyboard.press('Enter');
-}
-
-const socialLoginOn = on('device', 'POST', 'api/orvik/device/check-in', (request) => {
-  const variable = remoteVariablesFor(request);
-  variable.myPage.socialLogin.enabled = true;
-  return result({ deviceId: 'device-1', isSigned: true, variable });
-});
 
 for (const isSocial of [false, true]) {
   test(`the gate of a page leads ${isSocial ? 'over the landing and ' : ''}through the e-mail login back to the page`, async () => {
@@ -36,7 +24,7 @@ for (const isSocial of [false, true]) {
     await page.frameLocator('iframe').getByRole('button', { name: '지원금 신청하기' }).click();
     await button(page, '로그인').click();
     if (isSocial) await button(page, '이메일로 로그인').click();
-    await submit(page);
+    await submitLogin(page);
 
     await signedIn(page);
     await page.getByText('카브린 침수차 지원금', { exact: true }).waitFor();
@@ -47,6 +35,10 @@ for (const isSocial of [false, true]) {
       JSON.stringify([addresses, reports.map(({ body }) => body)]),
       /abcd123|kavrin-member/,
     );
+
+    await page.waitForFunction(() => localStorage.getItem('persist:root')?.includes('kavrin-member-1'));
+    await page.reload();
+    await frameOf(page, /isInApp=true&token=kavrin-member-1$/);
   });
 }
 
@@ -55,7 +47,7 @@ test('a gate without a route name leads back to the page that a link had opened'
   await service.waitFor(({ url }) => url.pathname.endsWith('check-in'));
   await page.frameLocator('iframe').locator(`[data-message*='"login"']`).first().click();
   await button(page, '이메일로 로그인').click();
-  await submit(page);
+  await submitLogin(page);
   await signedIn(page);
   await page.waitForURL(/\/car\/1029/);
   await page.frameLocator('iframe').locator('[data-bookmark]').waitFor();
@@ -63,7 +55,7 @@ test('a gate without a route name leads back to the page that a link had opened'
 
 test('a refusal with status 301 is read like any other', async () => {
   const { page } = await open('/emailLogin');
-  await submit(page, 'gone@example.com', 'drive123!');
+  await submitLogin(page, 'gone@example.com', 'drive123!');
   await page.getByRole('alert').getByText('이메일 또는 비밀번호를 확인해 주세요.').waitFor();
   assert.equal(await button(page, '로그인').isDisabled(), true);
 });
@@ -71,7 +63,7 @@ test('a refusal with status 301 is read like any other', async () => {
 test('a failing server is reported with its status', async () => {
   const failing = on('main', 'POST', 'v7/app/auth/login', () => refuse(500, 'Internal Server Error'));
   const { page, service } = await open('/emailLogin', { overrides: [failing] });
-  await submit(page);
+  await submitLogin(page);
   await page.getByText('오류가 발생하였습니다.').waitFor();
   await service.waitFor(
     ({ body }) => (body as { name?: string } | undefined)?.name === '500_login_user_fail',
@@ -123,4 +115,34 @@ test('the list puts Kakao first, ignores the e-mail account, and lets the later 
     '카카오연결 계정',
     'Apple대표연결 계정',
   ]);
+});
+
+test('a second tab follows a logout and a login, and undoes neither', async () => {
+  const { page } = await openPage('/sell-my-car', { member: 'hong@example.com' });
+  const second = await page.context().newPage();
+  await second.goto(page.url());
+  await frameOf(second, 'token=kavrin-member-1');
+
+  /** The record as the second tab writes it for the event of a tap. */
+  async function recordAfterTap(tab: string): Promise<string> {
+    // A message of the screen may lie over the bar.
+    await second.getByLabel(tab, { exact: true }).last().dispatchEvent('click');
+    const written = await second.waitForFunction((name) => {
+      const record = localStorage.getItem('persist:root');
+      return record?.includes(name) && record;
+    }, tab);
+    return String(await written.jsonValue());
+  }
+
+  await page.goto(page.url().replace('sell-my-car', 'event'));
+  await openRoute(page, 'User', { screen: 'AccountModify' });
+  await button(page, '로그아웃').click();
+  await frameOf(second, 'token=null');
+  await second.getByLabel('카브린 홈').click();
+  assert.doesNotMatch(await recordAfterTap('탐색'), /kavrin-member/);
+
+  await page.goto(new URL('/emailLogin', page.url()).href);
+  await submitLogin(page);
+  await second.waitForFunction(() => localStorage.getItem('persist:root')?.includes('kavrin-member-1'));
+  assert.match(await recordAfterTap('커뮤니티'), /kavrin-member-1/);
 });

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
 import { codeSentTo } from '../service/sms';
 
 const PASSWORD = 'secret123!';
@@ -163,6 +163,31 @@ test("a Kakao user takes a guest's consultations over, and ends on the landing",
     [email, platform, is_new, id_user_guest],
     ['first.kakao@example.com', 'KAKAO', false, 9001],
   );
+});
+
+test('back does not lead into a finished sign-up', async () => {
+  const { page, button, finishShortForm } = await openSignUp(
+    '/signupFirst?platform=KAKAO&email=first.kakao@example.com',
+  );
+  await finishShortForm('01012345678');
+  await page.waitForURL(/\/login/);
+  await page.goBack();
+  await page.waitForURL(/\/login/);
+  await whenIdle(page);
+  await button('카카오톡으로 계속하기').waitFor();
+  assert.equal(await button(/^(다음|완료)$/).count(), 0);
+});
+
+test('a tap lands although it makes an error line above it vanish', async () => {
+  const { page, field, see } = await openSignUp('/signupFirst');
+  await field('비밀번호').fill('short');
+  await field('비밀번호 확인').fill('other');
+  await field('비밀번호').fill(PASSWORD);
+  await see('비밀번호가 일치하지 않습니다.');
+  await field('비밀번호 확인').fill(PASSWORD);
+  await page.getByRole('checkbox', { name: '약관 전체 동의' }).tap();
+  await page.getByRole('checkbox', { name: '약관 전체 동의', checked: true }).waitFor();
+  await page.getByText('비밀번호가 일치하지 않습니다.').waitFor({ state: 'detached' });
 });
 
 test('a number that has just withdrawn is told to wait, and a forbidden nickname is never sent', async () => {

@@ -11,8 +11,9 @@ import {
   navigationDispatch,
 } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
-import type { LoginParams } from '@/core/navigation/routeParams';
+import type { LoginParams, WebRouteParams } from '@/core/navigation/routeParams';
 import { getStore } from '@/core/state/store';
+import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 
 import { getGateParams, splitRootStack } from './signInStacks';
 
@@ -64,7 +65,16 @@ const RETURN_HANDLERS = new Map<string, (gateParams: LoginParams, accessToken: s
       navigate(routes.WEB, { title: '카브린 침수차 지원금', url });
     },
   ],
-  ['sell-my-car', () => navigate(routes.WEB, { title: '내차팔기', url: `${getHost()}/sell-my-car` })],
+  [
+    'sell-my-car',
+    () => {
+      const form = getSellMyCarRoute();
+      const asker = splitRootStack().behind.at(-1)?.params as WebRouteParams | undefined;
+      closeLogin();
+      // Opened again, the form would stand twice in a browser's history.
+      if (asker?.url !== form.url) navigate(routes.WEB, form);
+    },
+  ],
   [
     'auto-cashback',
     (gateParams) => {

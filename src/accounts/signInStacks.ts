@@ -3,23 +3,27 @@ import { AUTH, GUEST } from '@/core/navigation/routeNames';
 import type { LoginParams } from '@/core/navigation/routeParams';
 import { getStore } from '@/core/state/store';
 
-const SIGN_IN_STACKS: readonly string[] = [AUTH, GUEST];
+export const isSignInStack = ({ name }: { name: string }) => name === AUTH || name === GUEST;
 
 /** The root stack in two parts: the sign-in screens in front, and what lies behind them. */
 export function splitRootStack() {
   const stack = getRootState()?.routes ?? [];
-  const border = stack.findLastIndex(({ name }) => !SIGN_IN_STACKS.includes(name)) + 1;
+  const border = stack.findLastIndex((route) => !isSignInStack(route)) + 1;
   return { behind: stack.slice(0, border), signIn: stack.slice(border) };
 }
+
+/** The screens of the sign-in stacks in front, from the lowest to the topmost. */
+export const listSignInScreens = () =>
+  splitRootStack().signIn.flatMap(
+    ({ state }): { key?: string; name: string; params?: object }[] => state?.routes ?? [],
+  );
 
 /**
  * The gate's parameters stay with the screen that it opened, whatever has been opened over that since.
  * The searches for the ID and the password return with parameters of their own: then the trail has them.
  */
 export function getGateParams(): LoginParams {
-  const open = splitRootStack().signIn.flatMap(
-    ({ state }): { key?: string; params?: object }[] => state?.routes ?? [],
-  );
+  const open = listSignInScreens();
   const crumbs = getStore().getState().breadCrumbs.navigation;
   const earlier = crumbs.filter((crumb) => open.some(({ key }) => key === crumb.key));
   const candidates = [...open, ...earlier].map(({ params }) => (params ?? {}) as LoginParams);

@@ -8,7 +8,10 @@ import { SCREENS, type RouteRow } from './routeTables';
 
 const Stack = createStackNavigator<ParamListBase>();
 
-type StackRouter<Action extends NavigationAction> = Router<StackNavigationState<ParamListBase>, Action>;
+export type StackRouter<Action extends NavigationAction> = Router<
+  StackNavigationState<ParamListBase>,
+  Action
+>;
 
 /** "navigate" goes back to an open screen of that name; only "push" opens it a second time. */
 export const goBackToOpenScreens = <Action extends NavigationAction>(

@@ -8,12 +8,14 @@ import { firebase } from '@/platform/firebase';
 import { push } from '@/platform/push';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
+import { watchAnswers } from '@test/answers';
 import { runService } from '@test/service';
-import { auth, frontScreen, go, press, rootStack, settle, walk, type Step } from '@test/signInApp';
+import { auth, frontScreen, go, press, rootStack, walk, type Step } from '@test/signInApp';
 
 import { requestRegisterFcmToken } from '../userApi';
 
 const service = runService();
+const answered = watchAnswers();
 const sendEvent = jest.spyOn(airbridge, 'sendEvent').mockReturnValue();
 const showToast = jest.spyOn(Toast, 'show');
 
@@ -31,9 +33,13 @@ async function submit(email = 'hong@example.com', password = 'abcd123!'): Promis
 }
 
 async function signIn(): Promise<void> {
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
   await submit();
-  await waitFor(() => expect(showToast).toHaveBeenCalledWith('로그인에 성공하였습니다.'));
-  await settle();
+  await act(answered);
+  expect(showToast).toHaveBeenCalledWith('로그인에 성공하였습니다.');
+  // The screen before the landing opens 10 ms after the home.
+  await act(() => jest.advanceTimersByTimeAsync(10));
+  jest.useRealTimers();
 }
 
 test('a login fills the session, and ties the device, its pushes and its reports to the member', async () => {
@@ -106,6 +112,12 @@ describe('where a login ends', () => {
     await signIn();
     expect(rootStack()).toEqual(['Main', 'Web']);
     expect(frontScreen()[1]).toEqual({ title: '내차팔기', url: `${getHost()}/sell-my-car` });
+  });
+
+  test('that form takes the place of a login that a reload has left alone', async () => {
+    await walk(auth('EmailLogin', { routeName: 'sell-my-car' }));
+    await signIn();
+    expect(rootStack()).toEqual(['Main', 'Web']);
   });
 
   const CAFE: Step = ['Cafe', { screen: 'CafeDetail', params: { forumId: 3 } }];

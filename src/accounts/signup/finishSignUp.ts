@@ -1,8 +1,15 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { KAVRIN } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
-import { navigate, navigateToLogin, type Navigate } from '@/core/navigation/navigation';
-import { TAB_MY_PAGE } from '@/core/navigation/routeNames';
+import {
+  getRootState,
+  navigate,
+  navigateToLogin,
+  navigationDispatch,
+  routeActions,
+  type Navigate,
+} from '@/core/navigation/navigation';
+import { AUTH, LOGIN, TAB_MY_PAGE } from '@/core/navigation/routeNames';
 import { formatDate } from '@/core/utils';
 import { postOrvikCheckIn } from '@/integrations/device/orvikService';
 import { logEvent } from '@/integrations/firebase/firebaseService';
@@ -11,8 +18,9 @@ import { askSdk } from '@/platform/askSdk';
 import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
+import { markFlowFinished } from '../finishedFlows';
 import { leaveForMyPage } from '../leaveForMyPage';
-import { getGateParams } from '../signInStacks';
+import { getGateParams, splitRootStack } from '../signInStacks';
 import { toSignInPlatform } from './signUpRecord';
 import type { SignUpForm, SubmitRequest } from './signupSlice';
 
@@ -22,10 +30,18 @@ type NewMember = Omit<SubmitRequest, 'deviceId'> & {
   isReferral: boolean | undefined;
 };
 
-/** After the splash or a link there are no tabs to go back to: they then take the place of the sign-up. */
+/** The sign-up's pages lie in a stack without a landing to go back to. */
+function lacksLanding(): boolean {
+  const front = splitRootStack().signIn.at(-1);
+  return front?.name === AUTH && !front.state?.routes.some(({ name }) => name === LOGIN);
+}
+
+/** What is not open beneath the sign-up, as after the splash or a link, takes the place of its pages. */
 const open: Navigate = (name, ...params) => {
   if (name === TAB_MY_PAGE) leaveForMyPage();
-  else navigate(name, ...params);
+  else if (lacksLanding()) {
+    navigationDispatch({ ...routeActions.replace(name, ...params), target: getRootState()?.key });
+  } else navigate(name, ...params);
 };
 
 /** A sign-up opens no session: the new member is sent on to sign in. */
@@ -33,6 +49,7 @@ export function finishSignUp({ form, phone, from, platform, isReferral }: NewMem
   void postOrvikCheckIn(5);
   // A gate that named a place still leads there. The address that it knew is not the new member's.
   const { email: _, ...gate } = getGateParams();
+  markFlowFinished();
   navigateToLogin(open, toSignInPlatform(platform) !== KAVRIN, { ...gate, phone, from: 'signup' });
   Toast.show('가입이 완료되었습니다. \n로그인하고 가입 축하 포인트 확인하세요~!');
 

@@ -1,6 +1,7 @@
 import { getPathFromState, type NavigationState, type PartialState } from '@react-navigation/native';
 
 import { maskSecrets } from '@/core/errors/maskSecrets';
+import { SIGN_UP_SECOND } from '@/core/navigation/routeNames';
 
 import { LINK_PATHS, pathConfig } from './linkPaths';
 
@@ -18,7 +19,11 @@ function locate(route: OpenRoute, above: readonly string[] = []): { names: strin
   return locate({ name: params.screen, params: params.params as Params | undefined }, names);
 }
 
-const frontRoute = ({ routes, index = routes.length - 1 }: State): OpenRoute => routes[index]!;
+function frontRoute({ routes, index = routes.length - 1 }: State): OpenRoute {
+  const front = routes[index]!;
+  // A reload forgets the sign-up's form, so its second page has the address of the first.
+  return (front.name === SIGN_UP_SECOND && routes[index - 1]) || front;
+}
 
 const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);
 

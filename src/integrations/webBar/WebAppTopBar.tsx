@@ -1,8 +1,8 @@
-import { CommonActions, useLinkProps } from '@react-navigation/native';
+import { CommonActions, StackActions, useLinkProps } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { navigate } from '@/core/navigation/navigation';
+import { getRootState, navigate, navigationRef } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -28,11 +28,30 @@ const openHome = CommonActions.navigate(
   { pop: true },
 );
 
-const openSearch = () =>
+const showSearchTab = () =>
   navigate(routes.MAIN, {
     screen: routes.TAB_SEARCH,
     params: { screen: routes.SEARCH, params: { initIdx: 1, from: 'web' } },
   });
+
+/**
+ * Closing screens and changing the tab in one step would write the search over the home's entry in the
+ * browser's history, and back would leave the site. So the tab changes once the history has followed.
+ */
+function openSearch(): void {
+  const root = getRootState();
+  const tabs = root?.routes.findLastIndex(({ name }) => name === routes.MAIN) ?? -1;
+  if (!root || tabs < 0 || tabs === root.index) {
+    showSearchTab();
+    return;
+  }
+  const stopListening = navigationRef.addListener('state', () => {
+    stopListening();
+    // A screen with unsaved input may have refused to close.
+    if (getRootState()?.index === tabs) setTimeout(showSearchTab);
+  });
+  navigationRef.dispatch({ ...StackActions.pop(root.index - tabs), target: root.key });
+}
 
 type Props = {
   isBorderBottom?: boolean;

@@ -1,0 +1,23 @@
+import type { Page } from 'playwright-core';
+
+import { on, result } from '../service/http';
+import { remoteVariablesFor } from '../service/remoteVariables';
+
+export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
+
+export async function submitLogin(
+  page: Page,
+  email = 'hong@example.com',
+  password = 'abcd123!',
+): Promise<void> {
+  await page.getByLabel('이메일을 입력해주세요.').fill(email);
+  await page.getByLabel('비밀번호를 입력해주세요.').fill(password);
+  await page.keyboard.press('Enter');
+}
+
+/** With it, a login gate opens the landing. */
+export const socialLoginOn = on('device', 'POST', 'api/orvik/device/check-in', (request) => {
+  const variable = remoteVariablesFor(request);
+  variable.myPage.socialLogin.enabled = true;
+  return result({ deviceId: 'device-1', isSigned: true, variable });
+});
