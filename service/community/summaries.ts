@@ -5,15 +5,18 @@ import { findCafe, isClosed } from './store';
 import { brands } from '../cars/catalogue';
 import type { ServiceRequest } from '../http';
 import type { Member } from '../members';
-import { logoUrl } from '../pictures/urls';
+import { imageUrl, logoUrl } from '../pictures/urls';
 
 export const yesNo = (flag: unknown): YesNo => (flag ? 'Y' : 'N');
 
-/** The brands of the cars that the member owns. */
-export const brandBadgesOf = (request: ServiceRequest, { ownedCars }: Member): UserBrand[] =>
-  brands
+/** The brands of the cars that the member owns. The partner's writers wear the partner's badge. */
+export function brandBadgesOf(request: ServiceRequest, { authority, ownedCars }: Member): UserBrand[] {
+  if (authority === 'expert')
+    return [{ image: imageUrl(request, 'v7/badge/partners/ridarazadi.png'), brand: 'zerur' }];
+  return brands
     .filter(({ name }) => ownedCars.some(({ brand }) => brand === name))
     .map((brand) => ({ image: logoUrl(request, brand), brand: brand.name }));
+}
 
 export const hasCarTags = ({ gradeTags, modelTags }: Post) => Boolean(gradeTags?.length || modelTags?.length);
 

@@ -3,12 +3,12 @@ import type { ComponentType } from 'react';
 
 import { GuestLoginHeader } from '@/accounts/guest/GuestLoginHeader';
 import { CommentDetailHeader } from '@/community/comments/CommentDetailHeader';
-import { RelatedPostHeader } from '@/community/related/RelatedPostHeader';
 import { CarMatchHeader } from '@/compare/CarMatchHeader';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteName, ScreenName, StackScreens } from '@/core/navigation/routeParams';
 import { Colors } from '@/core/theme';
 import { EstimateListHeader } from '@/estimate/EstimateListHeader';
+import { RelatedPostHeader } from '@/home/relatedPosts/RelatedPostHeader';
 import { DarkHeader } from '@/ui/headers/DarkHeader';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { lazyScreen } from '@/ui/screens/lazyScreen';

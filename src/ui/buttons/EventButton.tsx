@@ -41,7 +41,7 @@ export function EventButton({
   function press(event: GestureResponderEvent): void {
     if (isGuarded && isPreventing) return;
     try {
-      if (isEvents(events)) events.forEach(send);
+      sendEvents(events);
       if (isGuarded) preventSerialClicksWrapper(() => onPress(event));
       else onPress(event);
     } catch (failure) {
@@ -73,6 +73,11 @@ export function isEvent(value: unknown): value is EventDescriptor {
 
 export const isEvents = (value: unknown): value is EventDescriptor[] =>
   Array.isArray(value) && value.every(isEvent);
+
+/** A list with a malformed entry sends nothing. */
+export function sendEvents(events: unknown): void {
+  if (isEvents(events)) events.forEach(send);
+}
 
 function send({ action, payload: { eventName, eventData } }: EventDescriptor): void {
   if (action === 'braze') sendLogEvent({ braze: eventName }, { braze: eventData });

@@ -1,0 +1,66 @@
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+
+import { ANNOUNCEMENT } from '@/core/config/constants';
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
+
+import type { PostTagSet } from '../types';
+
+const RED = Colors.primary.red_kavrin;
+
+/** `label` is what the flag "Y" reads as. */
+type Look = { ground: string; color: string; isBold?: boolean; label?: string };
+
+const PLAIN: Look = { ground: Colors.base.grey100, color: Colors.base.grey600 };
+
+const LOOKS: Record<string, Look | undefined> = {
+  is_notice: { ground: `${RED}10`, color: RED, label: '공지' },
+  is_hot: { ground: RED, color: Colors.base.white, isBold: true, label: 'HOT' },
+  closed: { ground: Colors.base.grey300, color: Colors.base.grey800 },
+  cafe_owner: { ground: '#ef34341a', color: RED },
+  car_tag: { ...PLAIN, label: '차량 태그' },
+  rating: { ...PLAIN, isBold: true },
+};
+
+type Styled = { styles?: StyleProp<ViewStyle> };
+
+export function PostTagChip({
+  tagKey,
+  value,
+  styles: ownStyle,
+}: Styled & { tagKey: string; value: string | number }) {
+  // A notice has a chip of its own.
+  if (tagKey === 'topic' && value === ANNOUNCEMENT) return null;
+  const { ground, color, isBold, label } = LOOKS[tagKey] ?? PLAIN;
+  return (
+    <View style={[styles.chip, { backgroundColor: ground }, ownStyle]}>
+      {tagKey === 'rating' && <Icon name="star" size={10} color={color} accessibilityLabel="별점" />}
+      <Typography.L11 isBold={isBold} color={color} style={styles.text}>
+        {(value === 'Y' && label) || value}
+      </Typography.L11>
+    </View>
+  );
+}
+
+export const TagList = ({ tagList, styles: ownStyle }: Styled & { tagList?: PostTagSet | null }) => (
+  <View style={[styles.row, ownStyle]}>
+    {Object.entries(tagList ?? {}).map(
+      ([key, value = null]) => value !== null && <PostTagChip key={key} tagKey={key} value={value} />,
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', overflow: 'hidden' },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+    marginRight: 3,
+    paddingVertical: 1,
+    paddingHorizontal: 4,
+    borderRadius: 2,
+  },
+  text: { lineHeight: 15 },
+});

@@ -1,0 +1,153 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
+
+import type { EventDescriptor } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/config/platformFlags';
+import { getLocalStorageData } from '@/core/state/storage';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
+
+import { useConditionalFade } from './useConditionalFade';
+import { handleCafeTooltipShowAction } from '../communitySlice';
+
+const FLIP = 200;
+const TOOLTIP_SHOWN_FOR = 3000;
+
+const LABELS = { write: '글쓰기', create: '카페 만들기', to_top: '맨 위로' };
+
+type Props = {
+  iconMode?: 'write' | 'create';
+  /** As `useScrollDirection` tells it. */
+  direction?: 'up' | 'down';
+  onPressWriteButton?: () => void;
+  onPressScrollTop?: () => void;
+  writesEvents?: EventDescriptor[];
+  scrollEvents?: EventDescriptor[];
+  onlyScrollToTop?: boolean;
+};
+
+/** Offers to write while the user reads on, and turns into the way to the top when the user heads back. */
+export function FloatingWriteButton({
+  iconMode = 'write',
+  direction,
+  onPressWriteButton,
+  onPressScrollTop,
+  writesEvents,
+  scrollEvents,
+  onlyScrollToTop,
+}: Props) {
+  const dispatch = useAppDispatch();
+  const [angle] = useState(() => new Animated.Value(180));
+
+  useEffect(() => {
+    const flip = Animated.timing(angle, {
+      toValue: direction === 'down' ? 180 : 0,
+      duration: FLIP,
+      easing: Easing.linear,
+      useNativeDriver: !isWeb,
+    });
+    flip.start();
+    return () => flip.stop();
+  }, [angle, direction]);
+
+  // Not cancelled: a tooltip that was raised must not wait for the next visit.
+  useEffect(() => {
+    setTimeout(() => dispatch(handleCafeTooltipShowAction(false)), TOOLTIP_SHOWN_FOR);
+  }, [dispatch]);
+
+  const turn = (...outputRange: [string, string]) => angle.interpolate({ inputRange: [0, 180], outputRange });
+  return (
+    <>
+      {iconMode === 'create' && <CafeTooltip />}
+      {direction === 'up' && !onlyScrollToTop && (
+        <Face
+          icon={iconMode}
+          rotateY={turn('0deg', '180deg')}
+          events={writesEvents}
+          onPress={onPressWriteButton}
+        />
+      )}
+      {direction === 'down' && (
+        <Face
+          icon="to_top"
+          rotateY={turn('180deg', '0deg')}
+          events={scrollEvents}
+          onPress={onPressScrollTop}
+        />
+      )}
+    </>
+  );
+}
+
+type FaceProps = {
+  icon: keyof typeof LABELS;
+  rotateY: Animated.AnimatedInterpolation<string | number>;
+  events?: EventDescriptor[];
+  onPress?: () => void;
+};
+
+const Face = ({ icon, rotateY, events, onPress }: FaceProps) => (
+  <Animated.View style={[styles.place, { transform: [{ rotateY }] }]}>
+    <EventButton aria-label={LABELS[icon]} events={events} style={styles.button} onPress={onPress}>
+      <Icon name={icon} color={Colors.base.white} />
+    </EventButton>
+  </Animated.View>
+);
+
+/** Not for those who have found the button before. */
+function CafeTooltip() {
+  const isShown = useAppSelector(({ community }) => community.isCafeTooltipShow);
+  const opacity = useConditionalFade({ condition: isShown });
+  const [wasPressed, setWasPressed] = useState(false);
+
+  useEffect(() => {
+    getLocalStorageData('isCafeCreateButtonPressed').then(setWasPressed, () => setWasPressed(false));
+  }, []);
+
+  if (wasPressed) return null;
+  return (
+    <Animated.View aria-hidden={!isShown} style={[styles.tooltip, { opacity }]}>
+      <Typography.L12 color={Colors.base.white}>버튼을 눌러 카페를 만들어 보세요!</Typography.L12>
+      <View style={styles.arrow} />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', right: 20, bottom: 20 },
+  button: {
+    width: 50,
+    height: 50,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 25,
+    backgroundColor: Colors.base.black,
+    boxShadow: '0 2px 8px rgba(0, 0, 0, 0.25)',
+  },
+  tooltip: {
+    position: 'absolute',
+    right: 20,
+    bottom: 80,
+    width: 235,
+    height: 34,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 2,
+    backgroundColor: Colors.base.black,
+    pointerEvents: 'none',
+  },
+  arrow: {
+    position: 'absolute',
+    right: 19,
+    bottom: -6,
+    borderTopWidth: 6,
+    borderLeftWidth: 6,
+    borderRightWidth: 6,
+    borderTopColor: Colors.base.black,
+    borderLeftColor: Colors.base.transparent,
+    borderRightColor: Colors.base.transparent,
+  },
+});

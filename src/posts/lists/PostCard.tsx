@@ -1,0 +1,122 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { EventDescriptor } from '@/core/analytics/eventLog';
+import { getElapsedTime } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Typography } from '@/ui/text/Typography';
+
+import { HIDDEN_POST, PostCounter, PostThumbnail, PostWriter, type PostItem } from './postItemParts';
+import { TagList } from '../badges/TagList';
+
+const FORUM_MARGIN = { top: 12, bottom: 16, left: 20, right: 20 };
+
+type Props = {
+  item: PostItem;
+  listClickEvents?: EventDescriptor[];
+  forumClickEvents?: EventDescriptor[];
+  onPressItem?: () => void;
+  onPressForumName?: () => void;
+  isNoticeList?: boolean;
+  isForumNameVisible?: boolean;
+  isNicknameVisible?: boolean;
+  isTagVisible?: boolean;
+  /** The heading of a post's own screen. */
+  isReadOnly?: boolean;
+};
+
+export function PostCard(props: Props) {
+  const { item, listClickEvents, onPressItem, isReadOnly } = props;
+  const content = (
+    <>
+      {item.report_delete_yn === 'Y' ? (
+        <Typography.H24 color={Colors.base.grey400}>{HIDDEN_POST}</Typography.H24>
+      ) : (
+        <Body {...props} />
+      )}
+      <StatusLine {...props} />
+    </>
+  );
+  // Screen readers would announce a button that does nothing.
+  if (!onPressItem && !listClickEvents?.length) return <View style={styles.card}>{content}</View>;
+  return (
+    <EventButton
+      events={listClickEvents}
+      activeOpacity={isReadOnly ? 1 : 0.5}
+      style={styles.card}
+      onPress={onPressItem}
+    >
+      {content}
+    </EventButton>
+  );
+}
+
+function Body({ item, isNoticeList, isNicknameVisible = true, isTagVisible = true, isReadOnly }: Props) {
+  const { tag, title, image } = item;
+  return (
+    <View style={styles.body}>
+      <View style={styles.column}>
+        {isTagVisible && !isEmpty(tag) && <TagList tagList={tag} styles={styles.tags} />}
+        {isNoticeList ? (
+          <Typography.P14>{title}</Typography.P14>
+        ) : (
+          <Typography.H24 role={isReadOnly ? 'heading' : undefined} style={styles.title}>
+            {title}
+          </Typography.H24>
+        )}
+        {isNicknameVisible && <PostWriter item={item} />}
+      </View>
+      {!isReadOnly && !!image?.[0] && <PostThumbnail uri={image[0]} count={image.length} />}
+    </View>
+  );
+}
+
+function StatusLine({ item, forumClickEvents, onPressForumName, isForumNameVisible = true }: Props) {
+  const origin = (
+    <>
+      {isForumNameVisible && !!item.forum?.title && (
+        <Typography.L12 color={Colors.base.grey600} numberOfLines={1} style={styles.forum}>
+          {`${item.forum.title} · `}
+        </Typography.L12>
+      )}
+      <Typography.L12 color={Colors.base.grey400}>
+        {item.created && getElapsedTime(item.created)}
+      </Typography.L12>
+    </>
+  );
+  return (
+    <View style={styles.status}>
+      {onPressForumName ? (
+        <EventButton
+          accessibilityRole="link"
+          events={forumClickEvents}
+          hitSlop={FORUM_MARGIN}
+          style={styles.origin}
+          onPress={onPressForumName}
+        >
+          {origin}
+        </EventButton>
+      ) : (
+        <View style={styles.origin}>{origin}</View>
+      )}
+      <View style={styles.counters}>
+        <PostCounter icon="view" count={item.view_cnt} />
+        <PostCounter icon="like" count={item.like_cnt} />
+        <PostCounter icon="comment" count={item.reply_cnt} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { paddingTop: 20, paddingHorizontal: 20, paddingBottom: 16, backgroundColor: Colors.base.white },
+  body: { flexDirection: 'row' },
+  column: { flex: 1 },
+  tags: { marginBottom: 6 },
+  title: { marginVertical: 8 },
+  status: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 12 },
+  origin: { flexDirection: 'row', alignItems: 'center', flexShrink: 1, gap: 2 },
+  forum: { flexShrink: 1 },
+  counters: { flexDirection: 'row', gap: 10, marginLeft: 24 },
+});

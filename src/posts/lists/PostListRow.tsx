@@ -1,0 +1,88 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { EventDescriptor } from '@/core/analytics/eventLog';
+import { getElapsedTime } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
+import { Typography } from '@/ui/text/Typography';
+
+import { GestureEventButton } from './GestureEventButton';
+import {
+  HIDDEN_POST,
+  PostCounter,
+  PostThumbnail,
+  PostWriter,
+  THUMBNAIL,
+  type PostItem,
+} from './postItemParts';
+import { TagList } from '../badges/TagList';
+
+/** With its insets. */
+export const POST_ROW_HEIGHT = 122;
+
+type Props = {
+  item: PostItem;
+  listClickEvents?: EventDescriptor[];
+  onPressItem?: () => void;
+  isNicknameVisible?: boolean;
+  isTagVisible?: boolean;
+  isReadOnly?: boolean;
+  isPadding?: boolean;
+};
+
+export function PostListRow(props: Props) {
+  const { item, listClickEvents, onPressItem, isReadOnly, isPadding = true } = props;
+  return (
+    <GestureEventButton
+      events={listClickEvents}
+      activeOpacity={isReadOnly ? 1 : 0.5}
+      style={[styles.row, isPadding && styles.padded]}
+      onPress={onPressItem}
+    >
+      {item.report_delete_yn === 'Y' ? (
+        <Typography.P14 color={Colors.base.grey400} style={styles.hidden}>
+          {HIDDEN_POST}
+        </Typography.P14>
+      ) : (
+        <>
+          <Texts {...props} />
+          {!!item.image?.[0] && <PostThumbnail uri={item.image[0]} count={item.image_count ?? 0} />}
+        </>
+      )}
+    </GestureEventButton>
+  );
+}
+
+const Texts = ({ item, isNicknameVisible = true, isTagVisible = true }: Props) => (
+  <View style={styles.column}>
+    {isTagVisible && !isEmpty(item.tag) && <TagList tagList={item.tag} />}
+    <View style={styles.titleLine}>
+      <Typography.L14 numberOfLines={1} style={styles.title}>
+        {item.title}
+      </Typography.L14>
+      {!!item.reply_cnt && (
+        <Typography.P14 color={Colors.primary.red_kavrin} aria-label={`댓글 ${item.reply_cnt}`}>
+          {item.reply_cnt}
+        </Typography.P14>
+      )}
+    </View>
+    {isNicknameVisible && <PostWriter item={item} />}
+    <View style={styles.status}>
+      <PostCounter isSmall icon="view" count={item.view_cnt} />
+      <PostCounter isSmall icon="like" count={item.like_cnt} />
+      <Typography.L10 color={Colors.base.grey600}>
+        {item.created && getElapsedTime(item.created)}
+      </Typography.L10>
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', height: THUMBNAIL.height, backgroundColor: Colors.base.white },
+  padded: { height: POST_ROW_HEIGHT, padding: 20, paddingBottom: 16 },
+  hidden: { alignSelf: 'center' },
+  column: { flex: 1, justifyContent: 'space-between' },
+  titleLine: { flexDirection: 'row', alignItems: 'center', gap: 5, height: 24 },
+  title: { flexShrink: 1 },
+  status: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+});

@@ -1,0 +1,69 @@
+import { StyleSheet, View } from 'react-native';
+
+import { addComma } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/icons/Icon';
+import { PlaceholderImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { UserInfoRow } from '../badges/UserInfoRow';
+import type { CommunityPostSummary } from '../types';
+
+// What a post's card and its row have in common.
+
+export const HIDDEN_POST = '신고에 의해 숨김 처리된 게시글입니다.';
+
+export const THUMBNAIL = { width: 86, height: 86 };
+
+export type PostItem = Partial<CommunityPostSummary>;
+
+export const PostWriter = ({ item }: { item: PostItem }) => (
+  <UserInfoRow
+    auth={item.auth}
+    level={item.lv}
+    nickname={item.nick_name}
+    userBrands={item.user_brand?.map(({ image }) => image)}
+  />
+);
+
+/** The first of `count` pictures. */
+export const PostThumbnail = ({ uri, count }: { uri: string; count: number }) => (
+  <View style={styles.thumbnail}>
+    <PlaceholderImage source={{ uri }} resizeMode="cover" thumbnail={THUMBNAIL} style={THUMBNAIL} />
+    {count > 1 && (
+      <Typography.L11 color={Colors.base.white} style={styles.more}>{`+${count - 1}`}</Typography.L11>
+    )}
+  </View>
+);
+
+const COUNTER_NAMES = { view: '조회수', like: '좋아요', comment: '댓글' };
+
+type CounterProps = { icon: keyof typeof COUNTER_NAMES; count?: number | null; isSmall?: boolean };
+
+export function PostCounter({ icon, count, isSmall }: CounterProps) {
+  const Text = isSmall ? Typography.L10 : Typography.L12;
+  return (
+    <View style={styles.counter}>
+      <Icon
+        name={icon}
+        size={isSmall ? 13 : 15}
+        color={Colors.base.grey600}
+        accessibilityLabel={COUNTER_NAMES[icon]}
+      />
+      <Text color={Colors.base.grey600}>{addComma(count)}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  thumbnail: { ...THUMBNAIL, marginLeft: 10, borderRadius: 4, overflow: 'hidden' },
+  more: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    paddingVertical: 1,
+    paddingHorizontal: 5,
+    backgroundColor: '#18181880',
+  },
+  counter: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+});
