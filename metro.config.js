@@ -8,6 +8,11 @@ const scriptPerScreen = require('./metro/scriptPerScreen');
 
 const config = getDefaultConfig(__dirname);
 config.cacheStores = cacheStores;
+// A release build writes the settings into the files that it caches, and would not notice a change of them.
+config.cacheVersion += Object.entries(process.env)
+  .filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
+  .sort()
+  .join();
 
 config.resolver.resolveRequest = lighterOnWeb.resolveRequest;
 

@@ -25,8 +25,8 @@ export const phoneScriptOf = (system: string) => join(process.cwd(), 'build/phon
 /** Builds a system's release script as Gradle and Xcode do, but leaves it readable. */
 export function buildPhoneScript(system: string): void {
   const output = ['--bundle-output', phoneScriptOf(system), '--minify', 'false'];
-  // The walks know the stand-in service by this name, whatever the shell has set for a real phone.
-  const env = { EXPO_PUBLIC_SERVICE_DOMAIN: 'kavrin.localhost:8080' };
+  // The walks know the stand-in service by its default name, whatever the shell has set for a real phone.
+  const env = { EXPO_PUBLIC_SERVICE_DOMAIN: undefined, EXPO_NO_DOTENV: '1' };
   run(
     'npx',
     ['expo', 'export:embed', '--platform', system, '--dev', 'false', '--entry-file', 'index.ts', ...output],
@@ -69,7 +69,7 @@ export function runTests(files: string[], env: Record<string, string> = {}): voi
 export function run(
   command: string,
   args: string[],
-  env: Record<string, string> = {},
+  env: Record<string, string | undefined> = {},
   cwd = process.cwd(),
 ): void {
   const { status } = spawnSync(command, args, {
