@@ -1,6 +1,8 @@
 import { ads } from './features/ads';
 import { attribution } from './features/attribution';
+import { autocomplete } from './features/autocomplete';
 import { brandGrids } from './features/brandGrids';
+import { brandPrices } from './features/brandPrices';
 import { carPage } from './features/carPage';
 import { catalogue } from './features/catalogue';
 import { comparison } from './features/comparison';
@@ -35,7 +37,9 @@ import type { Route } from './http';
 export const features: Route[] = [
   ...ads,
   ...attribution,
+  ...autocomplete,
   ...brandGrids,
+  ...brandPrices,
   ...carPage,
   ...catalogue,
   ...comparison,

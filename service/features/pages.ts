@@ -1,10 +1,11 @@
 import { readdirSync, readFileSync } from 'node:fs';
 
+import brandData from '../data/brands.json';
 import modelData from '../data/models.json';
 import { on, type Route, type ServiceReply, type ServiceRequest } from '../http';
 import { cashbackControls, certifiedCarControls, webControls, type Control } from '../pages/messages';
 import { renderPage, type PageContent } from '../pages/page';
-import { carPhotoUrls } from '../pictures/urls';
+import { carPhotoUrls, logoUrl } from '../pictures/urls';
 
 const hostOf = ({ url }: ServiceRequest) => url.origin;
 
@@ -60,11 +61,6 @@ const WEB_PAGES: Record<string, Text | undefined> = {
     lead: '침수로 차를 잃은 회원의 새 출발을 돕습니다.',
     points: ['전손 처리된 차량', '신청 기간 안에 신차 계약', '계약 후 30일 안에 지급'],
     action: { label: '지원금 신청하기', target: 'floodCarLogin' },
-  },
-  'ads/special-car': {
-    title: '특장차 브랜드',
-    lead: '캠핑카부터 냉동탑차까지, 필요한 차를 찾아보세요.',
-    car: 101,
   },
   'ads/hyundai-capital': {
     title: '빠른 렌트/리스',
@@ -205,6 +201,37 @@ const autoCashback: Route[] = [
   })),
 ];
 
+/** The model that each maker of special vehicles converts, by the maker's id. */
+const BASE_MODELS: Record<number, number | undefined> = { 2: 118, 3: 121, 4: 136, 5: 142, 6: 121 };
+const LIMOUSINE = 137;
+
+const specialCars: Route[] = [
+  onWeb('ads/special-car', (request) => ({
+    title: '특장차 브랜드',
+    lead: '캠핑카부터 냉동탑차까지, 필요한 차를 찾아보세요.',
+    picture: carPhoto(request, LIMOUSINE, 3),
+    links: brandData.specialBrands.map((maker) => ({
+      href: `/ads/special-car/brand/${maker.id}`,
+      picture: logoUrl(request, maker),
+      title: maker.name,
+      text: maker.summary,
+    })),
+    controls: webControls(hostOf(request)),
+  })),
+  onWeb('ads/special-car/brand/:id', (request) => {
+    const maker = brandData.specialBrands.find(({ id }) => String(id) === request.params.id);
+    if (!maker) return { title: '특장차 브랜드', lead: '브랜드를 찾을 수 없습니다.' };
+    const model = BASE_MODELS[maker.id] ?? LIMOUSINE;
+    return {
+      title: maker.name,
+      lead: maker.summary,
+      picture: carPhoto(request, model, 3),
+      points: [`대표 차종: ${modelName(String(model))}`, '용도에 맞춘 설계 상담', '구조 변경 승인까지 대행'],
+      controls: webControls(hostOf(request)),
+    };
+  }),
+];
+
 const servicePages: Route[] = [
   on('serviceWeb', 'GET', 'recall', (request) =>
     renderPage(request, {
@@ -239,6 +266,7 @@ export const pages: Route[] = [
   ...fonts,
   ...certifiedCars,
   ...autoCashback,
+  ...specialCars,
   ...servicePages,
   on('web', 'GET', '*', webPage),
 ];

@@ -1,6 +1,8 @@
 import { html, type ServiceReply, type ServiceRequest } from '../http';
-import { escape, readPageFile } from './markup';
+import { escape, markup, readPageFile } from './markup';
 import type { Control } from './messages';
+
+type Link = { href: string; picture: string; title: string; text: string };
 
 export type PageContent = {
   title: string;
@@ -8,6 +10,8 @@ export type PageContent = {
   /** Address of the picture at the top. */
   picture?: string;
   points?: readonly string[];
+  /** Rows that lead to further pages. */
+  links?: readonly Link[];
   /** The message behind the page's own big button. */
   action?: Control;
   /** Every message that the page can post. */
@@ -19,6 +23,9 @@ export type PageContent = {
 
 const messageButton = ({ label, message }: Control, hint = message.target) =>
   `<button data-message="${escape(JSON.stringify(message))}">${escape(label)}${hint && ` <small>${hint}</small>`}</button>`;
+
+const linkRow = ({ href, picture, title, text }: Link) =>
+  markup`<li><a class="row" href="${href}"><img src="${picture}" alt=""><span><b>${title}</b>${text}</span></a></li>`;
 
 const backArrow = (target: string) =>
   `<header><button aria-label="뒤로 가기" data-message="${escape(JSON.stringify({ target }))}"></button></header>`;
@@ -33,7 +40,7 @@ const handedOver = ({ headers, query }: ServiceRequest) => ({
 
 /** A page of the service. A panel below its content shows what the app sent, and posts messages to the app. */
 export function renderPage(request: ServiceRequest, content: PageContent): ServiceReply {
-  const { title, lead, picture, points = [], action, controls = [], backTarget, isDark } = content;
+  const { title, lead, picture, points = [], links, action, controls = [], backTarget, isDark } = content;
   const { pathname, host, protocol } = request.url;
   // A page of another company, for trying what the app hides from it. This service answers there too.
   const elsewhere = `${protocol}//${host.replace(/^[^.]+\.[^.]+/, 'www.elsewhere')}/`;
@@ -57,6 +64,7 @@ ${picture ? `<img class="picture" src="${escape(picture)}" alt="">` : ''}
 <h1>${escape(title)}</h1>
 <p class="lead">${escape(lead)}</p>
 ${points.length ? `<ul>${points.map((point) => `<li>${escape(point)}</li>`).join('')}</ul>` : ''}
+${links ? markup`<ul>${links.map(linkRow)}</ul>`.text : ''}
 ${action ? `<p class="action">${messageButton(action, '')}</p>` : ''}
 </main>
 <details${controls.length ? ' open' : ''}>

@@ -18,6 +18,8 @@ import { orvikSlice } from '@/integrations/device/orvikSlice';
 import { communityDetailSlice } from '@/posts/communityDetailSlice';
 import { communitySlice } from '@/posts/communitySlice';
 import { newCommunitySlice } from '@/posts/newCommunitySlice';
+import { brandSearchSlice } from '@/search/brandPrice/brandSearchSlice';
+import { keywordSearchSlice } from '@/search/keyword/keywordSearchSlice';
 
 export const rootReducer = combineReducers({
   ads: adsSlice.reducer,
@@ -33,7 +35,9 @@ export const rootReducer = combineReducers({
   recentlyViewBrand: recentlyViewBrandSlice.reducer,
   modal: modalSlice.reducer,
   noticeList: noticeListSlice.reducer,
+  brandSearch: brandSearchSlice.reducer,
   recommend: recommendSlice.reducer,
+  keywordSearch: keywordSearchSlice.reducer,
   newCommunity: newCommunitySlice.reducer,
   orvik: orvikSlice.reducer,
   events: eventsSlice.reducer,

@@ -10,6 +10,7 @@ import { recommendSaga } from '@/home/recommendSaga';
 import { adsSaga } from '@/integrations/ads/adsSaga';
 import { communityDetailSaga } from '@/posts/communityDetailSaga';
 import { communitySearchSaga } from '@/posts/communitySearchSaga';
+import { brandSearchSaga } from '@/search/brandPrice/brandSearchSaga';
 
 /** The request workflows of the features, all waiting for their actions from the start. */
 export function* rootSaga() {
@@ -22,6 +23,7 @@ export function* rootSaga() {
     fork(recentlyViewBrandSaga),
     fork(signupSaga),
     fork(userSaga),
+    fork(brandSearchSaga),
     fork(recommendSaga),
     fork(communitySearchSaga),
   ]);

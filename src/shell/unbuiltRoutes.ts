@@ -3,12 +3,9 @@ import type { ScreenName } from '@/core/navigation/routeParams';
 
 /** Routes whose screens are still to be built. The list shrinks with every feature and ends empty. */
 export const UNBUILT_ROUTES: readonly ScreenName[] = [
-  routes.INTERESTED_CAR,
   routes.RELATED_POST,
   routes.NON_ELECTRIC_SEARCH_RESULT,
   routes.ELECTRIC_SEARCH_RESULT,
-  routes.KEYWORD_SEARCH,
-  routes.BRAND_PRICE_MAIN,
   routes.CAR_MATCH,
   routes.COMMUNITY,
   routes.COMMUNITY_SEARCH,

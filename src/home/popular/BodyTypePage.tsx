@@ -1,9 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect } from 'react';
 import { ScrollView } from 'react-native';
 
 import { CarList } from '@/cars/list/CarList';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { fetchBodyTypesViewMoreListData } from '../recommendApi';
 import type { BodyType } from './bodyTypes';
@@ -24,11 +23,7 @@ export function BodyTypePage({ params: { params: name, index }, activeIndex }: P
   const { carData, isLoading } = useFetchPopularBodyType(name);
 
   // The overlay covers the whole app: it goes with the page, and never waits for a network that is down.
-  useEffect(() => {
-    if (!isLoading) return;
-    LoadingOverlay.show();
-    return LoadingOverlay.close;
-  }, [isLoading]);
+  useLoadingOverlay(isLoading);
 
   if (isLoading) return <ListNotice text="차량을 조회중입니다." />;
   if (!carData?.length) return <ListNotice />;

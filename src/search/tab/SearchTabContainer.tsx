@@ -16,17 +16,22 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { logScreenViewEvent } from '@/integrations/firebase/firebaseService';
+import { lazyScreen } from '@/ui/screens/lazyScreen';
 import { TopTabView } from '@/ui/tabs/TopTabView';
 
+import { reportKeywordClick } from '../keyword/reportKeywordClick';
 import { useHasBrandLanding } from '../useHasBrandLanding';
 import { useTabIndex } from '../useTabIndex';
 import { BrandSearchLanding } from './BrandSearchLanding';
 
-type PageInput = { hasBrandLanding: boolean; isFrom: string };
+const KeywordSearchScreen = lazyScreen(() => import('../keyword/KeywordSearchScreen'));
+
+type PageInput = { hasBrandLanding: boolean; isShown: boolean; isFrom: string };
 
 /** What stands under each tab. */
 const PAGES: Record<string, (input: PageInput) => ReactNode> = {
-  [BRAND_SEARCH_TAB_INDEX]: () => <BrandSearchLanding />,
+  [BRAND_SEARCH_TAB_INDEX]: ({ hasBrandLanding, isShown }) =>
+    hasBrandLanding ? <BrandSearchLanding /> : <KeywordSearchScreen isShown={isShown} />,
 
   [CONDITION_SEARCH_TAB_INDEX]: () => null,
 
@@ -63,7 +68,7 @@ export default function SearchTabContainer() {
 
   function openKeywordSearch(): void {
     navigate(KEYWORD_SEARCH, { from: SEARCH_TAB_ROUTES[index]?.en });
-    sendLogEvent({ airbridge: 'keywordsearch_click' }, { airbridge: { action: '탐색탭 검색', from } });
+    reportKeywordClick('탐색탭 검색', from);
   }
 
   return (
@@ -75,7 +80,13 @@ export default function SearchTabContainer() {
       onIndexChange={selectTab}
       isSearch={hasBrandLanding}
       searchFn={openKeywordSearch}
-      renderScene={({ route }) => PAGES[route.key]?.({ hasBrandLanding, isFrom: from ?? 'search' })}
+      renderScene={({ route }) =>
+        PAGES[route.key]?.({
+          hasBrandLanding,
+          isShown: route.key === String(index),
+          isFrom: from ?? 'search',
+        })
+      }
       style={styles.screen}
     />
   );

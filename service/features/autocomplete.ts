@@ -1,0 +1,46 @@
+import type { AutocompleteCar } from '@/search/keyword/types';
+
+import { cars, type Car } from '../cars/catalogue';
+import { groupBy } from '../groupBy';
+import { on, type Route } from '../http';
+import { carPictureUrl } from '../pictures/urls';
+
+const MOST_SUGGESTED = 30;
+
+const squeeze = (text: string) => text.toLowerCase().replace(/\s/g, '');
+const viewsOf = (grades: readonly Car[]) => grades.reduce((sum, { grade }) => sum + grade.views, 0);
+
+/** Every model year, the most viewed first, with all the ways to write it. */
+const modelYears = groupBy(cars, ({ modelYear }) => modelYear)
+  .sort((one, other) => viewsOf(other) - viewsOf(one))
+  .map(([{ brand, model, modelYear }]) => {
+    const year = `${String(modelYear.year).slice(2)}년식`;
+    const spellings = [brand.name, brand.nameEn].flatMap((maker) =>
+      [model.name, model.nameEn, ...model.keywords].map((name) => squeeze(maker + name)),
+    );
+    return { brand, model, modelYear, year, spellings, name: `${brand.name} ${model.name} ${year}` };
+  });
+
+/** The text may run on into the year, but must begin in the name: otherwise "2" would find every car. */
+function fits(text: string, spelling: string, year: string): boolean {
+  const start = (spelling + year).indexOf(text);
+  return start >= 0 && start < spelling.length;
+}
+
+export const autocomplete: Route[] = [
+  on('autocomplete', 'GET', 'api/autocomplete/search/keyword', (request) => {
+    const text = squeeze(request.query.get('text') ?? '');
+    const found = text
+      ? modelYears.filter(({ spellings, year }) => spellings.some((one) => fits(text, one, year)))
+      : [];
+    return {
+      body: found.slice(0, MOST_SUGGESTED).map(({ brand, model, modelYear, name }): AutocompleteCar => ({
+        id_carbrand: brand.id,
+        id_carmodel: model.id,
+        id_carmodel_year: modelYear.id,
+        image_url: carPictureUrl(request, modelYear.id),
+        name,
+      })),
+    };
+  }),
+];

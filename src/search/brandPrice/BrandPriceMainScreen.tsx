@@ -1,0 +1,60 @@
+import { useRef } from 'react';
+import { StyleSheet, View, type ScrollView } from 'react-native';
+
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
+
+import { BrandModelList } from './BrandModelList';
+import { BrandNoticeCard } from './BrandNoticeCard';
+import { BrandRegionSelector } from './BrandRegionSelector';
+import { CertifiedCarBanner } from './CertifiedCarBanner';
+import { PopularTop3List } from './PopularTop3List';
+import { useBrandPriceVisit } from './useBrandPriceVisit';
+
+/** The prices of one brand or, with `isEv`, those of all electric cars in a region. */
+export default function BrandPriceMainScreen() {
+  const { idCarBrand, isEv, queryParams, focusModelYearId } = useRouteParams<'BrandPriceMain'>();
+  // Navigating here while the screen is open only changes its parameters. That is a new visit.
+  return (
+    <BrandPricePage key={[idCarBrand, Boolean(isEv), queryParams?.brand_name, focusModelYearId].join()} />
+  );
+}
+
+function BrandPricePage() {
+  const { idCarBrand, headerName, isEv = false } = useRouteParams<'BrandPriceMain'>();
+  const notice = useAppSelector(({ brandSearch }) => brandSearch.isBrandMonthlyNotice.brandMonthlyNoticeData);
+  const scroller = useRef<ScrollView>(null);
+  const isOpen = useBrandPriceVisit();
+  const scrollTo = (y = 0) => scroller.current?.scrollTo({ y, animated: true });
+
+  return (
+    <View style={styles.screen}>
+      <ScrollToTopScrollView scrollRef={scroller} stickyHeaderIndices={[0]}>
+        <ScreenHeader title={headerName} />
+        <View style={styles.top}>
+          {isEv ? (
+            <BrandRegionSelector />
+          ) : (
+            <BrandNoticeCard
+              brandLogoUrl={notice.logo}
+              brandMessage={notice.message}
+              estimateCount={notice.request_message}
+            />
+          )}
+        </View>
+        <PopularTop3List isEv={isEv} />
+        {!isEv && <CertifiedCarBanner brandId={idCarBrand} />}
+        <SectionDivider />
+        {isOpen && <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} />}
+      </ScrollToTopScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, overflow: 'hidden' },
+  top: { marginTop: 16, marginHorizontal: 20 },
+});

@@ -1,0 +1,72 @@
+import { StyleSheet, View } from 'react-native';
+
+import { getChangedFuelType } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { Typography } from '@/ui/text/Typography';
+
+import { getListPriceGap, GradeInfoTable, GradeTitleTable } from './gradeCells';
+import { GradeRow, type GradeTableProps } from './GradeRow';
+import type { GroupsInterface } from './types';
+
+/** The grades with their prices, under one header for each power train. */
+export function GradeList({ gradeData, ...table }: GradeTableProps & { gradeData?: GroupsInterface[] }) {
+  return gradeData?.map(({ group_type, fuel_type, grades }, index) => (
+    <View key={`${group_type} ${index}`}>
+      <GradeGroupHeader
+        groupType={getChangedFuelType(group_type) + (fuel_type === '전기' ? 'kWh' : 'cc')}
+        brandName={table.brandName}
+        isImported={table.isImported}
+      />
+      {grades.map((grade) => (
+        <GradeRow
+          {...table}
+          key={grade.id_cargrade}
+          gradeItemData={grade}
+          wating={grade.wait_monthC || grade.wait_monthR}
+        />
+      ))}
+    </View>
+  ));
+}
+
+type HeaderProps = { groupType: string; brandName: string; isImported: boolean };
+
+function GradeGroupHeader({ groupType, brandName, isImported }: HeaderProps) {
+  return (
+    <View style={styles.header}>
+      <GradeTitleTable isImported={isImported}>
+        <Typography.L12 isBold numberOfLines={2}>
+          {groupType}
+        </Typography.L12>
+      </GradeTitleTable>
+      <GradeInfoTable isImported={isImported} gap={getListPriceGap(isImported)}>
+        <ColumnName text="출고가" />
+      </GradeInfoTable>
+      <GradeInfoTable isImported={isImported}>
+        <ColumnName text="할인" />
+      </GradeInfoTable>
+      {isImported && (
+        <GradeInfoTable isImported>
+          <ColumnName text={`${brandName}\n금융 할인`} />
+        </GradeInfoTable>
+      )}
+    </View>
+  );
+}
+
+const ColumnName = ({ text }: { text: string }) => (
+  <Typography.L11 color={Colors.base.grey600} style={styles.columnName}>
+    {text}
+  </Typography.L11>
+);
+
+const styles = StyleSheet.create({
+  header: {
+    height: 34,
+    marginTop: 10,
+    flexDirection: 'row',
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.base.grey250,
+  },
+  columnName: { lineHeight: 14, textAlign: 'center' },
+});

@@ -1,0 +1,138 @@
+import { StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
+import { convertNumToKrw } from '@/core/format';
+import { navigate } from '@/core/navigation/navigation';
+import { CAR_DETAIL } from '@/core/navigation/routeNames';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { TagChip } from '@/ui/cards/TagChip';
+import { Typography } from '@/ui/text/Typography';
+
+import { getListPriceGap, GradeInfoTable, GradeTitleTable } from './gradeCells';
+import { getModelLabel, type FilterOption } from './modelFilters';
+import { isPriceKnown } from './prices';
+import { CAR_STATUS_TAG_THEME, getEVCarSaleStatus } from './saleTags';
+import type { GradeInterface } from './types';
+
+/** How the list above was filtered. A tap on a grade reports it. */
+export type FilterUse = {
+  isFilterClick?: boolean;
+  modelFilter?: FilterOption[];
+  statusFilter?: FilterOption[];
+  bodyFilter?: FilterOption[];
+  fuelFilter?: FilterOption[];
+};
+
+export type GradeTableProps = FilterUse & {
+  brandName: string;
+  isImported: boolean;
+  /** The electric list mixes models, so its rows name theirs. */
+  category?: 'EV';
+};
+
+type Props = GradeTableProps & { gradeItemData: GradeInterface; wating?: number | null };
+
+/** Cars that are not bought through us. */
+const WITHOUT_DISCOUNT: readonly number[] = [STATE.soldoutBeforeDiscontinued, STATE.manufacturerSales];
+
+const joinSelected = (options: FilterOption[] = []) =>
+  options.flatMap(({ name, isSelected }) => (isSelected ? name : [])).join(',');
+
+export function GradeRow({
+  gradeItemData: item,
+  wating,
+  brandName: brand,
+  isImported,
+  category,
+  ...use
+}: Props) {
+  const { state, price, rank } = item;
+  const saleTag = CAR_STATUS_TAG_THEME[state];
+  const waitingTag = state === STATE.manufacturerSales ? undefined : getEVCarSaleStatus(wating);
+  const isUndecided = state === STATE.releasingSoon && !isPriceKnown(price);
+
+  function openCar(): void {
+    navigate(CAR_DETAIL, {
+      id: item.id_cargrade,
+      from: use.isFilterClick ? 'brand_detail_filter' : 'brand_detail',
+    });
+    if (use.isFilterClick) {
+      const filters = {
+        model: joinSelected(use.modelFilter),
+        status: joinSelected(use.statusFilter),
+        bodytype: joinSelected(use.bodyFilter),
+        fuel: joinSelected(use.fuelFilter),
+      };
+      sendLogEvent({ airbridge: 'filter_complete' }, { airbridge: { ...filters, brand } });
+    }
+    sendLogEvent(
+      { airbridge: 'brand_detail_click' },
+      { airbridge: { action: '실거래가', brand, model: item.model, carGradeId: item.id_cargrade } },
+    );
+  }
+
+  return (
+    <EventButton style={styles.row} onPress={openCar}>
+      <GradeTitleTable isImported={isImported}>
+        <Typography.P12>
+          {category === 'EV' ? `${getModelLabel(item)}\n${item.grade}` : item.grade}
+        </Typography.P12>
+        <View style={styles.tags}>
+          {[1, 2, 3].includes(rank) && <Tag theme="black" tagName={`인기${rank}위`} />}
+          {saleTag && <Tag {...saleTag} />}
+          {waitingTag && <Tag isBold theme={waitingTag.theme} tagName={waitingTag.name} />}
+        </View>
+      </GradeTitleTable>
+      <GradeInfoTable isImported={isImported} gap={getListPriceGap(isImported)}>
+        <Typography.P12 color={Colors.base.grey600}>
+          {isUndecided ? '미정' : `${convertNumToKrw(price ?? 0)}만원`}
+        </Typography.P12>
+      </GradeInfoTable>
+      <GradeInfoTable isImported={isImported}>
+        <Discount state={state} amount={item.discount} rate={item.discount_per} />
+      </GradeInfoTable>
+      {isImported && (
+        <GradeInfoTable isImported>
+          <Discount
+            state={state}
+            amount={item.discount_installment_jasa}
+            rate={item.discount_installment_jasa_per}
+          />
+        </GradeInfoTable>
+      )}
+    </EventButton>
+  );
+}
+
+const Tag = (chip: Parameters<typeof TagChip>[0]) => (
+  <View style={styles.tag}>
+    <TagChip {...chip} />
+  </View>
+);
+
+function Discount({ state, amount, rate }: { state: number; amount: number; rate: string }) {
+  const isOffered = !WITHOUT_DISCOUNT.includes(state);
+  const won = Number(amount);
+  return (
+    <>
+      <Typography.P12 isBold>{isOffered && won ? `${convertNumToKrw(won)}만원` : '-'}</Typography.P12>
+      {isOffered && Boolean(Number(rate)) && (
+        <Typography.P11 color={Colors.primary.red_kavrin}>-{rate}%</Typography.P11>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    paddingVertical: 16,
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.base.grey250,
+  },
+  tags: { alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap' },
+  tag: { marginTop: 4 },
+});

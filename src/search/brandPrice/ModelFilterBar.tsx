@@ -1,0 +1,82 @@
+import { useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
+import { Typography } from '@/ui/text/Typography';
+
+import { NEW_SORTING_ITEM_LIST, type FilterChip, type FilterKey, type FilterOption } from './modelFilters';
+import { OptionRow } from './OptionRow';
+import { ReloadButton } from './ReloadButton';
+
+type Props = Record<FilterKey, FilterOption[]> & {
+  setFilter: (key: FilterKey, name: string) => void;
+  refresh: () => void;
+};
+
+/** The four filters of a brand's models, and the sheet in which their options are chosen. */
+export function ModelFilterBar({ setFilter, refresh, ...options }: Props) {
+  const sheet = useRef<BottomSheetHandle>(null);
+  const [opened, setOpened] = useState<FilterChip>(NEW_SORTING_ITEM_LIST[0]);
+
+  function open(chip: FilterChip): void {
+    setOpened(chip);
+    sheet.current?.open();
+    sendLogEvent({ airbridge: 'filter_click' }, { airbridge: { action: chip.label } });
+  }
+
+  function choose(name: string): void {
+    sendLogEvent({ airbridge: `filter_${opened.eventWord}_click` }, { airbridge: { action: name } });
+    setFilter(opened.key, name);
+  }
+
+  return (
+    <View style={styles.bar}>
+      <View style={styles.chips}>
+        {NEW_SORTING_ITEM_LIST.map((chip) => (
+          <EventButton key={chip.key} style={styles.chip} onPress={() => open(chip)}>
+            <Typography.L12>{chip.label}</Typography.L12>
+            <Icon name="arrow_down" size={12} color={Colors.base.grey600} />
+          </EventButton>
+        ))}
+      </View>
+      <ReloadButton onPress={refresh} />
+      <BottomSheet
+        ref={sheet}
+        leftButtonText="확인"
+        contents={() => (
+          <ScrollView nestedScrollEnabled role="group" aria-label={opened.label} style={styles.options}>
+            {options[opened.key].map((option, index) => (
+              <OptionRow
+                {...option}
+                key={option.name}
+                role="checkbox"
+                isFirst={index === 0}
+                onPress={() => choose(option.name)}
+              />
+            ))}
+          </ScrollView>
+        )}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { marginHorizontal: 20, marginBottom: 16, flexDirection: 'row', alignItems: 'center' },
+  chips: { flex: 1, flexDirection: 'row', gap: 6 },
+  chip: {
+    height: 32,
+    paddingLeft: 10,
+    paddingRight: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+    borderRadius: 16,
+    backgroundColor: Colors.base.grey150,
+  },
+  options: { width: '100%', height: 374, marginTop: 20 },
+});

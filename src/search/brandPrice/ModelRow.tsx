@@ -1,0 +1,135 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/icons/Icon';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { GradeList } from './GradeList';
+import type { FilterUse } from './GradeRow';
+import { countGrades, getModelLabel } from './modelFilters';
+import { getPriceRange } from './prices';
+import type { VehicleItemInterface } from './types';
+
+/** The time for the opened table to take its room: before that, the page may be too short to scroll there. */
+const FOCUS_DELAY = 200;
+
+type Props = FilterUse & {
+  vehicleData: VehicleItemInterface;
+  /** Only for the row that the visitor came for. It starts open, and tells where the page should scroll. */
+  onFocusSelectedItem?: (offset: number) => void;
+};
+
+/** A model year. It opens into the table of its grades. */
+export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Props) {
+  const { brand, id_carmodel, age, design_tag, tag1, tag2, tag3, image_url } = vehicleData;
+  const isSought = Boolean(onFocusSelectedItem);
+  const [isOpen, setIsOpen] = useState(isSought);
+  const summary = useRef<View>(null);
+  const priceRange = getPriceRange(vehicleData);
+  const hashTags = [tag1, tag2, tag3].flatMap((tags) => (tags ? tags.split(',') : []));
+  const accent = isOpen ? Colors.primary.red_kavrin : Colors.base.grey600;
+
+  useEffect(() => {
+    if (!isOpen) return;
+    sendLogEvent(
+      { airbridge: 'brand_detail_click' },
+      { airbridge: { action: '등급 리스트 클릭', brand, modelId: id_carmodel } },
+    );
+  }, [isOpen, brand, id_carmodel]);
+
+  const tellPosition = useEffectEvent(() =>
+    summary.current?.measure((_x, _y, _width, height, _pageX, pageY) =>
+      onFocusSelectedItem?.(pageY - height),
+    ),
+  );
+  useEffect(() => {
+    if (!isSought) return;
+    const timer = setTimeout(tellPosition, FOCUS_DELAY);
+    return () => clearTimeout(timer);
+  }, [isSought]);
+
+  return (
+    <View style={styles.row}>
+      <Pressable
+        ref={summary}
+        role="button"
+        aria-expanded={isOpen}
+        style={styles.summary}
+        onPress={() => setIsOpen(!isOpen)}
+      >
+        <View style={styles.texts}>
+          <Typography.L11 color={Colors.base.grey600}>
+            {age ? `${age}세대 ` : ''}
+            {design_tag ? '・ 페이스리프트' : ''}
+          </Typography.L11>
+          <Typography.H16>{getModelLabel(vehicleData)}</Typography.H16>
+          <Typography.H14 color={priceRange ? Colors.primary.red_kavrin : Colors.base.grey400}>
+            {priceRange ?? '미정'}
+          </Typography.H14>
+          <View style={styles.hashTagList}>
+            {hashTags.map((tag, index) => (
+              <View key={index} style={styles.hashTag}>
+                <Typography.L10 color={Colors.base.grey600}>#{tag}</Typography.L10>
+              </View>
+            ))}
+          </View>
+        </View>
+        <View style={styles.side}>
+          <View style={styles.picture}>
+            {Boolean(image_url) && (
+              <CachedImage source={{ uri: image_url }} resizeMode="contain" style={styles.picture} />
+            )}
+          </View>
+          <View style={[styles.gradeDetailBtn, isOpen && { borderColor: accent }]}>
+            <Typography.L12 color={accent}>{countGrades(vehicleData)}개 등급</Typography.L12>
+            <Icon name={isOpen ? 'arrow_up' : 'arrow_down'} size={14} color={accent} />
+          </View>
+        </View>
+      </Pressable>
+      {isOpen && (
+        <GradeList
+          {...filterUse}
+          gradeData={vehicleData.groups}
+          brandName={brand}
+          isImported={vehicleData.brand_imported === 'Y'}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { marginHorizontal: 20 },
+  summary: {
+    paddingVertical: 20,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.base.grey250,
+  },
+  texts: { flex: 1, gap: 4 },
+  hashTagList: { marginTop: 4, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
+  hashTag: {
+    paddingHorizontal: 5,
+    paddingVertical: 3,
+    borderRadius: 3,
+    backgroundColor: Colors.base.grey100,
+  },
+  side: { alignItems: 'center', gap: 4 },
+  picture: { width: 100, height: 60 },
+  gradeDetailBtn: {
+    width: 90,
+    height: 28,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 2,
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: Colors.base.grey350,
+  },
+});

@@ -1,0 +1,69 @@
+import { ScrollView, StyleSheet } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { convertNumToKrw } from '@/core/format';
+import { navigate } from '@/core/navigation/navigation';
+import { CAR_DETAIL } from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
+import { RankedCarCard } from '@/ui/cards/RankedCarCard';
+import { TitledSection } from '@/ui/layout/TitledSection';
+
+import { getModelLabel } from './modelFilters';
+import type { PopularRankCar } from './types';
+
+function openCar({ id_cargrade, brand, model }: PopularRankCar): void {
+  sendLogEvent(
+    { airbridge: 'brand_detail_click' },
+    { airbridge: { action: '인기TOP', brand, model, carGradeId: id_cargrade } },
+  );
+  navigate(CAR_DETAIL, { id: id_cargrade, from: 'brand_detail' });
+}
+
+export function PopularTop3List({ isEv }: { isEv: boolean }) {
+  const loaded = useAppSelector(({ brandSearch }) =>
+    isEv
+      ? brandSearch.isPopularEvBrandList.popularEvBrandListData
+      : brandSearch.isPopularBrandList.popularBrandListData,
+  );
+  const cars = Array.isArray(loaded) ? loaded : [];
+
+  return (
+    <TitledSection
+      isTitlePaddingOnly
+      title="조회수 인기 TOP 3"
+      marginTop={40}
+      marginBottom={32}
+      titleMarginBottom={16}
+    >
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        snapToInterval={184}
+        decelerationRate={0}
+        contentContainerStyle={styles.cards}
+      >
+        {cars.map((car, index) => (
+          <RankedCarCard
+            key={car.id_cargrade}
+            isRankingNumber
+            itemIndex={index + 1}
+            state={car.state}
+            imageUrl={car.image_url}
+            modelInfo={getModelLabel({ model: car.model, year: car.model_year })}
+            gradeInfo={car.grade}
+            discount={Number(car.discount_jasa_rate) > 0 ? car.discount_jasa_rate : car.discount_rate}
+            price={convertNumToKrw(
+              car.price - Math.max(car.discount_cash || 0, car.discount_installment_jasa || 0),
+            )}
+            onPressCarViewMore={() => openCar(car)}
+          />
+        ))}
+      </ScrollView>
+    </TitledSection>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The room is there before the cards are: their arrival must not move the model that the page scrolled to.
+  cards: { height: 128, paddingLeft: 20 },
+});

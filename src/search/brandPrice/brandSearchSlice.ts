@@ -1,0 +1,169 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+
+import type { RequestFailure } from '@/core/api/requestFailure';
+
+import type {
+  BrandCondition,
+  BrandIdParam,
+  BrandMonthlyNotice,
+  BrandPriceQuery,
+  ElectricPriceQuery,
+  ElectricVehicleItemInterface,
+  PopularRankCar,
+  RegionQuery,
+  VehicleItemInterface,
+} from './types';
+
+/** An empty record until the first reply. */
+type PopularCars = PopularRankCar[] | Record<string, never>;
+type Failure = PayloadAction<RequestFailure>;
+
+const noError = null as RequestFailure | null;
+
+const initialState = {
+  /** Of either price list. */
+  isBrandSearchLoading: false,
+  brandSearchData: [] as VehicleItemInterface[],
+  brandCondition: [] as BrandCondition[],
+  brandSearchEvData: null as ElectricVehicleItemInterface[] | null,
+  brandSearchError: noError,
+  isBrandMonthlyNotice: {
+    isBrandMonthlyNoticeFetching: false,
+    isBrandMonthlyNoticeError: noError,
+    brandMonthlyNoticeData: {} as Partial<BrandMonthlyNotice>,
+  },
+  isPopularBrandList: {
+    isPopularBrandListFetching: false,
+    isPopularBrandListError: noError,
+    popularBrandListData: {} as PopularCars,
+  },
+  isPopularEvBrandList: {
+    isPopularEvBrandListFetching: false,
+    isPopularEvBrandListError: noError,
+    popularEvBrandListData: {} as PopularCars,
+  },
+};
+
+export type BrandSearchState = typeof initialState;
+
+function startList(state: BrandSearchState): void {
+  state.isBrandSearchLoading = true;
+  state.brandSearchError = null;
+}
+
+function failList(state: BrandSearchState, { payload }: Failure): void {
+  state.isBrandSearchLoading = false;
+  state.brandSearchError = payload;
+}
+
+/** What the page of a brand's prices shows. A failure empties the brand's list, and leaves all else as it was. */
+export const brandSearchSlice = createSlice({
+  name: 'BrandSearch',
+  initialState,
+  reducers: {
+    handleBrandSearchDataLoadAction: (state, _: PayloadAction<BrandPriceQuery>) => startList(state),
+    handleBrandSearchDataSuccessAction: (state, { payload }: PayloadAction<VehicleItemInterface[]>) => {
+      state.isBrandSearchLoading = false;
+      state.brandSearchData = payload;
+    },
+    handleBrandSearchDataFailureAction: (state, action: Failure) => {
+      failList(state, action);
+      state.brandSearchData = [];
+    },
+    handleBrandSearchDataResetAction: (state) => {
+      state.brandSearchData = [];
+    },
+
+    handleConditionValueChangeAction: (state, { payload }: PayloadAction<{ value: BrandCondition[] }>) => {
+      state.brandCondition = payload.value;
+    },
+    handleConditionValueResetAction: (state) => {
+      state.brandCondition = initialState.brandCondition;
+    },
+
+    handleBrandSearchEvDataLoadAction: (state, _: PayloadAction<ElectricPriceQuery>) => startList(state),
+    handleBrandSearchEvDataSuccessAction: (
+      state,
+      { payload }: PayloadAction<ElectricVehicleItemInterface[]>,
+    ) => {
+      state.isBrandSearchLoading = false;
+      state.brandSearchEvData = payload;
+    },
+    handleBrandSearchEvDataFaulureAction: failList,
+
+    handleBrandMonthlyNoticeLoadAction: (
+      { isBrandMonthlyNotice: notice },
+      _: PayloadAction<BrandIdParam>,
+    ) => {
+      notice.isBrandMonthlyNoticeFetching = true;
+      notice.isBrandMonthlyNoticeError = null;
+    },
+    handleBrandMonthlyNoticeSuccessAction: (
+      { isBrandMonthlyNotice: notice },
+      { payload }: PayloadAction<BrandMonthlyNotice>,
+    ) => {
+      notice.isBrandMonthlyNoticeFetching = false;
+      notice.brandMonthlyNoticeData = payload;
+    },
+    handleBrandMonthlyNoticeFailureAction: ({ isBrandMonthlyNotice: notice }, { payload }: Failure) => {
+      notice.isBrandMonthlyNoticeFetching = false;
+      notice.isBrandMonthlyNoticeError = payload;
+    },
+
+    handlePopularBrandListLoadAction: ({ isPopularBrandList: popular }, _: PayloadAction<BrandIdParam>) => {
+      popular.isPopularBrandListFetching = true;
+      popular.isPopularBrandListError = null;
+    },
+    handlePopularBrandListSuccessAction: (
+      { isPopularBrandList: popular },
+      { payload }: PayloadAction<PopularRankCar[]>,
+    ) => {
+      popular.isPopularBrandListFetching = false;
+      popular.popularBrandListData = payload;
+    },
+    handlePopularBrandListFailureAction: ({ isPopularBrandList: popular }, { payload }: Failure) => {
+      popular.isPopularBrandListFetching = false;
+      popular.isPopularBrandListError = payload;
+    },
+
+    handlePopularEvBrandListLoadAction: (
+      { isPopularEvBrandList: popular },
+      _: PayloadAction<RegionQuery>,
+    ) => {
+      popular.isPopularEvBrandListFetching = true;
+      popular.isPopularEvBrandListError = null;
+    },
+    handlePopularEvBrandListSuccessAction: (
+      { isPopularEvBrandList: popular },
+      { payload }: PayloadAction<PopularRankCar[]>,
+    ) => {
+      popular.isPopularEvBrandListFetching = false;
+      popular.popularEvBrandListData = payload;
+    },
+    handlePopularEvBrandListFailureAction: ({ isPopularEvBrandList: popular }, { payload }: Failure) => {
+      popular.isPopularEvBrandListFetching = false;
+      popular.isPopularEvBrandListError = payload;
+    },
+  },
+});
+
+export const {
+  handleBrandSearchDataLoadAction,
+  handleBrandSearchDataSuccessAction,
+  handleBrandSearchDataFailureAction,
+  handleBrandSearchDataResetAction,
+  handleConditionValueChangeAction,
+  handleConditionValueResetAction,
+  handleBrandSearchEvDataLoadAction,
+  handleBrandSearchEvDataSuccessAction,
+  handleBrandSearchEvDataFaulureAction,
+  handleBrandMonthlyNoticeLoadAction,
+  handleBrandMonthlyNoticeSuccessAction,
+  handleBrandMonthlyNoticeFailureAction,
+  handlePopularBrandListLoadAction,
+  handlePopularBrandListSuccessAction,
+  handlePopularBrandListFailureAction,
+  handlePopularEvBrandListLoadAction,
+  handlePopularEvBrandListSuccessAction,
+  handlePopularEvBrandListFailureAction,
+} = brandSearchSlice.actions;

@@ -1,0 +1,69 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useId } from 'react';
+
+import { getFullCityName } from '@/cars/locationSlice';
+import { handleBrandSearchCityDataSetAction } from '@/cars/selectionListSlice';
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useIsMounted } from '@/ui/scroll/scrollAids';
+
+import * as actions from './brandSearchSlice';
+
+/** The page that asked last, and for what. All pages share one slice, and its list is that page's. */
+let lastLoad: { page: string; inputs: string } | undefined;
+
+/**
+ * Opens, loads and closes a page of prices. False until the page has opened: till then the store may hold
+ * the region and the list of an earlier one.
+ */
+export function useBrandPriceVisit(): boolean {
+  const dispatch = useAppDispatch();
+  const { idCarBrand, headerName, isEv, from, queryParams } = useRouteParams<'BrandPriceMain'>();
+  const brandCondition = useAppSelector(({ brandSearch }) => brandSearch.brandCondition);
+  const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
+  const locations = useAppSelector(({ location }) => location.electricLocationList);
+  const page = useId();
+  const isFocused = useIsFocused();
+  const isOpen = useIsMounted();
+  const inputs = JSON.stringify([brandCondition, region?.city, region?.division]);
+
+  const open = useEffectEvent(() => {
+    dispatch(handleBrandSearchCityDataSetAction({ city: '서울' }));
+    // A reply may have come after its page had closed.
+    dispatch(actions.handleBrandSearchDataResetAction());
+    sendLogEvent(
+      { braze: 'view_brand_detail' },
+      { braze: { brandId: idCarBrand, brandName: headerName, from } },
+    );
+  });
+  useEffect(() => {
+    open();
+    return () => {
+      // A page that slides out is gone only after the next one may have loaded.
+      if (lastLoad?.page !== page) return;
+      lastLoad = undefined;
+      dispatch(actions.handleConditionValueResetAction());
+      dispatch(actions.handleBrandSearchDataResetAction());
+    };
+  }, [page, dispatch]);
+
+  const load = useEffectEvent(() => {
+    if (isEv) {
+      const area = { area1: getFullCityName(locations, region?.city), area2: region?.division };
+      dispatch(actions.handleBrandSearchEvDataLoadAction({ brandName: queryParams?.brand_name, ...area }));
+      dispatch(actions.handlePopularEvBrandListLoadAction(area));
+    } else {
+      dispatch(actions.handleBrandSearchDataLoadAction({ cargradeId: idCarBrand, brandCondition }));
+      dispatch(actions.handlePopularBrandListLoadAction(idCarBrand));
+      dispatch(actions.handleBrandMonthlyNoticeLoadAction(idCarBrand));
+    }
+  });
+  useEffect(() => {
+    if (!isOpen || !isFocused || (lastLoad?.page === page && lastLoad.inputs === inputs)) return;
+    lastLoad = { page, inputs };
+    load();
+  }, [isOpen, isFocused, page, inputs]);
+
+  return isOpen;
+}

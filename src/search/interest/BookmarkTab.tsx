@@ -1,0 +1,92 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
+
+import { handleBookmarkedCarDataLoadAction, handleInterestedCarDataResetAction } from '@/accounts/userSlice';
+import { CarList } from '@/cars/list/CarList';
+import { openLogin } from '@/core/navigation/navigation';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useIsMounted } from '@/ui/scroll/scrollAids';
+import { Typography } from '@/ui/text/Typography';
+
+import { INTEREST_ORIGIN, reportInterestClick } from './interestEvents';
+
+export function BookmarkTab({ isActive }: { isActive: boolean }) {
+  const dispatch = useAppDispatch();
+  const isMounted = useIsMounted();
+  const isFocused = useIsFocused();
+  const isLoggedIn = useIsLoggedIn();
+  const cars = useAppSelector(({ user }) => user.bookmarkedCarData);
+  const isLoading = useAppSelector(({ user }) => user.isBookmarkedCarDataRequesting);
+  const hasCars = cars?.length > 0;
+  useLoadingOverlay(isLoading);
+
+  // A list that is there is not loaded again: a row whose bookmark was switched off stays for this visit.
+  useEffect(() => {
+    if (isFocused && isLoggedIn && isActive && !hasCars) dispatch(handleBookmarkedCarDataLoadAction());
+  }, [isFocused, isLoggedIn, isActive, hasCars, dispatch]);
+
+  useEffect(() => () => void dispatch(handleInterestedCarDataResetAction()), [dispatch]);
+
+  if (!isMounted) return null;
+  if (!isLoggedIn) return <LoginPrompt />;
+  if (!hasCars) return isLoading ? null : <NoBookmark />;
+  return (
+    <>
+      <View style={styles.limit}>
+        <Typography.L12 color={Colors.base.grey600}>북마크는 최대 5개까지 가능합니다.</Typography.L12>
+      </View>
+      <ScrollView scrollsToTop={isActive}>
+        <CarList {...INTEREST_ORIGIN} isBookmark isButtonList eventAction="북마크 차량 리스트" list={cars} />
+      </ScrollView>
+    </>
+  );
+}
+
+const NoBookmark = () => (
+  <Image
+    alt="북마크한 차량이 없습니다."
+    source={require('@/Assets/Images/Bookmark/no_bookmark.png')}
+    resizeMode="contain"
+    style={styles.picture}
+  />
+);
+
+function LoginPrompt() {
+  function logIn(): void {
+    openLogin({ from: INTEREST_ORIGIN.from });
+    reportInterestClick('로그인');
+  }
+
+  return (
+    <View style={styles.prompt}>
+      <Typography.P15 color={Colors.base.grey700} style={styles.promptText}>
+        {'관심차량의 북마크 기능은\n로그인 후 사용가능합니다.'}
+      </Typography.P15>
+      <EventButton style={styles.login} onPress={logIn}>
+        <Typography.L14 isBold color={Colors.base.white}>
+          로그인
+        </Typography.L14>
+      </EventButton>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  limit: { paddingVertical: 10, paddingHorizontal: 20, backgroundColor: Colors.base.grey100 },
+  picture: { width: '100%', height: 360, marginTop: 60 },
+  prompt: { flex: 1, paddingBottom: 80, alignItems: 'center', justifyContent: 'center', gap: 20 },
+  promptText: { textAlign: 'center' },
+  login: {
+    width: 160,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.primary.red_kavrin,
+  },
+});

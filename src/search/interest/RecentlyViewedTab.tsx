@@ -1,0 +1,42 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useIsFetching } from '@tanstack/react-query';
+import { useEffect, useState } from 'react';
+import { ScrollView } from 'react-native';
+
+import { useFetchUserRecentlyViewedCar } from '@/accounts/userQueries';
+import { CarList } from '@/cars/list/CarList';
+import { GUEST_CAR_RECENT_VIEW, USER_CAR_VIEW_GRADE } from '@/core/api/apiPaths';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+
+import { EmptyListNotice } from '../EmptyListNotice';
+import { getViewedCarGradeIdList } from '../viewedCars';
+import { useFetchGuestViewedCarList } from './guestInterest';
+import { INTEREST_ORIGIN } from './interestEvents';
+
+/** The server knows what a member has viewed. What a guest has, only the device knows. */
+export function RecentlyViewedTab({ isActive }: { isActive: boolean }) {
+  const isFocused = useIsFocused();
+  const isLoggedIn = useIsLoggedIn();
+  const [gradeIds, setGradeIds] = useState<string>();
+
+  useEffect(() => {
+    if (isFocused && !isLoggedIn)
+      void getViewedCarGradeIdList().then((ids) => ids && setGradeIds(ids.join(',')));
+  }, [isFocused, isLoggedIn]);
+
+  const ofMember = useFetchUserRecentlyViewedCar(isActive);
+  const ofGuest = useFetchGuestViewedCarList({ gradeIds, isCorrectTab: isActive });
+  const cars = (isLoggedIn ? ofMember : ofGuest)?.data;
+  const isFetching =
+    useIsFetching({ queryKey: [isLoggedIn ? USER_CAR_VIEW_GRADE : GUEST_CAR_RECENT_VIEW] }) > 0;
+  useLoadingOverlay(isActive && isFetching && !cars);
+
+  if (!isActive) return null;
+  if (cars && !cars.length) return <EmptyListNotice text="최근 본 차량이 없습니다." />;
+  return (
+    <ScrollView>
+      <CarList {...INTEREST_ORIGIN} isButtonList eventAction="최근 본 차량 리스트" list={cars} />
+    </ScrollView>
+  );
+}

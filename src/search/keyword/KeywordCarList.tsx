@@ -1,0 +1,75 @@
+import type { ReactElement } from 'react';
+import { Keyboard, StyleSheet } from 'react-native';
+
+import { navigate } from '@/core/navigation/navigation';
+import { BRAND_PRICE_MAIN } from '@/core/navigation/routeNames';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { useKeyboardHeight } from '@/ui/keyboard/keyboard';
+import { PagedList } from '@/ui/lists/PagedList';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import type { AutocompleteCar } from './types';
+
+const ITEM_HEIGHT = 75;
+
+/** Runs before the car's brand is opened. */
+type OnPick = { onPick: (car: AutocompleteCar) => void };
+
+export function KeywordCarList({
+  list,
+  emptyView,
+  onPick,
+}: OnPick & { list: AutocompleteCar[]; emptyView?: ReactElement }) {
+  const [keyboardHeight] = useKeyboardHeight();
+  return (
+    <PagedList
+      data={list}
+      // The history may hold a model year twice.
+      keyExtractor={({ id_carmodel_year }, index) => `${id_carmodel_year} ${index}`}
+      getItemLayout={(_, index) => ({ length: ITEM_HEIGHT, offset: ITEM_HEIGHT * index, index })}
+      renderItem={({ item }) => <KeywordCarItem car={item} onPick={onPick} />}
+      ListEmptyComponent={emptyView}
+      contentContainerStyle={{ paddingBottom: keyboardHeight }}
+    />
+  );
+}
+
+function KeywordCarItem({ car, onPick }: OnPick & { car: AutocompleteCar }) {
+  function open(): void {
+    Keyboard.dismiss();
+    onPick(car);
+    navigate(BRAND_PRICE_MAIN, {
+      idCarBrand: car.id_carbrand,
+      headerName: car.name.split(' ')[0],
+      focusModelId: car.id_carmodel,
+      focusModelYearId: car.id_carmodel_year,
+      isEv: false,
+      from: 'keyword_search',
+    });
+  }
+
+  return (
+    <EventButton style={styles.row} onPress={open}>
+      <CachedImage source={{ uri: car.image_url }} resizeMode="contain" style={styles.picture} />
+      <Typography.L14 numberOfLines={1} style={styles.name}>
+        {car.name}
+      </Typography.L14>
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    height: ITEM_HEIGHT,
+    marginHorizontal: 20,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.base.grey200,
+  },
+  picture: { width: 82, height: 50 },
+  name: { flex: 1 },
+});

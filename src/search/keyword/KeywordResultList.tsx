@@ -1,0 +1,41 @@
+import { StyleSheet, View } from 'react-native';
+
+import { BrandTypeSections } from '@/cars/brands/BrandTypeSections';
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+
+import { EmptyListNotice } from '../EmptyListNotice';
+import { useOpenBrand } from '../useOpenBrand';
+import { ConditionSearchBanner } from './ConditionSearchBanner';
+import { KeywordCarList } from './KeywordCarList';
+import { addToSearchHistory } from './searchHistory';
+import type { AutocompleteCar } from './types';
+
+export function KeywordResultList({ list }: { list: AutocompleteCar[] }) {
+  const { from } = useRouteParams();
+  const keyword = useAppSelector(({ keywordSearch }) => keywordSearch.keyword);
+
+  function pick(car: AutocompleteCar): void {
+    void addToSearchHistory(car);
+    sendLogEvent({ airbridge: 'keywordsearch_model_click' }, { airbridge: { action: car.name, from } });
+    sendLogEvent({ airbridge: 'keywordsearch_correct_input' }, { airbridge: { action: keyword, from } });
+  }
+
+  return <KeywordCarList list={list} emptyView={<NoSuggestion />} onPick={pick} />;
+}
+
+function NoSuggestion() {
+  const openBrand = useOpenBrand('keyword_search');
+  return (
+    <View>
+      <ConditionSearchBanner />
+      <View style={styles.notice}>
+        <EmptyListNotice text="검색 결과가 없습니다." />
+      </View>
+      <BrandTypeSections onBrandButtonPress={openBrand} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ notice: { height: 160 } });
