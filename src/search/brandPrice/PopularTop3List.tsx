@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { convertNumToKrw } from '@/core/format';
@@ -8,6 +8,7 @@ import { useAppSelector } from '@/core/state/store';
 import { RankedCarCard } from '@/ui/cards/RankedCarCard';
 import { TitledSection } from '@/ui/layout/TitledSection';
 
+import { EmptyListNotice } from '../EmptyListNotice';
 import { getModelLabel } from './modelFilters';
 import type { PopularRankCar } from './types';
 
@@ -25,7 +26,7 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
       ? brandSearch.isPopularEvBrandList.popularEvBrandListData
       : brandSearch.isPopularBrandList.popularBrandListData,
   );
-  const cars = Array.isArray(loaded) ? loaded : [];
+  const cars = Array.isArray(loaded) ? loaded : undefined;
 
   return (
     <TitledSection
@@ -35,6 +36,7 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
       marginBottom={32}
       titleMarginBottom={16}
     >
+<View style={styles.room}>{cars?.length === 0 ? <EmptyListNotice text="인기 차량이 없습니다." /> : (
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
@@ -42,7 +44,7 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
         decelerationRate={0}
         contentContainerStyle={styles.cards}
       >
-        {cars.map((car, index) => (
+        {cars?.map((car, index) => (
           <RankedCarCard
             key={car.id_cargrade}
             isRankingNumber
@@ -59,11 +61,13 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
           />
         ))}
       </ScrollView>
+)}</View>
     </TitledSection>
   );
 }
 
 const styles = StyleSheet.create({
   // The room is there before the cards are: their arrival must not move the model that the page scrolled to.
-  cards: { height: 128, paddingLeft: 20 },
+  room: { height: 128 },
+  cards: { paddingLeft: 20 },
 });

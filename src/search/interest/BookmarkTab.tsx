@@ -40,7 +40,7 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
       <View style={styles.limit}>
         <Typography.L12 color={Colors.base.grey600}>북마크는 최대 5개까지 가능합니다.</Typography.L12>
       </View>
-      <ScrollView scrollsToTop={isActive}>
+      <ScrollView scrollsToTop={isActive} contentContainerStyle={styles.list}>
         <CarList {...INTEREST_ORIGIN} isBookmark isButtonList eventAction="북마크 차량 리스트" list={cars} />
       </ScrollView>
     </>
@@ -78,6 +78,7 @@ function LoginPrompt() {
 
 const styles = StyleSheet.create({
   limit: { paddingVertical: 10, paddingHorizontal: 20, backgroundColor: Colors.base.grey100 },
+  list: { paddingHorizontal: 20 },
   picture: { width: '100%', height: 360, marginTop: 60 },
   prompt: { flex: 1, paddingBottom: 80, alignItems: 'center', justifyContent: 'center', gap: 20 },
   promptText: { textAlign: 'center' },

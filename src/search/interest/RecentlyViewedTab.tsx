@@ -1,7 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useIsFetching } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
-import { ScrollView } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { useFetchUserRecentlyViewedCar } from '@/accounts/userQueries';
 import { CarList } from '@/cars/list/CarList';
@@ -35,8 +35,10 @@ export function RecentlyViewedTab({ isActive }: { isActive: boolean }) {
   if (!isActive) return null;
   if (cars && !cars.length) return <EmptyListNotice text="최근 본 차량이 없습니다." />;
   return (
-    <ScrollView>
+    <ScrollView contentContainerStyle={styles.list}>
       <CarList {...INTEREST_ORIGIN} isButtonList eventAction="최근 본 차량 리스트" list={cars} />
     </ScrollView>
   );
 }
+
+const styles = StyleSheet.create({ list: { paddingHorizontal: 20 } });
