@@ -3,8 +3,9 @@ import { useState } from 'react';
 import { handleElectricLocationListLoadAction } from '@/cars/locationSlice';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
-import { CenterModal } from '@/ui/modals/CenterModal';
 
+import { ELECTRIC_HELP } from '../conditions/help/helpTexts';
+import { useFilterHelp } from '../conditions/help/useFilterHelp';
 import { getRegionLabel, RegionDropdown } from '../region/RegionDropdown';
 import { RegionPickerSheet } from '../region/RegionPickerSheet';
 
@@ -13,30 +14,28 @@ export function BrandRegionSelector() {
   const dispatch = useAppDispatch();
   const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
   const hasRegions = useAppSelector(({ location }) => Boolean(location.electricLocationList?.length));
-  const [shown, setShown] = useState<'picker' | 'help'>();
-  const close = () => setShown(undefined);
+  const help = useFilterHelp(ELECTRIC_HELP.region);
+  const [isPicking, setIsPicking] = useState(false);
+  const close = () => setIsPicking(false);
 
   function openPicker(): void {
     if (!hasRegions) dispatch(handleElectricLocationListLoadAction());
-    setShown('picker');
+    setIsPicking(true);
   }
 
   return (
     <>
       <RegionDropdown
-        isQuestionMark
+        {...help.question}
         text="등록 기준지"
         textSize={20}
         dropdownName={getRegionLabel(region)}
         handleDropdownPress={openPicker}
-        handleQuestionPress={() => setShown('help')}
       />
-      <BottomPopup isShow={shown === 'picker'} handleClose={close}>
+      <BottomPopup isShow={isPicking} handleClose={close}>
         <RegionPickerSheet target="BrandSearch" handleClose={close} />
       </BottomPopup>
-      <CenterModal isShow={shown === 'help'} handleClose={close}>
-        <></>
-      </CenterModal>
+      {help.sheet}
     </>
   );
 }

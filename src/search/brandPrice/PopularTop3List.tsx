@@ -36,32 +36,36 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
       marginBottom={32}
       titleMarginBottom={16}
     >
-<View style={styles.room}>{cars?.length === 0 ? <EmptyListNotice text="인기 차량이 없습니다." /> : (
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        snapToInterval={184}
-        decelerationRate={0}
-        contentContainerStyle={styles.cards}
-      >
-        {cars?.map((car, index) => (
-          <RankedCarCard
-            key={car.id_cargrade}
-            isRankingNumber
-            itemIndex={index + 1}
-            state={car.state}
-            imageUrl={car.image_url}
-            modelInfo={getModelLabel({ model: car.model, year: car.model_year })}
-            gradeInfo={car.grade}
-            discount={Number(car.discount_jasa_rate) > 0 ? car.discount_jasa_rate : car.discount_rate}
-            price={convertNumToKrw(
-              car.price - Math.max(car.discount_cash || 0, car.discount_installment_jasa || 0),
-            )}
-            onPressCarViewMore={() => openCar(car)}
-          />
-        ))}
-      </ScrollView>
-)}</View>
+      <View style={styles.room}>
+        {cars?.length === 0 ? (
+          <EmptyListNotice text="인기 차량이 없습니다." />
+        ) : (
+          <ScrollView
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            snapToInterval={184}
+            decelerationRate={0}
+            contentContainerStyle={styles.cards}
+          >
+            {cars?.map((car, index) => (
+              <RankedCarCard
+                key={car.id_cargrade}
+                isRankingNumber
+                itemIndex={index + 1}
+                state={car.state}
+                imageUrl={car.image_url}
+                modelInfo={getModelLabel({ model: car.model, year: car.model_year })}
+                gradeInfo={car.grade}
+                discount={Number(car.discount_jasa_rate) > 0 ? car.discount_jasa_rate : car.discount_rate}
+                price={convertNumToKrw(
+                  car.price - Math.max(car.discount_cash || 0, car.discount_installment_jasa || 0),
+                )}
+                onPressCarViewMore={() => openCar(car)}
+              />
+            ))}
+          </ScrollView>
+        )}
+      </View>
     </TitledSection>
   );
 }

@@ -1,0 +1,66 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { openApp, RETURNING_VISITOR as stored } from './appPage.mts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
+const topOf = async (page: Page, name: RegExp) => (await button(page, name).boundingBox())!.y;
+
+/** Opens a grade's page and comes back. The row must stand where it stood. */
+async function visitCar(page: Page, grade: RegExp, address: RegExp): Promise<void> {
+  await button(page, grade).scrollIntoViewIfNeeded();
+  await button(page, grade).click({ trial: true });
+  const top = await topOf(page, grade);
+  await button(page, grade).click();
+  await page.waitForURL(address);
+  await page.frameLocator('iframe').getByRole('button', { name: /뒤로/ }).click();
+  await button(page, grade).click({ trial: true });
+  assert.equal(await topOf(page, grade), top);
+}
+
+test('a car is found by its brand and a filter, and the way back ends at its row', async () => {
+  const { page } = await openApp('/search', { stored });
+  await button(page, /^현대$/).click();
+  await button(page, /^차종$/).click();
+  await page.getByRole('checkbox', { name: '세단' }).click();
+  await button(page, '확인').click();
+  await button(page, /그랜저 24년식.*개 등급/).click();
+  await visitCar(page, /^2\.5 프리미엄/, /car\/1029\?from=brand_detail_filter/);
+
+  await button(page, '뒤로 가기').click();
+  await button(page, /^BMW$/).click();
+  await button(page, /5시리즈 24년식.*개 등급/).waitFor();
+});
+
+test('a car is found by its name: its row is open and at the top', async () => {
+  const { page } = await openApp('/search', { stored });
+  await button(page, /^검색$/).click();
+  await page.getByRole('textbox').and(page.locator(':focus')).fill('ev6');
+  await button(page, '기아 EV6 24년식').click();
+  const row = await page.getByRole('button', { name: /EV6 24년식/, expanded: true }).elementHandle();
+  await page.waitForFunction((element) => {
+    const { top, height } = element!.getBoundingClientRect();
+    return Math.abs(top - height) < 2;
+  }, row);
+  await visitCar(page, /^롱레인지 에어/, /car\/1223/);
+
+  await button(page, '뒤로 가기').click();
+  await button(page, '검색어 지우기').click();
+  await page.getByText('최근 검색 모델').waitFor();
+});
+
+test("the region of the electric prices goes along to the car's page", async () => {
+  const { page, service } = await openApp('/search', { stored });
+  await button(page, /전기차 한 눈에 보기/).click();
+  await button(page, '등록 기준지 도움말').click();
+  await page.getByText('주민등록상 거주지').waitFor();
+  await button(page, '확인').click();
+  await button(page, /^서울/).click();
+  await button(page, /^경기/).click();
+  await button(page, '수원시').click();
+  await service.waitFor(({ query }) => query.get('area2') === '수원시');
+  await visitCar(page, /^EV6 24년식 롱레인지 에어/, /car\/1223/);
+  await service.waitFor(({ role, query }) => role === 'web' && query.get('city') === '수원시');
+});

@@ -1,0 +1,178 @@
+import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { handleBrandSearchCityDataSetAction } from '@/cars/selectionListSlice';
+import { navigate, navigateGoBack, push } from '@/core/navigation/navigation';
+import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
+import { store } from '@/shell/store';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { Toast } from '@/ui/overlays/Toast';
+import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { runService } from '@test/service';
+
+import BrandPriceMainScreen from './BrandPriceMainScreen';
+
+configure({ asyncUtilTimeout: 15_000 });
+const service = runService();
+const events = watchEvents();
+beforeEach(() => {
+  service.current.requests.length = 0;
+});
+afterEach(() => jest.restoreAllMocks());
+
+const VOLVO = { idCarBrand: 10, headerName: '볼보', isEv: false, from: 'home' };
+const AVANTE = { model: 101, modelYear: 501 };
+
+const press = (name: string | RegExp, role = 'button') =>
+  fireEvent.press(screen.getAllByRole(role, { name })[0]!);
+const asked = (part: string) =>
+  service.current.requests
+    .filter(({ method, url }) => method === 'GET' && url.pathname.includes(part))
+    .map(({ url }) => decodeURIComponent(url.pathname + url.search));
+const loaded = () =>
+  waitFor(() => expect(JSON.stringify(store.getState().brandSearch)).not.toMatch(/(Loading|Fetching)":true/));
+
+async function open(params: object): Promise<void> {
+  await renderStack('BrandPriceMain', BrandPriceMainScreen, params);
+  await loaded();
+}
+
+test('a visit loads once behind the overlay, also after a region of an earlier one, and leaves no list', async () => {
+  const [show, close] = [jest.spyOn(LoadingOverlay, 'show'), jest.spyOn(LoadingOverlay, 'close')];
+  store.dispatch(handleBrandSearchCityDataSetAction({ city: '경기', division: '수원시' }));
+  await open(VOLVO);
+  expect(events()).toEqual([['view_brand_detail', { brandId: 10, brandName: '볼보', from: 'home' }]]);
+  expect(store.getState().selectionList.brandSearchCityData).toEqual({ city: '서울' });
+
+  act(() => navigate('CarDetail', { id: 1 }));
+  act(navigateGoBack);
+  await loaded();
+  expect(asked('brand').sort()).toEqual([
+    '/v7/brand/10/monthly-notice',
+    '/v7/brand/10/price-list',
+    '/v7/car/popular-rank/brand?id_brand=10',
+  ]);
+  expect([show, close].map((spy) => spy.mock.calls.length)).toEqual([1, 1]);
+
+  screen.unmount();
+  expect(store.getState().brandSearch.brandSearchData).toEqual([]);
+});
+
+test.each([
+  ['takes the place of the first', navigate],
+  ['opens above the first', push],
+])("a second brand's page that %s loads its own list", async (_, go) => {
+  await open(VOLVO);
+  act(() => go('BrandPriceMain', { idCarBrand: 18, headerName: '테슬라' }));
+  await screen.findByText('사이버트럭 25년식');
+  if (go === navigate) return;
+
+  act(navigateGoBack);
+  await waitFor(() => expect(store.getState().brandSearch.brandSearchData[0]?.brand).toBe('볼보'));
+  await loaded();
+});
+
+test('filters report their use with the grade that is opened, until they are reset', async () => {
+  await open({ idCarBrand: 36, headerName: '현대' });
+  press('모델');
+  press('아반떼 24년식', 'checkbox');
+  press('확인');
+  press(/개 등급/);
+  press(/^스마트$/);
+  expect(topRoute()).toEqual(['CarDetail', { id: 1001, from: 'brand_detail_filter' }]);
+  expect(events().slice(1)).toEqual([
+    ['filter_click', { action: '모델' }],
+    ['filter_model_click', { action: '아반떼 24년식' }],
+    ['brand_detail_click', { action: '등급 리스트 클릭', brand: '현대', modelId: AVANTE.model }],
+    [
+      'filter_complete',
+      { model: '아반떼 24년식', status: '전체', bodytype: '전체', fuel: '전체', brand: '현대' },
+    ],
+    ['brand_detail_click', { action: '실거래가', brand: '현대', model: '아반떼', carGradeId: 1001 }],
+  ]);
+
+  act(navigateGoBack);
+  press('필터 되돌리기');
+  press(/^스마트$/);
+  expect(topRoute()).toEqual(['CarDetail', { id: 1001, from: 'brand_detail' }]);
+  expect(asked('price-list')).toHaveLength(1);
+});
+
+test('filters without a match say so once, and the reset brings back every model in the first order', async () => {
+  await open(VOLVO);
+  const count = screen.getAllByText(/개 등급/).length;
+  press('차종');
+  press('세단', 'checkbox');
+  press('연료');
+  press('전기', 'checkbox');
+  press(/^정렬/);
+  press('높은 가격순', 'radio');
+  expect(screen.getByText('조건에 맞는 모델이 없습니다.')).toBeTruthy();
+  expect(events().filter(([name]) => name === 'view_filter_empty')).toHaveLength(1);
+
+  press('필터 초기화');
+  expect(screen.getAllByText(/개 등급/)).toHaveLength(count);
+  expect(screen.getByRole('button', { name: '정렬: 최신 연식순' })).toBeTruthy();
+});
+
+test.each([
+  [AVANTE.model, AVANTE.modelYear, [], 1],
+  [AVANTE.model, 1, [['연식이 업데이트 된 모델입니다.']], 0],
+  [1, 1, [['해당 모델은 단종되었습니다.']], 0],
+  [undefined, 1, [], 0],
+])(
+  'looking for model %s of year %s says %j and opens %i rows',
+  async (focusModelId, focusModelYearId, toasts, opened) => {
+    const toast = jest.spyOn(Toast, 'show');
+    await open({ idCarBrand: 36, focusModelId, focusModelYearId });
+    expect(toast.mock.calls).toEqual(toasts);
+    expect(screen.queryAllByRole('button', { expanded: true })).toHaveLength(opened);
+  },
+);
+
+test.each([
+  [19, true, 1],
+  ['19', true, 0],
+  [19, false, 0],
+])('brand %j with certified cars offered: %s has %i banners', async (idCarBrand, audiEnabled, count) => {
+  store.dispatch(handleOrvikVariableSetAction({ search: { audiEnabled } }));
+  await open({ idCarBrand });
+  expect(screen.queryAllByRole('button', { name: '아우디 인증 중고차관' })).toHaveLength(count);
+});
+
+test('a brand without a notice says so', async () => {
+  await open({ idCarBrand: 30 });
+  expect(screen.getByText('브랜드 공지 메시지가 없습니다.')).toBeTruthy();
+  expect(screen.getByText('견적 요청 메시지가 없습니다.')).toBeTruthy();
+});
+
+test('electric prices follow the picked region, and a step back in the picker picks nothing', async () => {
+  await open({ idCarBrand: 'electric', isEv: true, queryParams: { brand_name: '볼보' } });
+  expect(screen.queryByText('출시상태')).toBeNull();
+  expect(asked('grants-area')).toEqual([]);
+
+  press('서울');
+  fireEvent.press(await screen.findByText('강원'));
+  press('뒤로');
+  fireEvent.press(screen.getByText('경기'));
+  press('수원시');
+  await loaded();
+  expect(screen.getByText('경기 수원시')).toBeTruthy();
+  expect(store.getState().selectionList.cityData).toEqual({});
+
+  press('경기 수원시');
+  press('부산');
+  await loaded();
+  expect(asked('price-list')).toEqual(
+    [
+      'area1=&brand_name=볼보',
+      'area1=경기도&brand_name=볼보&area2=수원시',
+      'area1=부산광역시&brand_name=볼보',
+    ].map((query) => `/v7/brand/electric/price-list?${query}`),
+  );
+  expect(events().slice(1)).toEqual(
+    ['강원', '경기', '부산'].map((label) => [
+      'condition_search_elec_filter_click',
+      { action: '등록 기준지', label },
+    ]),
+  );
+});

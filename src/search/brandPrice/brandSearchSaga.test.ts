@@ -1,0 +1,83 @@
+import { waitFor } from '@testing-library/react-native';
+
+import { apiClient } from '@/core/api/http';
+import { store } from '@/shell/store';
+import { html, on, refuse, type Route } from '@service/http';
+import { runService } from '@test/service';
+
+import * as api from './brandSearchApi';
+import * as actions from './brandSearchSlice';
+
+const overrides: Route[] = [];
+runService({ overrides });
+afterEach(() => {
+  overrides.length = 0;
+  jest.restoreAllMocks();
+});
+
+const state = () => store.getState().brandSearch;
+const [IS_BUY, , IS_SUV] = api.SORTING_ITEM_LIST;
+
+test.each([
+  ['v7/brand/36/price-list', () => api.fetchBrandSearchData({ cargradeId: 36, brandCondition: [] })],
+  [
+    'v7/brand/36/price-list?is_buy=1&is_suv=1',
+    () => api.fetchBrandSearchData({ cargradeId: 36, brandCondition: [IS_BUY!, IS_SUV!] }),
+  ],
+  ['v7/brand/..%2Fuser%3Fa%23/price-list', () => api.fetchBrandSearchData({ cargradeId: '../user?a#' })],
+  ['v7/brand/%252E%252E/monthly-notice', () => api.fetchBrandMonthlyNotice('..')],
+  ['v7/car/popular-rank/brand?id_brand=1%26a=%25%23%2B', () => api.fetchPopularBrandList('1&a=%#+')],
+  ['v7/brand/electric/price-list?area1=', () => api.fetchBrandSearchEvData({ area1: '' })],
+  [
+    'v7/brand/electric/price-list?area1=경기도&brand_name=A%26B C&area2=수원시',
+    () => api.fetchBrandSearchEvData({ brandName: 'A&B C', area1: '경기도', area2: '수원시' }),
+  ],
+  ['v7/car/popular-rank/electric?num_data=3', () => api.fetchPopularEvBrandList({ area1: '' })],
+  [
+    'v7/car/popular-rank/electric?num_data=3&area_1=경기도&area_2=수원시',
+    () => api.fetchPopularEvBrandList({ area1: '경기도', area2: '수원시' }),
+  ],
+])('asks for %s', async (path, request) => {
+  const get = jest.spyOn(apiClient, 'get').mockRejectedValue(new Error('offline'));
+  await expect(request()).rejects.toThrow('offline');
+  expect(get.mock.calls.map(([asked]) => asked)).toEqual([path]);
+});
+
+async function loadAll(): Promise<void> {
+  store.dispatch(actions.handleBrandSearchDataLoadAction({ cargradeId: 1 }));
+  await waitFor(() => expect(state().isBrandSearchLoading).toBe(false), { timeout: 10_000 });
+  store.dispatch(actions.handleBrandSearchEvDataLoadAction({ area1: '' }));
+  store.dispatch(actions.handleBrandMonthlyNoticeLoadAction(1));
+  store.dispatch(actions.handlePopularBrandListLoadAction(1));
+  store.dispatch(actions.handlePopularEvBrandListLoadAction({}));
+  await waitFor(() => expect(JSON.stringify(state())).not.toMatch(/(Loading|Fetching)":true/), {
+    timeout: 10_000,
+  });
+}
+
+const kept = () => [
+  state().brandSearchEvData,
+  state().isBrandMonthlyNotice.brandMonthlyNoticeData,
+  state().isPopularBrandList.popularBrandListData,
+  state().isPopularEvBrandList.popularEvBrandListData,
+];
+
+test.each([
+  ['a refusal', refuse(500, '오류')],
+  ['a page in place of data', html('<p>점검 중</p>')],
+])(
+  "%s empties the brand's list and leaves all else",
+  async (_, reply) => {
+    await loadAll();
+    expect(state().brandSearchData[0]?.brand).toBe('BMW');
+    expect(state().isPopularBrandList.popularBrandListData).toHaveLength(3);
+    const before = kept();
+
+    overrides.push(on('main', 'GET', '*', () => reply));
+    await loadAll();
+    expect(state().brandSearchData).toEqual([]);
+    expect(state().brandSearchError).not.toBeNull();
+    expect(kept()).toEqual(before);
+  },
+  30_000,
+);

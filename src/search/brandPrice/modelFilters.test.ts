@@ -1,0 +1,65 @@
+import {
+  countGrades,
+  filterAndSort,
+  getFilterOptions,
+  NOTHING_SELECTED,
+  toggleOption,
+  type Selection,
+  type SortName,
+} from './modelFilters';
+import type { VehicleItemInterface } from './types';
+
+/** Each group is a fuel with the sale states of its grades. */
+const modelOf = (
+  model: string,
+  year: number,
+  [min_price, max_price]: number[],
+  style: string,
+  groups: Record<string, string[]>,
+) =>
+  ({
+    model,
+    year,
+    min_price,
+    max_price,
+    fuel_list: Object.keys(groups),
+    state_list: [...new Set(Object.values(groups).flat())],
+    body_style_list: [style],
+    groups: Object.entries(groups).map(([fuel_type, states]) => ({
+      fuel_type,
+      grades: states.map((state_name) => ({ state_name, body_style: style })),
+    })),
+  }) as VehicleItemInterface;
+
+const LIST = Object.freeze([
+  modelOf('가', 2023, [10, 90], '세단', { 휘발유: ['판매중', '단종'], 경유: ['단종'] }),
+  modelOf('나', 2024, [30, 40], 'SUV', { 경유: ['판매중', '판매중'] }),
+  modelOf('다', 2024, [20, 50], '세단', { 전기: ['대기필요'] }),
+]);
+
+test.each<[Partial<Selection>, SortName, string]>([
+  [{}, '최신 연식순', '나2 다1 가3'],
+  [{}, '등급 많은순', '가3 나2 다1'],
+  [{}, '낮은 가격순', '가3 다1 나2'],
+  [{}, '높은 가격순', '가3 다1 나2'],
+  [{ models: ['가 23년식', '다 24년식'] }, '최신 연식순', '다1 가3'],
+  [{ models: ['가 23년식', '다 24년식'], saleStatus: ['판매중'] }, '최신 연식순', '가1'],
+  [{ saleStatus: ['판매중'] }, '등급 많은순', '나2 가1'],
+  [{ fuelTypes: ['휘발유', '전기'] }, '최신 연식순', '다1 가2'],
+  [{ bodyStyles: ['SUV'], fuelTypes: ['전기'] }, '최신 연식순', ''],
+])('%j by %s shows the models and grade counts "%s"', (selection, sort, shown) => {
+  const models = filterAndSort(LIST, { ...NOTHING_SELECTED, ...selection }, sort);
+  expect(models.map((model) => `${model.model}${countGrades(model)}`).join(' ')).toBe(shown);
+});
+
+test.each([
+  [[], '[전체] 휘발유 경유 전기'],
+  [['전체'], '[전체] 휘발유 경유 전기'],
+  [['전기', '경유'], '전체 휘발유 [경유] [전기]'],
+  [['전기', '전기'], '[전체] 휘발유 경유 전기'],
+  [['전기', '경유', '전체'], '[전체] 휘발유 경유 전기'],
+])('after taps on %j the fuels read %s', (taps, shown) => {
+  const selection = taps.reduce((now, name) => toggleOption(now, 'fuelTypes', name), NOTHING_SELECTED);
+  const options = getFilterOptions(LIST, 'fuelTypes', selection);
+  expect(options.map(({ name, isSelected }) => (isSelected ? `[${name}]` : name)).join(' ')).toBe(shown);
+});

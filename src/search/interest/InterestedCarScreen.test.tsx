@@ -1,0 +1,92 @@
+import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { queryClient } from '@/core/api/query';
+import { navigateGoBack } from '@/core/navigation/navigation';
+import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { storage } from '@/core/state/storage';
+import { store } from '@/shell/store';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { readyMembers, tokenOf } from '@service/members';
+import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { runService } from '@test/service';
+
+import InterestedCarScreen from './InterestedCarScreen';
+import { saveViewedCarGradeId } from '../viewedCars';
+
+configure({ asyncUtilTimeout: 15_000 });
+const service = runService();
+const events = watchEvents();
+
+beforeEach(async () => {
+  store.dispatch(successLogoutAction());
+  queryClient.clear();
+  await storage.clear();
+  service.current.requests.length = 0;
+});
+afterEach(() => jest.restoreAllMocks());
+
+const open = (tabIndex: unknown) =>
+  renderStack('InterestedCar', InterestedCarScreen, { tabIndex, from: 'home' });
+const signIn = (index: number) =>
+  store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers[index]!) }));
+const asked = () => service.current.requests.map(({ url }) => url.pathname + url.search);
+const click = (action: string) => ['home_liked_car_detail_click', { action }];
+
+test.each([0, 5])('index %i shows a guest the way to sign in', async (tabIndex) => {
+  await open(tabIndex);
+  fireEvent.press(screen.getByRole('button', { name: '로그인' }));
+  expect(topRoute()).toMatchObject(['Auth', { screen: 'EmailLogin', params: { from: 'interest_car' } }]);
+  expect(events()).toEqual([
+    click('북마크 탭'),
+    ['view_interest_car', { tab: 'bookmark', from: 'home' }],
+    click('로그인'),
+  ]);
+  expect(asked()).toEqual([]);
+});
+
+test("a guest's viewed cars are those of the device, read again on the way back from a car", async () => {
+  const [show, close] = [jest.spyOn(LoadingOverlay, 'show'), jest.spyOn(LoadingOverlay, 'close')];
+  await saveViewedCarGradeId(1029);
+  await open('1');
+  fireEvent.press(await screen.findByText(/그랜저/));
+  expect(topRoute()).toEqual(['CarDetail', { id: 1029, from: 'interest_car' }]);
+  expect(events()).toEqual([
+    click('북마크 탭'),
+    click('최근 본 탭'),
+    ['view_interest_car', { tab: 'recently_viewed', from: 'home' }],
+    click('최근 본 차량 리스트'),
+  ]);
+
+  await saveViewedCarGradeId(1223);
+  act(navigateGoBack);
+  await screen.findByText(/EV6/);
+  expect(asked()).toEqual(['1029', '1223,1029'].map((ids) => `/v7.1/guest/car/recent-view?grades=${ids}`));
+  expect([show, close].map((spy) => spy.mock.calls.length)).toEqual([1, 1]);
+});
+
+test('a member who has viewed nothing is told so, whatever the device holds', async () => {
+  await saveViewedCarGradeId(1029);
+  signIn(1);
+  await open(1);
+  await screen.findByText('최근 본 차량이 없습니다.');
+  expect(asked()).toEqual(['/v7/user/car/view/grade']);
+});
+
+test('bookmarks load once for a visit and end with it', async () => {
+  signIn(0);
+  await open(0);
+  fireEvent.press(await screen.findByText(/그랜저/));
+  act(navigateGoBack);
+  expect(store.getState().user.isBookmarkedCarDataRequesting).toBe(false);
+  expect(asked()).toEqual(['/v7.1/user/car/bookmark']);
+  screen.unmount();
+  expect(store.getState().user.bookmarkedCarData).toEqual([]);
+});
+
+test('an empty list of bookmarks shows its picture, and is not asked for again and again', async () => {
+  signIn(1);
+  await open(0);
+  await waitFor(() => screen.getByLabelText('북마크한 차량이 없습니다.'));
+  expect(store.getState().user.isBookmarkedCarDataRequesting).toBe(false);
+  expect(asked()).toHaveLength(1);
+});

@@ -1,0 +1,130 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import axios from 'axios';
+
+import { navigateGoBack } from '@/core/navigation/navigation';
+import { storage } from '@/core/state/storage';
+import { store } from '@/shell/store';
+import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+
+import KeywordSearchScreen from './KeywordSearchScreen';
+import { readSearchHistory } from './searchHistory';
+
+jest.mock('@/cars/brands/brandQueries', () => {
+  const brands = [{ id_carbrand: 2, brand: '기아' }];
+  return { useFetchBrand: () => brands };
+});
+
+const events = watchEvents();
+const from = 'home';
+const carOf = (name: string) => ({
+  id_carbrand: 36,
+  id_carmodel: 104,
+  id_carmodel_year: 507,
+  image_url: 'a.png',
+  name,
+});
+const GRANDEUR = carOf('현대 그랜저 24년식');
+
+/** The requests so far, which the test answers when it likes. */
+let requests: { text: string; resolve: (reply: unknown) => void; reject: (failure: Error) => void }[];
+
+beforeEach(async () => {
+  await storage.clear();
+  jest.useFakeTimers();
+  requests = [];
+  jest
+    .spyOn(axios, 'get')
+    .mockImplementation(
+      (url) =>
+        new Promise((resolve, reject) =>
+          requests.push({ text: url.split('keyword?text=')[1]!, resolve, reject }),
+        ),
+    );
+});
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+const open = () => renderStack('KeywordSearch', KeywordSearchScreen, { from });
+const press = (name: string | RegExp) =>
+  act(async () => fireEvent.press(screen.getAllByRole('button', { name })[0]!));
+const answer = (index: number, data: unknown) => act(async () => requests[index]!.resolve({ data }));
+const wait = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+
+async function type(text: string, pause = 200): Promise<void> {
+  fireEvent.changeText(screen.getByPlaceholderText('찾고있는 모델이 있나요?'), text);
+  await wait(pause);
+}
+
+test('typing asks once, when it pauses, for the whole keyword', async () => {
+  await open();
+  await type('a', 199);
+  await type('a&b#');
+  expect(requests.map(({ text }) => text)).toEqual(['a%26b%23']);
+});
+
+test('a late reply for an older keyword is dropped, and a failure changes nothing', async () => {
+  await open();
+  await type('그');
+  await type('그랜');
+  await answer(1, [GRANDEUR]);
+  await answer(0, []);
+  await type('그랜저');
+  await act(async () => requests[2]!.reject(new Error('offline')));
+  expect(screen.getByText(GRANDEUR.name)).toBeTruthy();
+  expect(store.getState().keywordSearch.keyword).toBe('그랜');
+  expect(events()).toEqual([['view_keyword_search', { from, action: '검색화면' }]]);
+});
+
+test.each([[[]], [null], ['<p>점검 중</p>']])('the reply %j offers the brands instead', async (body) => {
+  await open();
+  await type('없음');
+  await answer(0, body);
+  expect(screen.getByText('검색 결과가 없습니다.')).toBeTruthy();
+  expect(events().at(-1)).toEqual(['keywordsearch_wrong_input', { action: '없음', from }]);
+  await press('기아');
+  expect(topRoute()).toEqual([
+    'BrandPriceMain',
+    { idCarBrand: 2, headerName: '기아', isEv: false, from: 'keyword_search' },
+  ]);
+});
+
+test('a pick opens its model and heads a history of ten, which a tap leaves alone and "비우기" ends', async () => {
+  const older = [GRANDEUR, ...[...'123456789'].map((digit) => carOf(`현대 ${digit}`))];
+  await storage.setItem('searchHistoryList', JSON.stringify(older));
+  await open();
+  await type('그랜');
+  await answer(0, [GRANDEUR]);
+  await press(GRANDEUR.name);
+  expect(topRoute()).toEqual([
+    'BrandPriceMain',
+    {
+      idCarBrand: 36,
+      headerName: '현대',
+      focusModelId: 104,
+      focusModelYearId: 507,
+      isEv: false,
+      from: 'keyword_search',
+    },
+  ]);
+
+  await act(async () => navigateGoBack());
+  await press('검색어 지우기');
+  await wait(200);
+  expect(store.getState().keywordSearch.keyword).toBe('');
+  expect(screen.getAllByText(GRANDEUR.name)).toHaveLength(2);
+  await press('현대 3');
+  expect(await readSearchHistory()).toEqual([GRANDEUR, ...older.slice(0, 9)]);
+
+  await act(async () => navigateGoBack());
+  await press('비우기');
+  expect(screen.queryByText('최근 검색 모델')).toBeNull();
+  expect(await storage.getItem('searchHistoryList')).toBeNull();
+  expect(events().slice(1)).toEqual([
+    ['keywordsearch_model_click', { action: GRANDEUR.name, from }],
+    ['keywordsearch_correct_input', { action: '그랜', from }],
+    ['keywordsearch_viewed_model_click', { action: '현대 3', from }],
+    ['keywordsearch_click', { action: '최근 검색 비우기', from }],
+  ]);
+});
