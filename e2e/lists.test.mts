@@ -33,3 +33,15 @@ test('a list grows page by page as it is read', async () => {
     return list.textContent.includes('90번째 글');
   });
 });
+
+test("the list's code comes in a script of its own", async () => {
+  const page = await openGallery('paged-list');
+  await page.getByText('새로고침 0번').waitFor();
+  const sizes = await page.evaluate(() =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+      .filter(({ name }) => name.includes('/flatListScript-'))
+      .map(({ decodedBodySize }) => decodedBodySize),
+  );
+  assert.equal(sizes.length, 1);
+  assert.ok(sizes[0]! > 20_000, 'The script is nearly empty: something else imports FlatList.');
+});
