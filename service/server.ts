@@ -1,6 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { setTimeout as sleep } from 'node:timers/promises';
+import { gzipSync } from 'node:zlib';
 
 import { features } from './features';
 import { findRoute } from './findRoute';
@@ -145,6 +146,14 @@ async function readBody(request: IncomingMessage): Promise<unknown> {
 function send(response: ServerResponse, { status = 200, headers = {}, body }: ServiceReply): void {
   const isRaw = typeof body === 'string' || Buffer.isBuffer(body) || body === undefined;
   const type = isRaw ? 'text/plain; charset=utf-8' : 'application/json; charset=utf-8';
-  response.writeHead(status, { 'content-type': type, ...headers });
-  response.end(isRaw ? body : JSON.stringify(body));
+  const content = isRaw ? body : JSON.stringify(body);
+  // Long texts travel compressed, as from a production server. Pictures are compressed already.
+  const isLongText = typeof content === 'string' && content.length > 1024;
+  const isPacked = isLongText && /gzip/.test(String(response.req.headers['accept-encoding']));
+  response.writeHead(status, {
+    'content-type': type,
+    ...(isPacked && { 'content-encoding': 'gzip' }),
+    ...headers,
+  });
+  response.end(isPacked ? gzipSync(content) : content);
 }
