@@ -1,9 +1,12 @@
 import assert from 'node:assert/strict';
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
 import { openGallery } from './galleryPage.mts';
+import { WEB_ROOT } from '../scripts/build';
 
 async function drag(page: Page, aside: number, down: number): Promise<void> {
   const devTools = await page.context().newCDPSession(page);
@@ -34,14 +37,10 @@ test('a list grows page by page as it is read', async () => {
   });
 });
 
-test("the list's code comes in a script of its own", async () => {
-  const page = await openGallery('paged-list');
-  await page.getByText('새로고침 0번').waitFor();
-  const sizes = await page.evaluate(() =>
-    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
-      .filter(({ name }) => name.includes('/flatListScript-'))
-      .map(({ decodedBodySize }) => decodedBodySize),
-  );
-  assert.equal(sizes.length, 1);
-  assert.ok(sizes[0]! > 20_000, 'The script is nearly empty: something else imports FlatList.');
+test("FlatList stands in a script of its own, and in no screen's", () => {
+  const folder = join(WEB_ROOT, '_expo/static/js/web');
+  const holders = readdirSync(folder)
+    .filter((file) => readFileSync(join(folder, file), 'utf8').includes('_virtualizedListPairs'))
+    .map((file) => file.split('-')[0]);
+  assert.deepEqual(holders, ['flatListScript']);
 });
