@@ -117,6 +117,8 @@ export function startApp(
     ...systemModules(device, cause, emit),
     ...sdkModules(device, cause),
     Networking: networkingModule(device, network, emit),
+    // What the `measure` of a ref calls.
+    NativeDOMCxx: { measure: renderer.host.measure },
   };
 
   const context = Object.assign(createContext(constants.DONT_CONTEXTIFY), timersOf(device.clock), {
