@@ -3,6 +3,8 @@ import { attribution } from './features/attribution';
 import { autocomplete } from './features/autocomplete';
 import { brandGrids } from './features/brandGrids';
 import { brandPrices } from './features/brandPrices';
+import { cafeLists } from './features/cafeLists';
+import { cafes } from './features/cafes';
 import { carPage } from './features/carPage';
 import { catalogue } from './features/catalogue';
 import { comparison } from './features/comparison';
@@ -40,6 +42,8 @@ export const features: Route[] = [
   ...autocomplete,
   ...brandGrids,
   ...brandPrices,
+  ...cafeLists,
+  ...cafes,
   ...carPage,
   ...catalogue,
   ...comparison,

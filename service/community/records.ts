@@ -102,6 +102,8 @@ export type CafeRecord = {
   nameChangedDaysAgo?: number | null;
   closesInDays?: number;
   thumbnail?: AnyPicture | null;
+  /** Their lists leave the cafe out. */
+  reportedBy?: number[];
 };
 
 /** Something that a member is to be told of. The kinds are those of the community's notifications. */

@@ -6,6 +6,7 @@ import { on, refuse, type Route, type ServiceReply, type ServiceRequest } from '
 import { memberOf } from '../members';
 
 const POSTS_PER_PAGE = 20;
+const CAFE_POSTS_PER_PAGE = 30;
 const NOTICES_PER_PAGE = 30;
 const LATEST_ONLY = '1';
 
@@ -59,7 +60,7 @@ export const postLists: Route[] = [
     'main',
     'GET',
     'v7.2/forums/user-forum/:cafeId/contents',
-    withPostsOfCafe((request, posts) => okPaged(request, posts, POSTS_PER_PAGE, summaryOf)),
+    withPostsOfCafe((request, posts) => okPaged(request, posts, CAFE_POSTS_PER_PAGE, summaryOf)),
   ),
   on('main', 'GET', 'v7.2/forums/user-forum/:cafeId/contents/search', withPostsOfCafe(search)),
 

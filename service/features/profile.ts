@@ -1,20 +1,18 @@
 import type { ProfileChange, UserInfo } from '@/accounts/userApi';
 
-import { cafes } from '../data/cafes.json';
+import { cafesRunBy, STATE } from '../community/cafes';
 import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
 import { forMember, mainAccountOf, membersOf, memberWithPhone, type Member } from '../members';
 import { digitsOf, withHyphens } from '../sms';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 
-const BOARD = 1;
-const ACTIVE = 1;
 const PASSWORD_FORM = /^(?=.*[a-z])(?=.*\d)(?=.*[!@#$%^~*.+=-]).{8,32}$/i;
 
 const WRONG_PASSWORD = refuse(400, '비밀번호가 일치하지 않습니다.');
 const RUNS_A_CAFE = refuse(400, '운영 중인 카페가 있습니다.', 605);
 
-const runsACafe = ({ id }: Member) =>
-  cafes.some(({ kind, state, ownerId }) => ownerId === id && kind !== BOARD && state === ACTIVE);
+const runsACafe = (member: Member, request: ServiceRequest) =>
+  cafesRunBy(request, member).some(({ state }) => state === STATE.open);
 
 const profileOf = (member: Member): UserInfo => ({
   id_user: member.id,
@@ -66,15 +64,16 @@ function changePassword(member: Member, request: ServiceRequest): ServiceReply {
 }
 
 /** The record stays, since it bars the number for seven days. The token is void from now on. */
-function withdraw(member: Member): ServiceReply {
-  if (runsACafe(member)) return RUNS_A_CAFE;
+function withdraw(member: Member, request: ServiceRequest): ServiceReply {
+  if (runsACafe(member, request)) return RUNS_A_CAFE;
   member.state = 'withdrawn';
   member.withdrawnDaysAgo = 0;
   member.signInRefusal = { status: 301, message: '이메일 또는 비밀번호를 확인해 주세요.' };
   return ok(null);
 }
 
-const checkCafes = (member: Member) => (runsACafe(member) ? RUNS_A_CAFE : ok(null));
+const checkCafes = (member: Member, request: ServiceRequest) =>
+  runsACafe(member, request) ? RUNS_A_CAFE : ok(null);
 
 export const profile: Route[] = [
   on(

@@ -4,6 +4,7 @@ import { modalSlice } from '@/accounts/modalSlice';
 import { authenticatePhoneSlice } from '@/accounts/phone/authenticatePhoneSlice';
 import { signupSlice } from '@/accounts/signup/signupSlice';
 import { userSlice } from '@/accounts/userSlice';
+import { forumSlice } from '@/cafe/forumSlice';
 import { recentlyViewBrandSlice } from '@/cars/brands/recentlyViewBrandSlice';
 import { carSlice } from '@/cars/carSlice';
 import { locationSlice } from '@/cars/locationSlice';
@@ -38,6 +39,7 @@ export const rootReducer = combineReducers({
   brandSearch: brandSearchSlice.reducer,
   recommend: recommendSlice.reducer,
   keywordSearch: keywordSearchSlice.reducer,
+  forum: forumSlice.reducer,
   newCommunity: newCommunitySlice.reducer,
   orvik: orvikSlice.reducer,
   events: eventsSlice.reducer,

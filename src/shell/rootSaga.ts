@@ -3,6 +3,7 @@ import { all, fork } from 'redux-saga/effects';
 import { authenticatePhoneSaga } from '@/accounts/phone/authenticatePhoneSaga';
 import { signupSaga } from '@/accounts/signup/signupSaga';
 import { userSaga } from '@/accounts/userSaga';
+import { forumSaga } from '@/cafe/forumSaga';
 import { recentlyViewBrandSaga } from '@/cars/brands/recentlyViewBrandSaga';
 import { carSaga } from '@/cars/carSaga';
 import { locationSaga } from '@/cars/locationSaga';
@@ -25,6 +26,7 @@ export function* rootSaga() {
     fork(userSaga),
     fork(brandSearchSaga),
     fork(recommendSaga),
+    fork(forumSaga),
     fork(communitySearchSaga),
   ]);
 }

@@ -108,19 +108,22 @@ export function TwoButtonBar({
   );
 }
 
-type DeleteConfirmProps = { handleLeftPress: () => void; handleRightPress: () => void };
+export type ConfirmHandlers = { handleLeftPress: () => void; handleRightPress: () => void };
 
-export function DeleteConfirm({ handleLeftPress, handleRightPress }: DeleteConfirmProps) {
+type ConfirmProps = ConfirmHandlers & { question: string; rightText: string };
+
+/** One sentence over "취소" and the button that goes on. */
+export function Confirm({ question, rightText, handleLeftPress, handleRightPress }: ConfirmProps) {
   return (
     <View>
       <View style={styles.question}>
         <Typography.P16 nativeID={useModalTitleId()} isBold>
-          삭제하시겠습니까?
+          {question}
         </Typography.P16>
       </View>
       <TwoButtonBar
         leftText="취소"
-        rightText="삭제하기"
+        rightText={rightText}
         leftBtnColor={Colors.base.grey300}
         leftTextColor={Colors.base.black}
         handleLeftPress={handleLeftPress}
@@ -129,6 +132,10 @@ export function DeleteConfirm({ handleLeftPress, handleRightPress }: DeleteConfi
     </View>
   );
 }
+
+export const DeleteConfirm = (handlers: ConfirmHandlers) => (
+  <Confirm {...handlers} question="삭제하시겠습니까?" rightText="삭제하기" />
+);
 
 const styles = StyleSheet.create({
   title: { paddingVertical: 18, paddingLeft: 20, backgroundColor: Colors.base.white },

@@ -1,0 +1,80 @@
+import type { JoinedCafePreview } from '@/cafe/types';
+
+import { cafeHeadingOf, cafeItemOf, cafesOf, hasJoined, postsIn, STATE } from '../community/cafes';
+import { okPaged } from '../community/paging';
+import { isWelcomeTo, listedPostsOf, type Post } from '../community/posts';
+import type { CafeRecord } from '../community/records';
+import { summaryOf } from '../community/summaries';
+import { ok, on, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { forMember, memberOf, type Member } from '../members';
+
+const CAFES_PER_PAGE = 20;
+const PREVIEWED_CAFES = 3;
+const PREVIEWED_POSTS = 2;
+const HOT_POSTS = 5;
+
+/** The largest first. Left out are hidden cafes, and those that the viewer has reported. */
+function listedCafesOf(request: ServiceRequest): CafeRecord[] {
+  const viewer = memberOf(request);
+  return cafesOf(request)
+    .filter(({ state, reportedBy }) => state !== STATE.hidden && !(viewer && reportedBy?.includes(viewer.id)))
+    .sort((one, other) => other.memberCount! - one.memberCount!);
+}
+
+/** A closed cafe takes no members, so its row has no button. */
+const joinableItemOf = (request: ServiceRequest, cafe: CafeRecord) => ({
+  ...cafeItemOf(request, cafe),
+  ...(cafe.state !== STATE.closed && { is_joined: hasJoined(memberOf(request), cafe) }),
+});
+
+/** The member's own cafes first. */
+function joinedCafesOf(member: Member, request: ServiceRequest): CafeRecord[] {
+  const rank = ({ ownerId }: CafeRecord) => (ownerId === member.id ? 0 : 1);
+  return listedCafesOf(request)
+    .filter((cafe) => hasJoined(member, cafe))
+    .sort((one, other) => rank(one) - rank(other));
+}
+
+const previewOf = (request: ServiceRequest, cafe: CafeRecord): JoinedCafePreview => ({
+  ...cafeHeadingOf(request, cafe),
+  contents_list: postsIn(request, cafe)
+    .filter((post) => !post.hiddenByReports && isWelcomeTo(memberOf(request))(post))
+    .slice(0, PREVIEWED_POSTS)
+    .map(({ type, id, title, created }) => ({ type, id_contents: id, title, created })),
+});
+
+const listJoined = (itemOf: (request: ServiceRequest, cafe: CafeRecord) => unknown, most = Infinity) =>
+  forMember((member, request) => {
+    const joined = joinedCafesOf(member, request);
+    const items = joined.slice(0, most).map((cafe) => itemOf(request, cafe));
+    return ok(items, { total_count: joined.length });
+  });
+
+/** The cafes whose name or introduction holds every word of the keyword. */
+function search(request: ServiceRequest): ServiceReply {
+  const words = request.query.get('search_keyword')?.toLowerCase().match(/\S+/g) ?? [];
+  const found = listedCafesOf(request).filter(({ title, description }) =>
+    words.every((word) => `${title}\n${description}`.toLowerCase().includes(word)),
+  );
+  return okPaged(request, found, CAFES_PER_PAGE, joinableItemOf);
+}
+
+function listHotPosts(request: ServiceRequest): ServiceReply {
+  const cafeIds = listedCafesOf(request).map(({ id }) => id);
+  const heat = ({ likeCount, replyCount }: Post) => likeCount + replyCount;
+  const posts = listedPostsOf(request)
+    .filter(({ cafeId, notice }) => cafeIds.includes(cafeId) && !notice)
+    .filter(isWelcomeTo(memberOf(request)))
+    .sort((one, other) => heat(other) - heat(one));
+  return ok(posts.slice(0, HOT_POSTS).map((post) => summaryOf(request, post)));
+}
+
+export const cafeLists: Route[] = [
+  on('main', 'GET', 'v7.2/forums/user-forum', (request) =>
+    okPaged(request, listedCafesOf(request), CAFES_PER_PAGE, joinableItemOf),
+  ),
+  on('main', 'GET', 'v7.2/forums/user-forum/search', search),
+  on('main', 'GET', 'v7.2/forums/user-forum/joined', listJoined(cafeItemOf)),
+  on('main', 'GET', 'v7.2/forums/user-forum/joined/preview', listJoined(previewOf, PREVIEWED_CAFES)),
+  on('main', 'GET', 'v7.2/forums/user-forum/contents/hot/preview', listHotPosts),
+];

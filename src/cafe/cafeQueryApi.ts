@@ -1,0 +1,33 @@
+import {
+  FORUMS_USER_FORUM,
+  FORUMS_USER_FORUM_CONTENTS_HOT_PREVIEW,
+  FORUMS_USER_FORUM_JOINED,
+  FORUMS_USER_FORUM_JOINED_PREVIEW,
+  V7_2,
+} from '@/core/api/apiPaths';
+import { apiClient } from '@/core/api/http';
+import { withQuery } from '@/core/api/withQuery';
+import type { CafeListItem } from '@/posts/forums';
+import { pagedBodyOf, toInfinitePage } from '@/posts/postListApi';
+import type { CommunityPostSummary, PagedReply } from '@/posts/types';
+
+import { cafePath } from './forumApi';
+import type { JoinedCafePreview, JoinedCafes } from './types';
+
+const getList = async <Item>(path: string): Promise<PagedReply<Item> & JoinedCafes<Item>> =>
+  pagedBodyOf(await apiClient.get<PagedReply<Item>>(`${V7_2}/${path}`));
+
+/** The cafes by popularity. */
+export const fetchForumList = async ({ page = 1 } = {}) =>
+  toInfinitePage(await getList<CafeListItem>(withQuery(FORUMS_USER_FORUM, { page })), page);
+
+export const fetchMyCafeListPreview = () => getList<JoinedCafePreview>(FORUMS_USER_FORUM_JOINED_PREVIEW);
+
+export const fetchAllMyCafeList = () => getList<CafeListItem>(FORUMS_USER_FORUM_JOINED);
+
+export const fetchCafeHotContentsPreviewList = () =>
+  getList<CommunityPostSummary>(FORUMS_USER_FORUM_CONTENTS_HOT_PREVIEW);
+
+export const requestJoinCafe = (id: number) => apiClient.post(`${cafePath(id)}/subscribe`);
+
+export const requestLeaveCafe = (id: number) => apiClient.delete(`${cafePath(id)}/subscribe`);

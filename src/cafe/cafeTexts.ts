@@ -1,0 +1,1 @@
+export const TRY_AGAIN = '다시 시도해 주세요.';

@@ -1,0 +1,102 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+
+import type { RequestFailure } from '@/core/api/requestFailure';
+import type { LoadError } from '@/core/state/loadFamily';
+import type { CommunityPostSummary, PostId } from '@/posts/types';
+
+import { FORUM_PERMISSION_TYPE, type CafeCreateForm, type CafeInfo } from './types';
+
+export type FormChange = {
+  [Field in keyof CafeCreateForm]: { target: Field; value: CafeCreateForm[Field] };
+}[keyof CafeCreateForm];
+
+const emptyForm: CafeCreateForm = {
+  title: '',
+  confirmedTitle: '',
+  description: '',
+  uploadedImageId: 0,
+  permission: FORUM_PERMISSION_TYPE.ALL,
+};
+
+const initialState = {
+  isForumInfoDataFetching: false,
+  isForumInfoDataFetched: false,
+  forumInfoData: {} as Partial<CafeInfo>,
+  forumInfoErrorData: {} as LoadError,
+
+  isForumNoticeDataFetching: false,
+  isForumNoticeDataFetched: false,
+  /** Absent when the cafe has no notice. */
+  forumNoticeData: {} as Partial<CommunityPostSummary> | undefined,
+  forumNoticeErrorData: {} as LoadError,
+
+  createForm: emptyForm,
+};
+
+/** The record and the latest notice of the open cafe, and the form that creates or edits one. */
+export const forumSlice = createSlice({
+  name: 'Forum',
+  initialState,
+  reducers: {
+    handleForumInfoDataLoadAction: (state, _: PayloadAction<PostId>) => {
+      state.isForumInfoDataFetching = true;
+      state.forumInfoErrorData = null;
+    },
+    handleForumInfoDataSuccessAction: (state, { payload }: PayloadAction<Partial<CafeInfo>>) => {
+      state.isForumInfoDataFetching = false;
+      state.isForumInfoDataFetched = true;
+      state.forumInfoData = payload;
+    },
+    handleForumInfoDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
+      state.isForumInfoDataFetching = false;
+      state.isForumInfoDataFetched = false;
+      state.forumInfoData = {};
+      state.forumInfoErrorData = payload;
+    },
+
+    handleForumNoticeDataLoadAction: (state, _: PayloadAction<PostId>) => {
+      state.isForumNoticeDataFetching = true;
+      state.forumNoticeErrorData = null;
+    },
+    handleForumNoticeDataSuccessAction: (
+      state,
+      { payload }: PayloadAction<CommunityPostSummary | undefined>,
+    ) => {
+      state.isForumNoticeDataFetching = false;
+      state.isForumNoticeDataFetched = true;
+      state.forumNoticeData = payload;
+    },
+    handleForumNoticeDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
+      state.isForumNoticeDataFetching = false;
+      state.isForumNoticeDataFetched = false;
+      state.forumNoticeData = {};
+      state.forumNoticeErrorData = payload;
+    },
+
+    handleCreateFormChangeAction: (state, { payload }: PayloadAction<FormChange>) => {
+      Object.assign(state.createForm, { [payload.target]: payload.value });
+    },
+    handleCreateFormCleanUpAction: (state) => {
+      state.createForm = emptyForm;
+    },
+
+    handleForumDetailCleanUpAction: (state) => {
+      state.isForumInfoDataFetched = false;
+      state.isForumNoticeDataFetched = false;
+      state.forumInfoData = {};
+      state.forumNoticeData = {};
+    },
+  },
+});
+
+export const {
+  handleForumInfoDataLoadAction,
+  handleForumInfoDataSuccessAction,
+  handleForumInfoDataFailureAction,
+  handleForumNoticeDataLoadAction,
+  handleForumNoticeDataSuccessAction,
+  handleForumNoticeDataFailureAction,
+  handleCreateFormChangeAction,
+  handleCreateFormCleanUpAction,
+  handleForumDetailCleanUpAction,
+} = forumSlice.actions;

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { openLogin } from '@/core/navigation/navigation';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Toast } from '@/ui/overlays/Toast';
+import { Typography } from '@/ui/text/Typography';
+
+import { requestJoinCafe } from '../cafeQueryApi';
+import { TRY_AGAIN } from '../cafeTexts';
+import { patchMembership } from '../openCafe';
+
+/** The analytics screen of each place where the button stands. */
+const SCREENS = { cafe_srch: 'cafe_srch', popular_cafe: 'cafe', cafe_detail: 'cafe' } as const;
+
+export type JoinSource = keyof typeof SCREENS;
+
+type Props = {
+  isJoined: boolean;
+  cafeId: number;
+  from?: JoinSource;
+  /** Of the button before joining. */
+  fontColor?: string;
+  backgroundColor?: string;
+};
+
+function sendJoinClick(from: JoinSource): void {
+  const action = '카페 가입하기 클릭';
+  sendLogEvent(
+    { airbridge: `${from}_join_click`, braze: 'cafe_join_click' },
+    { airbridge: { action, screen: SCREENS[from] }, braze: { action } },
+  );
+}
+
+/** A list may hand its row to another cafe, and a join that is under way must not show there. */
+export const CafeJoinButton = (props: Props) => <JoinButton key={props.cafeId} {...props} />;
+
+function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Props) {
+  const isLoggedIn = useIsLoggedIn();
+  const [isShownJoined, setIsShownJoined] = useState(isJoined);
+  const [followed, setFollowed] = useState(isJoined);
+  if (followed !== isJoined) {
+    setFollowed(isJoined);
+    setIsShownJoined(isJoined);
+  }
+
+  function join(): void {
+    setIsShownJoined(true);
+    requestJoinCafe(cafeId).then(
+      () => {
+        patchMembership(cafeId, true);
+        Toast.show('카페 가입이 완료 되었습니다.\n활동을 시작해 보세요!');
+      },
+      () => {
+        Toast.show(TRY_AGAIN);
+        setIsShownJoined(false);
+      },
+    );
+  }
+
+  function press(): void {
+    if (isLoggedIn) join();
+    else openLogin({ from: 'cafe' });
+    if (from) sendJoinClick(from);
+  }
+
+  return (
+    <EventButton
+      disabled={isShownJoined}
+      hitSlop={hitSlop10}
+      style={[styles.button, !isShownJoined && !!backgroundColor && { backgroundColor }]}
+      onPress={press}
+    >
+      <Typography.L12 isBold color={isShownJoined ? Colors.base.grey400 : fontColor}>
+        {isShownJoined ? '가입완료' : '가입하기'}
+      </Typography.L12>
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    width: 59,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.base.grey150,
+  },
+});
