@@ -7,6 +7,7 @@ import { cafeLists } from './features/cafeLists';
 import { cafes } from './features/cafes';
 import { carPage } from './features/carPage';
 import { catalogue } from './features/catalogue';
+import { communityPage } from './features/communityPage';
 import { comparison } from './features/comparison';
 import { device } from './features/device';
 import { errors } from './features/errors';
@@ -46,6 +47,7 @@ export const features: Route[] = [
   ...cafes,
   ...carPage,
   ...catalogue,
+  ...communityPage,
   ...comparison,
   ...device,
   ...errors,

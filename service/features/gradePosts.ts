@@ -1,5 +1,4 @@
-import type { GradePostPage } from '@/home/types';
-import type { GradeReviewItem } from '@/posts/types';
+import type { GradeReviewItem, GradeReviewPage } from '@/posts/types';
 
 import { findNamedCar, type CarRef } from '../cars/catalogue';
 import { postsOf, TOPIC, type Post } from '../community/posts';
@@ -39,7 +38,7 @@ const summaryOf = (request: ServiceRequest, post: Post): GradeReviewItem => ({
   created: post.created,
 });
 
-function pageOf(request: ServiceRequest, topic: number): GradePostPage<GradeReviewItem> {
+function pageOf(request: ServiceRequest, topic: number): GradeReviewPage {
   const gradeId = Number(request.params.gradeId);
   const page = Number(request.query.get('page')) || 1;
   const length = Number(request.query.get('page_per_count')) || PAGE_LENGTH;

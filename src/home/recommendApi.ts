@@ -18,10 +18,10 @@ import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } fr
 import { failureAsValue } from '@/core/api/requestFailure';
 import { getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
+import type { GradeReviewPage } from '@/posts/types';
 
 import type {
   EventItem,
-  GradePostPage,
   HotPostPreviewItem,
   OwnerReviewPreviewItem,
   PopularBodyStyleBucket,
@@ -61,7 +61,7 @@ type GradePage = { carGradeId: number; pageNum?: number };
 const gradePostsOf =
   (topic: string) =>
   async ({ carGradeId, pageNum = 1, pagePerCount = 30 }: GradePage & { pagePerCount?: number }) => {
-    const { review_list } = await getData<{ review_list: GradePostPage }>(
+    const { review_list } = await getData<{ review_list: GradeReviewPage }>(
       withQuery(`${V7}/${CAR_GRADE_REVIEW}/${carGradeId}/${topic}/list`, {
         page: pageNum,
         page_per_count: pagePerCount,
@@ -75,7 +75,7 @@ export const fetchShortReviewPost = gradePostsOf('oneline');
 export const fetchCarIssuePost = gradePostsOf('disease');
 
 export const fetchOwnerReviewPost = ({ carGradeId, pageNum = 1 }: GradePage) =>
-  getData<GradePostPage>(withQuery(`${V7_1}/${CAR}/${carGradeId}/review`, { page: pageNum, type: 3 }));
+  getData<GradeReviewPage>(withQuery(`${V7_1}/${CAR}/${carGradeId}/review`, { page: pageNum, type: 3 }));
 
 export async function fetchKavrinNews(size = 4) {
   const reply = await newApiClient.get<NewApiEnvelope<unknown[]>>(withQuery(KAVRIN_NEWS, { size }));

@@ -49,10 +49,3 @@ export type EventItem = {
   /** Label of the row's button. Without one the row has a chevron. */
   home_btn_name: string;
 };
-
-/** One page of the posts about a car grade. */
-export type GradePostPage<Post = unknown> = {
-  infos: Post[];
-  current_page: number;
-  total_article_count: number;
-};

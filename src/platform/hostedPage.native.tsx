@@ -20,6 +20,8 @@ if (location.origin === ${JSON.stringify(origin)}) {
 }
 true;`;
 
+const SCROLL_TO_TOP = "window.scrollTo({ top: 0, left: 0, behavior: 'smooth' }); true;";
+
 export function HostedPage({
   url,
   title,
@@ -47,6 +49,7 @@ export function HostedPage({
       if (origin) view.current?.injectJavaScript(postScript(text, origin));
     },
     runScript: (script) => view.current?.injectJavaScript(script),
+    scrollToTop: () => view.current?.injectJavaScript(SCROLL_TO_TOP),
   }));
 
   return (

@@ -30,6 +30,8 @@ export type HostedPageHandle = {
   post(text: string, url: string): void;
   /** Runs a script in the page. A browser lets nobody into a page of another host: nothing runs there. */
   runScript(script: string): void;
+  /** In a browser the page is asked to, by a message with the target "scrollToTop". */
+  scrollToTop(): void;
 };
 
 /** Settings of the phones' web view. A browser has no say in them. */
@@ -43,7 +45,6 @@ type PhoneSettings = Pick<
   | 'injectedJavaScript'
   | 'injectedJavaScriptBeforeContentLoaded'
   | 'nestedScrollEnabled'
-  | 'onScroll'
   | 'sharedCookiesEnabled'
   | 'showsHorizontalScrollIndicator'
   | 'showsVerticalScrollIndicator'
@@ -64,6 +65,8 @@ export type HostedPageProps = PhoneSettings & {
   onLoadEnd?: (url: string) => void;
   onError?: () => void;
   onNavigationStateChange?: (state: PageState) => void;
+  /** In a browser only for a page that posts its `scrollY`. */
+  onScroll?: (event: { nativeEvent: { contentOffset: { y: number } } }) => void;
   ref?: Ref<HostedPageHandle>;
 };
 
@@ -80,6 +83,7 @@ function PageFrame({
   onLoadEnd,
   onError,
   onNavigationStateChange,
+  onScroll,
   ref,
 }: HostedPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
@@ -100,6 +104,8 @@ function PageFrame({
 
   const receive = useEffectEvent(({ source, origin, data }: MessageEvent) => {
     if (!frame.current || source !== frame.current.contentWindow || typeof data !== 'string') return;
+    const scroll = SCROLL_REPORT.exec(data);
+    if (scroll) return onScroll?.({ nativeEvent: { contentOffset: { y: Number(scroll[1]) } } });
     const report = readPlaceReport(data);
     // A page speaks for its own origin only.
     if (report && parseWebAddress(report.href)?.origin === origin) {
@@ -149,6 +155,7 @@ function PageFrame({
       if (origin) frame.current?.contentWindow?.postMessage(text, origin);
     },
     runScript: () => undefined,
+    scrollToTop: () => frame.current?.contentWindow?.postMessage('{"target":"scrollToTop"}', '*'),
   }));
 
   return (
@@ -173,6 +180,8 @@ const isReachable = (url: string) =>
     () => true,
     () => false,
   );
+
+const SCROLL_REPORT = /^\{"scrollY":(-?[\d.]+)\}$/;
 
 const FRAME = { border: 0, width: '100%', height: '100%' } as const;
 

@@ -1,8 +1,10 @@
 import type { StackNavigationOptions } from '@react-navigation/stack';
 import type { ComponentType } from 'react';
+import { Platform } from 'react-native';
 
 import { GuestLoginHeader } from '@/accounts/guest/GuestLoginHeader';
 import { CommentDetailHeader } from '@/community/comments/CommentDetailHeader';
+import { CommunityTopBar } from '@/community/landing/CommunityTopBar';
 import { CarMatchHeader } from '@/compare/CarMatchHeader';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteName, ScreenName, StackScreens } from '@/core/navigation/routeParams';
@@ -45,6 +47,10 @@ export const SCREENS: Readonly<Partial<Record<ScreenName, ComponentType>>> = {
   [routes.BRAND_PRICE_MAIN]: lazyScreen(() => import('@/search/brandPrice/BrandPriceMainScreen')),
   [routes.INTERESTED_CAR]: lazyScreen(() => import('@/search/interest/InterestedCarScreen')),
   [routes.CAR_DETAIL]: lazyScreen(() => import('@/search/detail/CarDetailWebScreen')),
+  [routes.COMMUNITY]: lazyScreen(() => import('@/community/landing/CommunityWebLanding')),
+  [routes.COMMUNITY_SEARCH]: lazyScreen(() => import('@/community/search/CommunitySearchScreen')),
+  [routes.NOTICE]: lazyScreen(() => import('@/community/notices/NoticeListScreen')),
+  [routes.RELATED_POST]: lazyScreen(() => import('@/home/relatedPosts/RelatedPostScreen')),
   [routes.WEB]: lazyScreen(() => import('@/integrations/pages/WebScreen')),
   [routes.RECALL_VIEW_MORE]: lazyScreen(() => import('@/integrations/pages/RecallViewMoreScreen')),
   [routes.REWARD_VIEW_MORE]: lazyScreen(() => import('@/integrations/pages/RewardViewMoreScreen')),
@@ -192,9 +198,9 @@ export const NESTED_ROUTES: {
     { name: routes.ELECTRIC_SEARCH_RESULT, header: titled('차량 검색 결과') },
   ],
   [routes.TAB_COMMUNITY]: [
-    { name: routes.COMMUNITY },
-    { name: routes.CAFE_LANDING },
-    { name: routes.COMMUNITY_SEARCH, options: noSwipeBack },
+    { name: routes.COMMUNITY, header: () => <CommunityTopBar /> },
+    { name: routes.CAFE_LANDING, header: () => <CommunityTopBar isCafe /> },
+    { name: routes.COMMUNITY_SEARCH, options: { gestureEnabled: Platform.OS === 'android' } },
     { name: routes.NOTICE },
   ],
   [routes.TAB_MY_PAGE]: [{ name: routes.MY_PAGE }],

@@ -3,12 +3,9 @@ import type { ScreenName } from '@/core/navigation/routeParams';
 
 /** Routes whose screens are still to be built. The list shrinks with every feature and ends empty. */
 export const UNBUILT_ROUTES: readonly ScreenName[] = [
-  routes.RELATED_POST,
   routes.NON_ELECTRIC_SEARCH_RESULT,
   routes.ELECTRIC_SEARCH_RESULT,
   routes.CAR_MATCH,
-  routes.COMMUNITY,
-  routes.COMMUNITY_SEARCH,
   routes.COMMENT_DETAIL,
   routes.COMMUNITY_DETAIL,
   routes.COMMUNITY_WRITE,
@@ -34,7 +31,6 @@ export const UNBUILT_ROUTES: readonly ScreenName[] = [
   routes.CAFE_CREATE,
   routes.CAFE_DETAIL,
   routes.CAFE_REPORT,
-  routes.NOTICE,
   routes.MY_CAFE,
   routes.COMMUNITY_POLICY,
   routes.BENEFIT,

@@ -10,26 +10,13 @@ import { fullName, modelName } from './words';
 import { addressOf } from '../../addresses';
 import type { ServiceRequest } from '../../http';
 import { artPictureUrl } from '../../pictures/urls';
-import { Markup, markup, readPageFile, type Content } from '../markup';
+import { documentOf } from '../document';
+import { markup, type Content, type Markup } from '../markup';
 
-const file = (name: string) => new Markup(readPageFile(name));
-
-const documentOf = (title: string, body: Content) => markup`<!doctype html>
-<html lang="ko">
-<head>
-<meta charset="utf-8">
-<meta name="viewport" content="width=device-width, initial-scale=1">
-<meta name="referrer" content="strict-origin">
-<title>${title}</title>
-<link rel="icon" href="data:,">
-<script>${file('appBridge.js')}</script>
-<style>${['base.css', 'car/frame.css', 'car/parts.css', 'car/top.css', 'car/sections.css'].map(file)}</style>
-</head>
-<body>
-${body}
-<script>${file('car/car.js')}</script>
-</body>
-</html>`;
+const FILES = {
+  styles: ['car/frame.css', 'car/parts.css', 'car/top.css', 'car/sections.css'],
+  script: 'car/car.js',
+};
 
 const backButton = () =>
   markup`<button class="round" aria-label="뒤로 가기" ${posts({ target: 'back' })}>${icon('chevron-left')}</button>`;
@@ -64,7 +51,7 @@ export function carDocument(visit: Visit): Markup {
     content: sections.map((section) => section(visit)),
   })).filter(({ content }) => content.some(Boolean));
   return documentOf(
-    fullName(visit.car),
+    { ...FILES, title: fullName(visit.car) },
     markup`
 ${header(visit)}
 <main data-grade="${visit.car.grade.id}">
@@ -82,7 +69,7 @@ ${[buyBar, gallery, allOptions].map((part) => part(visit))}`,
 
 export const notFoundDocument = (request: ServiceRequest) =>
   documentOf(
-    '차량을 찾을 수 없어요',
+    { ...FILES, title: '차량을 찾을 수 없어요' },
     markup`
 <header>${backButton()}</header>
 <main>

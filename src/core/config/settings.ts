@@ -102,6 +102,7 @@ export const settings = {
   installLinks: {
     benefitBanner: process.env.EXPO_PUBLIC_INSTALL_LINK_BANNER ?? `${at('s')}/install-banner`,
     benefitHeader: process.env.EXPO_PUBLIC_INSTALL_LINK_HEADER ?? `${at('s')}/install-header`,
+    community: process.env.EXPO_PUBLIC_INSTALL_LINK_COMMUNITY ?? `${at('s')}/install-banner`,
   },
   storeHost: process.env.EXPO_PUBLIC_STORE_HOST ?? 'play.google.com',
   /** The customer channel in the Kakao messenger: its page, and the link that the messenger takes. */

@@ -1,12 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
-import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 
 /** Which way the content last moved: 'up' as the user reads on. At the top it is always 'up'. */
 export function useScrollDirection() {
   const [direction, setDirection] = useState<'up' | 'down'>('up');
   const previous = useRef(0);
 
-  function onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>): void {
+  function onScroll({ nativeEvent }: { nativeEvent: { contentOffset: { y: number } } }): void {
     const { y } = nativeEvent.contentOffset;
     if (y <= 0) setDirection('up');
     else if (y !== previous.current) setDirection(y > previous.current ? 'up' : 'down');

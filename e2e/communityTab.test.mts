@@ -1,0 +1,56 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { frameOf } from './hostedPage.mts';
+import { on, refuse, type Route } from '../service/http';
+
+async function openFrontPage(overrides?: Route[]) {
+  const { page } = await openApp('/community/topic/all', {
+    member: 'hong@example.com',
+    stored: RETURNING_VISITOR,
+    overrides,
+  });
+  return {
+    page,
+    feed: await frameOf(page, '/new-community/all\\?token=kavrin-member-1&orvik=.+&appVer=.+&os=web$'),
+  };
+}
+
+test('the front page grows at its end, goes back to its top, changes tabs and opens a post', async () => {
+  const { page, feed } = await openFrontPage();
+  await feed.locator('.post').last().scrollIntoViewIfNeeded();
+  await feed.locator('.post').nth(39).waitFor();
+
+  await feed.evaluate(() => scrollBy(0, -200));
+  await page.getByRole('button', { name: '맨 위로' }).click();
+  await feed.waitForFunction(() => scrollY === 0);
+  await page.getByRole('button', { name: '글쓰기' }).waitFor();
+
+  await feed.getByRole('tab', { name: '오너리뷰' }).click();
+  await feed.getByRole('tab', { name: '오너리뷰', selected: true }).waitFor();
+  await feed.locator('.post').first().click();
+  await page.waitForURL(/\/community\/11\/\d+/);
+});
+
+test('a tab that cannot be loaded leaves the one before, and no overlay', async () => {
+  const { page, feed } = await openFrontPage([
+    on('web', 'GET', 'feed/ridarazadi', () => refuse(500, '오류')),
+  ]);
+  await feed.getByRole('tab', { name: 'zerur' }).click();
+  await page.getByText('글을 불러오지 못했어요').waitFor();
+  await page.getByRole('button', { name: '글쓰기' }).click();
+  await page.getByRole('button', { name: '자유주제 작성' }).waitFor();
+  assert.equal(await feed.locator('nav [aria-selected=true]').textContent(), '전체글');
+});
+
+test('the search takes the focus, pages its results and remembers the keyword', async () => {
+  const { page } = await openFrontPage();
+  await page.getByRole('button', { name: '검색', exact: true }).click();
+  await page.locator('input:focus').fill('차');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: '2페이지' }).click();
+  await page.locator('[aria-current=page]', { hasText: '2' }).waitFor();
+  await page.getByRole('textbox').click();
+  await page.getByRole('button', { name: '차', exact: true }).waitFor();
+});

@@ -1,0 +1,131 @@
+import { apiClient } from '@/core/api/http';
+import { setAccessTokenAction } from '@/core/session/authSlice';
+import type { CommentPage, CommunityPost, CommunityPostSummary } from '@/posts/types';
+import { store } from '@/shell/store';
+import { runService } from '@test/service';
+
+import { addPost, findPost } from '../community/posts';
+import { communityOf } from '../community/store';
+import postData from '../data/posts.json';
+import type { ServiceRequest } from '../http';
+import { readyMembers, tokenOf } from '../members';
+
+const service = runService();
+
+const [HONG, NEWCOMER] = [
+  1,
+  readyMembers.find(({ accounts }) => accounts[0]?.email === 'new@example.com')!.id,
+];
+const VOTE = postData.posts.find(({ vote }) => vote)!.id;
+
+const asRequest = () => ({ memory: service.current.memory }) as ServiceRequest;
+const signIn = (id: number) =>
+  store.dispatch(
+    setAccessTokenAction({ accessToken: tokenOf(readyMembers.find((member) => member.id === id)!) }),
+  );
+const get = async <Data>(path: string) => (await apiClient.get<{ data: Data }>(path)).data.data;
+const getPost = (id: number) => get<CommunityPost>(`v7/community/13/${id}`);
+const act = (id: number, path: string, body?: object) =>
+  apiClient.post(`v7/community/13/${id}/${path}`, body);
+const write = (title: string, memberId = HONG, cafeId = 1) =>
+  addPost(asRequest(), { type: 13, cafeId, memberId, title, blocks: [{ text: title }] }).id;
+
+async function getPage(path: string, cookie = ''): Promise<string> {
+  const url = `http://www.kavrin.localhost:${service.current.port}/${path}`;
+  return (await apiClient.get<string>(url, { headers: { cookie } })).data;
+}
+
+beforeEach(() => signIn(NEWCOMER));
+
+test('every post of the data can be read, and has a title and its tags', async () => {
+  for (const { id } of postData.posts) {
+    expect(await getPost(id)).toMatchObject({
+      id_contents: id,
+      title: expect.stringMatching(/./),
+      tag: { topic: expect.any(String) },
+    });
+  }
+});
+
+test('a like counts once, and a moved vote leaves its old side', async () => {
+  const before = await getPost(VOTE);
+  const vote = async (id_cargrade: unknown, is_vote: string) => {
+    await act(VOTE, 'vs_vote', { id_cargrade, is_vote });
+    const after = await getPost(VOTE);
+    return [after.tg1_count! - before.tg1_count!, after.tg2_count! - before.tg2_count!, after.is_vote];
+  };
+  const { tg1_id_cargrade: first, tg2_id_cargrade: second } = before;
+  expect(await vote(first, 'Y')).toEqual([1, 0, first]);
+  expect(await vote(second, 'Y')).toEqual([0, 1, second]);
+  expect(await vote(first, 'N')).toEqual([0, 1, second]);
+  expect(await vote(second, 'N')).toEqual([0, 0, 0]);
+
+  await act(VOTE, 'like', { is_like: 'Y' });
+  await act(VOTE, 'like', { is_like: 'Y' });
+  expect(await getPost(VOTE)).toMatchObject({ is_like: 'Y', like_cnt: before.like_cnt + 1 });
+});
+
+test('a comment is told to those whose alarm is on, and only its writer may delete it', async () => {
+  const id = write('알림');
+  const told = () =>
+    communityOf(asRequest())
+      .happenings.splice(0)
+      .map(({ kind, memberId }) => [kind, memberId]);
+  const { id_comment_info } = (await act(id, 'comment', { comment: '하나' })).data.data;
+  expect(told()).toEqual([['comment', HONG]]);
+
+  signIn(HONG);
+  await act(id, 'push', { push: 'N' });
+  await act(id, 'comment', { comment: '둘', id_comment_info });
+  expect(told()).toEqual([['recomment', NEWCOMER]]);
+  const remove = () => apiClient.delete(`v7/community/13/${id}/comment/${id_comment_info}`);
+  await expect(remove()).rejects.toMatchObject({ response: { status: 403 } });
+
+  signIn(NEWCOMER);
+  await act(id, 'comment', { comment: '셋' });
+  expect(told()).toEqual([]);
+  await remove();
+  expect(
+    (await get<CommentPage>(`v7/community/13/${id}/comment`)).infos.map(({ comment }) => comment),
+  ).toEqual(['셋']);
+  expect((await getPost(id)).reply_cnt).toBe(1);
+});
+
+test("the report of a cafe's owner hides a post, that of another member does not", async () => {
+  const id = write('광고', HONG, 101);
+  await act(id, 'report');
+  expect((await getPost(id)).report_delete_yn).toBe('N');
+  signIn(18);
+  await act(id, 'report');
+  expect(await getPost(id)).not.toHaveProperty('contents');
+  expect((await get<CommunityPostSummary[]>('v7.2/forums/user-forum/101/contents'))[0]).toMatchObject({
+    id_contents: id,
+    report_delete_yn: 'Y',
+  });
+});
+
+test('a new post is found, and stands escaped on the front page of all who have not blocked its writer', async () => {
+  const id = write('<img src=x> 유일한말', 28);
+  const found = await get<CommunityPostSummary[]>(
+    `v7.2/community/home/contents/search?search_keyword=${encodeURI('유일한말 IMG')}`,
+  );
+  expect(found.map(({ id_contents }) => id_contents)).toEqual([id]);
+
+  const page = await getPage('new-community/all');
+  expect(page).toContain('&#60;img src=x&#62; 유일한말');
+  expect(page).not.toContain('<img src=x>');
+  expect(await getPage('new-community/all', `token=kavrin-member-${HONG}; os=ios;`)).not.toContain(
+    '유일한말',
+  );
+});
+
+test('the feed goes on behind its last post, whatever was written or deleted meanwhile', async () => {
+  const idsIn = (page: string) =>
+    [...page.matchAll(/class="post" data-post="(\d+)"/g)].map(([, id]) => Number(id));
+  const last = idsIn(await getPage('feed/all')).at(-1)!;
+  const next = idsIn(await getPage(`feed/all?after=${last}`));
+  write('그 사이');
+  findPost(asRequest(), last)!.deleted = true;
+  expect(next).toHaveLength(20);
+  expect(idsIn(await getPage(`feed/all?after=${last}`))).toEqual(next);
+});

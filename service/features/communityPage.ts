@@ -1,0 +1,25 @@
+import { findPost } from '../community/posts';
+import { html, on, type Route, type ServiceRequest } from '../http';
+import { memberOf } from '../members';
+import { frontDocument, morePosts, tabContent } from '../pages/community/page';
+import { findTab } from '../pages/community/tabs';
+
+/** Phones send the token as a cookie, browsers in the query. */
+function showFrontPage(request: ServiceRequest) {
+  const { query, headers, params } = request;
+  const token = query.get('token') ?? /(?:^|; )token=([^;]*)/.exec(headers.cookie ?? '')?.[1];
+  return html(frontDocument({ request, tab: findTab(params.tab), viewer: memberOf(request, token) }).text);
+}
+
+/** What the page fetches by itself: another tab, or the posts that follow. */
+function showFeed(request: ServiceRequest) {
+  const visit = { request, tab: findTab(request.params.tab), viewer: memberOf(request) };
+  const after = findPost(request, request.query.get('after'));
+  return html((after ? morePosts(visit, after) : tabContent(visit)).text);
+}
+
+export const communityPage: Route[] = [
+  on('web', 'GET', 'new-community', showFrontPage),
+  on('web', 'GET', 'new-community/:tab', showFrontPage),
+  on('web', 'GET', 'feed/:tab', showFeed),
+];

@@ -1,0 +1,118 @@
+// The front page changes tabs and grows by itself. All else it asks of the app: see the buttons' `data-message`.
+(function () {
+  const { postToApp } = window;
+  const feed = document.querySelector('main');
+  const topics = document.querySelector('dialog');
+  const isOnPhone = Boolean(window.ReactNativeWebView);
+  const tabOf = (key) => document.querySelector(`nav [data-tab="${key}"]`);
+  let lastChange = 0;
+
+  /** Null when the service does not answer. */
+  async function fetchPart(path) {
+    const headers = { authorization: `Bearer ${feed.dataset.token}` };
+    try {
+      const reply = await fetch(`/feed/${path}`, { headers, signal: AbortSignal.timeout(10000) });
+      return reply.ok ? await reply.text() : null;
+    } catch {
+      return null;
+    }
+  }
+
+  const complain = () =>
+    postToApp({ target: 'toast', message: '글을 불러오지 못했어요. 다시 시도해 주세요.' });
+
+  /** After a failure the button stays, to be pressed. */
+  async function showMore(button) {
+    if (button.disabled) return;
+    button.disabled = true;
+    const rows = await fetchPart(`${feed.dataset.shown}?after=${button.dataset.after}`);
+    button.disabled = false;
+    if (!button.isConnected) return;
+    if (rows === null) return complain();
+    button.outerHTML = rows;
+    watchEnd();
+  }
+
+  const endWatcher = new IntersectionObserver(
+    (entries) => entries.forEach(({ isIntersecting, target }) => isIntersecting && showMore(target)),
+    { rootMargin: '0px 0px 600px', root: document },
+  );
+
+  function watchEnd() {
+    endWatcher.disconnect();
+    const more = feed.querySelector('.more');
+    if (more) endWatcher.observe(more);
+  }
+
+  function markTab() {
+    const { shown } = feed.dataset;
+    for (const tab of document.querySelectorAll('[role=tab]'))
+      tab.setAttribute('aria-selected', tab.dataset.tab === shown);
+    const { parentElement: bar, offsetLeft, offsetWidth } = tabOf(shown);
+    bar.scrollTo({
+      left: offsetLeft - (bar.clientWidth - offsetWidth) / 2,
+      behavior: lastChange ? 'smooth' : 'instant',
+    });
+  }
+
+  const startLoading = (key) => postToApp({ target: 'loading', topic: tabOf(key).textContent });
+
+  function endLoading() {
+    markTab();
+    watchEnd();
+    postToApp({ target: 'loadingFinished' });
+  }
+
+  /** Resolves to whether the tab is shown now. */
+  async function showTab(key) {
+    const change = ++lastChange;
+    startLoading(key);
+    const content = await fetchPart(key);
+    if (change !== lastChange) return false;
+    if (content === null) {
+      // The app's write button follows the label, which must be that of the tab that stays.
+      startLoading(feed.dataset.shown);
+      complain();
+    } else {
+      feed.dataset.shown = key;
+      feed.innerHTML = content;
+      scrollTo(0, 0);
+    }
+    endLoading();
+    return content !== null;
+  }
+
+  /** On a phone a tab is a step in the history, for the back key. In a browser the history is the app's. */
+  async function chooseTab(key) {
+    const isAnother = key !== feed.dataset.shown;
+    if ((await showTab(key)) && isAnother && isOnPhone) history.pushState({ tab: key }, '', key);
+  }
+
+  const firstTab = feed.dataset.shown;
+  addEventListener('popstate', ({ state }) => showTab(state?.tab ?? firstTab));
+
+  document.addEventListener('click', ({ target }) => {
+    const button = target.closest('button');
+    if (topics.open && (button || target === topics)) topics.close();
+    if (!button) return;
+    const { message, tab, after } = button.dataset;
+    if (message) postToApp(JSON.parse(message));
+    if (tab) chooseTab(tab);
+    if (after) showMore(button);
+    if (button.id !== 'open-topics') return;
+    topics.showModal();
+    postToApp({ target: 'freeze', dim: true });
+  });
+  topics.addEventListener('close', () => postToApp({ target: 'freeze', dim: false }));
+
+  // A browser neither shows the app how far its frame has scrolled, nor lets the app scroll it.
+  if (!isOnPhone) {
+    addEventListener('scroll', () => postToApp({ scrollY: Math.round(scrollY) }), { passive: true });
+    addEventListener('message', ({ source, data }) => {
+      if (source === parent && data === '{"target":"scrollToTop"}') scrollTo({ top: 0, behavior: 'smooth' });
+    });
+  }
+
+  startLoading(firstTab);
+  endLoading();
+})();

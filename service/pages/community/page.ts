@@ -1,0 +1,74 @@
+import { noticeLine, postRow, postTile } from './rows';
+import { TABS, type Tab } from './tabs';
+import { isWelcomeTo, postsOf, type Post } from '../../community/posts';
+import type { ServiceRequest } from '../../http';
+import { tokenOf, type Member } from '../../members';
+import { artPictureUrl } from '../../pictures/urls';
+import { icon } from '../car/parts';
+import { documentOf } from '../document';
+import { markup } from '../markup';
+
+const PAGE_LENGTH = 20;
+const HOT_COUNT = 6;
+
+export type Visit = { request: ServiceRequest; tab: Tab; viewer?: Member };
+
+const postsFor = ({ request, viewer }: Visit) => postsOf(request).filter(isWelcomeTo(viewer));
+
+/**
+ * The tab's posts that follow the one with the id `after`. Unlike a page number, that neither repeats nor skips
+ * a post when others are written meanwhile.
+ */
+export function morePosts(visit: Visit, after?: Pick<Post, 'id' | 'createdAt'>) {
+  const { request, tab } = visit;
+  const isOlder = ({ id, createdAt }: Post) => !after || (createdAt - after.createdAt || id - after.id) < 0;
+  const left = postsFor(visit).filter(tab.holds).filter(isOlder);
+  const shown = left.slice(0, PAGE_LENGTH);
+  return markup`
+${shown.map((post) => (tab.isGrid && post.imageUrls.length > 0 ? postTile(post) : postRow(request, post)))}
+${
+  left.length > shown.length
+    ? markup`<button class="more" data-after="${shown.at(-1)!.id}">글 더 보기</button>`
+    : markup`<p class="end">모든 글을 다 읽었어요</p>`
+}`;
+}
+
+const hotShelf = (hot: Post[]) => markup`
+<section class="shelf" aria-label="지금 뜨는 글">
+  <header><h2>${icon('flame')}지금 뜨는 글</h2> <button data-tab="hot" aria-label="HOT글 전체보기">전체보기</button></header>
+  <div>${hot.map(postTile)}</div>
+</section>`;
+
+const emptyTab = ({ request }: Visit) => markup`
+<div class="empty"><img src="${artPictureUrl(request, 'review')}" alt=""><p>아직 글이 없어요.</p></div>`;
+
+/** All that stands below the tabs. */
+export function tabContent(visit: Visit) {
+  const { tab } = visit;
+  const all = postsFor(visit);
+  const notice = all.find((post) => post.notice && post.cafeId === tab.noticesOf);
+  const hot = tab === TABS[0] ? all.filter((post) => post.hot && post.imageUrls.length > 0) : [];
+  return markup`
+${notice && noticeLine(notice)}
+${hot.length > 0 && hotShelf(hot.slice(0, HOT_COUNT))}
+${all.some(tab.holds) ? markup`<div class="${tab.isGrid ? 'grid' : 'list'}">${morePosts(visit)}</div>` : emptyTab(visit)}`;
+}
+
+export function frontDocument(visit: Visit) {
+  const { tab: shown, viewer } = visit;
+  const tabButton = (tab: Tab) =>
+    markup`<button role="tab" data-tab="${tab.key}" aria-selected="${String(tab === shown)}">${tab.label}</button>`;
+  return documentOf(
+    { title: '커뮤니티', styles: ['community/feed.css', 'community/rows.css'], script: 'community/feed.js' },
+    markup`
+<nav>
+  <div role="tablist" aria-label="주제">${TABS.map(tabButton)}</div>
+  <button id="open-topics" aria-label="주제 모두 보기">${icon('chevron-down')}</button>
+</nav>
+<dialog aria-label="전체 주제">
+  <header><h2>전체 주제</h2> <button data-close aria-label="닫기">${icon('chevron-up')}</button></header>
+  <div role="tablist">${TABS.map(tabButton)}</div>
+</dialog>
+<main role="tabpanel" data-shown="${shown.key}" data-token="${viewer && tokenOf(viewer)}">${tabContent(visit)}</main>`,
+  );
+}

@@ -1,0 +1,24 @@
+import { Markup, markup, readPageFile, type Content } from './markup';
+
+/** The files are named by their paths from this folder. */
+type Head = { title: string; styles: string[]; script: string };
+
+const file = (name: string) => new Markup(readPageFile(name));
+
+/** A whole page that can talk to the app. */
+export const documentOf = ({ title, styles, script }: Head, body: Content) => markup`<!doctype html>
+<html lang="ko">
+<head>
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1">
+<meta name="referrer" content="strict-origin">
+<title>${title}</title>
+<link rel="icon" href="data:,">
+<script>${file('appBridge.js')}</script>
+<style>${['base.css', ...styles].map(file)}</style>
+</head>
+<body>
+${body}
+<script>${file(script)}</script>
+</body>
+</html>`;

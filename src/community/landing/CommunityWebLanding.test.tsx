@@ -1,0 +1,145 @@
+import { onlineManager } from '@tanstack/react-query';
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import * as eventLog from '@/core/analytics/eventLog';
+import { getHost } from '@/core/config/environment';
+import { navigate, navigateGoBack } from '@/core/navigation/navigation';
+import { handleCleanUpAction, successLoginAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { mockPage } from '@test/mockHostedPage';
+import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
+
+import CommunityWebLanding from './CommunityWebLanding';
+
+jest.mock('@/platform/hostedPage', () => jest.requireActual('@test/mockHostedPage'));
+
+const sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
+const showOverlay = jest.spyOn(LoadingOverlay, 'show');
+
+const open = (params?: object) => openScreen('Community', CommunityWebLanding, params);
+const say = (message: object) =>
+  actAndSettle(() =>
+    mockPage.props.onMessage?.({ url: '', canGoBack: false, text: JSON.stringify(message) }),
+  );
+const press = (name: string | RegExp) =>
+  actAndSettle(() => fireEvent.press(screen.getByRole('button', { name })));
+const signIn = (auth: string) =>
+  store.dispatch(
+    successLoginAction({ kavrin_token: 'secret', id_user: 1, auth } as Parameters<
+      typeof successLoginAction
+    >[0]),
+  );
+
+beforeEach(() => {
+  store.dispatch(handleCleanUpAction());
+  jest.clearAllMocks();
+});
+
+test('the page loads at first, for another tab and after a block, and for nothing else', async () => {
+  // Each new web view raises the overlay.
+  const loads = () => [
+    showOverlay.mock.calls.length,
+    mockPage.props.url.replace(getHost(), ''),
+    mockPage.props.headers?.Cookie?.split(';')[0],
+  ];
+  await open({ from: 'home' });
+  await actAndSettle(() => signIn('normal'));
+  await actAndSettle(() => navigate('Web'));
+  await actAndSettle(navigateGoBack);
+  await actAndSettle(() => navigate('Community', { tabType: 'all', from: 'bottom_tab' }));
+  expect(loads()).toEqual([1, '/new-community/all', 'token=null']);
+
+  await actAndSettle(() => navigate('Community', { tabType: 'hot', from: 'home_hot' }));
+  expect(loads()).toEqual([2, '/new-community/hot', 'token=secret']);
+
+  await actAndSettle(() => navigate('Community', { tabType: 'hot', isBlock: true }));
+  expect(loads()).toEqual([3, '/new-community/hot', 'token=secret']);
+  expect(getTopRoute()).toEqual(['Community', { tabType: 'hot', isBlock: false }]);
+
+  expect(sendLogEvent.mock.calls.map(([{ airbridge }, options]) => [airbridge, options?.airbridge])).toEqual([
+    ['view_community_landing', { from: 'home', action: '커뮤니티 진입' }],
+    ['view_community_topic', { from: 'home', action: '전체글' }],
+    ['view_community_landing', { from: 'home_hot', action: '커뮤니티 진입' }],
+    ['view_community_topic', { from: 'home_hot', action: 'HOT글' }],
+  ]);
+});
+
+test.each([
+  ['normal', '오너리뷰', { forumId: 1, type: 11 }],
+  ['expert', '오너리뷰', { forumId: 2, type: 11 }],
+  ['expert', 'zerur', { forumId: 2 }],
+  ['admin', '카브팁', { forumId: 1, refreshPage: 'kavtip' }],
+  ['normal', undefined, { forumId: 1 }],
+])('a member who is %s writes in the tab %s with %j', async (auth, topic, params) => {
+  signIn(auth);
+  await open();
+  await say({ target: 'loading', topic });
+  await press('글쓰기');
+  expect(getTopRoute()).toEqual(['CommunityWrite', params]);
+});
+
+test.each(['zerur', '카브팁'])('in the tab %s others only get the way to the top', async (topic) => {
+  signIn('normal');
+  await open();
+  await say({ target: 'loading', topic });
+  await press('맨 위로');
+  expect(mockPage.handle.scrollToTop).toHaveBeenCalled();
+  await say({ target: 'freeze', dim: true });
+  expect(screen.queryByRole('button')).toBeNull();
+});
+
+test('among all posts a member chooses the topic, and a guest is led to the login', async () => {
+  await open();
+  await press('글쓰기');
+  expect(getTopRoute()).toEqual(['Auth', expect.objectContaining({ params: { from: 'comm' } })]);
+  expect(sendLogEvent).toHaveBeenLastCalledWith(
+    { airbridge: 'community_write_click' },
+    { airbridge: { action: '글작성 버튼', screen: 'comm' } },
+  );
+
+  await actAndSettle(() => [signIn('normal'), navigateGoBack()]);
+  await press('글쓰기');
+  await press('시승 후기 작성');
+  expect(getTopRoute()).toEqual(['CommunityWrite', { forumId: 1, type: 41, from: 'community' }]);
+  expect(sendLogEvent).toHaveBeenLastCalledWith(
+    { airbridge: 'comunity_floating_topic_select_click' },
+    { airbridge: { action: '시승후기 작성', screen: 'comm' } },
+  );
+});
+
+test.each([
+  [
+    { target: 'navigate', navTo: 'CommunityDetail', navParams: { contentId: 3 } },
+    ['CommunityDetail', { contentId: 3 }],
+  ],
+  [{ target: 'webview', webviewParams: { url: 'a', title: 'b' } }, ['Web', { url: 'a', title: 'b' }]],
+  [
+    { target: 'back' },
+    ['Main', { screen: 'TabRecommend', params: { screen: 'Recommend', params: { from: 'community' } } }],
+  ],
+])('%j leads to %j', async (message, route) => {
+  await open();
+  await say(message);
+  expect(getTopRoute()).toEqual(route);
+});
+
+test("the page's popup for members leads to a login that returns here", async () => {
+  await open();
+  await say({ target: 'login', eventTitle: 'quiz' });
+  await press('로그인');
+  expect(getTopRoute()).toEqual([
+    'Auth',
+    expect.objectContaining({ params: { from: 'quiz', routeName: 'Community' } }),
+  ]);
+});
+
+test('offline it apologises, and shows the page on the next visit with a connection', async () => {
+  onlineManager.setOnline(false);
+  await open();
+  expect(screen.getByText('현재 접속이 원활하지 않아요..')).toBeTruthy();
+  await actAndSettle(() => navigate('Web'));
+  onlineManager.setOnline(true);
+  await actAndSettle(navigateGoBack);
+  expect(screen.getByRole('button', { name: '글쓰기' })).toBeTruthy();
+});

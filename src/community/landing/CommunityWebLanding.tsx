@@ -1,0 +1,67 @@
+import { useIsFocused } from '@react-navigation/native';
+import { onlineManager } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { navigateGoBack } from '@/core/navigation/navigation';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { Toast } from '@/ui/overlays/Toast';
+import { ErrorScreen } from '@/ui/screens/ErrorScreen';
+
+import { COMMUNITY_TAB_TYPE_LABEL } from './communityTabs';
+import { FrontPage } from './FrontPage';
+import { makePageRequest, type PageRequest } from './pageRequest';
+
+function leaveOffline(): void {
+  Toast.show('네트워크 연결 불가');
+  navigateGoBack();
+}
+
+/** The community tab's first screen: the service's front page. */
+export default function CommunityWebLanding() {
+  'use no memo'; // The online state is read anew at every render.
+  const { request, load } = usePageRequest();
+  const [failedRequest, setFailedRequest] = useState<PageRequest>();
+  // Coming back to the tab renders it, so that a connection which has returned is noticed.
+  useIsFocused();
+
+  if (!onlineManager.isOnline()) return <ErrorScreen type="network" resetError={leaveOffline} />;
+  if (!request) return null;
+  if (request === failedRequest) return <ErrorScreen type="network" resetError={load} />;
+  return <FrontPage key={request.number} request={request} onError={() => setFailedRequest(request)} />;
+}
+
+/** The page loads at first, for another tab, and after a block. A change of the session waits for the next load. */
+function usePageRequest() {
+  const { tabType = 'all', from, isBlock } = useRouteParams<'Community'>();
+  const navigation = useScreenNavigation<'Community'>();
+  const [request, setRequest] = useState<PageRequest & { number: number }>();
+  const count = useRef(0);
+
+  function load(): void {
+    const number = (count.current += 1);
+    void makePageRequest(tabType).then((made) => {
+      if (number === count.current) setRequest({ ...made, number });
+    });
+  }
+
+  const openTab = useEffectEvent(() => {
+    load();
+    sendLogEvent({ airbridge: 'view_community_landing' }, { airbridge: { from, action: '커뮤니티 진입' } });
+    sendLogEvent(
+      { airbridge: 'view_community_topic' },
+      { airbridge: { from, action: COMMUNITY_TAB_TYPE_LABEL[tabType] } },
+    );
+  });
+  useEffect(() => openTab(), [tabType]);
+
+  const reloadAfterBlock = useEffectEvent(() => {
+    navigation.setParams({ isBlock: false });
+    load();
+  });
+  useEffect(() => {
+    if (isBlock) reloadAfterBlock();
+  }, [isBlock]);
+
+  return { request, load };
+}

@@ -1,0 +1,98 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { routeActions } from '@/core/navigation/navigation';
+import { COMMUNITY, MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
+import { Colors } from '@/core/theme';
+import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
+import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
+import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
+import { runTarget } from '@/integrations/pages/protocol';
+import { usePageBackKey } from '@/integrations/pages/usePageBackKey';
+import { device } from '@/platform/device';
+import { HostedPage, type HostedPageHandle, type PageState } from '@/platform/hostedPage';
+import { CenterModal } from '@/ui/modals/CenterModal';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { useScrollDirection } from '@/ui/scroll/scrollAids';
+
+import { CommunityPageBridge, type FrontPageScreen } from './communityTargets';
+import { FrontPageButton } from './FrontPageButton';
+import type { PageRequest } from './pageRequest';
+
+const HOME = routeActions.replace(MAIN, {
+  screen: TAB_RECOMMEND,
+  params: { screen: RECOMMEND, params: { from: 'community' } },
+});
+
+/** One load of the front page, with what the app lays over it. */
+export function FrontPage({ request, onError }: { request: PageRequest; onError: () => void }) {
+  const navigation = useNavigation();
+  const page = useRef<HostedPageHandle>(null);
+  const { direction, onScroll } = useScrollDirection();
+  const [pageState, setPageState] = useState<PageState>();
+  const [tabLabel, setTabLabel] = useState('전체글');
+  const [isFrozen, setFrozen] = useState(false);
+  // A popup is open while it has an event title, be it empty.
+  const [installTitle, showInstallPopup] = useState<string>();
+  const [loginTitle, showLoginPopup] = useState<string>();
+  const closeInstallPopup = () => showInstallPopup(undefined);
+  const closeLoginPopup = () => showLoginPopup(undefined);
+
+  useEffect(() => {
+    LoadingOverlay.show();
+    return LoadingOverlay.close;
+  }, []);
+
+  usePageBackKey(() => {
+    if (!pageState?.canGoBack || !page.current) return false;
+    page.current.goBack();
+    return true;
+  }, pageState);
+
+  const screen: FrontPageScreen = {
+    setTabLabel,
+    setFrozen,
+    showInstallPopup,
+    showLoginPopup,
+    leave: () => (navigation.canGoBack() ? navigation.goBack() : navigation.dispatch(HOME)),
+  };
+
+  return (
+    <View style={styles.screen}>
+      <HostedPage
+        ref={page}
+        url={request.url}
+        headers={request.headers}
+        title="커뮤니티"
+        applicationNameForUserAgent={`App/${device.appVersion}`}
+        // The history script runs here too: on iOS a load starts while the former page is still there.
+        injectedJavaScriptBeforeContentLoaded={INJECT_JS + NAVIGATION_STATE_SCRIPT}
+        injectedJavaScript={NO_ZOOM_IN_SCRIPT}
+        sharedCookiesEnabled
+        nestedScrollEnabled
+        showsHorizontalScrollIndicator={false}
+        onLoadStart={() => page.current?.runScript(NAVIGATION_STATE_SCRIPT)}
+        onLoadEnd={LoadingOverlay.close}
+        onError={onError}
+        onScroll={onScroll}
+        onNavigationStateChange={setPageState}
+        onMessage={(event) => runTarget(CommunityPageBridge, event, screen)}
+      />
+      <FrontPageButton
+        isFrozen={isFrozen}
+        tabLabel={tabLabel}
+        direction={direction}
+        onPressScrollTop={() => page.current?.scrollToTop()}
+      />
+      <CenterModal isShow={installTitle !== undefined} handleClose={closeInstallPopup}>
+        <AppInstallPopup eventTitle={installTitle} location="community" handleLeftPress={closeInstallPopup} />
+      </CenterModal>
+      <CenterModal isShow={loginTitle !== undefined} handleClose={closeLoginPopup}>
+        <MembersOnlyPopup eventTitle={loginTitle} routeName={COMMUNITY} handleLeftPress={closeLoginPopup} />
+      </CenterModal>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Colors.base.white } });

@@ -1,0 +1,46 @@
+import { useState } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { navigate, openLogin } from '@/core/navigation/navigation';
+import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useAppSelector } from '@/core/state/store';
+import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
+
+import { getEditorParams, isMixedTab, mayWriteIn } from './communityTabs';
+import { WriteTopicChooser, WriteTopicSheet } from './WriteTopicSheet';
+
+type Props = { isFrozen: boolean; tabLabel: string; direction: 'up' | 'down'; onPressScrollTop: () => void };
+
+/** The floating button over the front page. It writes in the tab's topic, or asks for one where the tab has many. */
+export function FrontPageButton({ isFrozen, tabLabel, direction, onPressScrollTop }: Props) {
+  const isLoggedIn = useIsLoggedIn();
+  const authority = useAppSelector(({ auth }) => auth.auth);
+  const [isSheetShown, setSheetShown] = useState(false);
+  const closeSheet = () => setSheetShown(false);
+
+  function write(): void {
+    if (!isLoggedIn) openLogin({ from: 'comm' });
+    else if (isMixedTab(tabLabel)) setSheetShown(true);
+    else navigate(COMMUNITY_WRITE, getEditorParams(tabLabel, authority));
+    sendLogEvent(
+      { airbridge: 'community_write_click' },
+      { airbridge: { action: '글작성 버튼', screen: 'comm' } },
+    );
+  }
+
+  return (
+    <>
+      {!isFrozen && (
+        <FloatingWriteButton
+          direction={mayWriteIn(tabLabel, authority) ? direction : 'down'}
+          onPressWriteButton={write}
+          onPressScrollTop={onPressScrollTop}
+        />
+      )}
+      <WriteTopicSheet isShow={isSheetShown} handleClose={closeSheet}>
+        <WriteTopicChooser handleClose={closeSheet} />
+      </WriteTopicSheet>
+    </>
+  );
+}

@@ -1,0 +1,52 @@
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { navigateUnchecked, push } from '@/core/navigation/navigation';
+import { WEB } from '@/core/navigation/routeNames';
+import type { WebRouteParams } from '@/core/navigation/routeParams';
+import { openOutside } from '@/integrations/pages/outside';
+import { textOf, type PageMessage, type Targets } from '@/integrations/pages/protocol';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { Toast } from '@/ui/overlays/Toast';
+
+type CommunityMessage = PageMessage & {
+  /** The label of the shown tab. */
+  topic?: string;
+  dim?: boolean;
+  navTo?: string;
+  navParams?: object;
+  webviewParams?: WebRouteParams;
+};
+
+/** What the front page can do to the screen that shows it. */
+export type FrontPageScreen = {
+  setTabLabel(label: string): void;
+  setFrozen(isFrozen: boolean): void;
+  leave(): void;
+  showInstallPopup(eventTitle: string): void;
+  showLoginPopup(eventTitle: string): void;
+};
+
+export const CommunityPageBridge: Targets<CommunityMessage, FrontPageScreen> = {
+  freeze: ({ dim }, screen) => screen.setFrozen(dim === true),
+  loading: ({ topic }, screen) => {
+    screen.setTabLabel(textOf(topic));
+    LoadingOverlay.show();
+  },
+  loadingFinished: () => LoadingOverlay.close(),
+
+  navigate: ({ navTo, navParams }) => {
+    if (navTo) navigateUnchecked(navTo, { ...navParams });
+  },
+  back: (_, screen) => screen.leave(),
+  webview: ({ webviewParams }) => push(WEB, { ...webviewParams }),
+  openUrl: ({ outlinkUrl }) => openOutside(outlinkUrl),
+
+  appInstall: ({ eventTitle }, screen) => screen.showInstallPopup(textOf(eventTitle)),
+  login: ({ eventTitle }, screen) => screen.showLoginPopup(textOf(eventTitle)),
+  toast: ({ message }) => {
+    if (textOf(message)) Toast.show(textOf(message));
+  },
+
+  braze: ({ eventTitle, brazeData }) =>
+    sendLogEvent({ braze: eventTitle }, { braze: { created: new Date().toISOString(), ...brazeData } }),
+  airbridge: ({ eventTitle, eventData }) => sendLogEvent({ airbridge: eventTitle }, { airbridge: eventData }),
+};

@@ -1,0 +1,52 @@
+import { Platform } from 'react-native';
+
+import { toPathSegment } from '@/core/api/withQuery';
+import { getHost } from '@/core/config/environment';
+import { isWeb } from '@/core/config/platformFlags';
+import { storage } from '@/core/state/storage';
+import { getStore } from '@/core/state/store';
+
+export type PageRequest = { url: string; headers?: Record<string, string> };
+
+type CommunityPageCookies = Record<
+  'token' | 'orvikDeviceId' | 'deviceCode' | 'appVersion' | 'os' | 'orvikVariable' | 'platformVersion',
+  string | number | null
+>;
+
+const toCookieHeader = (cookies: CommunityPageCookies) =>
+  Object.entries(cookies)
+    .map(([name, value]) => `${name}=${value};`)
+    .join(' ');
+
+/** The page does without a value that cannot be read. */
+const readStored = (key: string) => storage.getItem(key).catch(() => null);
+
+/** The front page's address with the session as it is now. A frame takes no headers, so it gets a query. */
+export async function makePageRequest(tabKey: string): Promise<PageRequest> {
+  const orvikDeviceId = await readStored('deviceIdFromOrvik');
+  const deviceCode = await readStored('device_code');
+  const appVersion = await readStored('app_version');
+  const { auth, orvik } = getStore().getState();
+  const token = auth.accessToken || null;
+  const url = `${getHost()}/new-community/${toPathSegment(tabKey)}`;
+
+  if (isWeb) {
+    const query = new URLSearchParams({
+      token: `${token}`,
+      orvik: `${orvikDeviceId}`,
+      appVer: `${appVersion}`,
+      os: 'web',
+    });
+    return { url: `${url}?${query}` };
+  }
+  const Cookie = toCookieHeader({
+    token,
+    orvikDeviceId,
+    deviceCode,
+    appVersion,
+    os: Platform.OS,
+    orvikVariable: JSON.stringify(orvik.variable.community ?? null),
+    platformVersion: Platform.Version,
+  });
+  return { url, headers: { Cookie } };
+}

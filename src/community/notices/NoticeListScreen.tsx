@@ -1,0 +1,101 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { airbridgeEvent, type EventDescriptor } from '@/core/analytics/eventLog';
+import { AUTH_TYPE, COMMUNITY_TOPIC_TYPE, KAVRIN_ADMIN_ID, VIEW_TYPE } from '@/core/config/constants';
+import { navigate } from '@/core/navigation/navigation';
+import { COMMUNITY_DETAIL, COMMUNITY_WRITE } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector, type RootState } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { FORUM_ID } from '@/posts/forums';
+import { PostCard } from '@/posts/lists/PostCard';
+import { fetchNotice } from '@/posts/postListApi';
+import type { PostId } from '@/posts/types';
+import { sendEvents } from '@/ui/buttons/EventButton';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+
+import { QueryPagedList } from './QueryPagedList';
+
+type Board = {
+  title: string;
+  viewEvents?: EventDescriptor[];
+  tapEvents?: EventDescriptor[];
+  /** Whom the write button is offered to. The server decides who may use it. */
+  isWriter?: (session: RootState['auth']) => boolean;
+};
+
+function getBoard(forumId: PostId, from?: string): Board {
+  if (forumId === undefined) return { title: '공지' };
+  if (Number(forumId) === FORUM_ID.FORUM_OF_ALL) {
+    return {
+      title: '카브린 공지',
+      viewEvents: [airbridgeEvent('view_notice_list', { action: '공지 리스트', screen: 'comm', from })],
+      tapEvents: [airbridgeEvent('notice_recent_click', { action: '공지글 클릭', screen: 'comm', from })],
+      isWriter: ({ userId }) => userId === KAVRIN_ADMIN_ID.NOTICE,
+    };
+  }
+  const screen = 'comm_topic_ridarazadi';
+  return {
+    title: 'zerur 공지',
+    ...(Number(forumId) === FORUM_ID.PARTNER && {
+      viewEvents: [airbridgeEvent('view_ridarazadi_notice_list', { action: 'zerur 공지 리스트', screen })],
+      tapEvents: [airbridgeEvent('ridarazadi_notice_list_click', { action: 'zerur 공지글 클릭', screen })],
+      isWriter: ({ auth }) => auth === AUTH_TYPE.EXPERT,
+    }),
+  };
+}
+
+/** The notices of the all-users board or of the partner's. */
+export default function NoticeListScreen() {
+  const { forumId, from } = useRouteParams<'Notice'>();
+  const board = getBoard(forumId, from);
+
+  const reportView = useEffectEvent(() => sendEvents(board.viewEvents));
+  useEffect(() => reportView(), [forumId]);
+
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader title={board.title} isBorderBottom />
+      <Notices key={forumId} forumId={forumId} board={board} />
+    </View>
+  );
+}
+
+function Notices({ forumId, board }: { forumId: PostId; board: Board }) {
+  const isWriter = useAppSelector(({ auth }) => board.isWriter?.(auth));
+  const [page, setPage] = useState(1);
+  const query = useQuery({
+    queryKey: ['noticeList', page, { forumId }],
+    queryFn: () => fetchNotice({ forum_id: forumId, view_type: VIEW_TYPE.LIST, page }),
+  });
+  return (
+    <QueryPagedList
+      query={query}
+      page={page}
+      onChangePage={setPage}
+      floatingButtonMode={isWriter ? undefined : 'down'}
+      onPressWriteButton={() => navigate(COMMUNITY_WRITE, { forumId, type: COMMUNITY_TOPIC_TYPE.noti })}
+      renderItem={(item) => (
+        <PostCard
+          item={item}
+          isNoticeList
+          isNicknameVisible={false}
+          isForumNameVisible={false}
+          isTagVisible={false}
+          listClickEvents={board.tapEvents}
+          onPressItem={() =>
+            navigate(COMMUNITY_DETAIL, {
+              type: item.type,
+              contentId: item.id_contents,
+              from: 'kavrin_notice',
+            })
+          }
+        />
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Colors.base.white } });

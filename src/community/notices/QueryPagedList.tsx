@@ -1,0 +1,84 @@
+import { useEffect, useRef, type ReactElement } from 'react';
+import type { FlatList } from 'react-native';
+
+import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
+import { EmptyListMessage, RowDivider } from '@/posts/lists/listParts';
+import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
+import { useRefetch } from '@/posts/lists/useRefetch';
+import type { CommunityPostSummary, PagedReply } from '@/posts/types';
+import { PagedList } from '@/ui/lists/PagedList';
+import { PageNavigator } from '@/ui/lists/PageNavigator';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { useScrollDirection } from '@/ui/scroll/scrollAids';
+
+type Props = {
+  renderItem: (item: CommunityPostSummary) => ReactElement;
+  /** The query of the shown page. */
+  query: { data?: PagedReply<CommunityPostSummary>; isLoading: boolean; refetch: () => unknown };
+  page: number;
+  onChangePage: (page: number) => void;
+  /** "down" for those who may not write. */
+  floatingButtonMode?: 'down';
+  onPressWriteButton: () => void;
+};
+
+/** Posts page by page, without those that the viewer has blocked. */
+export function QueryPagedList({
+  renderItem,
+  query,
+  page,
+  onChangePage,
+  floatingButtonMode,
+  onPressWriteButton,
+}: Props) {
+  const { data: reply, isLoading, refetch } = query;
+  const list = useRef<FlatList<CommunityPostSummary>>(null);
+  const { direction, onScroll } = useScrollDirection();
+  const { isRefetching, onRefetch } = useRefetch(refetch);
+  const { isFiltered, filteredPostList: rows = [] } = useBlockedPostFilterByPage(true, reply?.data, reply);
+  const isWaiting = isLoading || (reply !== undefined && !isFiltered);
+
+  useEffect(() => {
+    if (!isLoading) return undefined;
+    LoadingOverlay.show();
+    return LoadingOverlay.close;
+  }, [isLoading]);
+
+  const scrollToTop = () => list.current?.scrollToOffset({ offset: 0, animated: true });
+
+  function movePage(next: number): void {
+    onChangePage(next);
+    scrollToTop();
+  }
+
+  return (
+    <>
+      <PagedList
+        ref={list}
+        data={rows}
+        renderItem={({ item }) => renderItem(item)}
+        keyExtractor={({ id_contents }) => String(id_contents)}
+        ItemSeparatorComponent={RowDivider}
+        ListEmptyComponent={isWaiting ? null : <EmptyListMessage>게시글이 없습니다.</EmptyListMessage>}
+        ListFooterComponent={
+          <>
+            {rows.length > 0 && <RowDivider />}
+            <PageNavigator
+              totalItem={reply?.page?.contents_total}
+              currentPage={page}
+              movePagination={movePage}
+            />
+          </>
+        }
+        isRefreshing={isRefetching}
+        onRefresh={() => (page === 1 ? void onRefetch() : onChangePage(1))}
+        onScroll={onScroll}
+      />
+      <FloatingWriteButton
+        direction={floatingButtonMode ?? direction}
+        onPressScrollTop={scrollToTop}
+        onPressWriteButton={onPressWriteButton}
+      />
+    </>
+  );
+}

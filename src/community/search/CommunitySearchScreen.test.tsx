@@ -1,0 +1,115 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import * as eventLog from '@/core/analytics/eventLog';
+import { storage } from '@/core/state/storage';
+import { ok, on, refuse } from '@service/http';
+import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
+import { runService } from '@test/service';
+
+import CommunitySearchScreen from './CommunitySearchScreen';
+import { getRecentKeywordsInLocal, updateRecentKeywordsAtLocal } from './recentKeywords';
+
+/** The keyword says how many posts there are. */
+const service = runService({
+  overrides: ['community/home', 'forums/user-forum/7'].map((path) =>
+    on('main', 'GET', `v7.2/${path}/contents/search`, ({ query }) => {
+      const [contents_total, current] = [Number(query.get('search_keyword')), Number(query.get('page'))];
+      if (!contents_total) return refuse(500, '오류');
+      const title = `${query.get('search_type')} ${current}`;
+      return ok([{ id_contents: 5, type: 13, title }], {
+        page: { current, total: Math.ceil(contents_total / 20), contents_total },
+      });
+    }),
+  ),
+});
+
+const sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
+const events = () =>
+  sendLogEvent.mock.calls.map(([names, options]) =>
+    [names.airbridge ?? names.braze, ...Object.values(options?.airbridge ?? {})].join(' / '),
+  );
+
+const open = (params: object = { mode: 0 }) => openScreen('CommunitySearch', CommunitySearchScreen, params);
+const input = () => screen.getByPlaceholderText(/검색/);
+const press = async (name: string | RegExp) => {
+  const button = await screen.findByRole('button', { name });
+  await actAndSettle(() => fireEvent.press(button));
+};
+
+async function search(keyword: string): Promise<void> {
+  fireEvent.changeText(input(), keyword);
+  await actAndSettle(() => fireEvent(input(), 'submitEditing'));
+}
+
+beforeEach(async () => {
+  await storage.clear();
+  service.current.requests.length = 0;
+  sendLogEvent.mockClear();
+});
+
+test.each([
+  [{ mode: 0 }, 'community_srch', 'comm_srch'],
+  [{ mode: 1, id_forum: 7 }, 'cafe_detail_srch', 'cafe'],
+])('%j pages, starts anew on another basis, and opens a post', async (params, prefix, place) => {
+  await open(params);
+  await search('');
+  await search('21');
+  await screen.findByText('21건');
+  await press('2페이지');
+  await screen.findByText('contents 2');
+  await search('21');
+  await press('제목+내용');
+  await press('사용자');
+  await press(/user 1/);
+
+  expect(getTopRoute()).toEqual(['CommunityDetail', { type: 13, contentId: 5, from: 'topic_search' }]);
+  expect(service.current.requests).toHaveLength(3);
+  expect(events()).toEqual([
+    'view_community_search',
+    ...[
+      'click / 키워드 검색',
+      'pagination_click / 페이지네이션 2',
+      'click / 키워드 검색',
+      'filter_click / 제목+내용 버튼',
+      'filter_click / 사용자 필터 버튼',
+      'rslt_click / 검색 게시글 클릭',
+    ].map((event) => `${prefix}_${event} / ${place}`),
+  ]);
+});
+
+test('one page has no links, and a failure finds nothing', async () => {
+  await open();
+  await search('20');
+  await screen.findByText('contents 1');
+  expect(screen.queryByLabelText('1페이지')).toBeNull();
+  await search('고장');
+  await screen.findByText('검색 결과가 없습니다');
+  expect(screen.getByText('0건')).toBeTruthy();
+});
+
+test('a recent keyword is searched and moves to the front, until the list is cleared', async () => {
+  await storage.setItem('recentKeywords', '["1","2"]');
+  await open();
+  fireEvent(input(), 'focus');
+  await press('2');
+  await screen.findByText('2건');
+  expect([input().props.value, await getRecentKeywordsInLocal(), screen.queryByText('최근 검색어')]).toEqual([
+    '2',
+    ['2', '1'],
+    null,
+  ]);
+
+  fireEvent(input(), 'focus');
+  await press('비우기');
+  await waitFor(async () => expect(await storage.getItem('recentKeywords')).toBe('[]'));
+  expect(events().slice(1)).toEqual([
+    'community_srch_recent_click / 최근 검색어 / comm_srch',
+    'community_srch_clear_click / 검색어 비우기 버튼 / comm_srch',
+  ]);
+});
+
+test('the ten newest keywords are kept, each once, also over a damaged list', async () => {
+  await storage.setItem('recentKeywords', '{no');
+  for (const keyword of 'abcdefghijkc') await updateRecentKeywordsAtLocal(keyword);
+  expect(await storage.getItem('recentKeywords')).toBe(JSON.stringify([...'ckjihgfedb']));
+});

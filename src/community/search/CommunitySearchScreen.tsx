@@ -1,0 +1,96 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { navigate } from '@/core/navigation/navigation';
+import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { PostListRow } from '@/posts/lists/PostListRow';
+import { handleSearchForumClearAction, handleSearchPostClearAction } from '@/posts/newCommunitySlice';
+import type { SearchType } from '@/posts/postListApi';
+import { SEARCH_MODE, type SearchMode } from '@/posts/searchMode';
+
+import { CommunitySearchBar } from './CommunitySearchBar';
+import { PagedCommunityList } from './PagedCommunityList';
+import { searchEvent, toSearchMode } from './searchModes';
+import { SearchResultFilterRow } from './SearchResultFilterRow';
+
+const NOTHING_FOUND = '검색 결과가 없습니다';
+
+const pageEventOf = (mode: SearchMode) => (page: number) =>
+  searchEvent(mode, 'pagination_click', `페이지네이션 ${page}`);
+
+/** Searches the community's posts, the posts of one cafe, or the cafes. */
+export default function CommunitySearchScreen() {
+  const { mode, id_forum } = useRouteParams<'CommunitySearch'>();
+  // A cafe that was found here opens this same screen for its posts: that is a search of its own.
+  return <Search key={`${mode} ${id_forum}`} mode={toSearchMode(mode)} />;
+}
+
+function Search({ mode }: { mode: SearchMode }) {
+  const dispatch = useAppDispatch();
+  const [text, setText] = useState('');
+  const [keyword, setKeyword] = useState('');
+  const [basis, setBasis] = useState<SearchType>('contents');
+
+  useEffect(() => {
+    sendLogEvent({ braze: 'view_community_search' });
+    return () => {
+      dispatch(handleSearchPostClearAction());
+      dispatch(handleSearchForumClearAction());
+    };
+  }, [dispatch]);
+
+  return (
+    <View style={styles.screen}>
+      <CommunitySearchBar mode={mode} value={text} onChangeText={setText} onSubmit={setKeyword} />
+      {!!keyword && !!text && (
+        <FoundPosts mode={mode} keyword={keyword} basis={basis} onChangeBasis={setBasis} />
+      )}
+    </View>
+  );
+}
+
+type PostsProps = {
+  mode: SearchMode;
+  keyword: string;
+  basis: SearchType;
+  onChangeBasis: (basis: SearchType) => void;
+};
+
+function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {
+  const { id_forum, types } = useRouteParams<'CommunitySearch'>();
+  const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
+  const stateKey = isInCafe ? 'searchCafePost' : 'searchPost';
+  const total = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].contents_total);
+  return (
+    <>
+      <SearchResultFilterRow mode={mode} totalCount={total} filter={basis} onChangeFilter={onChangeBasis} />
+      <PagedCommunityList
+        key={`${basis} ${keyword}`}
+        stateKey={stateKey}
+        payload={{ search_keyword: keyword, search_type: basis, types, ...(isInCafe && { id_forum }) }}
+        hasDivider
+        emptyMessage={NOTHING_FOUND}
+        pageEvent={pageEventOf(mode)}
+        renderItem={(item) => (
+          <PostListRow
+            item={item}
+            listClickEvents={[searchEvent(mode, 'rslt_click', '검색 게시글 클릭')]}
+            onPressItem={() =>
+              navigate(COMMUNITY_DETAIL, {
+                type: item.type,
+                contentId: item.id_contents,
+                from: 'topic_search',
+              })
+            }
+          />
+        )}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Colors.base.white } });

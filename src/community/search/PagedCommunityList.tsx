@@ -1,0 +1,108 @@
+import { useEffectEvent, useLayoutEffect, useRef, useState, type ReactElement } from 'react';
+import { StyleSheet, type FlatList } from 'react-native';
+
+import type { EventDescriptor } from '@/core/analytics/eventLog';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import type { CafeListItem } from '@/posts/forums';
+import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
+import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
+import { EmptyListMessage, RowDivider } from '@/posts/lists/listParts';
+import {
+  handleSearchCafePostListLoadAction,
+  handleSearchForumListLoadAction,
+  handleSearchPostListLoadAction,
+} from '@/posts/newCommunitySlice';
+import type { CafePostSearch } from '@/posts/postListApi';
+import type { CommunityPostSummary } from '@/posts/types';
+import { VoidSpace } from '@/ui/layout/Placeholders';
+import { PagedList } from '@/ui/lists/PagedList';
+import { PageNavigator } from '@/ui/lists/PageNavigator';
+
+/** A list that is let go further below its top than this loads its page again. */
+const RELOAD_PULL = 170;
+
+const LISTS = {
+  searchPost: { load: handleSearchPostListLoadAction, flag: 'isSearchPostFetching', kind: 'post' },
+  searchCafePost: {
+    load: handleSearchCafePostListLoadAction,
+    flag: 'isSearchCafePostFetching',
+    kind: 'post',
+  },
+  searchForum: { load: handleSearchForumListLoadAction, flag: 'isSearchForumFetching', kind: 'forum' },
+} as const;
+
+const PAGE_LENGTH = { post: 20, forum: 30 };
+
+type ItemOf<Key> = Key extends 'searchForum' ? CafeListItem : CommunityPostSummary;
+
+type Props<Key> = {
+  stateKey: Key;
+  /** The search. For another one, give the list another key. */
+  payload: Partial<CafePostSearch>;
+  renderItem: (item: ItemOf<Key>) => ReactElement;
+  hasDivider?: boolean;
+  emptyMessage: string;
+  pageEvent: (page: number) => EventDescriptor;
+};
+
+/** One of the searches of the `newCommunity` slice, page by page. */
+export function PagedCommunityList<Key extends keyof typeof LISTS>({
+  stateKey,
+  payload,
+  renderItem,
+  hasDivider,
+  emptyMessage,
+  pageEvent,
+}: Props<Key>) {
+  const { load, flag, kind } = LISTS[stateKey];
+  const dispatch = useAppDispatch();
+  const isFetching = useAppSelector(({ newCommunity }) => newCommunity[flag]);
+  const rows = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}List`]) as ItemOf<Key>[] | null;
+  const pageCount = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].total ?? 0);
+  const list = useRef<FlatList<ItemOf<Key>>>(null);
+  const [page, setPage] = useState(1);
+
+  const loadPage = () => void dispatch(load({ ...payload, page } as CafePostSearch));
+  const loadNewPage = useEffectEvent(loadPage);
+  // Before the paint: the slice still holds the rows of the search before.
+  useLayoutEffect(() => loadNewPage(), [page]);
+
+  if (isFetching) return <CommunityListSkeleton type={kind} />;
+  if (!rows) return null;
+  return (
+    <>
+      <PagedList
+        ref={list}
+        data={rows}
+        renderItem={({ item }) => renderItem(item)}
+        keyExtractor={(_, index) => String(index)}
+        contentContainerStyle={styles.content}
+        ItemSeparatorComponent={hasDivider ? RowDivider : undefined}
+        ListEmptyComponent={<EmptyListMessage>{emptyMessage}</EmptyListMessage>}
+        ListFooterComponent={
+          <>
+            {hasDivider && rows.length > 0 && <RowDivider />}
+            {pageCount > 1 ? (
+              <PageNavigator
+                totalItem={pageCount * PAGE_LENGTH[kind]}
+                itemPerPage={PAGE_LENGTH[kind]}
+                currentPage={page}
+                movePagination={setPage}
+                event={pageEvent}
+              />
+            ) : (
+              <VoidSpace height={40} />
+            )}
+          </>
+        }
+        onScrollEndDrag={({ nativeEvent }) => nativeEvent.contentOffset.y < -RELOAD_PULL && loadPage()}
+      />
+      <FloatingWriteButton
+        direction="down"
+        onPressScrollTop={() => list.current?.scrollToOffset({ offset: 0, animated: true })}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ content: { minHeight: 697 } });

@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { addComma } from '@/core/format';
+import { Colors } from '@/core/theme';
+import type { SearchType } from '@/posts/postListApi';
+import type { SearchMode } from '@/posts/searchMode';
+import { EventButton, sendEvents } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Icon } from '@/ui/icons/Icon';
+import { VersionPickerSheet } from '@/ui/modals/VersionPickerSheet';
+import { Typography } from '@/ui/text/Typography';
+
+import { searchEvent } from './searchModes';
+
+const LABELS: Record<SearchType, string> = { contents: '제목+내용', user: '사용자' };
+
+type Props = {
+  mode: SearchMode;
+  totalCount?: number;
+  filter: SearchType;
+  onChangeFilter: (filter: SearchType) => void;
+};
+
+/** How many posts were found, and where the search has looked. */
+export function SearchResultFilterRow({ mode, totalCount, filter, onChangeFilter }: Props) {
+  const [isSheetShown, setSheetShown] = useState(false);
+
+  function choose(label: string): void {
+    onChangeFilter(label === LABELS.user ? 'user' : 'contents');
+    setSheetShown(false);
+    sendEvents([searchEvent(mode, 'filter_click', `${label} 필터 버튼`)]);
+  }
+
+  return (
+    <View style={styles.row}>
+      <Typography.L12 color={Colors.base.grey800}>{`${addComma(totalCount)}건`}</Typography.L12>
+      <EventButton
+        events={[searchEvent(mode, 'filter_click', '제목+내용 버튼')]}
+        hitSlop={hitSlop10}
+        style={styles.button}
+        onPress={() => setSheetShown(true)}
+      >
+        <Typography.L12 color={Colors.base.grey800}>{LABELS[filter]}</Typography.L12>
+        <Icon name="arrow_down" size={16} color={Colors.base.grey800} />
+      </EventButton>
+      <VersionPickerSheet
+        headerTitle="검색 기준"
+        versionList={Object.values(LABELS)}
+        isSelectedVersion={LABELS[filter]}
+        isShow={isSheetShown}
+        handleModalClose={() => setSheetShown(false)}
+        handleVersionItemPress={choose}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    height: 40,
+    paddingHorizontal: 20,
+    backgroundColor: Colors.base.grey100,
+  },
+  button: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+});

@@ -1,0 +1,18 @@
+import { getLocalStorageData, setLocalStorageValue } from '@/core/state/storage';
+
+const KEY = 'recentKeywords';
+const MOST_KEYWORDS = 10;
+
+/** The newest first. A stored text that is no list of keywords counts as an empty one. */
+export async function getRecentKeywordsInLocal(): Promise<string[]> {
+  const stored: unknown = await getLocalStorageData(KEY).catch(() => []);
+  const keywords = Array.isArray(stored) ? stored.filter((keyword) => typeof keyword === 'string') : [];
+  return [...new Set(keywords)].slice(0, MOST_KEYWORDS);
+}
+
+export async function updateRecentKeywordsAtLocal(keyword: string): Promise<void> {
+  const keywords = new Set([keyword, ...(await getRecentKeywordsInLocal())]);
+  await setLocalStorageValue(KEY, [...keywords].slice(0, MOST_KEYWORDS));
+}
+
+export const clearRecentKeywordsAtLocal = () => setLocalStorageValue(KEY, []);

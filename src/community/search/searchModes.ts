@@ -1,0 +1,30 @@
+import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { SEARCH_MODE, type SearchMode } from '@/posts/searchMode';
+
+type Mode = { placeholder: string; eventPrefix: string; screen: string };
+
+export const SEARCH_MODES: Record<SearchMode, Mode> = {
+  [SEARCH_MODE.COMMUNITY_CONTENT_LIST]: {
+    placeholder: '커뮤니티 내 게시글 검색',
+    eventPrefix: 'community_srch',
+    screen: 'comm_srch',
+  },
+  [SEARCH_MODE.CAFE_CONTENT_LIST]: {
+    placeholder: '카페 내 게시글 검색',
+    eventPrefix: 'cafe_detail_srch',
+    screen: 'cafe',
+  },
+  [SEARCH_MODE.CAFE_LIST]: { placeholder: '카페 검색', eventPrefix: 'cafe_srch', screen: 'cafe_srch' },
+};
+
+/** A page may open the screen with any mode, or with none. */
+export const toSearchMode = (mode: unknown): SearchMode =>
+  Object.values(SEARCH_MODE).find((known) => known === Number(mode)) ?? SEARCH_MODE.COMMUNITY_CONTENT_LIST;
+
+type Click = 'click' | `${'clear' | 'recent' | 'filter' | 'rslt' | 'detail' | 'pagination'}_click`;
+
+/** Each mode has the same events under a prefix of its own: "community_srch_recent_click". */
+export function searchEvent(mode: SearchMode, click: Click, action: string) {
+  const { eventPrefix, screen } = SEARCH_MODES[mode];
+  return airbridgeEvent(`${eventPrefix}_${click}`, { action, screen });
+}

@@ -1,0 +1,54 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import * as eventLog from '@/core/analytics/eventLog';
+import { store } from '@/shell/store';
+import { ok, on } from '@service/http';
+import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
+import { runService } from '@test/service';
+
+import RelatedPostScreen from './RelatedPostScreen';
+
+runService({
+  overrides: [
+    on('main', 'GET', 'v7.1/car/7/review', ({ query }) => {
+      const page = Number(query.get('page'));
+      const review = {
+        id_contents: page,
+        type: 11,
+        type_name: '오너리뷰',
+        title: '',
+        contents: `${page}쪽의 글`,
+      };
+      return ok({ infos: [review], current_page: page, total_article_count: 31 });
+    }),
+  ],
+});
+
+const sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
+const open = () =>
+  openScreen('RelatedPost', RelatedPostScreen, { gradeId: 7, model: 'K5', grade: '노블레스' });
+
+test('a page stays until the next has come, and a row opens its post', async () => {
+  await open();
+  fireEvent.press(await screen.findByLabelText('2페이지'));
+  expect(screen.getByText('1쪽의 글')).toBeTruthy();
+  const row = await screen.findByText('2쪽의 글');
+  await actAndSettle(() => fireEvent.press(row));
+  expect(getTopRoute()).toEqual([
+    'CommunityDetail',
+    { type: 11, typeName: '오너리뷰', contentId: 2, from: 'interest_car_community' },
+  ]);
+});
+
+test('a tab is reported, names its car, and gives the write button its topic', async () => {
+  sendLogEvent.mockClear();
+  await open();
+  await actAndSettle(() => fireEvent.press(screen.getByRole('tab', { name: '한줄평' })));
+  await screen.findByText('한줄평이 없습니다.');
+  expect(screen.getByText('노블레스에 대해 작성된 글입니다.')).toBeTruthy();
+  expect(sendLogEvent.mock.calls.map(([, options]) => options?.braze?.topic)).toEqual([
+    'owner_review',
+    'short_review',
+  ]);
+  expect(store.getState().recommend.topicType).toBe(26);
+});

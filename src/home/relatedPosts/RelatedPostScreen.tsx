@@ -1,0 +1,47 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppDispatch } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { TopTabView } from '@/ui/tabs/TopTabView';
+
+import { RelatedPostTab } from './RelatedPostTab';
+import { OWNER_REVIEW_INDEX, RELATED_POST_TABS } from './relatedPostTabs';
+import { handleRelatedPostTopicTypeSet } from '../recommendSlice';
+
+const ROUTES = RELATED_POST_TABS.map(({ key, title, about }) => ({ key: String(key), title, about }));
+
+/** What the community has written about one car grade, topic by topic. */
+export default function RelatedPostScreen() {
+  const params = useRouteParams<'RelatedPost'>();
+  const dispatch = useAppDispatch();
+  const [index, setIndex] = useState(OWNER_REVIEW_INDEX);
+
+  useEffect(() => {
+    const { topic, type } = RELATED_POST_TABS[index]!;
+    sendLogEvent({ braze: 'view_interest_car_community' }, { braze: { topic } });
+    // The header's button writes in the topic that is being read.
+    dispatch(handleRelatedPostTopicTypeSet(type));
+  }, [dispatch, index]);
+
+  return (
+    <TopTabView
+      routes={ROUTES}
+      currentIndex={index}
+      onIndexChange={setIndex}
+      fontSize="small"
+      style={styles.screen}
+      renderScene={({ route }) => (
+        <RelatedPostTab
+          carGradeId={Number(params.gradeId)}
+          tabIndex={Number(route.key)}
+          carName={params[route.about]}
+        />
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ screen: { backgroundColor: Colors.base.white } });

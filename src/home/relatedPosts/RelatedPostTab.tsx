@@ -1,0 +1,79 @@
+import { useRef, useState } from 'react';
+import { Image, StyleSheet, View, type FlatList } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import type { GradeReviewItem } from '@/posts/types';
+import { PagedList } from '@/ui/lists/PagedList';
+import { PageNavigator } from '@/ui/lists/PageNavigator';
+import { useScrollDirection } from '@/ui/scroll/scrollAids';
+import { ScrollToTopButton } from '@/ui/scroll/ScrollToTopButton';
+import { Typography } from '@/ui/text/Typography';
+
+import { RelatedPostRow } from './RelatedPostRow';
+import { RELATED_POST_TABS } from './relatedPostTabs';
+
+type Props = { carGradeId: number; tabIndex: number; carName?: string };
+
+export function RelatedPostTab({ carGradeId, tabIndex, carName = '이 차량' }: Props) {
+  'use no memo'; // The hook comes from the tab's row. It is the same for as long as the tab exists.
+  const { usePosts } = RELATED_POST_TABS[tabIndex]!;
+  const [pageNum, setPageNum] = useState(1);
+  const { data, totalItem } = usePosts({ carGradeId, pageNum });
+  const { direction, onScroll } = useScrollDirection();
+  const list = useRef<FlatList<GradeReviewItem>>(null);
+
+  const scrollToTop = () => list.current?.scrollToOffset({ offset: 0, animated: true });
+
+  function movePage(page: number): void {
+    setPageNum(page);
+    scrollToTop();
+  }
+
+  if (!data) return null;
+  return (
+    <>
+      <PagedList
+        ref={list}
+        data={data}
+        renderItem={({ item }) => <RelatedPostRow item={item} />}
+        keyExtractor={({ id_contents }) => String(id_contents)}
+        ListHeaderComponent={
+          <View style={styles.caption}>
+            <Typography.L11 color={Colors.base.grey600} numberOfLines={1}>
+              {`${carName}에 대해 작성된 글입니다.`}
+            </Typography.L11>
+          </View>
+        }
+        ListEmptyComponent={<RelatedPostEmpty tabIndex={tabIndex} />}
+        ListFooterComponent={
+          <PageNavigator totalItem={totalItem} currentPage={pageNum} movePagination={movePage} />
+        }
+        onScroll={onScroll}
+      />
+      <ScrollToTopButton isShown={direction === 'down'} bottom={20} onPress={scrollToTop} />
+    </>
+  );
+}
+
+function RelatedPostEmpty({ tabIndex }: { tabIndex: number }) {
+  const { emptyPicture, emptyText } = RELATED_POST_TABS[tabIndex]!;
+  return (
+    <View style={styles.empty}>
+      <Image alt="" source={emptyPicture} resizeMode="contain" style={styles.emptyPicture} />
+      <Typography.P13>{emptyText}</Typography.P13>
+      <Typography.P13>가장 먼저 글을 작성해주세요!</Typography.P13>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  caption: {
+    height: 30,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 20,
+    backgroundColor: Colors.base.grey100,
+  },
+  empty: { alignItems: 'center', marginTop: 117 },
+  emptyPicture: { width: 220, height: 130, marginBottom: 16 },
+});

@@ -1,0 +1,36 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { sameForEveryone } from '@/core/api/query';
+import type { GradeReviewPage } from '@/posts/types';
+
+import {
+  fetchCarIssuePost,
+  fetchOwnerReviewPost,
+  fetchPurchasingQuestionPost,
+  fetchShortReviewPost,
+} from '../recommendApi';
+
+type GradePage = { carGradeId: number; pageNum: number };
+
+/** A page stays in the result until the next one has come. `data` is missing at first and after a failure. */
+const gradePostsHook = (name: string, fetchPage: (page: GradePage) => Promise<GradeReviewPage>) =>
+  function useGradePosts({ carGradeId, pageNum }: GradePage) {
+    const { data } = useQuery({
+      queryKey: [name, { carGradeId, pageNum }],
+      queryFn: () => fetchPage({ carGradeId, pageNum }),
+      ...sameForEveryone,
+    });
+    return {
+      data: data?.infos,
+      currentPage: data?.current_page ?? 0,
+      totalItem: data?.total_article_count ?? 0,
+    };
+  };
+
+export const useFetchOwnerReviewPost = gradePostsHook('car_ownerReview', fetchOwnerReviewPost);
+export const useFetchPurchasingQuestionPost = gradePostsHook(
+  'car_purchasingQuestion',
+  fetchPurchasingQuestionPost,
+);
+export const useFetchShortReviewPost = gradePostsHook('car_shortReview', fetchShortReviewPost);
+export const useFetchCarIssuePost = gradePostsHook('car_carIssue', fetchCarIssuePost);

@@ -1,0 +1,301 @@
+import { Keyboard } from 'react-native';
+
+import { apiClient } from '@/core/api/http';
+import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSlice';
+import { storage } from '@/core/state/storage';
+import * as remoteConfig from '@/integrations/firebase/firebaseService';
+import { store } from '@/shell/store';
+import { Toast } from '@/ui/overlays/Toast';
+import { html, ok, on, refuse } from '@service/http';
+import { readyMembers, tokenOf } from '@service/members';
+import { runService } from '@test/service';
+import { untilState } from '@test/untilState';
+
+import { communityDetailSlice } from './communityDetailSlice';
+import { isPhotoUploading } from './communityDetailState';
+import * as postingApi from './postingApi';
+
+const { actions } = communityDetailSlice;
+const { dispatch } = store;
+
+const [POST, OTHER_POST] = [
+  { type: 13, id: 1005 },
+  { type: 41, id: 1001 },
+];
+const ON_POST = { type: 13, contentId: 1005, order: 'like' } as const;
+
+const comment = (id_comment_info: number, id_user: number, infos?: object[]) => ({
+  id_comment_info,
+  id_user,
+  like_cnt: 0,
+  like_yn: 'N',
+  infos,
+});
+
+const service = runService({
+  overrides: [
+    on('main', 'GET', 'v7/community/13/1', () => ok({ title: '글', extra: '[{' })),
+    on('main', 'GET', 'v7/community/13/2', () => ok(null)),
+    on('main', 'GET', 'v7/community/13/3', () => html('<p>점검 중</p>')),
+    on('main', 'GET', 'v7/community/13/4', () =>
+      ok({ title: '글', extra: '[{"type":"text","content":"가"}]' }),
+    ),
+    on('main', 'POST', 'v7/community/13/2/comment', () => refuse(500, '오류')),
+    on('main', 'POST', 'v7/community/13/3/comment', () => html('<p>점검 중</p>')),
+    on('main', 'GET', 'v7/community/13/5/comment', () =>
+      ok({
+        current_page: 2,
+        infos: [comment(1, 123), comment(2, 12, [comment(3, 123), comment(4, 1234), comment(5, 12)])],
+      }),
+    ),
+    on('main', 'POST', 'v7/community/13/5/comment/:id/like', () => ok({})),
+  ],
+});
+
+const detail = () => store.getState().communityDetail;
+const settled = () =>
+  untilState(
+    () => !Object.entries(detail()).some(([name, value]) => /(Fetching|Request(ing)?)$/.test(name) && value),
+  );
+const run = (action: Parameters<typeof dispatch>[0]) => (dispatch(action), settled());
+const sent = () =>
+  service.current.requests
+    .splice(0)
+    .map(({ method, url }) => `${method} ${url.pathname.replace('/v7/community/', '')}${url.search}`);
+const signIn = (email: string) => {
+  const member = readyMembers.find(({ accounts }) => accounts[0]?.email === email)!;
+  dispatch(setAccessTokenAction({ accessToken: tokenOf(member) }));
+};
+
+const toast = jest.spyOn(Toast, 'show');
+const isBlockingOn = jest.spyOn(remoteConfig, 'getRemoteBooleanValue');
+const request = jest.spyOn(apiClient, 'request');
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
+  jest.clearAllMocks();
+  isBlockingOn.mockReturnValue(false);
+  dispatch(handleCleanUpAction());
+  signIn('new@example.com');
+  await storage.clear();
+  sent();
+});
+afterEach(() => jest.useRealTimers());
+
+describe('loading', () => {
+  test.each([
+    ['a body that is no JSON', 1],
+    ['no record', 2],
+    ['an HTML page', 3],
+    ['a refusal', 999],
+  ])('%s empties the post and says so, and the next load works', async (_, id) => {
+    await run(actions.handleCommunityDetailDataLoadAction({ type: 13, id: 4 }));
+    expect(detail().communityDetailData.mixedContent).toEqual([{ type: 'text', content: '가' }]);
+    await run(actions.handleCommunityDetailDataLoadAction({ type: 13, id }));
+    expect(detail().communityDetailData).toEqual({});
+    expect(toast.mock.calls).toEqual([['서버 오류']]);
+  });
+
+  test.each([
+    [true, '[123]', '[5]', [2, 4]],
+    [true, '{no', '7', [1, 2, 3, 4, 5]],
+    [false, '[123]', '[5]', [1, 2, 3, 4, 5]],
+  ])('with blocking %s, the users %s and the comments %s leave %j', async (isOn, users, comments, left) => {
+    isBlockingOn.mockReturnValue(isOn);
+    await storage.setItem('blockedUsers', users);
+    await storage.setItem('blockedComments', comments);
+    await run(actions.handleCommentDataLoadAction({ type: 13, id: 5 }));
+    const shown = detail().commentData.infos!.flatMap((root) => [root, ...(root.infos ?? [])]);
+    expect(shown.map(({ id_comment_info }) => id_comment_info)).toEqual(left);
+  });
+});
+
+describe('writing', () => {
+  const submit = (more: object) =>
+    run(actions.handleCommentSubmitRequestAction({ ...ON_POST, body: { comment: '안녕' }, ...more }));
+
+  test('a comment reloads the page, empties its composer, turns the alarm on and scrolls 300 ms later', async () => {
+    const [scrollToEnd, dismiss] = [jest.fn(), jest.spyOn(Keyboard, 'dismiss')];
+    dispatch(actions.handleCommentChangeAction('안녕'));
+    dispatch(actions.handleDetailCommentChangeAction('답글'));
+    await submit({ scrollToEnd });
+    expect(sent().sort()).toEqual([
+      'GET 13/1005/comment?page=1&page_per_count=50&order=like',
+      'POST 13/1005/comment',
+      'POST 13/1005/push',
+    ]);
+    expect(detail()).toMatchObject({ comment: '', detailComment: '답글', isAlarmOn: true });
+    expect(detail().commentData.infos!.at(-1)!.comment).toBe('안녕');
+    expect(toast.mock.calls).toEqual([['댓글이 작성되었습니다.']]);
+    expect(dismiss).toHaveBeenCalled();
+    jest.advanceTimersByTime(299);
+    expect(scrollToEnd).not.toHaveBeenCalled();
+    jest.advanceTimersByTime(1);
+    expect(scrollToEnd).toHaveBeenCalledTimes(1);
+  });
+
+  test('a reply is written, edited and deleted, and its thread follows', async () => {
+    await run(actions.handleCommentDataLoadAction(POST));
+    const root = detail().commentData.infos![0]!.id_comment_info;
+    const replies = () => detail().commentDetailData.infos![0]!.infos!;
+    dispatch(actions.handleDetailCommentChangeAction('하나'));
+    await submit({ commentId: root, body: { comment: '하나', id_comment_info: root } });
+    expect(detail().detailComment).toBe('');
+
+    const { id_comment_info } = replies().at(-1)!;
+    dispatch(actions.handleIsCommentEditingSetAction(true));
+    await run(
+      actions.handleCommentEditSubmitRequestAction({
+        ...ON_POST,
+        commentId: root,
+        body: { comment: '둘', id_comment_info },
+      }),
+    );
+    expect([replies().at(-1)!.comment, detail().isCommentEditing]).toEqual(['둘', false]);
+
+    await run(
+      actions.handleCommentDeleteRequestAction({
+        ...ON_POST,
+        commentId: id_comment_info,
+        mainCommentId: root,
+      }),
+    );
+    expect(replies().map((reply) => reply.comment)).not.toContain('둘');
+    expect(toast.mock.calls.flat().slice(1)).toEqual(['댓글이 수정되었습니다.', '댓글이 삭제되었습니다.']);
+  });
+
+  test.each([2, 3])('a comment that did not arrive (post %i) stays in its composer', async (contentId) => {
+    dispatch(actions.handleCommentChangeAction('안녕'));
+    await submit({ contentId });
+    expect([detail().comment, sent().length, toast.mock.calls]).toEqual(['안녕', 1, []]);
+  });
+
+  test("a suspension keeps the server's message until the next post is loaded", async () => {
+    signIn('paused@example.com');
+    await submit({});
+    expect(detail().commentSubmitErrorData).toEqual({
+      error_code: 206,
+      message: expect.stringContaining('제한'),
+    });
+    await run(actions.handleCommunityDetailDataLoadAction(POST));
+    expect(detail().commentSubmitErrorData).toBeNull();
+  });
+
+  test.each([
+    [false, [['신고 되었습니다.']]],
+    [true, []],
+  ])('with blocking %s a report says %j', async (isOn, toasts) => {
+    isBlockingOn.mockReturnValue(isOn);
+    await run(actions.handleContentReportRequestAction(POST));
+    expect([sent(), toast.mock.calls]).toEqual([['POST 13/1005/report'], toasts]);
+  });
+});
+
+describe('likes', () => {
+  const likePost = (post: typeof POST, is_like: 'Y' | 'N') =>
+    dispatch(actions.handleContentLikeRequestAction({ ...post, body: { is_like } }));
+  const likesSent = () => request.mock.calls.map(([{ url, data }]) => [url, data]);
+
+  test('taps on a post count at once, and send the last of them 1500 ms later', async () => {
+    await run(actions.handleCommunityDetailDataLoadAction(POST));
+    const count = detail().communityDetailData.like_cnt!;
+    likePost(POST, 'Y');
+    expect(detail().communityDetailData).toMatchObject({ is_like: 'Y', like_cnt: count + 1 });
+    await jest.advanceTimersByTimeAsync(400);
+    likePost(POST, 'N');
+    await jest.advanceTimersByTimeAsync(1499);
+    expect(likesSent()).toEqual([]);
+    await jest.advanceTimersByTimeAsync(1);
+    await settled();
+    expect(likesSent()).toEqual([['v7/community/13/1005/like', { is_like: 'N' }]]);
+    expect(detail().communityDetailData.like_cnt).toBe(count);
+  });
+
+  test.each([
+    ['the same post keeps the like', POST, { id_contents: 1005, is_like: 'Y' }],
+    ['another post is not replaced by the liked one', OTHER_POST, { id_contents: 1001, is_like: 'N' }],
+  ])('loaded during the wait, %s', async (_, next, held) => {
+    await run(actions.handleCommunityDetailDataLoadAction(POST));
+    likePost(POST, 'Y');
+    dispatch(actions.handleCommunityDetailDataLoadAction(next));
+    await untilState(() => !detail().isCommunityDetailDataFetching);
+    await jest.advanceTimersByTimeAsync(1500);
+    await settled();
+    expect(detail().communityDetailData).toMatchObject(held);
+  });
+
+  test('a like of the next post does not cancel that of the one before', async () => {
+    likePost(POST, 'Y');
+    likePost(OTHER_POST, 'Y');
+    await jest.advanceTimersByTimeAsync(1500);
+    await Promise.all(request.mock.results.map(({ value }) => value));
+    expect(likesSent().map(([url]) => url)).toEqual([
+      'v7/community/13/1005/like',
+      'v7/community/41/1001/like',
+    ]);
+  });
+
+  test('a like of a reply counts at once and reloads the shown page; the same one again waits 500 ms', async () => {
+    const like = (is_like: 'Y' | 'N') =>
+      dispatch(
+        actions.handleCommentLikeRequestAction({ ...ON_POST, contentId: 5, commentId: 4, body: { is_like } }),
+      );
+    const reply = () => detail().commentData.infos![1]!.infos![1];
+    await run(actions.handleCommentDataLoadAction({ type: 13, id: 5, pageNum: 2 }));
+    sent();
+    like('Y');
+    expect(reply()).toMatchObject({ like_yn: 'Y', like_cnt: 1 });
+    await settled();
+    expect(sent()).toEqual([
+      'POST 13/5/comment/4/like',
+      'GET 13/5/comment?page=2&page_per_count=50&order=like',
+    ]);
+
+    await run(actions.handleBestCommentDataLoadAction({ type: 13, id: 5 }));
+    sent();
+    like('N');
+    expect(reply()).toMatchObject({ like_yn: 'N', like_cnt: 0 });
+    await jest.advanceTimersByTimeAsync(499);
+    expect(likesSent()).toHaveLength(1);
+    await jest.advanceTimersByTimeAsync(1);
+    await settled();
+    expect(sent()).toContain('GET 13/5/comment?page=1&page_per_count=50&order=best');
+  });
+});
+
+describe("a comment's photo", () => {
+  const UPLOADED = { data: { data: { id_image: 9, image_url: 'http://a/9.jpg' } } };
+
+  /** Picks a photo in place of an uploaded one, and gives the function that answers its upload. */
+  function pick() {
+    let answer = (_: unknown) => undefined as void;
+    jest
+      .spyOn(postingApi, 'requestImageUpload')
+      .mockReturnValue(new Promise<never>((resolve) => (answer = resolve as typeof answer)));
+    dispatch(actions.handleCommentImageDataSetAction({ imagePath: 'a.jpg', imageId: 1 }));
+    dispatch(actions.handleCommentImageUploadAction({ target: 'comment', type: 13, body: new FormData() }));
+    return (reply: unknown) => (answer(reply), settled());
+  }
+
+  test('counts as uploading until it has its own id', async () => {
+    const answer = pick();
+    expect(isPhotoUploading(detail().commentImageData)).toBe(true);
+    await answer(UPLOADED);
+    expect(detail().commentImageData).toEqual({ imagePath: 'a.jpg', imageId: 9 });
+  });
+
+  test.each([[new Error('offline')], [{ data: { data: {} } }]])(
+    'goes with a toast after %j',
+    async (reply) => {
+      await pick()(reply);
+      expect([detail().commentImageData, toast.mock.calls]).toEqual([{}, [['서버 오류']]]);
+    },
+  );
+
+  test.each([[UPLOADED], [new Error('offline')]])('that was removed takes no answer: %j', async (reply) => {
+    const answer = pick();
+    dispatch(actions.handleCommentImageDataResetAction({ target: 'commentImageData' }));
+    await answer(reply);
+    expect([detail().commentImageData, toast.mock.calls]).toEqual([{}, []]);
+  });
+});

@@ -1,0 +1,58 @@
+import { store } from '@/shell/store';
+import { ok, on } from '@service/http';
+import { runService } from '@test/service';
+import { untilState } from '@test/untilState';
+
+import { newCommunitySlice } from './newCommunitySlice';
+
+const { actions } = newCommunitySlice;
+
+const service = runService({
+  overrides: [
+    on('main', 'GET', 'v7.2/forums/user-forum/search', ({ query }) =>
+      query.has('search_keyword')
+        ? ok([{ id: 1 }], { page: { current: 1, total: 1, contents_total: 1 } })
+        : ok(null),
+    ),
+  ],
+});
+
+const lists = () => store.getState().newCommunity;
+const lastQuery = () => service.current.requests.at(-1)!.url.search;
+
+async function run(action: Parameters<typeof store.dispatch>[0]): Promise<void> {
+  store.dispatch(action);
+  await untilState(
+    () => !Object.entries(lists()).some(([name, value]) => name.endsWith('Fetching') && value),
+  );
+}
+
+test.each([
+  [{}, '?page=0&search_keyword=&search_type=contents'],
+  [
+    { search_keyword: 'a&b #c', page: 2, search_type: 'user', types: '13' },
+    '?page=2&search_keyword=a%26b%20%23c&search_type=user&types=13',
+  ],
+] as const)('the post search %j asks %s', async (search, query) => {
+  await run(actions.handleSearchPostListLoadAction(search));
+  expect(lastQuery()).toBe(query);
+});
+
+test('a failed cafe search empties the list and keeps the page numbers', async () => {
+  await run(actions.handleSearchForumListLoadAction({ search_keyword: '차', page: 1 }));
+  await run(actions.handleSearchForumListLoadAction({ search_keyword: '', page: 1 }));
+  expect(lastQuery()).toBe('?page=1');
+  expect(lists()).toMatchObject({ searchForumList: [], searchForumPageData: { total: 1 } });
+});
+
+test("a cafe's posts grow page by page, and not beyond the last", async () => {
+  await run(actions.handleForumDetailListLoadAction({ id_forum: 1 }));
+  await run(actions.handleForumDetailInfiniteListLoadAction({ id_forum: 1, page: 2 }));
+  expect(new Set(lists().forumDetailList.map(({ id_contents }) => id_contents)).size).toBe(40);
+  await run(actions.handleForumDetailInfiniteListLoadAction({ id_forum: 1, page: 99 }));
+  expect(lists().forumDetailList).toHaveLength(40);
+  expect(lists()).toMatchObject({
+    forumDetailErrorData: 'Exceeded Requests',
+    forumDetailPageData: { current: 2 },
+  });
+});
