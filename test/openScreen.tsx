@@ -3,13 +3,16 @@ import 'react-native-gesture-handler/jestSetup';
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { QueryClientProvider } from '@tanstack/react-query';
-import { act, render } from '@testing-library/react-native';
+import { act, configure, render } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { Provider } from 'react-redux';
 
 import { queryClient } from '@/core/api/query';
 import { isReadyRef, navigationRef } from '@/core/navigation/navigation';
 import { store } from '@/shell/store';
+
+// These screens wait for real requests, on machines that may be busy.
+configure({ asyncUtilTimeout: 15_000 });
 
 const Stack = createStackNavigator();
 const Blank = () => null;

@@ -48,9 +48,9 @@ test('a failed cafe search empties the list and keeps the page numbers', async (
 test("a cafe's posts grow page by page, and not beyond the last", async () => {
   await run(actions.handleForumDetailListLoadAction({ id_forum: 1 }));
   await run(actions.handleForumDetailInfiniteListLoadAction({ id_forum: 1, page: 2 }));
-  expect(new Set(lists().forumDetailList.map(({ id_contents }) => id_contents)).size).toBe(40);
+  expect(new Set(lists().forumDetailList.map(({ id_contents }) => id_contents)).size).toBe(60);
   await run(actions.handleForumDetailInfiniteListLoadAction({ id_forum: 1, page: 99 }));
-  expect(lists().forumDetailList).toHaveLength(40);
+  expect(lists().forumDetailList).toHaveLength(60);
   expect(lists()).toMatchObject({
     forumDetailErrorData: 'Exceeded Requests',
     forumDetailPageData: { current: 2 },

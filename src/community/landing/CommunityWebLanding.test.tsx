@@ -26,7 +26,7 @@ const press = (name: string | RegExp) =>
   actAndSettle(() => fireEvent.press(screen.getByRole('button', { name })));
 const signIn = (auth: string) =>
   store.dispatch(
-    successLoginAction({ kavrin_token: 'secret', id_user: 1, auth } as Parameters<
+    successLoginAction({ accessToken: 'secret', userId: 1, auth } as Parameters<
       typeof successLoginAction
     >[0]),
   );

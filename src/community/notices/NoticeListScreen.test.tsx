@@ -47,13 +47,14 @@ test.each([
   [undefined, 21, 'admin', '공지', [], '맨 위로'],
 ])(
   'forum %j for member %i (%s) is "%s", reports %j and offers %s',
-  async (forumId, id_user, auth, title, events, button) => {
+  async (forumId, userId, auth, title, events, button) => {
     store.dispatch(
-      successLoginAction({ kavrin_token: 'a', id_user, auth } as Parameters<typeof successLoginAction>[0]),
+      successLoginAction({ accessToken: 'a', userId, auth } as Parameters<typeof successLoginAction>[0]),
     );
     await open({ forumId });
     await screen.findByText('공지 1');
-    expect([screen.getByText(title), screen.getByLabelText(button)]).not.toContain(null);
+    expect(screen.getByText(title)).toBeTruthy();
+    expect(screen.getByLabelText(button)).toBeTruthy();
     expect(sendLogEvent.mock.calls.map(([names]) => names.airbridge)).toEqual(events);
   },
 );
@@ -72,7 +73,7 @@ test('a writer who is blocked on the post is gone from the list on the way back'
 test('when a later page fails the rows stay without page links, and a pull returns to the first', async () => {
   await open({ forumId: 1 });
   fireEvent.press(await screen.findByLabelText('2페이지'));
-  await waitFor(() => expect(screen.queryByLabelText('2페이지')).toBeNull());
+  await waitFor(() => expect(screen.queryAllByLabelText('2페이지').length).toBe(0));
   expect(titles()).toHaveLength(3);
   fireEvent(screen.UNSAFE_getByType(RefreshControl), 'refresh');
   expect(await screen.findByLabelText('1페이지')).toBeSelected();

@@ -77,6 +77,21 @@ test.each([
   ]);
 });
 
+test('cafes are found without a basis, and open their page', async () => {
+  await open({ mode: 2 });
+  await search('세차하는');
+  await press(/세차하는 사람들/);
+  expect(screen.queryByText('제목+내용', { includeHiddenElements: true })).toBeNull();
+  expect(getTopRoute()).toEqual([
+    'Cafe',
+    { screen: 'CafeDetail', params: { forumId: 101, from: 'forum_search' } },
+  ]);
+  expect(events().slice(1)).toEqual([
+    'cafe_srch_click / 키워드 검색 / cafe_srch',
+    'cafe_srch_detail_click / 카페 상세 클릭 / cafe_srch',
+  ]);
+});
+
 test('one page has no links, and a failure finds nothing', async () => {
   await open();
   await search('20');

@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { CafeRow } from '@/cafe/rows/CafeRow';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { navigate } from '@/core/navigation/navigation';
-import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
+import { CAFE, CAFE_DETAIL, COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -11,6 +12,7 @@ import { PostListRow } from '@/posts/lists/PostListRow';
 import { handleSearchForumClearAction, handleSearchPostClearAction } from '@/posts/newCommunitySlice';
 import type { SearchType } from '@/posts/postListApi';
 import { SEARCH_MODE, type SearchMode } from '@/posts/searchMode';
+import { sendEvents } from '@/ui/buttons/EventButton';
 
 import { CommunitySearchBar } from './CommunitySearchBar';
 import { PagedCommunityList } from './PagedCommunityList';
@@ -46,9 +48,13 @@ function Search({ mode }: { mode: SearchMode }) {
   return (
     <View style={styles.screen}>
       <CommunitySearchBar mode={mode} value={text} onChangeText={setText} onSubmit={setKeyword} />
-      {!!keyword && !!text && (
-        <FoundPosts mode={mode} keyword={keyword} basis={basis} onChangeBasis={setBasis} />
-      )}
+      {!!keyword &&
+        !!text &&
+        (mode === SEARCH_MODE.CAFE_LIST ? (
+          <FoundCafes keyword={keyword} />
+        ) : (
+          <FoundPosts mode={mode} keyword={keyword} basis={basis} onChangeBasis={setBasis} />
+        ))}
     </View>
   );
 }
@@ -92,5 +98,21 @@ function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {
     </>
   );
 }
+
+function openCafe({ id }: { id: number }): void {
+  navigate(CAFE, { screen: CAFE_DETAIL, params: { forumId: id, from: 'forum_search' } });
+  sendEvents([searchEvent(SEARCH_MODE.CAFE_LIST, 'detail_click', '카페 상세 클릭')]);
+}
+
+const FoundCafes = ({ keyword }: { keyword: string }) => (
+  <PagedCommunityList
+    key={keyword}
+    stateKey="searchForum"
+    payload={{ search_keyword: keyword }}
+    emptyMessage={NOTHING_FOUND}
+    pageEvent={pageEventOf(SEARCH_MODE.CAFE_LIST)}
+    renderItem={(item) => <CafeRow item={item} from="cafe_srch" onPressItem={openCafe} />}
+  />
+);
 
 const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Colors.base.white } });
