@@ -21,6 +21,7 @@ import { messages } from './features/messages';
 import { pages } from './features/pages';
 import { phoneCodes } from './features/phoneCodes';
 import { places } from './features/places';
+import { points } from './features/points';
 import { policies } from './features/policies';
 import { popularCars } from './features/popularCars';
 import { postComments } from './features/postComments';
@@ -60,6 +61,7 @@ export const features: Route[] = [
   ...messages,
   ...pages,
   ...phoneCodes,
+  ...points,
   ...policies,
   ...places,
   ...popularCars,

@@ -1,5 +1,5 @@
 import type { EstimateAggregation } from '@/cars/totals/consultingCount';
-import type { EventItem } from '@/home/types';
+import type { EventItem } from '@/points/types';
 
 import eventData from '../data/events.json';
 import noticeData from '../data/notices.json';

@@ -18,10 +18,10 @@ import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } fr
 import { failureAsValue } from '@/core/api/requestFailure';
 import { getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
+import type { EventItem } from '@/points/types';
 import type { GradeReviewPage } from '@/posts/types';
 
 import type {
-  EventItem,
   HotPostPreviewItem,
   OwnerReviewPreviewItem,
   PopularBodyStyleBucket,

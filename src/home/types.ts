@@ -35,17 +35,3 @@ export type HotPostPreviewItem = {
   reply_cnt: number;
   created: string;
 };
-
-export type EventItem = {
-  id: number;
-  title: string;
-  event_round: number;
-  thumbnail_url: string;
-  /** "DC" (a draw), "REFERRAL", "ATTENDANCE", or the key of an event with a web page. */
-  event_key: string;
-  event_status: number;
-  is_participate: boolean;
-  benefit: string;
-  /** Label of the row's button. Without one the row has a chevron. */
-  home_btn_name: string;
-};

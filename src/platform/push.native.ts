@@ -4,6 +4,7 @@ import {
   getInitialNotification,
   getMessaging,
   getToken,
+  hasPermission,
   onMessage,
   onNotificationOpenedApp,
   requestPermission,
@@ -26,6 +27,7 @@ export const push: Push = {
     }
     return (await requestPermission(getMessaging())) !== AuthorizationStatus.DENIED;
   },
+  getPermissionStatus: async () => hasPermission(getMessaging()),
   getToken: async () => getToken(getMessaging()),
   getApnsToken: async () => getAPNSToken(getMessaging()),
   onMessage: (listener) =>

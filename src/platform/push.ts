@@ -16,6 +16,8 @@ export type PushMessage = { data?: PushData };
 export type Push = {
   /** Asks for the notification permission; true unless it was denied. */
   requestPermission(): Promise<boolean>;
+  /** Reads the permission without asking: 1 authorised, 2 provisional, 0 denied, -1 not asked yet. */
+  getPermissionStatus(): Promise<number>;
   /** The push token; the empty text where there is none. */
   getToken(): Promise<string>;
   /** The token of Apple's own push service; null on other systems, and until iOS has given one. */
@@ -30,6 +32,7 @@ export type Push = {
 
 export const push: Push = {
   requestPermission: async () => false,
+  getPermissionStatus: async () => 0,
   getToken: async () => '',
   getApnsToken: async () => null,
   onMessage: () => undefined,

@@ -16,6 +16,7 @@ import { noticeListSlice } from '@/core/state/noticeListSlice';
 import { recommendSlice } from '@/home/recommendSlice';
 import { adsSlice } from '@/integrations/ads/adsSlice';
 import { orvikSlice } from '@/integrations/device/orvikSlice';
+import { permissionSlice } from '@/integrations/notificationSettings/permissionSlice';
 import { communityDetailSlice } from '@/posts/communityDetailSlice';
 import { communitySlice } from '@/posts/communitySlice';
 import { newCommunitySlice } from '@/posts/newCommunitySlice';
@@ -37,6 +38,7 @@ export const rootReducer = combineReducers({
   modal: modalSlice.reducer,
   noticeList: noticeListSlice.reducer,
   brandSearch: brandSearchSlice.reducer,
+  permission: permissionSlice.reducer,
   recommend: recommendSlice.reducer,
   keywordSearch: keywordSearchSlice.reducer,
   forum: forumSlice.reducer,

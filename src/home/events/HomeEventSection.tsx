@@ -3,13 +3,13 @@ import { useCallback, useEffect } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
 
 import { useAppSelector } from '@/core/state/store';
+import { EventBannerRow } from '@/points/events/EventBannerRow';
+import { variablesOfEvent } from '@/points/events/eventVariables';
 import { Skeleton, VoidSpace } from '@/ui/layout/Placeholders';
 import { TitledSection } from '@/ui/layout/TitledSection';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 
 import { useFetchEventList } from '../homePreviewHooks';
-import { EventBannerRow } from './EventBannerRow';
-import { variablesOfEvent } from './eventVariables';
 
 const SECTION = { title: '이벤트', marginTop: 0, titleMarginBottom: 20 };
 

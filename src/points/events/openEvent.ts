@@ -7,7 +7,6 @@ import { getStore } from '@/core/state/store';
 import type { EventCardVariables } from '@/integrations/device/remoteVariables';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { logHomeTap } from '../logHomeTap';
 import type { EventItem } from '../types';
 
 const from = 'home';
@@ -35,7 +34,7 @@ export function openEvent(event: EventItem, variables: EventCardVariables): void
       break;
     case 'REFERRAL':
       navigate(INVITE, { from });
-      logHomeTap('home_invite_click', '친구 초대하기 클릭');
+      sendLogEvent({ airbridge: 'home_invite_click' }, { airbridge: { action: '친구 초대하기 클릭' } });
       break;
     case 'ATTENDANCE':
       navigate(KAVRIN_RUN, { from });

@@ -1,0 +1,104 @@
+import type { NewApiEnvelope } from '@/core/api/http';
+import type { PointBalance, PointHistoryItem, PointHistoryPage, StoreProduct } from '@/points/types';
+
+import data from '../data/points.json';
+import { on, result, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { forMember, type Member } from '../members';
+import { remembered } from '../memory';
+import { artPicturePath } from '../pictures/urls';
+import { koreanDay } from '../points/koreanDay';
+import { balanceOf, book, entriesOf, ruleOf, type Entry } from '../points/ledger';
+
+const PAGE_LENGTH = 20;
+const { balanceLabel, balance: balanceStyle, earnedValue, ...defaultStyle } = data.textStyles;
+
+const inPoints = (amount: number) => `${amount.toLocaleString('en-US')}P`;
+
+function toRow({ rule, amount, time, productId }: Entry): PointHistoryItem {
+  const { title, detail } = ruleOf(rule);
+  return {
+    title,
+    value: (amount > 0 ? '+' : '') + inPoints(amount),
+    description: detail ?? data.products.find(({ id }) => id === productId)?.productName ?? '',
+    subValue: koreanDay(time),
+    style: amount > 0 ? { value: earnedValue } : undefined,
+  };
+}
+
+function historyOf(member: Member, request: ServiceRequest): PointHistoryPage {
+  const before = Number(request.query.get('lastId') ?? Infinity);
+  const older = entriesOf(request, member.id).filter(({ id }) => id < before);
+  const page = older.slice(-PAGE_LENGTH).reverse();
+  const lastId = older.length > PAGE_LENGTH ? page.at(-1)?.id : undefined;
+  return { items: page.map(toRow), defaultStyle, lastId };
+}
+
+type Product = (typeof data.products)[number];
+
+/** A `stock` of null never runs out. */
+const productsOf = remembered(() => structuredClone(data.products));
+
+const toStoreProduct = ({ price, stock, picture, ...names }: Product): StoreProduct => ({
+  ...names,
+  productPrice: price,
+  productThumbnail: artPicturePath(picture.art),
+  isSoldOut: stock === 0,
+  remainQuantity: stock ?? undefined,
+});
+
+const refusal = (status: number, code: number, message: string): ServiceReply => ({
+  status,
+  body: { status, error: { code, message } } satisfies NewApiEnvelope,
+});
+
+/** A handler for a product that the member can buy now. */
+const forBuyer = (handle: (product: Product, member: Member, request: ServiceRequest) => ServiceReply) =>
+  forMember((member, request) => {
+    const product = productsOf(request).find(({ id }) => String(id) === request.params.id);
+    if (!product) return refusal(404, 40400, '상품을 찾을 수 없습니다.');
+    if (product.stock === 0) return refusal(409, 40900, '품절된 상품입니다.');
+    if (balanceOf(request, member.id) < product.price) return refusal(500, 40901, '포인트가 부족합니다.');
+    return handle(product, member, request);
+  });
+
+export const points: Route[] = [
+  on('main', 'GET', 'v7.2/point/variables', () => ({ body: { result: data.variables } })),
+  on(
+    'newer',
+    'GET',
+    'api/point/my',
+    forMember(({ id }, request) => {
+      const balance = balanceOf(request, id);
+      const style = { title: balanceLabel, description: balanceStyle };
+      return result({ balance, description: inPoints(balance), style } satisfies PointBalance['result']);
+    }),
+  ),
+  on(
+    'newer',
+    'GET',
+    'api/point/my/history/recently',
+    forMember((member, request) => result(historyOf(member, request))),
+  ),
+  on(
+    'newer',
+    'GET',
+    'api/store/products',
+    forMember((_member, request) => result(productsOf(request).map(toStoreProduct))),
+  ),
+  on(
+    'newer',
+    'GET',
+    'api/store/products/:id',
+    forBuyer((product) => result(toStoreProduct(product))),
+  ),
+  on(
+    'newer',
+    'POST',
+    'api/store/products/:id/purchase',
+    forBuyer((product, member, request) => {
+      book(request, member.id, 'purchase', { amount: -product.price, productId: product.id });
+      if (product.stock !== null) product.stock -= 1;
+      return result({});
+    }),
+  ),
+];

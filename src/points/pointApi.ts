@@ -1,0 +1,78 @@
+import type { AxiosError } from 'axios';
+
+import {
+  EVENTS,
+  MY_POINT,
+  MY_POINT_HISTORY,
+  POINT_STORE,
+  POINT_VARIABLES,
+  REFERRAL,
+  SHARE_LINK_REFERRAL,
+  V7_1,
+  V7_2,
+} from '@/core/api/apiPaths';
+import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
+import { getResult } from '@/core/api/requests';
+import { toPathSegment, withQuery } from '@/core/api/withQuery';
+import { getStore } from '@/core/state/store';
+import { isEmpty } from '@/core/utils';
+
+import type {
+  EventItem,
+  PointBalance,
+  PointHistoryPage,
+  PointVariable,
+  ReferralSummary,
+  ShareLinkReply,
+  StoreProduct,
+} from './types';
+
+export const POINT_EVENTS = `${EVENTS}?event_point_type=DISTRIBUTED`;
+
+/** For the paths that the clients do not know to need the member's token. */
+const asMember = () => ({ headers: { Authorization: `Bearer ${getStore().getState().auth.accessToken}` } });
+
+/** Lets a request resolve with its failure, which has none of the members of a reply. */
+export const asValue = <Body = unknown>(failure: unknown) =>
+  failure as AxiosError<Body> & { data?: undefined; result?: undefined };
+
+const productPath = (id: number | undefined) => `${POINT_STORE}/${toPathSegment(id)}`;
+
+/** Resolves with its failure. */
+export const fetchPoint = () =>
+  newApiClient.get<PointBalance | null>(MY_POINT, asMember()).then(({ data }) => data, asValue);
+
+export async function fetchPointList({ lastId }: { lastId?: number }) {
+  const cursor = isEmpty(lastId) ? undefined : lastId;
+  const path = withQuery(`${MY_POINT_HISTORY}/recently`, { lastId: cursor });
+  const result = await getResult<PointHistoryPage>(path);
+  return { result, lastId: result.lastId };
+}
+
+/** Resolves with its failure. */
+export const fetchReferral = () =>
+  apiClient.get<MainApiEnvelope<ReferralSummary> | null>(`${V7_2}/${REFERRAL}`, asMember()).catch(asValue);
+
+export const shareReferral = (body: { from: string; event_category: string }) =>
+  apiClient.post<ShareLinkReply | null>(`${V7_1}/${SHARE_LINK_REFERRAL}`, { ...body }, asMember());
+
+export const fetchPointStore = () => getResult<StoreProduct[]>(POINT_STORE, asMember());
+
+/** Asks whether the member may buy the product now. A refusal says why not. */
+export async function fetchPointStoreDetail(id: number | undefined) {
+  if (isEmpty(id)) return undefined;
+  return (await newApiClient.get<NewApiEnvelope | null>(productPath(id), asMember())).data;
+}
+
+export async function changePointToProduct(id: number | undefined): Promise<void> {
+  if (!isEmpty(id)) await newApiClient.post(`${productPath(id)}/purchase`, {}, asMember());
+}
+
+export const fetchPointVariables = () =>
+  apiClient.get<{ result?: PointVariable[] } | null>(`${V7_2}/${POINT_VARIABLES}`).catch((cause: unknown) => {
+    throw new Error('The point variables could not be loaded.', { cause });
+  });
+
+/** The events that give points. Resolves with its failure. */
+export const fetchPointEvents = () =>
+  apiClient.get<MainApiEnvelope<EventItem[]> | null>(`${V7_1}/${POINT_EVENTS}`).catch(asValue);

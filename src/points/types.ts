@@ -1,0 +1,88 @@
+import type { MainApiEnvelope, NewApiEnvelope } from '@/core/api/http';
+
+export type ServerTextStyle = { color?: string; size?: number; weight?: number | string };
+
+export type PointBalance = NewApiEnvelope<{
+  balance: number;
+  /** The balance as it is shown: "12,300P". */
+  description: string;
+  style?: { title?: ServerTextStyle; description?: ServerTextStyle };
+}>;
+
+/** The four texts of a row of the history: two on its first line, two on its second. */
+export type PointHistoryText = 'title' | 'value' | 'description' | 'subValue';
+type RowStyle = Partial<Record<PointHistoryText, ServerTextStyle>>;
+
+export type PointHistoryItem = Record<PointHistoryText, string> & { style?: RowStyle };
+
+export type PointHistoryPage = {
+  items: PointHistoryItem[];
+  defaultStyle?: RowStyle;
+  /** Cursor of the next page. The last page has none. */
+  lastId?: number;
+};
+
+export type StoreProduct = {
+  id: number;
+  brand: string;
+  /** The short name in the grid. */
+  name: string;
+  /** The full name in the purchase sheets. */
+  productName: string;
+  productPrice: number;
+  /** Path on the image host. */
+  productThumbnail: string;
+  isSoldOut: boolean;
+  remainQuantity?: number;
+};
+
+export type PointVariable = { type: 'SIGN_UP' | 'REFERRAL' | 'ROULETTE'; amount: number };
+
+/** The referrer is the member who invites, the referee the friend. */
+export type ReferralSummary = {
+  referrer?: { referral_point: number; referral_done_count: number };
+  point?: { referrer_point?: number; referee_point?: number };
+};
+
+export type ShareLinkReply = MainApiEnvelope<{ link_uri: string }>;
+
+export type RefereeLookup = MainApiEnvelope<{
+  referrer?: { nickname: string; is_expired_code: boolean };
+  point?: { referee_point?: number; sign_up_point?: number; referrer_point?: number };
+}>;
+
+export type AttendanceStatus = {
+  attendance_info?: {
+    /** Days attended so far. */
+    acc_count: number;
+    /** Today's free play is used. */
+    is_today_done: boolean;
+    /** The next play is the boost roulette. */
+    is_boost: boolean;
+    /** The daily reminder is on. */
+    push_agree: boolean;
+  };
+  wallet?: { balance: number };
+};
+
+export type RoulettePlayResult = MainApiEnvelope<{
+  point_info?: { amount?: number; point_mode: string };
+  /** `is_first` marks the day's free play. */
+  roulette_info?: { is_first: boolean };
+}>;
+
+export type RouletteWinner = { created_at: string; nickname: string; point: number; point_mode: string };
+
+export type EventItem = {
+  id: number;
+  title: string;
+  event_round: number;
+  thumbnail_url: string;
+  /** "DC" (a draw), "REFERRAL", "ATTENDANCE", or the key of an event with a web page. */
+  event_key: string;
+  event_status: number;
+  is_participate: boolean;
+  benefit: string;
+  /** Label of the row's button. Without one the row has a chevron. */
+  home_btn_name: string;
+};
