@@ -9,6 +9,7 @@ import { carPage } from './features/carPage';
 import { catalogue } from './features/catalogue';
 import { communityPage } from './features/communityPage';
 import { comparison } from './features/comparison';
+import { conditionSearch } from './features/conditionSearch';
 import { device } from './features/device';
 import { errors } from './features/errors';
 import { gradePosts } from './features/gradePosts';
@@ -50,6 +51,7 @@ export const features: Route[] = [
   ...catalogue,
   ...communityPage,
   ...comparison,
+  ...conditionSearch,
   ...device,
   ...errors,
   ...gradePosts,

@@ -1,6 +1,6 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { dataOf } from '@/core/api/requests';
+import { bareListOf, dataOf } from '@/core/api/requests';
 import { load } from '@/core/state/load';
 
 import {
@@ -37,16 +37,12 @@ export function* carSaga() {
   // These two replies are bare lists. A failed request has no body, and so leaves the list absent.
   yield takeLatest(
     handleBrandDataLoadAction,
-    load(
-      async () => (await fetchBrandData()).data,
-      handleBrandDataSuccessAction,
-      handleBrandDataFailureAction,
-    ),
+    load(() => fetchBrandData().then(bareListOf), handleBrandDataSuccessAction, handleBrandDataFailureAction),
   );
   yield takeLatest(
     handleElectricBrandDataLoadAction,
     load(
-      async () => (await fetchElectricBrandData()).data,
+      () => fetchElectricBrandData().then(bareListOf),
       handleElectricBrandDataSuccessAction,
       handleElectricBrandDataFailureAction,
     ),

@@ -1,6 +1,6 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { dataOf } from '@/core/api/requests';
+import { bareListOf, dataOf } from '@/core/api/requests';
 import { load } from '@/core/state/load';
 
 import { fetchCenterData, fetchCityData, fetchDistrictData, fetchElectricLocationList } from './locationApi';
@@ -50,7 +50,7 @@ export function* locationSaga() {
   yield takeLatest(
     handleElectricLocationListLoadAction,
     load(
-      async () => (await fetchElectricLocationList()).data,
+      () => fetchElectricLocationList().then(bareListOf),
       handleElectricLocationListSuccessAction,
       handleElectricLocationListFailureAction,
     ),

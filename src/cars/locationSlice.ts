@@ -63,4 +63,4 @@ export const {
 
 /** Users see the short name of a city, the servers expect the full one. */
 export const getFullCityName = (list: readonly ElectricLocation[] | undefined, city?: string) =>
-  list?.find((location) => location.city === city)?.city_full ?? '';
+  list?.findLast((location) => location.city === city)?.city_full ?? '';

@@ -20,6 +20,7 @@ import { permissionSlice } from '@/integrations/notificationSettings/permissionS
 import { communityDetailSlice } from '@/posts/communityDetailSlice';
 import { communitySlice } from '@/posts/communitySlice';
 import { newCommunitySlice } from '@/posts/newCommunitySlice';
+import { conditionSearchSlice } from '@/search/conditions/conditionSearchSlice';
 import { brandSearchSlice } from '@/search/brandPrice/brandSearchSlice';
 import { keywordSearchSlice } from '@/search/keyword/keywordSearchSlice';
 
@@ -37,6 +38,7 @@ export const rootReducer = combineReducers({
   recentlyViewBrand: recentlyViewBrandSlice.reducer,
   modal: modalSlice.reducer,
   noticeList: noticeListSlice.reducer,
+  conditionSearch: conditionSearchSlice.reducer,
   brandSearch: brandSearchSlice.reducer,
   permission: permissionSlice.reducer,
   recommend: recommendSlice.reducer,

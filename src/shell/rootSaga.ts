@@ -12,6 +12,7 @@ import { adsSaga } from '@/integrations/ads/adsSaga';
 import { communityDetailSaga } from '@/posts/communityDetailSaga';
 import { communitySearchSaga } from '@/posts/communitySearchSaga';
 import { brandSearchSaga } from '@/search/brandPrice/brandSearchSaga';
+import { conditionSearchSaga } from '@/search/conditions/conditionSearchSaga';
 
 /** The request workflows of the features, all waiting for their actions from the start. */
 export function* rootSaga() {
@@ -19,6 +20,7 @@ export function* rootSaga() {
     fork(adsSaga),
     fork(authenticatePhoneSaga),
     fork(carSaga),
+    fork(conditionSearchSaga),
     fork(communityDetailSaga),
     fork(locationSaga),
     fork(recentlyViewBrandSaga),

@@ -46,6 +46,12 @@ export const SCREENS: Readonly<Partial<Record<ScreenName, ComponentType>>> = {
   [routes.KEYWORD_SEARCH]: lazyScreen(() => import('@/search/keyword/KeywordSearchScreen')),
   [routes.BRAND_PRICE_MAIN]: lazyScreen(() => import('@/search/brandPrice/BrandPriceMainScreen')),
   [routes.INTERESTED_CAR]: lazyScreen(() => import('@/search/interest/InterestedCarScreen')),
+  [routes.NON_ELECTRIC_SEARCH_RESULT]: lazyScreen(
+    () => import('@/search/conditions/results/NonElectricSearchResultScreen'),
+  ),
+  [routes.ELECTRIC_SEARCH_RESULT]: lazyScreen(
+    () => import('@/search/conditions/results/ElectricSearchResultScreen'),
+  ),
   [routes.CAR_DETAIL]: lazyScreen(() => import('@/search/detail/CarDetailWebScreen')),
   [routes.COMMUNITY]: lazyScreen(() => import('@/community/landing/CommunityWebLanding')),
   [routes.COMMUNITY_SEARCH]: lazyScreen(() => import('@/community/search/CommunitySearchScreen')),

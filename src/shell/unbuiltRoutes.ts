@@ -3,8 +3,6 @@ import type { ScreenName } from '@/core/navigation/routeParams';
 
 /** Routes whose screens are still to be built. The list shrinks with every feature and ends empty. */
 export const UNBUILT_ROUTES: readonly ScreenName[] = [
-  routes.NON_ELECTRIC_SEARCH_RESULT,
-  routes.ELECTRIC_SEARCH_RESULT,
   routes.CAR_MATCH,
   routes.COMMENT_DETAIL,
   routes.COMMUNITY_DETAIL,

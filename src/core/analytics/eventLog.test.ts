@@ -95,6 +95,16 @@ test.each([
   expect(logEvent.mock.calls).toEqual(sent.toBraze ? [[sent.record.name, sent.toBraze]] : []);
 });
 
+test('a list is one Airbridge event for each element, and one record of the event log', async () => {
+  const sendEvent = jest.spyOn(airbridge, 'sendEvent');
+  sendLogEvent({ airbridge: 'filter' }, { airbridge: [{ action: '차종' }, { action: '연료' }] });
+  await settle();
+  expect(sendEvent.mock.calls.map(([, data]) => data?.action)).toEqual(['차종', '연료']);
+  expect(getEvents().bufferEvents).toMatchObject([
+    { data: { 0: { action: '차종' }, 1: { action: '연료' } } },
+  ]);
+});
+
 test('on the development servers only Airbridge hears of it', async () => {
   const sendEvent = jest.spyOn(airbridge, 'sendEvent');
   const logEvent = jest.spyOn(braze, 'logEvent');

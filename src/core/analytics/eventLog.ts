@@ -21,7 +21,11 @@ import {
 type Attributes = Record<string, unknown>;
 
 export type LogEventNames = { airbridge?: string; braze?: string };
-export type LogEventOptions = { airbridge?: Attributes | null; braze?: Attributes | null };
+export type LogEventOptions = {
+  /** A list makes one Airbridge event of each element, and one record of the event log with all of them. */
+  airbridge?: Attributes | Attributes[] | null;
+  braze?: Attributes | null;
+};
 
 /** An event as data, for buttons, dialogs and tables. Mind the capital B of "airBridge". */
 export type EventDescriptor = {
@@ -51,14 +55,16 @@ export function getNavigationState(crumbs: NavigationCrumb[]): [string, string |
 
 /** Reports one user action to the in-house event log, to Airbridge and to Braze. Never throws. */
 export function sendLogEvent(names: LogEventNames, options: LogEventOptions = {}): void {
-  const attributes = options.airbridge ?? undefined;
+  const given = options.airbridge ?? undefined;
   const properties = options.braze ?? undefined;
-  void logToService(names, attributes ?? properties).catch(() => undefined);
+  void logToService(names, { ...(given ?? properties) }).catch(() => undefined);
   if ('airbridge' in names) {
-    airbridge.sendEvent(names.airbridge, {
-      ...attributes,
-      attributes: { referrer: attributes?.referrer, screen: attributes?.from },
-    });
+    for (const attributes of [given].flat()) {
+      airbridge.sendEvent(names.airbridge, {
+        ...attributes,
+        attributes: { referrer: attributes?.referrer, screen: attributes?.from },
+      });
+    }
   }
   if (!isWeb) void logToBraze(names.braze, properties).catch(() => undefined);
 }
@@ -68,7 +74,7 @@ async function logToBraze(name: string | undefined, properties: Attributes = {})
   braze.logEvent(name, properties);
 }
 
-async function logToService(names: LogEventNames, data: Attributes = {}): Promise<void> {
+async function logToService(names: LogEventNames, data: Attributes): Promise<void> {
   const { dispatch, getState } = getStore();
   const [previous] = getNavigationState(getState().breadCrumbs.navigation);
   const timestamp = new Date().toISOString();

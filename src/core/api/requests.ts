@@ -10,6 +10,9 @@ export function dataOf<Data>(reply: { data?: { data?: Data } }): Data {
   return data;
 }
 
+/** A reply whose body is a list. A failure, or a body of another kind such as an error page, gives nothing. */
+export const bareListOf = <Row>({ data }: { data?: Row[] }) => (Array.isArray(data) ? data : undefined);
+
 /** Reads from the main API server. Rejects when the request fails or its reply has no `data`. */
 export const getData = async <Data>(path: string, config?: AxiosRequestConfig) =>
   dataOf(await apiClient.get<MainApiEnvelope<Data>>(path, config));

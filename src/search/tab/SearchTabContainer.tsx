@@ -27,13 +27,16 @@ import { BrandSearchLanding } from './BrandSearchLanding';
 const KeywordSearchScreen = lazyScreen(() => import('../keyword/KeywordSearchScreen'));
 
 type PageInput = { hasBrandLanding: boolean; isShown: boolean; isFrom: string };
+const ConditionSearchTab = lazyScreen(() => import('../conditions/ConditionSearchTab'));
+
+type PageInput = { hasBrandLanding: boolean; isFrom: string };
 
 /** What stands under each tab. */
 const PAGES: Record<string, (input: PageInput) => ReactNode> = {
   [BRAND_SEARCH_TAB_INDEX]: ({ hasBrandLanding, isShown }) =>
     hasBrandLanding ? <BrandSearchLanding /> : <KeywordSearchScreen isShown={isShown} />,
 
-  [CONDITION_SEARCH_TAB_INDEX]: () => null,
+  [CONDITION_SEARCH_TAB_INDEX]: () => <ConditionSearchTab />,
 
   [VERSUS_CAR_COMPARISON_TAB_INDEX]: () => null,
 };

@@ -1,0 +1,190 @@
+import type {
+  SearchResultGrade,
+  SearchResultPage,
+  SliderFigure,
+  SliderParams,
+} from '@/search/conditions/types';
+
+import { cars, discountRateOf, isElectric, type Car } from '../cars/catalogue';
+import { subsidyOf } from '../cars/money';
+import regions from '../data/regions.json';
+import { groupBy } from '../groupBy';
+import { ok, on, type Route, type ServiceRequest } from '../http';
+import { carPictureUrl } from '../pictures/urls';
+
+/** A grade with what its place of registration pays towards it. */
+type Offer = Car & { subsidy: number };
+
+/** A figure that a slider limits. A car that lacks it fits no range. */
+type Figure = {
+  key: string;
+  bounds: SliderFigure;
+  step: number;
+  of: (offer: Offer) => number | null | undefined;
+};
+
+const discountOf = ({ grade, subsidy }: Offer) => grade.discountCash + subsidy;
+/** What the buyer pays; nothing while the price is not fixed. */
+const paidFor = (offer: Offer) => (offer.grade.price ? offer.grade.price - discountOf(offer) : null);
+
+const PRICE: Figure = { key: 'price', bounds: 'price', step: 5_000_000, of: paidFor };
+/** The price slider's stops stand this far apart at its upper end. */
+const HIGH_PRICE_STEP = 100_000_000;
+
+const NORMAL_FIGURES: Figure[] = [
+  PRICE,
+  // Hydrogen is measured by the kilogram.
+  {
+    key: 'fuel_eff',
+    bounds: 'fuel_efficiency',
+    step: 1,
+    of: ({ powertrain }) => powertrain.engine && powertrain.economy,
+  },
+  { key: 'cc', bounds: 'engine_size', step: 500, of: ({ powertrain }) => powertrain.engine?.size },
+  { key: 'torque', bounds: 'max_torque', step: 10, of: ({ powertrain }) => powertrain.engine?.torque },
+  { key: 'power', bounds: 'max_power', step: 100, of: ({ powertrain }) => powertrain.engine?.power },
+  { key: 'zero_to_hundred', bounds: 'zeroback', step: 1, of: ({ powertrain }) => powertrain.zeroToHundred },
+];
+
+const ELECTRIC_FIGURES: Figure[] = [
+  PRICE,
+  { key: 'fuel_eff', bounds: 'fuel_efficiency', step: 1, of: ({ powertrain }) => powertrain.electricEconomy },
+  {
+    key: 'battery_amount',
+    bounds: 'battery_amount',
+    step: 20,
+    of: ({ powertrain }) => powertrain.battery?.capacity,
+  },
+  {
+    key: 'driving_distance',
+    bounds: 'compound_distance',
+    step: 50,
+    of: ({ powertrain }) => powertrain.range?.combined,
+  },
+  { key: 'speed', bounds: 'maximum_speed', step: 50, of: ({ powertrain }) => powertrain.topSpeed },
+  { key: 'torque', bounds: 'max_torque', step: 10, of: ({ powertrain }) => powertrain.motor?.torque },
+  { key: 'motor', bounds: 'max_power', step: 100, of: ({ powertrain }) => powertrain.motor?.power },
+];
+
+/** A car's own word for each list of the query, which has to be among the chosen ones. */
+const CHOICES: Record<string, (car: Car) => unknown> = {
+  body_style: ({ design }) => design.bodyStyle,
+  fuel_type: ({ powertrain: { fuel } }) => (fuel === '플러그인 하이브리드' ? 'PHEV' : fuel),
+  capacity: ({ grade }) => Math.min(grade.seats, 10),
+  id_carbrand_list: ({ brand }) => brand.id,
+  driving_system: ({ powertrain }) => powertrain.drive,
+  engine_type: ({ powertrain: { engine } }) => engine && `${engine.cylinders}기통`,
+  air_intake: ({ powertrain }) => powertrain.engine?.intake,
+  mission: ({ powertrain }) => powertrain.transmission.split(' ')[0],
+  state: ({ grade }) => grade.state,
+};
+
+/** By what a grade ranks, the highest first. A model ranks as its best grade. */
+const ORDERS: Record<string, (offer: Offer) => number> = {
+  discount: (offer) => (offer.grade.price ? discountOf(offer) / offer.grade.price : 0),
+  release_date: ({ modelYear }) => Date.parse(modelYear.releasedOn),
+  price: (offer) => -(paidFor(offer) ?? Number.MAX_SAFE_INTEGER),
+  views: ({ grade }) => grade.views,
+};
+
+function offersOf(isElectricSearch: boolean, city = '', district = ''): Offer[] {
+  return cars
+    .filter((car) => isElectric(car) === isElectricSearch)
+    .map((car) => ({ ...car, subsidy: city && car.grade.price ? subsidyOf(car, city, district) : 0 }));
+}
+
+function fits(offer: Offer, figures: Figure[], query: URLSearchParams): boolean {
+  const listOf = (key: string) => query.get(key)?.split(',');
+  const isWithin = ({ key, of }: Figure) => {
+    const [min, max] = [query.get(`${key}_min`), query.get(`${key}_max`)];
+    const value = of(offer) ?? NaN;
+    return (!min || value >= Number(min)) && (!max || value <= Number(max));
+  };
+  return (
+    figures.every(isWithin) &&
+    Object.entries(CHOICES).every(([key, of]) => listOf(key)?.includes(String(of(offer))) ?? true) &&
+    (listOf('options') ?? []).every((id) => offer.grade.features?.includes(Number(id)))
+  );
+}
+
+function gradeItemOf(offer: Offer): SearchResultGrade {
+  const { id, name, price, state, discountFinance } = offer.grade;
+  const cash = discountOf(offer);
+  const finance = discountFinance && discountFinance + offer.subsidy;
+  return {
+    id_cargrade: id,
+    grade: name,
+    price,
+    state,
+    discount_rate: cash ? discountRateOf(offer, cash) : '0',
+    discounted: cash ? price - cash : null,
+    discount_jasa_rate: finance ? discountRateOf(offer, finance) : '0',
+    discounted_jasa: finance ? price - finance : null,
+  };
+}
+
+function search(request: ServiceRequest, offers: Offer[], figures: Figure[]) {
+  const { query } = request;
+  const order = query.get('query_order') ?? '';
+  const rankOf = ORDERS[Object.hasOwn(ORDERS, order) ? order : 'discount']!;
+  const best = (grades: Offer[]) => Math.max(...grades.map(rankOf));
+  const found = offers.filter((offer) => fits(offer, figures, query));
+  const models = groupBy(found, ({ modelYear }) => modelYear).sort((one, other) => best(other) - best(one));
+
+  const page = Number(query.get('page')) || 1;
+  const size = Number(query.get('page_per_count')) || 50;
+  return ok({
+    current_page: page,
+    total_count: models.length,
+    infos: models.slice((page - 1) * size, page * size).map((grades) => ({
+      brand: grades[0].brand.name,
+      model: grades[0].model.name,
+      year: grades[0].modelYear.year,
+      image_url: carPictureUrl(request, grades[0].modelYear.id),
+      grades: grades.map(gradeItemOf),
+    })),
+  } satisfies SearchResultPage);
+}
+
+/** Bounds that take every offer in and lie on the sliders' stops. */
+function boundsOf(offers: Offer[], figures: Figure[]): SliderParams {
+  const bounds: SliderParams = {};
+  for (const figure of figures) {
+    const values = offers.flatMap((offer) => figure.of(offer) ?? []);
+    const topStep = figure === PRICE ? HIGH_PRICE_STEP : figure.step;
+    bounds[`min_${figure.bounds}`] = Math.floor(Math.min(...values) / figure.step) * figure.step;
+    bounds[`max_${figure.bounds}`] = Math.ceil(Math.max(...values) / topStep) * topStep;
+  }
+  return bounds;
+}
+
+/** The electric cars without a subsidy, and with that of the place which pays most. */
+function electricExtremes(): Offer[] {
+  const places = [
+    ...regions.cities.map(({ name, evSubsidy }) => ({ city: name, district: '', evSubsidy })),
+    ...regions.districts.map(({ cityId, name, evSubsidy }) => ({
+      city: regions.cities.find(({ id }) => id === cityId)!.name,
+      district: name,
+      evSubsidy: evSubsidy ?? 0,
+    })),
+  ];
+  const { city, district } = places.sort((one, other) => other.evSubsidy - one.evSubsidy)[0]!;
+  return [...offersOf(true), ...offersOf(true, city, district)];
+}
+
+export const conditionSearch: Route[] = [
+  on('main', 'GET', 'v7/car/search/normal', (request) => search(request, offersOf(false), NORMAL_FIGURES)),
+
+  on('main', 'GET', 'v7/car/search/electric', (request) => {
+    const offers = offersOf(true, request.query.get('area_1') ?? '', request.query.get('area_2') ?? '');
+    return search(request, offers, ELECTRIC_FIGURES);
+  }),
+
+  on('main', 'GET', 'v7/car/search/params', ({ query }) =>
+    ok(
+      query.get('mode') === 'electric'
+        ? boundsOf(electricExtremes(), ELECTRIC_FIGURES)
+        : boundsOf(offersOf(false), NORMAL_FIGURES),
+    ),
+  ),
+];

@@ -1,0 +1,52 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { CONDITION_SEARCH_ROUTES } from '@/core/navigation/tabRoutes';
+
+import { SEARCH_CAR_TYPE_NAME } from './choices';
+import { ElectricConditionSearch } from './filter/ElectricConditionSearch';
+import { NonElectricConditionSearch } from './filter/NonElectricConditionSearch';
+import { SegmentTabBar } from './filter/SegmentTabBar';
+import { SEARCH_EVENTS } from './searchEvents';
+
+function ConditionFilterSwitch({ typeName }: { typeName: string }) {
+  if (typeName === SEARCH_CAR_TYPE_NAME.nonElectricCar) return <NonElectricConditionSearch />;
+  return typeName === SEARCH_CAR_TYPE_NAME.electricCar ? <ElectricConditionSearch /> : null;
+}
+
+function ConditionSearchScreen() {
+  const [index, setIndex] = useState(0);
+
+  function selectSegment(selected: number): void {
+    const type = selected === 0 ? SEARCH_CAR_TYPE_NAME.nonElectricCar : SEARCH_CAR_TYPE_NAME.electricCar;
+    sendLogEvent({ airbridge: SEARCH_EVENTS[type].click }, { airbridge: { action: `[${type}] 탭` } });
+    setIndex(selected);
+  }
+
+  return (
+    <View style={styles.screen}>
+      <SegmentTabBar
+        margin={20}
+        routes={CONDITION_SEARCH_ROUTES}
+        currentIndex={index}
+        onIndexChange={selectSegment}
+        renderScene={({ route }) => <ConditionFilterSwitch typeName={route.title} />}
+      />
+    </View>
+  );
+}
+
+/**
+ * The search tab's second page. It waits until the tab's screen has been in front: a link opens its results
+ * over that screen, and a filter that began to count beneath them would replace their page with its own.
+ */
+export default function ConditionSearchTab() {
+  const isFocused = useIsFocused();
+  const [wasFocused, setWasFocused] = useState(isFocused);
+  if (isFocused && !wasFocused) setWasFocused(true);
+  return wasFocused ? <ConditionSearchScreen /> : null;
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, paddingTop: 16 } });

@@ -1,0 +1,97 @@
+import { Platform, StyleSheet, View } from 'react-native';
+
+import { LIGHT_RED } from '@/cars/cards/chip';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { Typography } from '@/ui/text/Typography';
+
+import { FilterSectionTitle, type FilterSectionTitleProps } from '../../FilterSectionTitle';
+import { CAPACITY_LIST, MAX_CAPACITY } from '../choices';
+import { LIST_TARGET } from '../fields';
+import type { Choice, ChoiceTarget } from '../types';
+
+const GAP = 8;
+
+type Selection = {
+  /** Buttons in a row. */
+  breakItemNum?: number;
+  target: ChoiceTarget;
+  selectedList: readonly Choice[];
+  /** The same for a chosen item as for another: the caller toggles. */
+  handleButtonPress: (target: ChoiceTarget, item: Choice) => void;
+};
+
+type GridProps = Selection & { list: readonly Choice[] };
+
+function FilterChoiceButton({
+  item,
+  breakItemNum = 4,
+  target,
+  selectedList,
+  handleButtonPress,
+}: Selection & { item: Choice }) {
+  const screen = useScreenSize();
+  // Widths that are rounded up would push a row's last button into the next row.
+  const sideMargins = Platform.OS === 'ios' ? 40 : 41;
+  const width = (screen.width - sideMargins - GAP * (breakItemNum - 1)) / breakItemNum;
+  const isSelected = selectedList.includes(item);
+  return (
+    <EventButton
+      // Phones read the first, browsers the second.
+      accessibilityState={{ selected: isSelected }}
+      aria-pressed={isSelected}
+      style={[styles.button, isSelected && styles.selected, { width }]}
+      onPress={() => handleButtonPress(target, item)}
+    >
+      <Typography.L12 color={isSelected ? Colors.primary.red_kavrin : Colors.base.black} style={styles.label}>
+        {target === LIST_TARGET.CAPACITY_LIST && item === CAPACITY_LIST.at(-1) ? MAX_CAPACITY : item}
+      </Typography.L12>
+    </EventButton>
+  );
+}
+
+const FilterButtonGrid = ({ list, ...selection }: GridProps) => (
+  <View style={styles.grid}>
+    {list.map((item) => (
+      <FilterChoiceButton {...selection} key={item} item={item} />
+    ))}
+  </View>
+);
+
+/** A titled grid of toggle buttons. */
+export function FilterButtonBlock({
+  text,
+  subText,
+  isQuestionMark,
+  handleQuestionPress,
+  ...grid
+}: FilterSectionTitleProps & GridProps) {
+  return (
+    <View role="group" aria-label={text}>
+      <FilterSectionTitle
+        text={text}
+        subText={subText}
+        isQuestionMark={isQuestionMark}
+        handleQuestionPress={handleQuestionPress}
+      />
+      <FilterButtonGrid {...grid} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: { marginTop: 16, flexDirection: 'row', flexWrap: 'wrap', columnGap: GAP },
+  button: {
+    height: 44,
+    marginBottom: GAP,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 5,
+    borderWidth: 1,
+    borderColor: Colors.base.grey300,
+    backgroundColor: Colors.base.white,
+  },
+  selected: { borderColor: Colors.primary.red_kavrin, backgroundColor: LIGHT_RED },
+  label: { textAlign: 'center' },
+});

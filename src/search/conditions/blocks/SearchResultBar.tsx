@@ -1,0 +1,117 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/config/platformFlags';
+import { navigate } from '@/core/navigation/navigation';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
+
+import { SEARCH_EVENTS, type SearchType } from '../searchEvents';
+import { toFilterRecords, type ConditionReport } from './filterRecords';
+
+const HEIGHT = 58;
+
+type Props = {
+  isSelected?: boolean;
+  searchType: SearchType;
+  /** Absent after a failed search. */
+  totalNum: number | undefined;
+  target: 'NonElectricSearchResult' | 'ElectricSearchResult';
+  resultDataForAirbridge?: ConditionReport;
+  handleResetPress: () => void;
+};
+
+/** Slides in over a filter's bottom edge while any condition is set, and leads to the results. */
+export function SearchResultBar({
+  isSelected = false,
+  searchType,
+  totalNum,
+  target,
+  resultDataForAirbridge = {},
+  handleResetPress,
+}: Props) {
+  const [offset] = useState(() => new Animated.Value(isSelected ? HEIGHT : 0));
+  const hasResults = (totalNum ?? 0) > 0;
+
+  useEffect(() => {
+    offset.setValue(isSelected ? HEIGHT : 0);
+    const slide = Animated.timing(offset, {
+      toValue: isSelected ? 0 : HEIGHT,
+      duration: 200,
+      easing: Easing.bezier(0.33, 1, 0.68, 1),
+      useNativeDriver: !isWeb,
+    });
+    slide.start();
+    return () => slide.stop();
+  }, [isSelected, offset]);
+
+  function showResults(): void {
+    const { click, filterClick } = SEARCH_EVENTS[searchType];
+    sendLogEvent({ airbridge: filterClick }, { airbridge: toFilterRecords(resultDataForAirbridge) });
+    sendLogEvent(
+      { airbridge: click, braze: 'search_condition_click' },
+      { airbridge: { action: `${searchType} 모델보기` }, braze: { created: new Date().toISOString() } },
+    );
+    navigate(target, { from: 'condition_search' });
+  }
+
+  return (
+    <Animated.View
+      aria-hidden={!isSelected}
+      // The keyboard's focus would drag the hidden bar into view.
+      {...(isWeb && { inert: !isSelected })}
+      style={[styles.bar, { transform: [{ translateY: offset }] }]}
+    >
+      <EventButton hitSlop={hitSlop10} style={styles.reset} onPress={handleResetPress}>
+        <Icon name="reload" size={16} color={Colors.base.grey600} />
+        <Typography.L12 isBold color={Colors.base.grey600}>
+          선택 초기화
+        </Typography.L12>
+      </EventButton>
+      <EventButton
+        disabled={!hasResults}
+        style={[styles.show, !hasResults && styles.off]}
+        onPress={showResults}
+      >
+        <Typography.L13
+          isBold
+          aria-live="polite"
+          color={hasResults ? Colors.primary.red_kavrin : Colors.base.white}
+        >
+          {`${totalNum ?? ''}대 모델보기`}
+        </Typography.L13>
+      </EventButton>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: HEIGHT,
+    paddingHorizontal: 20,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    borderTopWidth: 1,
+    borderTopColor: Colors.base.grey250,
+    backgroundColor: Colors.base.white,
+  },
+  reset: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  show: {
+    flex: 1,
+    height: 34,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: 'rgba(239, 51, 51, 0.15)',
+  },
+  off: { backgroundColor: Colors.base.grey400 },
+});

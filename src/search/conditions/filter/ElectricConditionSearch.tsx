@@ -1,0 +1,88 @@
+import { useEffect, useState } from 'react';
+
+import { handleElectricBrandDataLoadAction } from '@/cars/carSlice';
+import { handleElectricLocationListLoadAction } from '@/cars/locationSlice';
+import { handleCityDataSetAction } from '@/cars/selectionListSlice';
+import { ELECTRIC_SEARCH_RESULT } from '@/core/navigation/routeNames';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+
+import { getRegionLabel, RegionDropdown } from '../../region/RegionDropdown';
+import { RegionPickerSheet } from '../../region/RegionPickerSheet';
+import { SearchResultBar } from '../blocks/SearchResultBar';
+import { SEARCH_CAR_TYPE_NAME } from '../choices';
+import {
+  handleElectricSearchDataResetAction,
+  handleElectricSearchResultDataLoadAction,
+  handleElectricSliderDataLoadAction,
+} from '../conditionSearchSlice';
+import { ELECTRIC_HELP } from '../help/helpTexts';
+import { useFilterHelp } from '../help/useFilterHelp';
+import { useElectricConditions, useElectricQuery } from '../useConditions';
+import { reportElectric } from './conditionReports';
+import { useElectricConditionSelected, usePriceMarks } from './derivedState';
+import { FilterForm } from './FilterForm';
+import { ELECTRIC_LAYOUT } from './sections';
+
+function RegionSection() {
+  const region = useAppSelector(({ selectionList }) => selectionList.cityData);
+  const { question, sheet } = useFilterHelp(ELECTRIC_HELP.region);
+  const [isPicking, setIsPicking] = useState(false);
+  const closePicker = () => setIsPicking(false);
+  return (
+    <>
+      <RegionDropdown
+        {...question}
+        text="등록 기준지"
+        subText="필수"
+        dropdownName={getRegionLabel(region)}
+        handleDropdownPress={() => setIsPicking(true)}
+      />
+      <BottomPopup isShow={isPicking} handleClose={closePicker}>
+        <RegionPickerSheet handleClose={closePicker} />
+      </BottomPopup>
+      {sheet}
+    </>
+  );
+}
+
+export function ElectricConditionSearch() {
+  const dispatch = useAppDispatch();
+  const conditions = useElectricConditions();
+  const query = useElectricQuery();
+  const city = useAppSelector(({ selectionList }) => selectionList.cityData?.city);
+  const isSelected = useAppSelector((state) => state.conditionSearch.electricSearchData.isConditionSelected);
+  const bounds = useAppSelector((state) => state.conditionSearch.electricSliderData);
+  const count = useAppSelector((state) => state.conditionSearch.electricSearchResultData.total_count);
+  const lacksBrands = useAppSelector(({ car }) => car.electricBrandList?.length === 0);
+
+  useEffect(() => {
+    dispatch(handleElectricSearchResultDataLoadAction(query));
+  }, [dispatch, query, city]);
+  useEffect(() => {
+    dispatch(handleCityDataSetAction({ city: '서울' }));
+    dispatch(handleElectricLocationListLoadAction());
+    dispatch(handleElectricSliderDataLoadAction());
+  }, [dispatch]);
+  usePriceMarks('electricPriceOptionsMarks', bounds);
+  useElectricConditionSelected();
+
+  return (
+    <FilterForm
+      searchType={SEARCH_CAR_TYPE_NAME.electricCar}
+      filterKey="electricSearchData"
+      layout={ELECTRIC_LAYOUT}
+      lead={<RegionSection />}
+      onDetailOpen={() => lacksBrands && dispatch(handleElectricBrandDataLoadAction())}
+    >
+      <SearchResultBar
+        isSelected={isSelected}
+        searchType={SEARCH_CAR_TYPE_NAME.electricCar}
+        totalNum={count}
+        target={ELECTRIC_SEARCH_RESULT}
+        resultDataForAirbridge={reportElectric(conditions, bounds, query.city)}
+        handleResetPress={() => dispatch(handleElectricSearchDataResetAction())}
+      />
+    </FilterForm>
+  );
+}

@@ -1,0 +1,57 @@
+import { useEffect } from 'react';
+
+import { handleBrandDataLoadAction } from '@/cars/carSlice';
+import { NON_ELECTRIC_SEARCH_RESULT } from '@/core/navigation/routeNames';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+
+import { SearchResultBar } from '../blocks/SearchResultBar';
+import { SEARCH_CAR_TYPE_NAME } from '../choices';
+import {
+  handleNonElectricSearchDataResetAction,
+  handleNonElectricSearchResultDataLoadAction,
+  handleNonElectricSliderDataLoadAction,
+} from '../conditionSearchSlice';
+import { toNonElectricQuery } from '../queries';
+import { useNonElectricConditions } from '../useConditions';
+import { reportNonElectric } from './conditionReports';
+import { useNonElectricConditionSelected, usePriceMarks } from './derivedState';
+import { FilterForm } from './FilterForm';
+import { NON_ELECTRIC_LAYOUT } from './sections';
+
+export function NonElectricConditionSearch() {
+  const dispatch = useAppDispatch();
+  const conditions = useNonElectricConditions();
+  const isSelected = useAppSelector(
+    (state) => state.conditionSearch.nonElectricSearchData.isConditionSelected,
+  );
+  const bounds = useAppSelector((state) => state.conditionSearch.nonElectricSliderData);
+  const count = useAppSelector((state) => state.conditionSearch.nonElectricSearchResultData.total_count);
+  const lacksBrands = useAppSelector(({ car }) => car.brandList?.length === 0);
+
+  useEffect(() => {
+    dispatch(handleNonElectricSliderDataLoadAction());
+  }, [dispatch]);
+  usePriceMarks('nonElectricPriceOptionsMarks', bounds);
+  useEffect(() => {
+    dispatch(handleNonElectricSearchResultDataLoadAction(toNonElectricQuery(conditions)));
+  }, [dispatch, conditions]);
+  useNonElectricConditionSelected();
+
+  return (
+    <FilterForm
+      searchType={SEARCH_CAR_TYPE_NAME.nonElectricCar}
+      filterKey="nonElectricSearchData"
+      layout={NON_ELECTRIC_LAYOUT}
+      onDetailOpen={() => lacksBrands && dispatch(handleBrandDataLoadAction())}
+    >
+      <SearchResultBar
+        isSelected={isSelected}
+        searchType={SEARCH_CAR_TYPE_NAME.nonElectricCar}
+        totalNum={count}
+        target={NON_ELECTRIC_SEARCH_RESULT}
+        resultDataForAirbridge={reportNonElectric(conditions, bounds)}
+        handleResetPress={() => dispatch(handleNonElectricSearchDataResetAction())}
+      />
+    </FilterForm>
+  );
+}

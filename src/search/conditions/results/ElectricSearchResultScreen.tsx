@@ -1,0 +1,29 @@
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+
+import { handleElectricSearchResultDataLoadAction } from '../conditionSearchSlice';
+import { useElectricQuery } from '../useConditions';
+import { useElectricFilterTags } from './filterTags';
+import { SearchResultView } from './SearchResultView';
+import { useResultSearch } from './useResultSearch';
+
+export default function ElectricSearchResultScreen() {
+  const dispatch = useAppDispatch();
+  const page = useAppSelector((state) => state.conditionSearch.electricSearchResultData);
+  const isFetching = useAppSelector((state) => state.conditionSearch.isElectricSearchResultDataFetching);
+  const tags = useElectricFilterTags();
+  const { listing, update } = useResultSearch({
+    query: useElectricQuery(),
+    search: (asked) => dispatch(handleElectricSearchResultDataLoadAction(asked)),
+  });
+
+  return (
+    <SearchResultView
+      filterKey="electricSearchData"
+      tags={tags}
+      page={page}
+      isFetching={isFetching}
+      listing={listing}
+      onListingChange={update}
+    />
+  );
+}

@@ -1,0 +1,58 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useMemo } from 'react';
+import { AppState } from 'react-native';
+
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+
+import { handleNonElectricSearchResultDataLoadAction } from '../conditionSearchSlice';
+import { toNonElectricQuery } from '../queries';
+import { useNonElectricConditions } from '../useConditions';
+import { useFilterTags } from './filterTags';
+import { readIsOnSale, readLinkQuery } from './linkFilter';
+import { SearchResultView } from './SearchResultView';
+import { FIRST_LISTING, useChange, useResultSearch } from './useResultSearch';
+
+export default function NonElectricSearchResultScreen() {
+  const dispatch = useAppDispatch();
+  const params = useRouteParams<'NonElectricSearchResult'>();
+  const isFocused = useIsFocused();
+  const conditions = useNonElectricConditions();
+  const page = useAppSelector((state) => state.conditionSearch.nonElectricSearchResultData);
+  const isFetching = useAppSelector((state) => state.conditionSearch.isNonElectricSearchResultDataFetching);
+  const tags = useFilterTags(params);
+
+  const isOnSale = readIsOnSale(params);
+  const query = useMemo(
+    () => ({ ...toNonElectricQuery(conditions), ...readLinkQuery(params) }),
+    [conditions, params],
+  );
+  const { listing, update } = useResultSearch({
+    query,
+    search: (asked) => dispatch(handleNonElectricSearchResultDataLoadAction(asked)),
+    initial: { isOnSale, orderLabel: params.order || FIRST_LISTING.orderLabel },
+    isActive: isFocused,
+  });
+
+  useChange(isFocused, () => isFocused && update({ isOnSale }));
+  useChange(isOnSale, () => update({ isOnSale }));
+  useChange(params.order, () => params.order && update({ orderLabel: params.order }));
+
+  const refresh = useEffectEvent(() => update({ isOnSale: listing.isOnSale || isOnSale }));
+  useEffect(() => {
+    if (!isFocused) return;
+    const watch = AppState.addEventListener('change', (state) => state === 'active' && refresh());
+    return () => watch.remove();
+  }, [isFocused]);
+
+  return (
+    <SearchResultView
+      filterKey="nonElectricSearchData"
+      tags={tags}
+      page={page}
+      isFetching={isFetching}
+      listing={listing}
+      onListingChange={update}
+    />
+  );
+}

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
+import { addComma } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { CheckBox } from '@/ui/inputs/CheckBox';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
+import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
+import { Typography } from '@/ui/text/Typography';
+
+import { SEARCH_ORDER_TYPE_NAME } from '../choices';
+import { RESULT_CLICK } from '../searchEvents';
+import type { Listing } from './useResultSearch';
+
+const ON_SALE_ONLY = '판매 중만 보기';
+
+type SheetProps = { onChoose: (label: string) => void; handleClose: () => void };
+
+const SearchOrderSheet = ({ onChoose, handleClose }: SheetProps) => (
+  <View>
+    <SelectSheetHeader title="정렬 기준" handleClose={handleClose} />
+    {Object.values(SEARCH_ORDER_TYPE_NAME).map((label) => (
+      <SelectListItem key={label} handleListClick={() => onChoose(label)}>
+        <Typography.L14 isBold>{label}</Typography.L14>
+      </SelectListItem>
+    ))}
+    <HomeIndicatorSpace />
+  </View>
+);
+
+type Props = { count: number; listing: Listing; onChange: (change: Partial<Listing>) => void };
+
+export function SearchResultHeader({ count, listing: { isOnSale, orderLabel }, onChange }: Props) {
+  const [isSheetShown, setIsSheetShown] = useState(false);
+  const closeSheet = () => setIsSheetShown(false);
+
+  function chooseOrder(label: string): void {
+    sendLogEvent({ airbridge: RESULT_CLICK }, { airbridge: { action: `정렬-${label}` } });
+    closeSheet();
+    onChange({ orderLabel: label });
+  }
+
+  return (
+    <View style={styles.header}>
+      <EventButton
+        accessibilityRole="checkbox"
+        aria-checked={isOnSale}
+        events={[airbridgeEvent(RESULT_CLICK, { action: ON_SALE_ONLY })]}
+        style={styles.control}
+        onPress={() => onChange({ isOnSale: !isOnSale })}
+      >
+        <CheckBox
+          isChecked={isOnSale}
+          text={ON_SALE_ONLY}
+          textColor={isOnSale ? Colors.primary.red_kavrin : Colors.base.grey600}
+        />
+      </EventButton>
+      <Typography.L12 aria-live="polite">
+        <Typography.L12 isBold>{addComma(count)}대</Typography.L12> 모델
+      </Typography.L12>
+      <EventButton style={[styles.control, styles.order]} onPress={() => setIsSheetShown(true)}>
+        <Typography.L12 numberOfLines={1} style={styles.orderLabel}>
+          {orderLabel}
+        </Typography.L12>
+        <Icon name="arrow_down" size={14} />
+      </EventButton>
+      <BottomPopup isHeightAuto isShow={isSheetShown} handleClose={closeSheet}>
+        <SearchOrderSheet onChoose={chooseOrder} handleClose={closeSheet} />
+      </BottomPopup>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  control: { height: 44, flexDirection: 'row', alignItems: 'center', gap: 2 },
+  order: { marginLeft: 'auto', flexShrink: 1 },
+  orderLabel: { flexShrink: 1 },
+});

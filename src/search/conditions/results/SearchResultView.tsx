@@ -1,0 +1,100 @@
+import { memo, useEffect, useRef } from 'react';
+import { StyleSheet, View, type ScrollView } from 'react-native';
+
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { setScrollToTop } from '@/core/utils';
+import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { PageNavigator } from '@/ui/lists/PageNavigator';
+import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
+
+import { MODELS_PER_PAGE } from '../conditionSearchApi';
+import { handleSearchValueChangeAction } from '../conditionSearchSlice';
+import type { FilterKey, SearchResultModel, SearchResultPage } from '../types';
+import { FilterTagList } from './FilterTagList';
+import type { FilterTagItem, Lists } from './filterTags';
+import { NoModels, SearchAgain, SearchProgress } from './resultStates';
+import { SearchResultHeader } from './SearchResultHeader';
+import { SearchResultModelBlock } from './SearchResultModelBlock';
+import type { Listing } from './useResultSearch';
+
+type Props = {
+  filterKey: FilterKey;
+  tags: FilterTagItem[];
+  /** Empty before the first reply and after a failure. */
+  page: Partial<SearchResultPage>;
+  isFetching: boolean;
+  listing: Listing;
+  onListingChange: (change?: Partial<Listing>) => void;
+};
+
+const ModelList = memo(function ModelList({ models }: { models: SearchResultModel[] | undefined }) {
+  return models?.map((model, index) => (
+    <View key={index}>
+      <SearchResultModelBlock model={model} />
+      {index < models.length - 1 ? (
+        <SectionDivider height={1} fillColor={Colors.base.grey250} />
+      ) : (
+        <SectionDivider />
+      )}
+    </View>
+  ));
+});
+
+/** The body of both result screens. */
+export function SearchResultView({ filterKey, tags, page, isFetching, listing, onListingChange }: Props) {
+  const dispatch = useAppDispatch();
+  const stored = useAppSelector((state) => state.conditionSearch[filterKey]);
+  const scroller = useRef<ScrollView>(null);
+  const count = page.total_count ?? undefined;
+
+  // Also where the screen falls back to the first page by itself. The same list keeps its place.
+  const { isOnSale, orderLabel, pageNum = 1 } = listing;
+  useEffect(() => setScrollToTop(scroller), [isOnSale, orderLabel, pageNum]);
+
+  function change(changed: Partial<Listing>): void {
+    setScrollToTop(scroller);
+    onListingChange(changed);
+  }
+
+  function removeTag({ type, target, targetItem }: FilterTagItem): void {
+    const list = (stored as Lists)[target] ?? [];
+    const value = type === 'slider' ? [] : list.filter((item) => item !== targetItem);
+    setScrollToTop(scroller);
+    dispatch(handleSearchValueChangeAction({ key: filterKey, target, value }));
+  }
+
+  return (
+    <View style={styles.screen}>
+      <SearchResultHeader count={count ?? 0} listing={listing} onChange={change} />
+      <FilterTagList tags={tags} onRemove={removeTag} />
+      <View style={styles.body}>
+        {count === undefined && !isFetching && <SearchAgain onPress={() => onListingChange({ pageNum })} />}
+        {count === 0 && <NoModels />}
+        {count !== undefined && count > 0 && (
+          <ScrollToTopScrollView scrollRef={scroller}>
+            <ModelList models={page.infos} />
+            <View style={count >= MODELS_PER_PAGE && styles.pageBar}>
+              {!isFetching && (
+                <PageNavigator
+                  totalItem={count}
+                  currentPage={page.current_page ?? 1}
+                  itemPerPage={MODELS_PER_PAGE}
+                  movePagination={(asked) => change({ pageNum: asked })}
+                />
+              )}
+            </View>
+          </ScrollToTopScrollView>
+        )}
+        {isFetching && <SearchProgress />}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  body: { flex: 1, overflow: 'hidden' },
+  // The bar's place is kept during a search, or the end of the list would jump.
+  pageBar: { minHeight: 122 },
+});

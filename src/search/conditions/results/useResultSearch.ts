@@ -1,0 +1,66 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { CAR_STATUS_TYPE } from '@/core/config/constants';
+import { getMatchedObjKeyStrValue } from '@/core/utils';
+
+import { SEARCH_ORDER_TYPE_NAME } from '../choices';
+import type { Paging } from '../types';
+
+const ON_SALE = [CAR_STATUS_TYPE.sale, CAR_STATUS_TYPE.needingToWait, CAR_STATUS_TYPE.smallQuantity].join(
+  ',',
+);
+
+/** What the user sets on a result screen, beside the filter. */
+export type Listing = { isOnSale: boolean; orderLabel: string; pageNum?: number };
+
+export const FIRST_LISTING: Listing = { isOnSale: false, orderLabel: SEARCH_ORDER_TYPE_NAME.discount };
+
+/** Lets a component adjust its own state in the render in which a value has changed. */
+export function useChange<Value>(value: Value, adjust: (before: Value) => void): void {
+  const [seen, setSeen] = useState(value);
+  if (seen === value) return;
+  setSeen(value);
+  adjust(seen);
+}
+
+type Options<Query> = {
+  /** A new one is searched from its first page. */
+  query: Query;
+  search: (query: Query & Paging) => void;
+  initial?: Listing;
+  isActive?: boolean;
+};
+
+/**
+ * Searches once for each new query and each `update`, which starts over at page 1 unless it names a page.
+ *
+ * A closed tag also makes the filter beneath count again, and only the last request's reply is kept. So the
+ * search goes out in an effect, never in the handler: effects run in the order of the stack's screens.
+ */
+export function useResultSearch<Query>({
+  query,
+  search,
+  initial = FIRST_LISTING,
+  isActive = true,
+}: Options<Query>) {
+  const [listing, setListing] = useState(initial);
+  const update = (change: Partial<Listing> = {}) =>
+    setListing((before) => ({ ...before, pageNum: undefined, ...change }));
+  useChange(query, () => update());
+
+  const send = useEffectEvent(search);
+  useEffect(() => {
+    if (!isActive) return;
+    send({
+      ...query,
+      pageNum: listing.pageNum,
+      order: getMatchedObjKeyStrValue(SEARCH_ORDER_TYPE_NAME, listing.orderLabel),
+      status: listing.isOnSale ? ON_SALE : undefined,
+    });
+  }, [query, listing, isActive]);
+
+  useEffect(() => sendLogEvent({ braze: 'view_condition_result' }), []);
+
+  return { listing, update };
+}

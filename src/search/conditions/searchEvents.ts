@@ -1,0 +1,19 @@
+import { SEARCH_CAR_TYPE_NAME } from './choices';
+
+/** The names of the analytics events of the two filters. */
+export const SEARCH_EVENTS = {
+  [SEARCH_CAR_TYPE_NAME.nonElectricCar]: {
+    click: 'condition_search_non_elec_click',
+    filterClick: 'condition_search_non_elec_filter_click',
+    detailClick: 'search_condition_search_non_elec_click',
+  },
+  [SEARCH_CAR_TYPE_NAME.electricCar]: {
+    click: 'condition_search_elec_click',
+    filterClick: 'condition_search_elec_filter_click',
+    detailClick: 'condition_search_elec_click',
+  },
+};
+
+export type SearchType = keyof typeof SEARCH_EVENTS;
+
+export const RESULT_CLICK = 'condition_search_result_click';

@@ -1,0 +1,30 @@
+import { useMemo } from 'react';
+import { shallowEqual } from 'react-redux';
+
+import { getFullCityName } from '@/cars/locationSlice';
+import { useAppSelector } from '@/core/state/store';
+
+import { toElectricQuery } from './queries';
+
+// Without the flag: it follows the lists a moment later, and must not set off a second search.
+const withoutFlag = <Filter extends { isConditionSelected: boolean }>({
+  isConditionSelected: _,
+  ...lists
+}: Filter) => lists;
+
+/** The lists of the filter. The record is a new one exactly when one of them was replaced. */
+export const useNonElectricConditions = () =>
+  useAppSelector(({ conditionSearch }) => withoutFlag(conditionSearch.nonElectricSearchData), shallowEqual);
+
+export const useElectricConditions = () =>
+  useAppSelector(({ conditionSearch }) => withoutFlag(conditionSearch.electricSearchData), shallowEqual);
+
+/** The electric filter with its region, as a query. A new one is a reason to search. */
+export function useElectricQuery() {
+  const conditions = useElectricConditions();
+  const division = useAppSelector(({ selectionList }) => selectionList.cityData?.division);
+  const city = useAppSelector(({ location, selectionList }) =>
+    getFullCityName(location.electricLocationList, selectionList.cityData?.city),
+  );
+  return useMemo(() => toElectricQuery(conditions, city, division), [conditions, city, division]);
+}
