@@ -13,6 +13,8 @@ const LIGHTER_ON_WEB = {
   'axios/lib/adapters/fetch.js': 'fetchAdapter.js',
   'color/index.js': 'color.js',
   '@react-navigation/bottom-tabs/lib/module/views/BottomTabBar.js': 'navigationParts.js',
+  // Not for its weight: see the file.
+  'react-native-tab-view/lib/module/Pager.js': 'Pager.js',
   // Tab views render the app's own bar.
   'react-native-tab-view/lib/module/TabBar.js': 'navigationParts.js',
   'react-native-tab-view/lib/module/TabBarIndicator.js': 'navigationParts.js',

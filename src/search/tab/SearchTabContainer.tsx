@@ -25,11 +25,9 @@ import { useTabIndex } from '../useTabIndex';
 import { BrandSearchLanding } from './BrandSearchLanding';
 
 const KeywordSearchScreen = lazyScreen(() => import('../keyword/KeywordSearchScreen'));
-
-type PageInput = { hasBrandLanding: boolean; isShown: boolean; isFrom: string };
 const ConditionSearchTab = lazyScreen(() => import('../conditions/ConditionSearchTab'));
 
-type PageInput = { hasBrandLanding: boolean; isFrom: string };
+type PageInput = { hasBrandLanding: boolean; isShown: boolean; isFrom: string };
 
 /** What stands under each tab. */
 const PAGES: Record<string, (input: PageInput) => ReactNode> = {

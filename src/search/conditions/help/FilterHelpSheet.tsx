@@ -6,6 +6,8 @@ import { Typography } from '@/ui/text/Typography';
 
 import type { FilterHelp, RichText } from './helpTexts';
 
+const TERM_GAP = 13;
+
 type Props = { help: FilterHelp; handleClose: () => void };
 
 /** Explains one filter. It stands in a `CenterModal`: see `useFilterHelp`. */
@@ -31,7 +33,7 @@ export function FilterHelpSheet({ help, handleClose }: Props) {
             <View style={!isCompact && styles.parts}>
               {terms.map(([term, meaning]) => (
                 <View key={term} style={styles.term}>
-                  <Line isBold style={{ width: isCompact ? 35 : 50 }}>
+                  <Line isBold style={[styles.termName, { width: (isCompact ? 35 : 50) + TERM_GAP }]}>
                     {term}
                   </Line>
                   <Line style={[styles.regular, styles.rest]}>{meaning}</Line>
@@ -77,7 +79,9 @@ const styles = StyleSheet.create({
   regular: { fontFamily: FontFamily.regular },
   bold: { fontFamily: FontFamily.bold },
   note: { marginTop: 2 },
-  term: { flexDirection: 'row', gap: 13 },
+  term: { flexDirection: 'row' },
+  // A long term may reach into the gap; it would break in mid-word otherwise.
+  termName: { paddingRight: 4 },
   rest: { flex: 1 },
   bodyStyles: { gap: 30 },
   bodyStyle: { flexDirection: 'row', alignItems: 'center', gap: 18 },

@@ -1,0 +1,85 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Locator, Page } from 'playwright-core';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import type { Service } from '../service/server';
+
+const stored = { ...RETURNING_VISITOR, inapp_disabled: '["Search"]' };
+
+/** Of the two filters, the one in front. */
+const control = (page: Page, role: 'button' | 'slider', name: string | RegExp) =>
+  page.getByRole(role, { name, exact: true }).and(page.locator(':not([inert] *)'));
+
+const searchesOf = ({ requests }: Service) =>
+  requests.filter(({ method, url }) => method === 'GET' && url.pathname.startsWith('/v7/car/search/'));
+
+async function centreOf(thumb: Locator) {
+  await thumb.hover();
+  const { x, y, width, height } = (await thumb.boundingBox())!;
+  return { x: x + width / 2, y: y + height / 2 };
+}
+
+test('a price is set by finger, mouse and keys; a car is found, and its list keeps its place', async () => {
+  const { page, service } = await openApp('/search/1', { stored });
+  const [lower, upper] = [control(page, 'slider', '가격대 최소'), control(page, 'slider', '가격대 최대')];
+  const [start, end] = [await centreOf(lower), await centreOf(upper)];
+  const gap = (end.x - start.x) / Number(await upper.getAttribute('aria-valuemax'));
+  const isPriced = ({ url }: { url: URL }) => url.searchParams.has('price_min');
+
+  const screen = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    screen.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', end);
+  await touch('touchMove', { x: end.x - 7 * gap, y: end.y - 40 });
+  await page.getByText(/^1,000만원\s~\s7,000만원$/).waitFor();
+  assert.equal(searchesOf(service).some(isPriced), false);
+  await touch('touchEnd');
+  await service.waitFor(({ url }) => url.search.endsWith('price_min=10000000&price_max=70000000'));
+
+  await page.mouse.move(start.x, start.y);
+  await page.mouse.down();
+  await page.mouse.move(start.x + 2 * gap, start.y + 60, { steps: 5 });
+  await page.mouse.up();
+  await lower.press('ArrowRight');
+  await service.waitFor(({ url }) => url.search.endsWith('price_min=25000000&price_max=70000000'));
+
+  await control(page, 'button', /모델보기/).click();
+  await page.getByText('2,500만원 ~ 7,000만원', { exact: true }).last().waitFor();
+  const row = page.getByRole('button', { name: /\d만원.*%/ }).nth(30);
+  await row.scrollIntoViewIfNeeded();
+  const place = await centreOf(row);
+  await row.click();
+  await page.waitForURL(/\/car\/\d+/);
+  await page.goBack();
+  await page.waitForURL(/nonElectricSearchResult/);
+  await row.waitFor();
+  const { y, height } = (await row.boundingBox())!;
+  assert.equal(Math.round(y + height / 2), Math.round(place.y));
+});
+
+test('both filters stay as they were while the results cover them', async () => {
+  const { page, service } = await openApp('/search/1', { stored });
+  await control(page, 'button', '상세 검색').click();
+  await page.getByRole('tab', { name: '전기차' }).click();
+  await control(page, 'button', '서울').click();
+  await page.getByRole('button', { name: '부산' }).click();
+  await control(page, 'button', 'SUV').click();
+  await control(page, 'button', /모델보기/).click();
+  await service.waitFor(({ query }) => query.get('area_1') === '부산광역시' && query.has('query_order'));
+  await page
+    .getByRole('button', { name: /\d만원.*%/ })
+    .first()
+    .click();
+  await page.waitForURL(/\/car\/\d+/);
+  await page.goBack();
+  await page.getByRole('button', { name: 'SUV 조건 삭제' }).waitFor();
+  await page.goBack();
+
+  await control(page, 'button', '부산').waitFor();
+  await page.getByRole('tab', { name: '일반차' }).click();
+  await control(page, 'button', '제로백 도움말').click();
+  await page.getByText('정지상태에서 시속 100㎞까지 도달하는 데 걸리는 시간').waitFor();
+  assert.equal(searchesOf(service).filter(({ query }) => query.has('mode')).length, 2);
+});

@@ -1,0 +1,297 @@
+import 'react-native-gesture-handler/jestSetup';
+
+import { NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { AppState } from 'react-native';
+import { Provider } from 'react-redux';
+
+import { handleElectricLocationListLoadAction } from '@/cars/locationSlice';
+import * as eventLog from '@/core/analytics/eventLog';
+import { apiClient } from '@/core/api/http';
+import { isReadyRef, navigationRef } from '@/core/navigation/navigation';
+import { store } from '@/shell/store';
+import { runService } from '@test/service';
+
+import {
+  handleElectricSearchDataResetAction,
+  handleNonElectricSearchDataResetAction,
+  handleSearchValueChangeAction,
+} from './conditionSearchSlice';
+import ConditionSearchTab from './ConditionSearchTab';
+import ElectricSearchResultScreen from './results/ElectricSearchResultScreen';
+import NonElectricSearchResultScreen from './results/NonElectricSearchResultScreen';
+import type { Choice, ListTarget, SearchResultGrade } from './types';
+
+// The native pager shows its pages only once it is measured.
+jest.mock('./filter/SegmentTabBar', () => ({
+  SegmentTabBar: (props: { routes: object[]; renderScene: (scene: object) => ReactNode }) =>
+    props.renderScene({ route: props.routes[mockSegment.index] }),
+}));
+const mockSegment = { index: 0 };
+
+runService();
+
+const Stack = createStackNavigator();
+const Blank = () => null;
+const get = jest.spyOn(apiClient, 'get');
+const sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
+
+/** Waits for every reply, and for the stack, which shows a new screen two frames later. */
+async function settle(): Promise<void> {
+  let asked: number;
+  do {
+    asked = get.mock.results.length;
+    await act(async () => {
+      await Promise.allSettled(get.mock.results.map(({ value }) => value));
+      await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+    });
+  } while (asked < get.mock.results.length);
+}
+
+async function open(...routes: { name: string; params?: object }[]): Promise<void> {
+  render(
+    <Provider store={store}>
+      <NavigationContainer ref={navigationRef} initialState={{ routes: [{ name: 'Search' }, ...routes] }}>
+        <Stack.Navigator screenOptions={{ headerShown: false, animation: 'none' }}>
+          <Stack.Screen name="Search" component={ConditionSearchTab} />
+          <Stack.Screen name="NonElectricSearchResult" component={NonElectricSearchResultScreen} />
+          <Stack.Screen name="ElectricSearchResult" component={ElectricSearchResultScreen} />
+          <Stack.Screen name="CarDetail" component={Blank} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  await settle();
+}
+
+const openResults = (params?: object) => open({ name: 'NonElectricSearchResult', params });
+
+async function press(name: string | RegExp, role = 'button'): Promise<void> {
+  fireEvent.press(screen.getAllByRole(role, { name })[0]!);
+  await settle();
+}
+
+async function goBack(): Promise<void> {
+  act(() => navigationRef.goBack());
+  await settle();
+}
+
+let taken = 0;
+/** The searches since the last call, without the keys that all of them have. */
+function takeSearches(): string[] {
+  const paths = get.mock.calls.slice(taken).map(([path]) => decodeURIComponent(path));
+  taken = get.mock.calls.length;
+  return paths.flatMap(
+    (path) => path.split('?page=')[1]?.replace('&page_per_count=50&query_mode=all', '') ?? [],
+  );
+}
+
+const choose = (target: ListTarget, value: Choice[]) =>
+  store.dispatch(handleSearchValueChangeAction({ key: 'nonElectricSearchData', target, value }));
+
+beforeEach(() => {
+  isReadyRef.current = true;
+  mockSegment.index = 0;
+  store.dispatch(handleNonElectricSearchDataResetAction());
+  store.dispatch(handleElectricSearchDataResetAction());
+  jest.clearAllMocks();
+  taken = 0;
+});
+
+describe('the ordinary filter', () => {
+  const touch = (pageX: number) => ({ nativeEvent: { pageX } });
+  const thumb = (name: string) => screen.getByLabelText(name);
+
+  test('counts once for each change, and offers its results only while something is chosen', async () => {
+    await open();
+    expect(screen.queryByRole('button', { name: /모델보기/ })).toBeNull();
+    await press('디젤');
+    await press('10명 이상');
+    await press('디젤');
+    expect(screen.getByRole('button', { name: /^[1-9]\d*대 모델보기$/ })).toBeEnabled();
+    await press('쿠페');
+    expect(screen.getByRole('button', { name: '0대 모델보기' })).toBeDisabled();
+    await press('선택 초기화');
+    expect(screen.queryByRole('button', { name: /모델보기/ })).toBeNull();
+    expect(takeSearches()).toEqual([
+      '1',
+      '1&fuel_type=경유',
+      '1&fuel_type=경유&capacity=10',
+      '1&capacity=10',
+      '1&body_style=쿠페&capacity=10',
+      '1',
+    ]);
+  });
+
+  test('a slider starts from the stored range, follows the finger and asks on release', async () => {
+    choose('priceValueList', [20_000_000, 70_000_000]);
+    await open();
+    takeSearches();
+    expect(screen.getByText('2,000만원 ~ 7,000만원')).toBeOnTheScreen();
+
+    act(() => void thumb('가격대 최소').props.onResponderGrant(touch(0)));
+    act(() => thumb('가격대 최소').props.onResponderMove(touch(5000)));
+    expect(screen.getByText('7,000만원 ~ 7,000만원')).toBeOnTheScreen();
+    expect(takeSearches()).toEqual([]);
+    act(() => thumb('가격대 최소').props.onResponderRelease());
+    await settle();
+    expect(takeSearches()).toEqual(['1&price_min=70000000&price_max=70000000']);
+
+    fireEvent(thumb('가격대 최대'), 'accessibilityAction', { nativeEvent: { actionName: 'increment' } });
+    await settle();
+    expect(takeSearches()).toEqual(['1&price_min=70000000&price_max=100000000']);
+
+    await press('선택 초기화');
+    expect(screen.getByText('1,000만원 ~ 70,000만원')).toBeOnTheScreen();
+  });
+
+  test('reports its conditions when the results are opened', async () => {
+    choose('priceValueList', [10_000_000, 50_000_000]);
+    choose('fuelTypeList', ['가솔린', 'LPG']);
+    choose('ccValueList', [1000, 3000]);
+    choose('optionList', ['블루투스', '후방 카메라']);
+    await open();
+    await press(/모델보기/);
+    const records = [
+      { action: '가격대', label: '5,000만원' },
+      { action: '연료', label: '휘발유,LPG' },
+      { action: '배기량' },
+      { action: '옵션', label: '블루투스,후방 카메라' },
+    ];
+    expect(sendLogEvent.mock.calls).toEqual([
+      [{ airbridge: 'condition_search_non_elec_filter_click' }, { airbridge: records }],
+      [
+        { airbridge: 'condition_search_non_elec_click', braze: 'search_condition_click' },
+        { airbridge: { action: '일반차 모델보기' }, braze: { created: expect.any(String) } },
+      ],
+      [{ braze: 'view_condition_result' }],
+    ]);
+  });
+});
+
+describe('the ordinary results', () => {
+  test("a closed tag is searched by the filter first, and last with the results' own settings", async () => {
+    choose('carTypeList', ['SUV']);
+    choose('fuelTypeList', ['디젤']);
+    await open();
+    await press(/모델보기/);
+    await press('판매 중만 보기', 'checkbox');
+    takeSearches();
+    await press('디젤 조건 삭제');
+    expect(takeSearches()).toEqual([
+      '1&body_style=SUV',
+      '1&body_style=SUV&state=3,4,10&query_order=discount',
+    ]);
+    await goBack();
+    expect(takeSearches()).toEqual([]);
+  });
+
+  test('paging keeps order and switch; coming back from a car keeps only the order', async () => {
+    await openResults({ order: '최신 출시 순' });
+    await press('판매 중만 보기', 'checkbox');
+    await press('2페이지');
+    await press(/만원/);
+    expect(navigationRef.getCurrentRoute()).toMatchObject({
+      name: 'CarDetail',
+      params: { from: 'condition_result' },
+    });
+    await goBack();
+    expect(takeSearches()).toEqual([
+      '1&query_order=release_date',
+      '1&state=3,4,10&query_order=release_date',
+      '2&state=3,4,10&query_order=release_date',
+      '1&query_order=release_date',
+    ]);
+  }, 120_000);
+
+  test("a push's filter is shown, outlasts its tags and the background, and no count replaces it", async () => {
+    await openResults({
+      from: 'push',
+      carType: '["왜건"]',
+      brandId: '["36"]',
+      minCc: '1000',
+      isOnSale: 'false',
+    });
+    const tags = screen.getAllByRole('button', { name: /조건 삭제/ });
+    expect(tags).toHaveLength(2);
+    await press('현대 조건 삭제');
+    const [, onAppState] = jest.mocked(AppState.addEventListener).mock.lastCall!;
+    act(() => onAppState('active'));
+    await settle();
+    expect(takeSearches()).toEqual(
+      Array(3).fill('1&body_style=왜건&id_carbrand_list=36&cc_min=1000&query_order=discount'),
+    );
+    expect(screen.getByRole('button', { name: '현대 조건 삭제' })).toBeOnTheScreen();
+  });
+
+  test('a row tells the price and what is taken off it', async () => {
+    const none = { discount_rate: '0', discounted: -2, discount_jasa_rate: '0', discounted_jasa: null };
+    const grades: SearchResultGrade[] = [
+      { ...none, id_cargrade: 1, grade: 'A', price: 0, state: 1 },
+      {
+        ...none,
+        id_cargrade: 2,
+        grade: 'B',
+        price: 35_000_000,
+        state: 3,
+        discount_jasa_rate: '5.7',
+        discounted_jasa: 33_000_000,
+      },
+    ];
+    const infos = ['현대', 'BMW'].map((brand) => ({ brand, model: 'M', year: 2009, image_url: '', grades }));
+    await openResults({ minPrice: '1', maxPrice: '1' });
+    expect(screen.getByText('0개의 모델이 검색되었습니다.')).toBeOnTheScreen();
+
+    get.mockResolvedValueOnce({ data: { data: { current_page: 1, total_count: 2, infos } } });
+    await press('판매 중만 보기', 'checkbox');
+    expect(screen.getAllByText('M 9년식')).toHaveLength(2);
+    const rows = screen.getAllByRole('button', { name: /^[AB]/ });
+    ['A출시예정미정-', 'B3,500만원-', 'A출시예정미정--', 'B3,500만원-200만원-5.7%'].forEach((text, index) =>
+      expect(rows[index]).toHaveTextContent(text),
+    );
+  });
+
+  test('a failed search does not claim that nothing fits, and can be repeated', async () => {
+    await openResults({ carType: '["트럭"]' });
+    get.mockRejectedValueOnce(new Error('Network Error'));
+    await press('판매 중만 보기', 'checkbox');
+    expect(screen.getByText('0대')).toBeOnTheScreen();
+    expect(screen.queryByText(/검색되었습니다/)).toBeNull();
+    await press('다시 검색');
+    expect(screen.getAllByText(/년식/).length).toBeGreaterThan(0);
+  });
+});
+
+test('the electric filter counts for its region, and its results stay as they were after a car', async () => {
+  mockSegment.index = 1;
+  await open();
+  expect(takeSearches().at(-1)).toBe('1&area_1=서울특별시');
+  await press('트럭');
+  await press(/^서울/);
+  await press(/^경기/);
+  await press('수원시');
+  await waitFor(() => screen.getByRole('button', { name: /모델보기/ }));
+  await press(/모델보기/);
+  await press('판매 중만 보기', 'checkbox');
+  await press(/만원/);
+  await goBack();
+  const asked = '1&area_1=경기도&area_2=수원시&body_style=트럭';
+  expect(takeSearches()).toEqual([
+    '1&area_1=서울특별시&body_style=트럭',
+    asked,
+    `${asked}&query_order=discount`,
+    `${asked}&state=3,4,10&query_order=discount`,
+  ]);
+  expect(screen.getByRole('checkbox')).toBeChecked();
+});
+
+test('a web page in place of the regions leaves the count without one', async () => {
+  mockSegment.index = 1;
+  await open();
+  get.mockResolvedValueOnce({ data: '<html>' });
+  act(() => void store.dispatch(handleElectricLocationListLoadAction()));
+  await settle();
+  expect(takeSearches().at(-1)).toBe('1');
+});

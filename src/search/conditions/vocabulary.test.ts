@@ -1,0 +1,56 @@
+import { findPlaces, getEvenStops, getOptionsArray } from './blocks/stops';
+import { getOptionParameter, OPTION_GROUPS } from './options';
+import { readIsOnSale, readLinkQuery } from './results/linkFilter';
+
+const MILLION = 1_000_000;
+
+test.each([
+  [0, 350 * MILLION, 19, 0, 70 * MILLION, 400 * MILLION],
+  [12_345_678, 1_234_560_000, 26, 12_345_678, 72_345_678, 1_300 * MILLION],
+  [70 * MILLION, 90 * MILLION, 2, 70 * MILLION, 70 * MILLION, 100 * MILLION],
+  [80 * MILLION, 250 * MILLION, 3, 100 * MILLION, undefined, 300 * MILLION],
+  [0, 0, 15, 0, 70 * MILLION, 70 * MILLION],
+  [0, 200_000_000.25, 18, 0, 70 * MILLION, 300 * MILLION],
+  [undefined, undefined, 0, undefined, undefined, undefined],
+])('prices from %s to %s have %i stops', (min, max, ...expected) => {
+  const stops = getOptionsArray(min, max);
+  expect([stops.length, stops[0], stops.findLast((stop) => stop < 100 * MILLION), stops.at(-1)]).toEqual(
+    expected,
+  );
+});
+
+test('even stops reach an upper bound that the steps miss', () => {
+  expect(getEvenStops(70, 300, 100)).toEqual([70, 170, 270, 300]);
+  expect(getEvenStops(2.3, 5.3, 1)).toEqual([2.3, 3.3, 4.3, 5.3]);
+});
+
+test('the thumbs of a range between stops stand outside it', () => {
+  expect(findPlaces([0, 10, 20, 30, 40], [19, 21])).toEqual([1, 3]);
+});
+
+test('options go out as ids in the order of choosing, and the groups offer each once', () => {
+  expect(getOptionParameter(['무선충전', '없는 옵션', 'LED 헤드램프'])).toBe('8,1');
+  const offered = OPTION_GROUPS.flatMap(({ optionList }) => optionList);
+  expect([offered.length, new Set(offered).size]).toEqual([71, 71]);
+});
+
+test.each([
+  [
+    { minPrice: '0', maxCc: '2000', capacity: '[5,7]' },
+    { minPrice: 0, maxCc: 2000, capacity: '5,7' },
+  ],
+  [
+    { fuelType: '["디젤"]', option: '["무선충전"]' },
+    { fuelType: '디젤', option: '8' },
+  ],
+  [{ minPrice: 'cheap', maxPrice: ' ', carType: 'SUV', brandId: '{"a":1}', capacity: '5' }, {}],
+])('the link %j asks for %j', (params, query) => expect(readLinkQuery(params)).toStrictEqual(query));
+
+test.each([
+  ['true', true],
+  ['1', true],
+  ['false', false],
+  ['', false],
+])('isOnSale "%s" in a link is %s', (isOnSale, expected) =>
+  expect(readIsOnSale({ isOnSale })).toBe(expected),
+);
