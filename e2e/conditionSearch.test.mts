@@ -8,9 +8,8 @@ import type { Service } from '../service/server';
 
 const stored = { ...RETURNING_VISITOR, inapp_disabled: '["Search"]' };
 
-/** Of the two filters, the one in front. */
 const control = (page: Page, role: 'button' | 'slider', name: string | RegExp) =>
-  page.getByRole(role, { name, exact: true }).and(page.locator(':not([inert] *)'));
+  page.getByRole(role, { name, exact: true });
 
 const searchesOf = ({ requests }: Service) =>
   requests.filter(({ method, url }) => method === 'GET' && url.pathname.startsWith('/v7/car/search/'));
@@ -78,6 +77,12 @@ test('both filters stay as they were while the results cover them', async () => 
   await page.goBack();
 
   await control(page, 'button', '부산').waitFor();
+  // Nor does the tab forget them while it is covered on another of its pages.
+  await page.getByRole('tab', { name: '검색', exact: true }).click();
+  await control(page, 'button', /전기차 한 눈에 보기/).click();
+  await page.waitForURL(/\/brand\//);
+  await page.goBack();
+  await page.getByRole('tab', { name: '조건별 검색' }).click();
   await page.getByRole('tab', { name: '일반차' }).click();
   await control(page, 'button', '제로백 도움말').click();
   await page.getByText('정지상태에서 시속 100㎞까지 도달하는 데 걸리는 시간').waitFor();

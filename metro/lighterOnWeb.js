@@ -13,8 +13,9 @@ const LIGHTER_ON_WEB = {
   'axios/lib/adapters/fetch.js': 'fetchAdapter.js',
   'color/index.js': 'color.js',
   '@react-navigation/bottom-tabs/lib/module/views/BottomTabBar.js': 'navigationParts.js',
-  // Not for its weight: see the file.
-  'react-native-tab-view/lib/module/Pager.js': 'Pager.js',
+  // These two not for their weight: see the file.
+  'react-native-tab-view/lib/module/Pager.js': 'tabPages.js',
+  'react-native-tab-view/lib/module/SceneView.js': 'tabPages.js',
   // Tab views render the app's own bar.
   'react-native-tab-view/lib/module/TabBar.js': 'navigationParts.js',
   'react-native-tab-view/lib/module/TabBarIndicator.js': 'navigationParts.js',
@@ -53,7 +54,9 @@ exports.resolveRequest = (context, name, platform) => {
   const lighter = LIGHTER_ON_WEB[inPackage];
   if (!lighter) return found;
   unmatched.delete(inPackage);
-  return { type: 'sourceFile', filePath: resolve(__dirname, 'web', lighter) };
+  const filePath = resolve(__dirname, 'web', lighter);
+  // A replacement may build on the module that it replaces.
+  return context.originModulePath === filePath ? found : { type: 'sourceFile', filePath };
 };
 
 /** Makes a build fail in which a key has matched nothing: a library has moved the file, and its weight is back. */

@@ -20,8 +20,8 @@ import { permissionSlice } from '@/integrations/notificationSettings/permissionS
 import { communityDetailSlice } from '@/posts/communityDetailSlice';
 import { communitySlice } from '@/posts/communitySlice';
 import { newCommunitySlice } from '@/posts/newCommunitySlice';
-import { conditionSearchSlice } from '@/search/conditions/conditionSearchSlice';
 import { brandSearchSlice } from '@/search/brandPrice/brandSearchSlice';
+import { conditionSearchSlice } from '@/search/conditions/conditionSearchSlice';
 import { keywordSearchSlice } from '@/search/keyword/keywordSearchSlice';
 
 export const rootReducer = combineReducers({

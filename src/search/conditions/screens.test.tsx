@@ -2,8 +2,7 @@ import 'react-native-gesture-handler/jestSetup';
 
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { Provider } from 'react-redux';
 
@@ -24,17 +23,11 @@ import ElectricSearchResultScreen from './results/ElectricSearchResultScreen';
 import NonElectricSearchResultScreen from './results/NonElectricSearchResultScreen';
 import type { Choice, ListTarget, SearchResultGrade } from './types';
 
-// The native pager shows its pages only once it is measured.
-jest.mock('./filter/SegmentTabBar', () => ({
-  SegmentTabBar: (props: { routes: object[]; renderScene: (scene: object) => ReactNode }) =>
-    props.renderScene({ route: props.routes[mockSegment.index] }),
-}));
-const mockSegment = { index: 0 };
-
 runService();
 
 const Stack = createStackNavigator();
 const Blank = () => null;
+const realGet = apiClient.get;
 const get = jest.spyOn(apiClient, 'get');
 const sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
 
@@ -78,13 +71,20 @@ async function goBack(): Promise<void> {
   await settle();
 }
 
+async function openElectric(): Promise<void> {
+  kind = 'electric';
+  await open();
+  await press('전기차', 'tab');
+}
+
 let taken = 0;
-/** The searches since the last call, without the keys that all of them have. */
+let kind = 'normal';
+/** The searches of one kind since the last call, without the keys that all of them have. */
 function takeSearches(): string[] {
   const paths = get.mock.calls.slice(taken).map(([path]) => decodeURIComponent(path));
   taken = get.mock.calls.length;
   return paths.flatMap(
-    (path) => path.split('?page=')[1]?.replace('&page_per_count=50&query_mode=all', '') ?? [],
+    (path) => path.split(`${kind}?page=`)[1]?.replace('&page_per_count=50&query_mode=all', '') ?? [],
   );
 }
 
@@ -93,10 +93,11 @@ const choose = (target: ListTarget, value: Choice[]) =>
 
 beforeEach(() => {
   isReadyRef.current = true;
-  mockSegment.index = 0;
+  kind = 'normal';
   store.dispatch(handleNonElectricSearchDataResetAction());
   store.dispatch(handleElectricSearchDataResetAction());
   jest.clearAllMocks();
+  get.mockImplementation(realGet);
   taken = 0;
 });
 
@@ -150,7 +151,7 @@ describe('the ordinary filter', () => {
   test('reports its conditions when the results are opened', async () => {
     choose('priceValueList', [10_000_000, 50_000_000]);
     choose('fuelTypeList', ['가솔린', 'LPG']);
-    choose('ccValueList', [1000, 3000]);
+    choose('ccValueList', [500, 1000]);
     choose('optionList', ['블루투스', '후방 카메라']);
     await open();
     await press(/모델보기/);
@@ -173,7 +174,7 @@ describe('the ordinary filter', () => {
 
 describe('the ordinary results', () => {
   test("a closed tag is searched by the filter first, and last with the results' own settings", async () => {
-    choose('carTypeList', ['SUV']);
+    choose('carTypeList', ['트럭']);
     choose('fuelTypeList', ['디젤']);
     await open();
     await press(/모델보기/);
@@ -181,14 +182,23 @@ describe('the ordinary results', () => {
     takeSearches();
     await press('디젤 조건 삭제');
     expect(takeSearches()).toEqual([
-      '1&body_style=SUV',
-      '1&body_style=SUV&state=3,4,10&query_order=discount',
+      '1&body_style=트럭',
+      '1&body_style=트럭&state=3,4,10&query_order=discount',
     ]);
     await goBack();
     expect(takeSearches()).toEqual([]);
   });
 
   test('paging keeps order and switch; coming back from a car keeps only the order', async () => {
+    const grades = [{ id_cargrade: 1, grade: 'A', price: 35_000_000, state: 3 }];
+    const page = {
+      current_page: 1,
+      total_count: 51,
+      infos: [{ brand: '현대', model: 'M', year: 2024, grades }],
+    };
+    get.mockImplementation(async (path) =>
+      path.includes('search') ? { data: { data: page } } : realGet(path),
+    );
     await openResults({ order: '최신 출시 순' });
     await press('판매 중만 보기', 'checkbox');
     await press('2페이지');
@@ -204,7 +214,7 @@ describe('the ordinary results', () => {
       '2&state=3,4,10&query_order=release_date',
       '1&query_order=release_date',
     ]);
-  }, 120_000);
+  });
 
   test("a push's filter is shown, outlasts its tags and the background, and no count replaces it", async () => {
     await openResults({
@@ -265,14 +275,12 @@ describe('the ordinary results', () => {
 });
 
 test('the electric filter counts for its region, and its results stay as they were after a car', async () => {
-  mockSegment.index = 1;
-  await open();
+  await openElectric();
   expect(takeSearches().at(-1)).toBe('1&area_1=서울특별시');
   await press('트럭');
   await press(/^서울/);
   await press(/^경기/);
   await press('수원시');
-  await waitFor(() => screen.getByRole('button', { name: /모델보기/ }));
   await press(/모델보기/);
   await press('판매 중만 보기', 'checkbox');
   await press(/만원/);
@@ -288,8 +296,7 @@ test('the electric filter counts for its region, and its results stay as they we
 });
 
 test('a web page in place of the regions leaves the count without one', async () => {
-  mockSegment.index = 1;
-  await open();
+  await openElectric();
   get.mockResolvedValueOnce({ data: '<html>' });
   act(() => void store.dispatch(handleElectricLocationListLoadAction()));
   await settle();

@@ -2,6 +2,7 @@ import { Fragment, useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
@@ -70,7 +71,8 @@ export function FilterForm({ searchType, filterKey, layout, lead, onDetailOpen, 
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, overflow: 'hidden' },
+  // Hides the result bar below the edge. A browser could scroll to what is merely "hidden".
+  screen: { flex: 1, overflow: (isWeb ? 'clip' : 'hidden') as 'hidden' },
   content: { paddingBottom: 60 },
   group: { paddingVertical: 30, paddingHorizontal: 20, gap: 36 },
   detail: {

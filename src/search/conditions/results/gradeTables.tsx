@@ -8,6 +8,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { CAR_DETAIL } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
 import { Header, HeaderWrapper, Row, RowWrapper } from '../../brandPrice/CustomTable';
@@ -23,16 +24,19 @@ const getPriceText = ({ state, price }: SearchResultGrade) =>
     ? '미정'
     : inManwon(price);
 
-type DiscountProps = { price: number; discounted: number | null; rate: string };
+/** Below this width four columns leave no room between long amounts. */
+const NARROW_SCREEN = 360;
+
+type DiscountProps = { isTight: boolean; price: number; discounted: number | null; rate: string };
 
 /** What is taken off: the server tells the price that remains. */
-function DiscountCell({ price, discounted, rate }: DiscountProps) {
+function DiscountCell({ isTight, price, discounted, rate }: DiscountProps) {
   if (!discounted || discounted === -2 || rate === '0') {
     return <Typography.L12 color={Colors.base.grey600}>-</Typography.L12>;
   }
   return (
     <>
-      <Typography.L12 isBold style={styles.centred}>
+      <Typography.L12 isBold style={[styles.centred, isTight && styles.tight]}>
         {inManwon(price - discounted)}
       </Typography.L12>
       <Typography.L11 color={Colors.primary.red_kavrin}>-{rate}%</Typography.L11>
@@ -45,6 +49,7 @@ type Props = { brand: string; grades: SearchResultGrade[] | undefined };
 /** An imported brand has a column for the discount of its own finance company. */
 function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean }) {
   const [nameShare, figureShare] = isImported ? [40, 20] : [50, 25];
+  const isTight = useScreenSize().width < NARROW_SCREEN && isImported;
   const figure = { percentage: figureShare, align: 'center' } as const;
   return (
     <View>
@@ -79,16 +84,22 @@ function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean
               </View>
             </Row>
             <Row {...figure}>
-              <Typography.L12 color={Colors.base.grey600} style={styles.centred}>
+              <Typography.L12 color={Colors.base.grey600} style={[styles.centred, isTight && styles.tight]}>
                 {getPriceText(grade)}
               </Typography.L12>
             </Row>
             <Row {...figure}>
-              <DiscountCell price={grade.price} discounted={grade.discounted} rate={grade.discount_rate} />
+              <DiscountCell
+                isTight={isTight}
+                price={grade.price}
+                discounted={grade.discounted}
+                rate={grade.discount_rate}
+              />
             </Row>
             {isImported && (
               <Row {...figure}>
                 <DiscountCell
+                  isTight={isTight}
                   price={grade.price}
                   discounted={grade.discounted_jasa}
                   rate={grade.discount_jasa_rate}
@@ -107,5 +118,6 @@ export const ImportedGradeTable = (props: Props) => <GradeTable {...props} isImp
 
 const styles = StyleSheet.create({
   name: { maxWidth: '100%', paddingRight: 6, gap: 6 },
+  tight: { fontSize: 10.5 },
   centred: { textAlign: 'center' },
 });
