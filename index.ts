@@ -1,5 +1,6 @@
 import { registerRootComponent } from 'expo';
 
+import './src/shell/preloadHome';
 import { Root } from './src/shell/App';
 import { prepareAtLoad } from './src/shell/startUp';
 

@@ -42,8 +42,5 @@ test("FlatList stands in a script of its own, and in no screen's", () => {
   const holders = readdirSync(folder)
     .filter((file) => readFileSync(join(folder, file), 'utf8').includes('_virtualizedListPairs'))
     .map((file) => file.split('-')[0]);
-  assert.deepEqual(
-    holders.filter((name) => name !== 'flatListScript'),
-    [],
-  );
+  assert.deepEqual(holders, ['flatListScript']);
 });

@@ -1,7 +1,6 @@
 import { findFocusedRoute, getStateFromPath } from '@react-navigation/native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { RECOMMEND, SPLASH } from '@/core/navigation/routeNames';
 import type { ScreenName } from '@/core/navigation/routeParams';
 import { pathConfig } from '@/integrations/links/linkPaths';
 
@@ -11,7 +10,6 @@ import { SCREENS } from './routeTables';
 export function preloadLinkedScreen(): void {
   if (!isWeb) return;
   const state = getStateFromPath(location.pathname, pathConfig);
-  const linked = (state && findFocusedRoute(state)?.name) ?? SPLASH;
-  const screen = SCREENS[linked === SPLASH ? RECOMMEND : (linked as ScreenName)];
+  const screen = state && SCREENS[findFocusedRoute(state)?.name as ScreenName];
   void (screen as { preload?: () => Promise<void> } | undefined)?.preload?.();
 }
