@@ -1,12 +1,14 @@
 import axios from 'axios';
 
-/** The answers that name the home's pictures, from the top of the page down. */
+/** The answers that name the home's pictures, from the top of the page down, and then the community's. */
 const HOME_ANSWERS = [
   'v7.1/events',
   'v7.1/community/home/review',
   'v7/car/popular-rank/body-style/preview',
   'v7/car/popular-rank/price/preview',
   'v7.1/car/new-release',
+  'v7.2/community/home/contents?is_hot=Y',
+  'v7.2/community/home/contents',
 ];
 
 /**
