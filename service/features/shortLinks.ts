@@ -34,7 +34,7 @@ export const shortLinks: Route[] = [
     status: 302,
     headers: { location: `${addressOf(request, 'm')}${request.url.pathname}` },
   })),
-  ...['app-banner', 'app-sheet', 'install-banner', 'install-header', 'estimate'].map((name) =>
+  ...['app-banner', 'app-sheet', 'app-post', 'install-banner', 'install-header', 'estimate'].map((name) =>
     on('shortLinks', 'GET', name, (request) => html(storePage(request))),
   ),
 ];

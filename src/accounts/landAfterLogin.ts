@@ -57,6 +57,7 @@ export function openHome(from?: string): void {
 const RETURN_HANDLERS = new Map<string, (gateParams: LoginParams, accessToken: string) => void>([
   [routes.ESTIMATE_LIST, () => replaceLogin(routes.USER, { screen: routes.ESTIMATE_LIST })],
   [routes.CAR_MATCH, () => closeLogin()],
+  [routes.COMMUNITY_DETAIL, () => closeLogin()],
   [
     'floodCarLogin',
     (_, accessToken) => {

@@ -23,7 +23,8 @@ export type CommentBody = {
   id_comment_info?: PostId;
 };
 
-const postPath = ({ type, id }: PostKey) => `${V7}/${COMMUNITY}/${toPathSegment(type)}/${toPathSegment(id)}`;
+export const postPath = ({ type, id }: PostKey) =>
+  `${V7}/${COMMUNITY}/${toPathSegment(type)}/${toPathSegment(id)}`;
 
 const commentPath = ({ type, contentId, commentId }: CommentKey) =>
   `${postPath({ type, id: contentId })}/comment/${toPathSegment(commentId)}`;

@@ -87,9 +87,17 @@ async function readCommentPage(query: api.CommentPageQuery): Promise<CommentPage
   };
 }
 
-function* reloadComments(change: Omit<CommentChange, 'commentId'>, { commentData }: State) {
+/** The reader has opened another post during the request. A reload would take that one's comments away. */
+function* hasMovedOn(before: State) {
+  const now: State = yield selectDetail();
+  return now.commentedPostId !== before.commentedPostId;
+}
+
+function* reloadComments(change: Omit<CommentChange, 'commentId'>, before: State) {
   const { order, type, contentId: id, mainCommentId } = change;
-  yield put(actions.handleCommentDataLoadAction({ order, type, id, pageNum: commentData.current_page }));
+  if (yield* hasMovedOn(before)) return;
+  const pageNum = before.commentData.current_page;
+  yield put(actions.handleCommentDataLoadAction({ order, type, id, pageNum }));
   if (mainCommentId)
     yield put(actions.handleCommentDetailDataLoadAction({ type, id, commentId: mainCommentId }));
 }
@@ -182,6 +190,7 @@ function* likeComment({ payload }: PayloadAction<CommentLike>) {
   try {
     const answer: unknown = yield call(writing(api.requestCommentLike), { type, contentId, commentId, body });
     yield put(actions.handleCommentLikeSuccessAction(answer));
+    if (yield* hasMovedOn(before)) return;
     yield* reloadComments(payload, before);
     if (before.bestCommentData.infos?.length)
       yield put(actions.handleBestCommentDataLoadAction({ type, id: contentId }));

@@ -45,6 +45,11 @@ const post = family<PostKey>()('CommunityDetailData', [
   'communityDetailData',
   'communityDetailErrorData',
 ]);
+const commentPage = family<CommentPageQuery>()('CommentData', [
+  'isCommentDataFetching',
+  'commentData',
+  'commentErrorData',
+]);
 const thread = family<ThreadKey>()('CommentDetailData', [
   'isCommentDetailDataFetching',
   'commentDetailData',
@@ -61,6 +66,13 @@ const set =
 function forgetWriteErrors(state: State): void {
   state.commentSubmitErrorData = null;
   state.commentEditSubmitErrorData = null;
+}
+
+/** These lists don't name their post, so those of the former one must go before they are taken for this one's. */
+function turnToPost(state: State, id: number): void {
+  if (state.commentedPostId === id) return;
+  const { commentData, bestCommentData, communityDetailHotData } = initialState;
+  Object.assign(state, { commentedPostId: id, commentData, bestCommentData, communityDetailHotData });
 }
 
 /** Throws when `extra` is no JSON, so that such a post counts as a failed load. */
@@ -102,11 +114,11 @@ export const communityDetailSlice = createSlice({
       'communityDetailHotData',
       'communityDetailHotErrorData',
     ]),
-    ...family<CommentPageQuery>()('CommentData', [
-      'isCommentDataFetching',
-      'commentData',
-      'commentErrorData',
-    ]),
+    ...commentPage,
+    handleCommentDataLoadAction: (state, action: PayloadAction<CommentPageQuery>) => {
+      commentPage.handleCommentDataLoadAction(state, action);
+      turnToPost(state, Number(action.payload.id));
+    },
     ...family<PostKey>()('BestCommentData', [
       'isBestCommentDataFetching',
       'bestCommentData',

@@ -35,6 +35,9 @@ export const initialState = {
   communityDetailHotData: [] as CommunityPostSummary[],
   communityDetailHotErrorData: noError,
 
+  /** The post that the comments, the best comments and the HOT posts stand under. */
+  commentedPostId: null as number | null,
+
   isCommentDataFetching: false,
   commentData: noComments,
   commentErrorData: noError,

@@ -3,7 +3,8 @@ import type { CommunityPost, PostId } from './types';
 
 type HeldPost = Partial<CommunityPost>;
 
-export const isSamePost = (post: HeldPost, id: PostId) => Number(post.id_contents) === Number(id);
+export const isSamePost = (post: { id_contents?: number }, id: PostId) =>
+  Number(post.id_contents) === Number(id);
 
 /** The store keeps a post until the next one has arrived, so a screen must ask whether it is its own. */
 export const isLoadedPost = (post: HeldPost, id: PostId) => Boolean(post.title) && isSamePost(post, id);
@@ -20,3 +21,14 @@ export function getBoardKind(post: HeldPost): BoardKind | undefined {
 export const hasVsPair = (post: HeldPost) => Boolean(post.tg1_id_cargrade && post.tg2_id_cargrade);
 
 export const isCarTagged = ({ grades, models }: HeldPost) => Boolean(grades?.length || models?.length);
+
+/** The `topic_tag` of a photo of the writer's own car. */
+export const BEST_SHOT_TAG = '내차사진';
+
+export const isBestShot = (post: HeldPost) => post.topic_tag === BEST_SHOT_TAG;
+
+/** A post that was deleted after reports had hidden it counts as deleted. */
+export function getPostState(post: HeldPost): 'open' | 'deleted' | 'hidden' {
+  if (post.open_yn === 'N') return 'deleted';
+  return post.report_delete_yn === 'Y' ? 'hidden' : 'open';
+}

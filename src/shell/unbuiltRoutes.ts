@@ -4,8 +4,6 @@ import type { ScreenName } from '@/core/navigation/routeParams';
 /** Routes whose screens are still to be built. The list shrinks with every feature and ends empty. */
 export const UNBUILT_ROUTES: readonly ScreenName[] = [
   routes.CAR_MATCH,
-  routes.COMMENT_DETAIL,
-  routes.COMMUNITY_DETAIL,
   routes.COMMUNITY_WRITE,
   routes.IMAGE_VIEW_MORE,
   routes.REVIEW_IMAGE,

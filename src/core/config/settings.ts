@@ -77,6 +77,7 @@ export const settings = {
   appDownloadLinks: {
     banner: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_BANNER ?? `${at('s')}/app-banner`,
     sheet: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_SHEET ?? `${at('s')}/app-sheet`,
+    post: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_POST ?? `${at('s')}/app-post`,
     estimate: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_ESTIMATE ?? `${at('s')}/estimate`,
   },
 

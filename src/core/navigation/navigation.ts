@@ -71,6 +71,10 @@ export function navigateGoBack(): void {
 
 export const getRootState = (): NavigationState | undefined => navigationRef.current?.getRootState();
 
+/** Whether the root stack holds the route besides the screen with this key. */
+export const isOpenElsewhere = (name: RouteName, key: string) =>
+  Boolean(getRootState()?.routes.some((route) => route.name === name && route.key !== key));
+
 const getCrumbs = () => getStore().getState().breadCrumbs.navigation;
 
 export const getLastRootState = (): NavigationCrumb | null => getCrumbs().at(-1) ?? null;

@@ -149,7 +149,7 @@ type Screens = {
   Consulting: From & { payType?: string; url?: string };
   EstimateList: From & { isGuest?: boolean | string; tokenFromWebview?: string; isJustComplete?: boolean };
 
-  Community: From & { tabType?: string; isBlock?: boolean };
+  Community: From & { tabType?: string; isBlock?: boolean; screenData?: object };
   CommunitySearch: From & { mode: number; id_forum?: number; types?: string };
   Notice: From & { forumId?: Id };
   CommunityDetail: CommunityDetailParams;
@@ -220,7 +220,7 @@ type Screens = {
   MyCarPrice: From & { form?: MyCarPriceForm };
 
   Web: WebRouteParams;
-  RecallViewMore: { contentId: Id };
+  RecallViewMore: From & { contentId: Id };
   RewardViewMore: From;
   NonUsedAudi: From;
   NonUsedAudiModelList: { id: Id };

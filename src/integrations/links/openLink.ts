@@ -22,7 +22,8 @@ export function openLink(link: string): void {
   Linking.openURL(link).catch((failure: unknown) => errorReporter.captureException(failure));
 }
 
-function openScreen(path: string): void {
+/** Opens the screen that has this path, if there is one. */
+export function openScreen(path: string): void {
   const state = getStateFromPath(path, pathConfig);
   const action = state && getActionFromState(state, pathConfig);
   if (action) navigationDispatch(action);

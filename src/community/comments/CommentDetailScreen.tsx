@@ -1,0 +1,104 @@
+import { useRoute } from '@react-navigation/native';
+import { useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { ScrollView, StyleSheet, View, type TextInput } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
+import { isOpenElsewhere, navigateGoBack } from '@/core/navigation/navigation';
+import { COMMENT_DETAIL } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import {
+  handleCommentDetailDataLoadAction,
+  handleCommentDetailDataResetAction,
+  handleIsCommentEditingSetAction,
+} from '@/posts/communityDetailSlice';
+import { checkIsCommentPrevented } from '@/posts/postRules';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+
+import { CommentComposer } from './CommentComposer';
+import { CommentList } from './CommentList';
+import { CommentSheets } from './CommentSheets';
+import { refuseOutsider } from './stockInquiry';
+import { useCommentActions } from './useCommentActions';
+import { LoadFailure } from '../post/LoadFailure';
+import { useShownPost } from '../post/useShownPost';
+
+/** One comment with its replies. Another comment on the same screen starts afresh. */
+export default function CommentDetailScreen() {
+  const { type, contentId, commentId } = useRouteParams<'CommentDetail'>();
+  return <CommentDetailView key={`${type} ${contentId} ${commentId}`} />;
+}
+
+function useThread(forumId: number | undefined) {
+  const dispatch = useAppDispatch();
+  const { key } = useRoute();
+  const { type, contentId, commentId } = useRouteParams<'CommentDetail'>();
+  const thread = useAppSelector((state) => state.communityDetail.commentDetailData);
+  const isFetching = useAppSelector((state) => state.communityDetail.isCommentDetailDataFetching);
+  const load = () => dispatch(handleCommentDetailDataLoadAction({ type, id: contentId, commentId }));
+
+  const open = useEffectEvent(() => {
+    const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
+    sendLogEvent(
+      { braze: 'view_comment_detail' },
+      { braze: { contentId: Number(contentId), topic, forumId } },
+    );
+    dispatch(handleCommentDetailDataResetAction());
+    dispatch(handleIsCommentEditingSetAction(false));
+    load();
+  });
+  // Before the first paint, where a thread that is not asked for yet would look like a failed one.
+  useLayoutEffect(() => {
+    open();
+    return () => {
+      // A screen goes away after its closing motion. By then the next thread may be open.
+      if (!isOpenElsewhere(COMMENT_DETAIL, key)) dispatch(handleCommentDetailDataResetAction());
+    };
+  }, [key, dispatch]);
+
+  useLoadingOverlay(isFetching && !thread.infos);
+  return { thread, hasFailed: !isFetching && !thread.infos, load };
+}
+
+function CommentDetailView() {
+  const { type, contentId, commentId, contentUserId: author } = useRouteParams<'CommentDetail'>();
+  // Absent when the thread was opened without its post.
+  const { post } = useShownPost(contentId);
+  const { thread, hasFailed, load } = useThread(post?.forum?.id);
+  const actions = useCommentActions({ type, contentId, mainCommentId: commentId });
+  const { myUserId } = actions;
+  const contentUserId = author ?? post?.id_user;
+  const commentInputRef = useRef<TextInput>(null);
+
+  function handleReplyPress(): void {
+    const reply = { communityType: type, myUserId, contentUserId, ref: commentInputRef };
+    if (checkIsCommentPrevented(reply)) refuseOutsider();
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        {hasFailed && <LoadFailure text="댓글을 불러오지 못했습니다." onRetry={load} />}
+        {thread.infos?.length === 0 && <LoadFailure text="삭제된 댓글입니다." />}
+        <CommentList
+          commentData={thread}
+          myUserId={myUserId}
+          contentUserId={contentUserId}
+          handleReplyPress={handleReplyPress}
+          handleCommentLikePress={actions.likeComment}
+          handleMoreButtonClick={actions.handleMoreButtonClick}
+        />
+      </ScrollView>
+      <CommentComposer
+        actions={actions}
+        forum={post?.forum}
+        contentUserId={contentUserId}
+        commentInputRef={commentInputRef}
+      />
+      <CommentSheets actions={actions} onBlocked={navigateGoBack} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

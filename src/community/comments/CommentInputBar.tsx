@@ -1,0 +1,112 @@
+import { use, type ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+
+import { Colors } from '@/core/theme';
+import { KeyboardAvoider } from '@/posts/inputs/KeyboardAvoider';
+import { PhotoIconButton } from '@/posts/inputs/PhotoIconButton';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Icon } from '@/ui/icons/Icon';
+import { useKeyboardHeightOn } from '@/ui/keyboard/keyboard';
+import { Toast } from '@/ui/overlays/Toast';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { CommentPlaceholder } from './CommentTextField';
+import { refuseOutsider } from './stockInquiry';
+
+/** The bar's parent begins under the screen's header. */
+const HEADER_HEIGHT = 52;
+
+type Props = {
+  /** A stock inquiry of someone else. */
+  isRestricted: boolean;
+  isForumClosed: boolean;
+  isCommentEditing: boolean;
+  imagePath?: string;
+  handleCommentImagePress: () => void;
+  handleCommentImageDataReset: () => void;
+  handleCommentEditCancelPress: () => void;
+  /** The text field. */
+  children: ReactNode;
+};
+
+export function CommentInputBar({
+  isRestricted,
+  isForumClosed,
+  isCommentEditing,
+  imagePath,
+  ...props
+}: Props) {
+  const top = use(SafeAreaInsetsContext)?.top ?? 0;
+  const marginBottom = useKeyboardHeightOn('android');
+
+  function refuse(): void {
+    if (isRestricted) refuseOutsider();
+    if (isForumClosed) Toast.show('새로운 댓글 작성이 불가합니다.');
+  }
+
+  if (isRestricted || isForumClosed) {
+    return (
+      <Pressable role="button" style={styles.bar} onPress={refuse}>
+        <Icon name="photo" color={Colors.base.grey400} />
+        <CommentPlaceholder />
+      </Pressable>
+    );
+  }
+  return (
+    <KeyboardAvoider behavior="padding" verticalOffset={top + HEADER_HEIGHT} style={{ marginBottom }}>
+      <View>
+        {!!imagePath && <CommentImagePreview uri={imagePath} onRemove={props.handleCommentImageDataReset} />}
+        <View style={styles.bar}>
+          <PhotoIconButton handlePress={props.handleCommentImagePress} />
+          {props.children}
+          {isCommentEditing && (
+            <EventButton hitSlop={hitSlop10} onPress={props.handleCommentEditCancelPress}>
+              <Typography.L14 color={Colors.base.grey600}>취소</Typography.L14>
+            </EventButton>
+          )}
+        </View>
+      </View>
+    </KeyboardAvoider>
+  );
+}
+
+const CommentImagePreview = ({ uri, onRemove }: { uri: string; onRemove: () => void }) => (
+  <View style={styles.preview}>
+    <CachedImage source={{ uri }} resizeMode="cover" accessibilityLabel="첨부한 사진" style={styles.photo} />
+    <EventButton aria-label="사진 삭제" style={styles.remove} onPress={onRemove}>
+      <Icon name="close" color={Colors.base.white} />
+    </EventButton>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 52,
+    maxHeight: 108,
+    paddingVertical: 7,
+    paddingHorizontal: 16,
+    borderTopWidth: 1,
+    borderTopColor: Colors.base.grey250,
+    backgroundColor: Colors.base.white,
+  },
+  preview: {
+    position: 'absolute',
+    top: -86,
+    left: 0,
+    right: 0,
+    height: 86,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingLeft: 16,
+    backgroundColor: 'rgba(74, 74, 74, 0.85)',
+  },
+  photo: { width: 66, height: 66, borderRadius: 4 },
+  remove: { padding: 16 },
+});

@@ -1,0 +1,89 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { COMMENTS_PER_PAGE } from '@/posts/communityDetailApi';
+import type { CommentPage, CommunityComment } from '@/posts/types';
+import { Icon } from '@/ui/icons/Icon';
+import { PageNavigator } from '@/ui/lists/PageNavigator';
+import { Typography } from '@/ui/text/Typography';
+
+import { CommentItem, type CommentHandlers } from './CommentItem';
+
+type ThreadProps = CommentHandlers & {
+  /** Opens the thread of a comment. */
+  handleCommentDetailClick?: (commentId: number) => void;
+  /** What the reply control does instead, where the thread is open already. */
+  handleReplyPress?: () => void;
+};
+
+type Props = ThreadProps & {
+  commentData?: Partial<CommentPage>;
+  /** Without it there are no page links. */
+  handleCommentPageMove?: (page: number) => void;
+};
+
+export function CommentList({ commentData, handleCommentPageMove, ...rest }: Props) {
+  if (!commentData?.infos?.length) return null;
+  const { infos, total_comment_count: total = 0, current_page = 1 } = commentData;
+  return (
+    <>
+      {infos.map((comment) => (
+        <Thread key={comment.id_comment_info} {...rest} root={comment} />
+      ))}
+      {handleCommentPageMove && total >= COMMENTS_PER_PAGE && (
+        <PageNavigator
+          totalItem={total}
+          currentPage={current_page}
+          itemPerPage={COMMENTS_PER_PAGE}
+          movePagination={handleCommentPageMove}
+        />
+      )}
+    </>
+  );
+}
+
+function Thread(props: ThreadProps & { root: CommunityComment }) {
+  const { root, handleCommentDetailClick, handleReplyPress, ...handlers } = props;
+  const open = handleCommentDetailClick && (() => handleCommentDetailClick(root.id_comment_info));
+  const rows = [root, ...(root.infos ?? [])].map((comment) => {
+    const isReply = comment !== root;
+    return (
+      <View key={comment.id_comment_info} style={[styles.row, isReply && styles.reply]}>
+        {isReply && <Icon name="reply" size={18} color={Colors.base.grey400} accessibilityLabel="대댓글" />}
+        {comment.report_delete_yn === 'Y' ? (
+          <Typography.D14 color={Colors.base.grey500} style={styles.hidden}>
+            신고에 의해 숨김 처리된 댓글입니다.
+          </Typography.D14>
+        ) : (
+          <CommentItem
+            {...handlers}
+            comment={comment}
+            onReply={isReply ? undefined : (handleReplyPress ?? open)}
+            onTextPress={open}
+          />
+        )}
+      </View>
+    );
+  });
+  if (!open) return rows;
+  // As one button it would hide its controls from screen readers. For them the reply control leads the same way.
+  return (
+    <Pressable accessible={false} tabIndex={-1} onPress={open}>
+      {rows}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    gap: 8,
+    paddingTop: 14,
+    paddingBottom: 10,
+    paddingHorizontal: 20,
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.base.grey200,
+  },
+  reply: { backgroundColor: Colors.base.grey100 },
+  hidden: { marginBottom: 4 },
+});

@@ -1,0 +1,99 @@
+import { getStore, useAppDispatch } from '@/core/state/store';
+import { useBlockedComments, useBlockedUsers } from '@/posts/blocks';
+import {
+  handleCommentDataLoadAction,
+  handleCommentDeleteRequestAction,
+  handleCommentReportRequestAction,
+  handleCommentSortingSetAction,
+  handleIsCommentEditingSetAction,
+} from '@/posts/communityDetailSlice';
+import { getSelectedValue } from '@/posts/postRules';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { COMMENT_SORTING_LIST } from './commentOrder';
+import type { CommentActions } from './useCommentActions';
+import { EditSheet } from '../post/EditSheet';
+import { REPORTED, ReportSheet, USER_BLOCKED, type BlockKind } from '../post/ReportSheet';
+
+type Props = {
+  actions: CommentActions;
+  /** Runs after a report or a block. */
+  onBlocked?: () => void;
+};
+
+/** What the more button of a comment opens. */
+export function CommentSheets(props: Props) {
+  const { menu, myUserId } = props.actions;
+  const isOwn = menu.authorId === myUserId;
+  return (
+    <>
+      <CommentEditSheet {...props} isShow={menu.isOpen && isOwn} />
+      <CommentReportSheet {...props} isShow={menu.isOpen && !isOwn} />
+    </>
+  );
+}
+
+function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
+  const { type, contentId, mainCommentId, order, draft, editedId, menu } = actions;
+  const { commentId } = menu;
+  const dispatch = useAppDispatch();
+  const readDetail = () => getStore().getState().communityDetail;
+
+  function edit(): void {
+    const { commentDetailData, bestCommentData, commentData } = readDetail();
+    // A best comment may belong to another page than the loaded one.
+    const pages = mainCommentId ? [commentDetailData] : [bestCommentData, commentData];
+    const comments = pages.flatMap(({ infos }) => infos ?? []);
+    const imagePath = getSelectedValue(comments, commentId, 'image_url');
+    const imageId = getSelectedValue(comments, commentId, 'id_image') || null;
+    actions.setEditedId(commentId);
+    dispatch(handleIsCommentEditingSetAction(true));
+    dispatch(draft.setText(getSelectedValue(comments, commentId, 'comment') ?? ''));
+    dispatch(draft.setPhoto({ imagePath, imageId }));
+  }
+
+  function remove(): void {
+    dispatch(handleCommentDeleteRequestAction({ type, contentId, order, commentId, mainCommentId }));
+    if (readDetail().isCommentEditing && editedId === commentId) actions.discardEdit();
+  }
+
+  return <EditSheet isShow={isShow} handleClose={actions.closeMenu} onEdit={edit} onDelete={remove} />;
+}
+
+function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: boolean }) {
+  const { type, contentId, myUserId, menu } = actions;
+  const { commentId, authorId } = menu;
+  const dispatch = useAppDispatch();
+  const [, blockComment] = useBlockedComments();
+  const [, blockUser] = useBlockedUsers();
+
+  /** The first page in the default order comes without what was blocked. */
+  function hide(block: () => void, notice: string, kind: BlockKind): void {
+    if (authorId === myUserId) {
+      Toast.show(kind === 'block' ? '본인은 차단할 수 없습니다.' : '본인은 신고할 수 없습니다.');
+    } else {
+      block();
+      Toast.show(notice);
+      dispatch(handleCommentDataLoadAction({ type, id: contentId }));
+      dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST[0]));
+    }
+    onBlocked?.();
+  }
+
+  function handleBlockCommentPress(): void {
+    dispatch(handleCommentReportRequestAction({ type, contentId, commentId }));
+    hide(() => blockComment(commentId), REPORTED, 'report');
+  }
+
+  const handleBlockUserPress = (kind: BlockKind) => hide(() => blockUser(authorId), USER_BLOCKED[kind], kind);
+
+  return (
+    <ReportSheet
+      isShow={isShow}
+      contentLabel="댓글 신고"
+      handleClose={actions.closeMenu}
+      onReportContent={handleBlockCommentPress}
+      onBlockUser={handleBlockUserPress}
+    />
+  );
+}

@@ -1,0 +1,88 @@
+import { useState } from 'react';
+
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import {
+  handleCommentChangeAction,
+  handleCommentImageDataResetAction,
+  handleCommentImageDataSetAction,
+  handleCommentLikeRequestAction,
+  handleDetailCommentChangeAction,
+  handleDetailCommentImageDataSetAction,
+  handleIsCommentEditingSetAction,
+} from '@/posts/communityDetailSlice';
+import { PHOTO_FIELD } from '@/posts/communityDetailState';
+import type { PostId, YesNo } from '@/posts/types';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { getCommentOrder } from './commentOrder';
+import { useMemberGate } from '../post/memberGate';
+
+/** The post's composer and the thread's each have a draft of their own in the store. */
+const POST_DRAFT = {
+  target: 'comment',
+  setText: handleCommentChangeAction,
+  setPhoto: handleCommentImageDataSetAction,
+} as const;
+const THREAD_DRAFT = {
+  target: 'detailComment',
+  setText: handleDetailCommentChangeAction,
+  setPhoto: handleDetailCommentImageDataSetAction,
+} as const;
+
+/** Always the route's post: the store may hold another. `mainCommentId` is the root of an open thread. */
+type Place = { type: PostId; contentId: PostId; mainCommentId?: PostId };
+
+type Menu = { commentId: number; authorId: number; isOpen: boolean };
+
+/** What the list, the sheets and the composer of one screen share. Typing changes nothing in it. */
+export function useCommentActions({ type, contentId, mainCommentId }: Place) {
+  const dispatch = useAppDispatch();
+  const admit = useMemberGate();
+  const myUserId = useAppSelector((state) => state.auth.userId);
+  const order = useAppSelector((state) => getCommentOrder(state.communityDetail.commentSorting));
+  const [menu, setMenu] = useState<Menu>({ commentId: 0, authorId: 0, isOpen: false });
+  // Apart from the menu's comment, because another menu may be opened and closed during an edit.
+  const [editedId, setEditedId] = useState<number>();
+  const draft = mainCommentId ? THREAD_DRAFT : POST_DRAFT;
+
+  function likeComment(commentId: number, likeYn: YesNo, authorId: number): void {
+    if (authorId === myUserId) {
+      Toast.show('본인 댓글에는 좋아요를 할 수 없습니다.');
+      return;
+    }
+    const body = { is_like: likeYn === 'Y' ? 'N' : 'Y' } as const;
+    dispatch(handleCommentLikeRequestAction({ order, type, contentId, mainCommentId, commentId, body }));
+  }
+
+  function handleMoreButtonClick(commentId: number, authorId: number): void {
+    if (admit()) setMenu({ commentId, authorId, isOpen: true });
+  }
+
+  const removePhoto = () =>
+    dispatch(handleCommentImageDataResetAction({ target: PHOTO_FIELD[draft.target] }));
+
+  function discardEdit(): void {
+    dispatch(draft.setText(''));
+    dispatch(handleIsCommentEditingSetAction(false));
+    removePhoto();
+  }
+
+  return {
+    type,
+    contentId,
+    mainCommentId,
+    order,
+    myUserId,
+    draft,
+    menu,
+    editedId,
+    setEditedId,
+    likeComment,
+    handleMoreButtonClick,
+    closeMenu: () => setMenu((open) => ({ ...open, isOpen: false })),
+    removePhoto,
+    discardEdit,
+  };
+}
+
+export type CommentActions = ReturnType<typeof useCommentActions>;

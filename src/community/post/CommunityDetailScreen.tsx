@@ -1,0 +1,125 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useRef, useState } from 'react';
+import { Animated, ScrollView, StyleSheet, View } from 'react-native';
+
+import { MY_POINT } from '@/core/navigation/routeNames';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+import { setScrollToTop } from '@/core/utils';
+import { BEST_SHOT_TAG, getBoardKind, getPostState, isBestShot } from '@/posts/postFacts';
+import type { CommunityPost } from '@/posts/types';
+import { CenterModal } from '@/ui/modals/CenterModal';
+import { useFadeIn } from '@/ui/pictures/imageSize';
+import { PageMeta } from '@/ui/screens/PageMeta';
+import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
+
+import { CommunityDetailBody } from './body/CommunityDetailBody';
+import { CommunityDetailHeader } from './header/CommunityDetailHeader';
+import { useLeavePost } from './leavePost';
+import { LoadFailure } from './LoadFailure';
+import { PostActionBar } from './PostActionBar';
+import { PostComments } from './PostComments';
+import { DeletedPostDialog, OldModelYearDialog, ReportHiddenPostDialog } from './postDialogs';
+import { getFromLabel, sendPostEvent } from './postEvents';
+import { usePostActions } from './usePostActions';
+import { usePostLoading, useViewEvents } from './usePostLoading';
+import { useShownPost } from './useShownPost';
+import { CommentComposer } from '../comments/CommentComposer';
+import { CommentSheets } from '../comments/CommentSheets';
+import { useCommentActions } from '../comments/useCommentActions';
+
+/** A link or a push may hand the open screen another post, which starts afresh. */
+export default function CommunityDetailScreen() {
+  const { contentId } = useRouteParams<'CommunityDetail'>();
+  return (
+    <View key={Number(contentId)} style={styles.fill}>
+      <CommunityDetailHeader />
+      <Post />
+    </View>
+  );
+}
+
+function Post() {
+  const { type, contentId, from } = useRouteParams<'CommunityDetail'>();
+  const { post, isLoaded } = useShownPost(contentId);
+  const isFocused = useIsFocused();
+  const isAnswered = useAppSelector(
+    ({ communityDetail: detail }) =>
+      detail.commentedPostId === Number(contentId) && !detail.isCommunityDetailDataFetching,
+  );
+  const [reloadCount, setReloadCount] = useState(0);
+  const loadAll = usePostLoading(reloadCount);
+  useViewEvents(post);
+
+  const scrollView = useRef<ScrollView>(null);
+  const opacity = useFadeIn(post);
+  const actions = usePostActions({ post, isLoaded, onGoBack: () => setReloadCount((count) => count + 1) });
+  const comments = useCommentActions({ type, contentId });
+
+  const state = post ? getPostState(post) : 'open';
+  if (state !== 'open') return <GonePost state={state} />;
+
+  // While its spinner turns, the control takes no pull. So it stops when the load has failed.
+  const refresh = <PullToRefresh isRefreshing={isFocused && !post && !isAnswered} onRefresh={loadAll} />;
+  return (
+    <View style={styles.fill}>
+      {post && isFocused && <PostMeta post={post} />}
+      <ScrollView ref={scrollView} keyboardShouldPersistTaps="handled" refreshControl={refresh}>
+        {!post && isAnswered && <LoadFailure text="게시글을 불러오지 못했습니다." onRetry={loadAll} />}
+        <Animated.View style={{ opacity }}>
+          {post && (
+            <CommunityDetailBody post={post} {...actions.bodyHandlers}>
+              <PostComments post={post} actions={comments} scrollToTop={() => setScrollToTop(scrollView)} />
+            </CommunityDetailBody>
+          )}
+        </Animated.View>
+      </ScrollView>
+      <PostActionBar post={post} handleContentLikePress={actions.handleContentLikePress} />
+      <CommentComposer
+        actions={comments}
+        forum={post?.forum}
+        contentUserId={post?.id_user}
+        scrollToEnd={() => scrollView.current?.scrollToEnd({ animated: true })}
+        onSubmit={() => sendPostEvent('commentUpload', post && getBoardKind(post), getFromLabel(from))}
+      />
+      <CommentSheets actions={comments} />
+      <CenterModal isShow={actions.isOldModelShown} handleClose={actions.closeOldModel}>
+        <OldModelYearDialog handleClose={actions.closeOldModel} />
+      </CenterModal>
+    </View>
+  );
+}
+
+function PostMeta({ post }: { post: CommunityPost }) {
+  const titled = (topic: string) => `${topic ? `${topic} - ` : ''}${post.title} | 카브린 커뮤니티`;
+  return (
+    <PageMeta
+      title={titled(post.type_name)}
+      desc={post.contents || undefined}
+      ogTitle={titled(isBestShot(post) ? BEST_SHOT_TAG : post.type_name)}
+      ogDesc={post.contents || undefined}
+      ogImage={post.images?.[0] || post.car_image || post.tg1_image || undefined}
+    />
+  );
+}
+
+function GonePost({ state }: { state: 'deleted' | 'hidden' }) {
+  const navigation = useScreenNavigation<'CommunityDetail'>();
+  const { from } = useRouteParams<'CommunityDetail'>();
+  const isFocused = useIsFocused();
+  const leave = useLeavePost();
+
+  function close(): void {
+    if (state === 'hidden' && from === 'push') navigation.replace(MY_POINT);
+    else leave();
+  }
+
+  const Dialog = state === 'deleted' ? DeletedPostDialog : ReportHiddenPostDialog;
+  return (
+    <CenterModal isShow={isFocused} handleClose={close}>
+      <Dialog handleClose={close} />
+    </CenterModal>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,59 @@
+import { StyleSheet, View } from 'react-native';
+
+import { MOBILE_WEB_URL } from '@/core/config/environment';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { Colors } from '@/core/theme';
+import { getBoardKind, isBestShot } from '@/posts/postFacts';
+import type { CommunityPost } from '@/posts/types';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { onShare } from '@/ui/share/share';
+import { Typography } from '@/ui/text/Typography';
+
+import { LikeMark, getLikeLabel } from './LikeMark';
+import { getFromLabel, sendPostEvent } from './postEvents';
+
+type Props = { post?: CommunityPost; handleContentLikePress: () => void };
+
+export function PostActionBar({ post, handleContentLikePress }: Props) {
+  const { type, contentId, from } = useRouteParams<'CommunityDetail'>();
+  const like = { isLiked: post?.is_like === 'Y', count: post?.like_cnt };
+
+  function share(): void {
+    void onShare({
+      contentType: post && isBestShot(post) ? 'bestshot' : 'community',
+      url: `${MOBILE_WEB_URL.pro}/community/${post?.type ?? type}/${contentId}?from=share`,
+      title: post?.title,
+    });
+    sendPostEvent('share', post && getBoardKind(post), getFromLabel(from));
+  }
+
+  return (
+    <View style={styles.bar}>
+      <EventButton
+        aria-label={getLikeLabel('게시글', like)}
+        style={styles.half}
+        onPress={handleContentLikePress}
+      >
+        <LikeMark {...like} isLarge />
+      </EventButton>
+      <View style={styles.rule} />
+      <EventButton style={styles.half} onPress={share}>
+        <Icon name="share" size={20} color={Colors.base.grey600} />
+        <Typography.L14 color={Colors.base.grey800}>공유하기</Typography.L14>
+      </EventButton>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderTopWidth: 1,
+    borderTopColor: Colors.base.grey250,
+    backgroundColor: Colors.base.white,
+  },
+  half: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, height: 44 },
+  rule: { width: 1, height: 16, backgroundColor: Colors.base.grey300 },
+});

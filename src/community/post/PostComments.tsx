@@ -1,0 +1,68 @@
+import { navigate } from '@/core/navigation/navigation';
+import { COMMENT_DETAIL } from '@/core/navigation/routeNames';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { handleCommentDataLoadAction, handleCommentSortingSetAction } from '@/posts/communityDetailSlice';
+import { getBoardKind } from '@/posts/postFacts';
+import type { CommunityPost } from '@/posts/types';
+
+import { useMemberGate } from './memberGate';
+import { sendPostEvent } from './postEvents';
+import { useShownList } from './useShownPost';
+import { BestCommentList } from '../comments/BestCommentList';
+import type { CommentHandlers } from '../comments/CommentItem';
+import { CommentList } from '../comments/CommentList';
+import { getCommentOrder } from '../comments/commentOrder';
+import { CommentSortBar } from '../comments/CommentSortBar';
+import type { CommentActions } from '../comments/useCommentActions';
+
+type Props = { post: CommunityPost; actions: CommentActions; scrollToTop: () => void };
+
+/** The best comments and one page of all comments, under their post. */
+export function PostComments({ post, actions, scrollToTop }: Props) {
+  const { type, contentId, likeComment, handleMoreButtonClick } = actions;
+  const dispatch = useAppDispatch();
+  const admit = useMemberGate();
+  const myUserId = useAppSelector((state) => state.auth.userId);
+  const sorting = useAppSelector((state) => state.communityDetail.commentSorting);
+  const commentData = useShownList('commentData', contentId);
+  const bestCommentData = useShownList('bestCommentData', contentId);
+  const board = getBoardKind(post);
+
+  const handleCommentLikePress: CommentHandlers['handleCommentLikePress'] = (...comment) => {
+    if (admit()) likeComment(...comment);
+    sendPostEvent('commentLike', board);
+  };
+
+  function handleCommentDetailClick(commentId: number): void {
+    if (admit()) navigate(COMMENT_DETAIL, { type, contentId, commentId });
+    sendPostEvent('commentDetail', board);
+  }
+
+  function handleCommentPageMove(pageNum: number): void {
+    dispatch(handleCommentDataLoadAction({ type, id: contentId, pageNum, order: getCommentOrder(sorting) }));
+    scrollToTop();
+  }
+
+  function handleSortingSelect(label: string): void {
+    if (label === sorting) return;
+    dispatch(handleCommentSortingSetAction(label));
+    dispatch(handleCommentDataLoadAction({ type, id: contentId, order: getCommentOrder(label) }));
+  }
+
+  const rows = {
+    myUserId,
+    contentUserId: post.id_user,
+    handleCommentLikePress,
+    handleCommentDetailClick,
+    handleMoreButtonClick,
+  };
+  return (
+    <>
+      <BestCommentList {...rows} commentData={bestCommentData} />
+      {!!commentData?.infos?.length && (
+        <CommentSortBar sorting={sorting} handleSortingSelect={handleSortingSelect} />
+      )}
+      <CommentList {...rows} commentData={commentData} handleCommentPageMove={handleCommentPageMove} />
+    </>
+  );
+}

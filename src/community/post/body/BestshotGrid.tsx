@@ -1,0 +1,74 @@
+import { memo, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
+import { push } from '@/core/navigation/navigation';
+import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
+import { Colors } from '@/core/theme';
+import { getShuffledList } from '@/core/utils';
+import { BEST_SHOT_TAG, isSamePost } from '@/posts/postFacts';
+import { useFetchCommunityDetailList } from '@/posts/postQueries';
+import type { CommunityPostSummary } from '@/posts/types';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { CachedImage } from '@/ui/pictures/images';
+
+import { sendAction } from '../postEvents';
+
+const MOST_TILES = 6;
+/** The margins at both sides, and the room between the two columns. */
+const AROUND_TILES = 48;
+
+const HOT_PHOTOS = {
+  queryKey: ['bestshot', 'hotPreview'],
+  page: 1,
+  params: { types: COMMUNITY_TOPIC_TYPE.bestshot, tags: BEST_SHOT_TAG, is_hot: 'Y' },
+} as const;
+
+/** A random few of the other HOT photos of members' cars. */
+export const BestshotGrid = memo(function BestshotGrid({ contentId }: { contentId: number }) {
+  const { data, isLoading } = useFetchCommunityDetailList(HOT_PHOTOS);
+  useLoadingOverlay(isLoading);
+  const chosen = useMemo(
+    () => getShuffledList((data ?? []).filter((item) => !isSamePost(item, contentId))).slice(0, MOST_TILES),
+    [data, contentId],
+  );
+  if (chosen.length === 0) return null;
+  return (
+    <View style={styles.grid}>
+      {chosen.map((item) => (
+        <BestshotTile key={item.id_contents} item={item} />
+      ))}
+    </View>
+  );
+});
+
+function BestshotTile({ item: { id_contents, title, image } }: { item: CommunityPostSummary }) {
+  const side = (useScreenSize().width - AROUND_TILES) / 2;
+  const size = { width: side, height: side };
+
+  function open(): void {
+    push(COMMUNITY_DETAIL, { type: COMMUNITY_TOPIC_TYPE.bestshot, contentId: id_contents });
+    sendAction('topic_bestshot_post_click', '내차사진 게시글 클릭', { from: '관련글' });
+  }
+
+  if (!image?.[0]) return <View style={{ width: side }} />;
+  return (
+    <EventButton aria-label={title} onPress={open}>
+      <CachedImage source={{ uri: image[0] }} resizeMode="cover" style={[size, styles.photo]} />
+      {image.length > 1 && (
+        <View style={styles.more}>
+          <Icon name="photos_stacked" size={12} color={Colors.base.white} accessibilityLabel="사진 여러 장" />
+        </View>
+      )}
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 8, marginTop: 16 },
+  photo: { borderRadius: 4 },
+  more: { position: 'absolute', top: 10, left: 10 },
+});

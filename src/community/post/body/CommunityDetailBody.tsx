@@ -1,0 +1,125 @@
+import type { ComponentType, ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
+import { checkDecimal } from '@/core/format';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { AuthorRow } from '@/posts/badges/AuthorRow';
+import { PostMetaLine } from '@/posts/badges/PostMetaLine';
+import { TopicBadgeRow } from '@/posts/badges/TopicBadge';
+import { PostCard } from '@/posts/lists/PostCard';
+import { isBestShot, isCarTagged } from '@/posts/postFacts';
+import { getShownTopic, useForumEnabled } from '@/posts/postRules';
+import type { CommunityPost } from '@/posts/types';
+import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { Typography } from '@/ui/text/Typography';
+
+import { BestshotGrid } from './BestshotGrid';
+import type { BodyProps } from './boxes';
+import { ContentsStockBody } from './ContentsStockBody';
+import { FreeTopicBody, PurchasingQuestionBody } from './FreeTopicBody';
+import { RecallNoticeBody } from './RecallNoticeBody';
+import * as reviews from './reviewBodies';
+import { RelatedArticleList } from '../../related/RelatedArticleList';
+import type { BodyHandlers } from '../usePostActions';
+import { useShownList } from '../useShownPost';
+
+const HOT_POSTS = 3;
+
+type Props = BodyProps & BodyHandlers;
+
+const BODIES: Record<number, ComponentType<Props> | undefined> = {
+  [TOPIC.freeTopic]: FreeTopicBody,
+  [TOPIC.purchasingQuestion]: PurchasingQuestionBody,
+  [TOPIC.contentsStock]: ContentsStockBody,
+  [TOPIC.testDriveReview]: reviews.TestDriveReviewBody,
+  [TOPIC.ownerReview]: reviews.OwnerReviewBody,
+  [TOPIC.shortReview]: reviews.ShortReviewBody,
+  [TOPIC.productReview]: reviews.ProductReviewBody,
+  [TOPIC.showroomReview]: reviews.ShowroomReviewBody,
+  [TOPIC.serviceCenterReview]: reviews.ServiceCenterReviewBody,
+  [TOPIC.carIssue]: reviews.CarIssueBody,
+  [TOPIC.recall]: RecallNoticeBody,
+};
+
+/** All that scrolls on a post's screen. The children are its comments. */
+export function CommunityDetailBody({ children, ...props }: Props & { children: ReactNode }) {
+  const { post, handleRelatedArticleClick, handleRelatedArticleMoreButtonClick } = props;
+  const isForumEnabled = useForumEnabled();
+  const hotCount = useAppSelector(({ orvik }) => orvik.variable.community?.detail?.hotArticle?.items);
+  const hotPosts = useShownList('communityDetailHotData', post.id_contents)?.slice(0, hotCount ?? HOT_POSTS);
+  const Body = BODIES[getShownTopic(post.type, post.price)];
+  return (
+    <>
+      <View style={styles.heading}>
+        {isForumEnabled ? (
+          <PostCard item={post} isForumNameVisible={false} isReadOnly />
+        ) : (
+          <ClassicHeading post={post} />
+        )}
+      </View>
+      <View style={styles.topic}>{Body && <Body {...props} />}</View>
+      {isBestShot(post) && (
+        <View style={styles.photos}>
+          <Typography.H18 role="heading">이런 사진은 어때요?</Typography.H18>
+          <BestshotGrid contentId={post.id_contents} />
+        </View>
+      )}
+      {!!hotPosts?.length && (
+        <>
+          <SectionDivider />
+          <RelatedArticleList
+            relatedArticleData={hotPosts}
+            iconType="HOT"
+            tabType="hot"
+            listTitle="놓치기 아까운 HOT글"
+            handleRelatedArticleClick={handleRelatedArticleClick}
+            handleRelatedArticleMoreButtonClick={handleRelatedArticleMoreButtonClick}
+          />
+          <SectionDivider />
+        </>
+      )}
+      {children}
+    </>
+  );
+}
+
+function getBadgeRating({ type, review_item, rating, car_rating }: CommunityPost) {
+  if (type === TOPIC.contentsStock) return null;
+  const hasTotal = type === TOPIC.testDriveReview || type === TOPIC.ownerReview;
+  return checkDecimal(hasTotal ? review_item?.[0]?.rating : rating || car_rating);
+}
+
+/** The heading while cafes are switched off. */
+function ClassicHeading({ post }: BodyProps) {
+  const author = { auth: post.auth, nickname: post.nick_name, notice: post.notice };
+  return (
+    <View style={styles.classic}>
+      <View style={styles.badges}>
+        <TopicBadgeRow
+          {...author}
+          type={post.type}
+          isHot={post.is_hot}
+          isCarTag={isCarTagged(post) ? 'Y' : 'N'}
+          rating={getBadgeRating(post)}
+          price={post.price}
+          stuffName={post.carstuff_category}
+          topicTag={post.topic_tag}
+          topicCategory={post.topic_category}
+        />
+        <PostMetaLine like={post.like_cnt} views={post.view_cnt} postDate={post.created} />
+      </View>
+      <Typography.H24 role="heading">{post.title}</Typography.H24>
+      <AuthorRow {...author} isRecall={post.type === TOPIC.recall} lv={post.lv} userBrand={post.user_brand} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { borderBottomWidth: 1, borderBottomColor: Colors.base.grey250 },
+  classic: { gap: 12, padding: 20 },
+  badges: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  topic: { minHeight: 96, paddingTop: 24, paddingBottom: 32 },
+  photos: { paddingHorizontal: 20, paddingBottom: 24 },
+});

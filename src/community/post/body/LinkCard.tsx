@@ -1,0 +1,42 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Colors, colorTheme } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { openPostLink } from './openPostLink';
+
+type Props = { title?: string | null; image?: string | null; link: string };
+
+export const LinkCard = ({ title, image, link }: Props) => (
+  <EventButton accessibilityRole="link" style={styles.card} onPress={() => openPostLink(link)}>
+    {image ? (
+      <CachedImage source={{ uri: image }} resizeMode="cover" style={styles.thumbnail} />
+    ) : (
+      <View style={[styles.thumbnail, styles.noPicture]}>
+        <Icon name="link" color={Colors.base.grey500} />
+      </View>
+    )}
+    <View style={styles.texts}>
+      {!!title && <Typography.H14 numberOfLines={1}>{title}</Typography.H14>}
+      <Typography.L12 isUnderline numberOfLines={1} color={colorTheme.extendedBlue.blue400}>
+        {link}
+      </Typography.L12>
+    </View>
+  </EventButton>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    height: 66,
+    borderRadius: 4,
+    overflow: 'hidden',
+    backgroundColor: Colors.base.grey100,
+  },
+  thumbnail: { width: 66, height: 66 },
+  noPicture: { alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.base.grey200 },
+  texts: { flex: 1, justifyContent: 'center', gap: 8, paddingHorizontal: 12 },
+});

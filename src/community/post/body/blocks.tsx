@@ -1,0 +1,136 @@
+import type { ReactNode } from 'react';
+import { Platform, StyleSheet, TextInput, View } from 'react-native';
+
+import { navigate } from '@/core/navigation/navigation';
+import { IMAGE_SLIDER } from '@/core/navigation/routeNames';
+import { Colors, FontFamily } from '@/core/theme';
+import type { MixedContentBlock, PostLink } from '@/posts/types';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { PlaceholderImage } from '@/ui/pictures/images';
+import { useFittedImageSize } from '@/ui/pictures/imageSize';
+import { Typography } from '@/ui/text/Typography';
+
+import { LinkCard } from './LinkCard';
+
+/** The inset of everything in a post but its pictures, which take the whole width. */
+export const Block = ({ children }: { children: ReactNode }) => <View style={styles.block}>{children}</View>;
+
+/** Room above its children. */
+export const Spaced = ({ top = 20, children }: { top?: number; children: ReactNode }) => (
+  <View style={{ marginTop: top }}>{children}</View>
+);
+
+type TextProps = {
+  content?: string;
+  /** On iOS the text keeps its taps from a pressable around it. They come here instead. */
+  onPress?: () => void;
+};
+
+/** iOS lets a reader select a part of a text only in a text field. */
+export const PostText = ({ content, onPress }: TextProps) =>
+  Platform.OS === 'ios' ? (
+    <TextInput
+      multiline
+      editable={false}
+      scrollEnabled={false}
+      allowFontScaling={false}
+      value={content ?? ''}
+      style={[styles.text, styles.field]}
+      onPress={onPress}
+    />
+  ) : (
+    <Typography.P15 selectable style={styles.text}>
+      {content}
+    </Typography.P15>
+  );
+
+export function TitledPostText({
+  title,
+  isMarginTop,
+  ...text
+}: TextProps & { title?: string; isMarginTop?: boolean }) {
+  if (!title) return <PostText {...text} />;
+  return (
+    <Spaced top={isMarginTop ? 20 : 0}>
+      <Typography.H14 role="heading" style={styles.title}>
+        {title}
+      </Typography.H14>
+      <PostText {...text} />
+    </Spaced>
+  );
+}
+
+function PostImage({ idx, image, imageList }: { idx: number; image: string; imageList: string[] }) {
+  const [width, height] = useFittedImageSize(image);
+  return (
+    <EventButton
+      aria-label="사진 크게 보기"
+      activeOpacity={0.9}
+      style={styles.image}
+      onPress={() => navigate(IMAGE_SLIDER, { initialIndex: idx, imageList })}
+    >
+      <PlaceholderImage
+        source={{ uri: image }}
+        resizeMode="contain"
+        thumbnail={{ width, height }}
+        style={{ width, height }}
+      />
+    </EventButton>
+  );
+}
+
+export const PostImageList = ({ images }: { images?: string[] }) =>
+  images?.map((image, idx) => (
+    <PostImage key={`${idx} ${image}`} idx={idx} image={image} imageList={images} />
+  ));
+
+export const PostLinkList = ({ links }: { links?: PostLink[] }) =>
+  links?.map((link, index) => (
+    <Spaced key={index}>
+      <LinkCard {...link} />
+    </Spaced>
+  ));
+
+const firstOf = <Entry,>(payload?: Record<string, Entry>) => Object.values(payload ?? {})[0];
+
+function MixedBlock({ block }: { block: MixedContentBlock | null }) {
+  if (block?.type === 'text') {
+    return (
+      <Block>
+        <Spaced>
+          <PostText content={block.content} />
+        </Spaced>
+      </Block>
+    );
+  }
+  if (block?.type === 'image') {
+    const image = firstOf(block.payload)?.imagePath;
+    return image ? <PostImageList images={[image]} /> : null;
+  }
+  const link = block?.type === 'link' && firstOf(block.payload)?.data;
+  if (!link) return null;
+  return (
+    <Block>
+      <PostLinkList links={[link]} />
+    </Block>
+  );
+}
+
+/** Texts, pictures and links in the order in which the writer placed them. */
+export const MixedContent = ({ blocks }: { blocks: MixedContentBlock[] }) =>
+  blocks.map((block, index) => <MixedBlock key={index} block={block} />);
+
+const styles = StyleSheet.create({
+  block: { marginHorizontal: 20 },
+  text: { fontFamily: FontFamily.regular },
+  field: {
+    padding: 0,
+    paddingTop: 0,
+    fontSize: 15,
+    lineHeight: 24,
+    letterSpacing: -0.3,
+    color: Colors.base.black,
+  },
+  title: { marginBottom: 8 },
+  image: { marginTop: 24 },
+});

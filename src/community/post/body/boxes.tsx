@@ -1,0 +1,112 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { CarTagItem } from '@/cars/cards/CarTagItem';
+import { RatingBadge } from '@/cars/cards/RatingBadge';
+import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
+import { Colors, FontFamily } from '@/core/theme';
+import { getPrice } from '@/posts/postRules';
+import type { CommunityPost, Rating } from '@/posts/types';
+import { StarRating } from '@/ui/cards/StarRating';
+import { Icon } from '@/ui/icons/Icon';
+import type { IconName } from '@/ui/icons/iconShapes';
+import { Typography } from '@/ui/text/Typography';
+
+import type { CarTagPress } from '../usePostActions';
+
+export type BodyProps = { post: CommunityPost };
+export type CarBodyProps = BodyProps & { handleCarTagPress: CarTagPress };
+
+/** One fact above a post's text: a budget or a colour. */
+export const FactBox = ({ gap, children }: { gap: number; children: ReactNode }) => (
+  <View style={[styles.box, styles.fact, { gap }]}>{children}</View>
+);
+
+type RatingProps = {
+  name: string;
+  /** Null for a review without a rating, whose stars stay grey. Absent, there are no stars. */
+  rating?: Rating | null;
+  content?: string;
+  isMarginTop?: boolean;
+};
+
+export const RatingBox = ({ name, rating, content, isMarginTop }: RatingProps) => (
+  <View style={[styles.box, styles.rating, isMarginTop && styles.spaced]}>
+    <View style={styles.score}>
+      <Typography.H14>{name}</Typography.H14>
+      <Typography.H14 color={Colors.primary.red_kavrin}>{`${rating ?? ''}점`}</Typography.H14>
+    </View>
+    {rating !== undefined && <StarRating rating={Number(rating) || 0} />}
+    {!!content && <Typography.P15 style={styles.remark}>{content}</Typography.P15>}
+  </View>
+);
+
+export const PriceBox = ({ title, price }: { title: string; price?: number | string }) => (
+  <View style={[styles.box, styles.price, styles.spaced]}>
+    <Typography.L14>{title}</Typography.L14>
+    <Typography.H14>{getPrice(price)}</Typography.H14>
+  </View>
+);
+
+const TARGET_ICONS: Record<number, IconName | undefined> = {
+  [COMMUNITY_TOPIC_TYPE.productReview]: 'ico_product_review',
+  [COMMUNITY_TOPIC_TYPE.showroomReview]: 'ico_showroom',
+  [COMMUNITY_TOPIC_TYPE.serviceCenterReview]: 'ico_service_center',
+};
+
+type TargetProps = { type: number; rating?: Rating; name?: string; info?: string };
+
+/** The product or the place that a review is about. */
+export function ReviewTargetHeader({ type, rating, name, info }: TargetProps) {
+  const icon = TARGET_ICONS[type];
+  return (
+    <View style={[styles.box, styles.target]}>
+      {icon && <Icon name={icon} size={40} />}
+      <View style={styles.targetTexts}>
+        <Typography.H14>{name}</Typography.H14>
+        <Typography.P12 color={Colors.base.grey600} lineBreakStrategyIOS="hangul-word" style={styles.info}>
+          {info}
+        </Typography.P12>
+      </View>
+      <View style={styles.badge}>
+        <RatingBadge rating={Number(rating) || 0} />
+      </View>
+    </View>
+  );
+}
+
+/** The one car of a review, a known defect or a stock inquiry. */
+export const ReviewedCar = ({ post, handleCarTagPress }: CarBodyProps) => (
+  <CarTagItem
+    gradeId={post.id_cargrade}
+    rating={post.car_rating}
+    statusNum={post.state}
+    price={post.car_price}
+    year={post.car_model_year}
+    brand={post.car_brand}
+    model={post.car_model}
+    grade={post.car_grade}
+    image={post.car_image}
+    handleCarTagPress={handleCarTagPress}
+  />
+);
+
+const styles = StyleSheet.create({
+  box: {
+    alignItems: 'center',
+    padding: 16,
+    borderWidth: 1,
+    borderColor: Colors.base.grey300,
+    borderRadius: 4,
+  },
+  spaced: { marginTop: 20 },
+  fact: { justifyContent: 'center', minHeight: 70, marginBottom: 20 },
+  rating: { gap: 12 },
+  score: { flexDirection: 'row', gap: 4 },
+  remark: { maxWidth: '100%', fontFamily: FontFamily.regular },
+  price: { gap: 8 },
+  target: { flexDirection: 'row', gap: 10 },
+  targetTexts: { flex: 1, gap: 5 },
+  info: { maxWidth: 218, fontFamily: FontFamily.regular },
+  badge: { position: 'absolute', top: -8, left: -2, borderRadius: 2, backgroundColor: Colors.base.white },
+});

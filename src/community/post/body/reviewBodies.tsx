@@ -1,0 +1,130 @@
+import { Fragment } from 'react';
+
+import { checkDecimal } from '@/core/format';
+
+import { Block, MixedContent, PostImageList, PostLinkList, PostText, Spaced, TitledPostText } from './blocks';
+import {
+  PriceBox,
+  RatingBox,
+  ReviewedCar,
+  ReviewTargetHeader,
+  type BodyProps,
+  type CarBodyProps,
+} from './boxes';
+
+const CarTagItemWrapper = (props: CarBodyProps) => (
+  <Spaced top={24}>
+    <ReviewedCar {...props} />
+  </Spaced>
+);
+
+/** A total and four aspects, each with stars and a text. */
+function RatedCarBody({
+  priceTitle,
+  lastAspect,
+  ...props
+}: CarBodyProps & { priceTitle: string; lastAspect: string }) {
+  const { review_item, price, images } = props.post;
+  const [total, ...aspects] = review_item ?? [];
+  return (
+    <>
+      {total && (
+        <Block>
+          <RatingBox name="총점" rating={checkDecimal(total.rating)} content={total.review_detail} />
+        </Block>
+      )}
+      <Block>
+        <PriceBox title={priceTitle} price={price} />
+      </Block>
+      <PostImageList images={images} />
+      <Block>
+        {total &&
+          ['성능', '디자인', '옵션', lastAspect].map((name, index) => (
+            <Fragment key={name}>
+              <RatingBox isMarginTop name={name} rating={aspects[index]?.rating} />
+              <Spaced top={10}>
+                <PostText content={aspects[index]?.review_detail} />
+              </Spaced>
+            </Fragment>
+          ))}
+        <CarTagItemWrapper {...props} />
+      </Block>
+    </>
+  );
+}
+
+export const OwnerReviewBody = (props: CarBodyProps) => (
+  <RatedCarBody {...props} priceTitle="최종 거래가" lastAspect="유지관리" />
+);
+
+const RestoredTestDriveReviewBody = (props: CarBodyProps) => (
+  <>
+    <Block>
+      <PostText content={props.post.review_item?.[0]?.review_detail} />
+      <CarTagItemWrapper {...props} />
+      <PostLinkList links={props.post.links} />
+    </Block>
+    <PostImageList images={props.post.images} />
+  </>
+);
+
+export const TestDriveReviewBody = (props: CarBodyProps) =>
+  props.post.restored_yn === 'Y' ? (
+    <RestoredTestDriveReviewBody {...props} />
+  ) : (
+    <RatedCarBody {...props} priceTitle="프로모션가" lastAspect="연비" />
+  );
+
+export const ShortReviewBody = (props: CarBodyProps) => (
+  <Block>
+    <ReviewedCar {...props} />
+    <RatingBox isMarginTop name="별점" rating={props.post.rating || null} content={props.post.contents} />
+  </Block>
+);
+
+const ProsAndConsBody = ({ post, name, info }: BodyProps & { name?: string; info?: string }) => (
+  <>
+    <Block>
+      <ReviewTargetHeader type={post.type} rating={post.rating} name={name} info={info} />
+      <RatingBox isMarginTop name="총점" rating={post.rating || null} />
+      <TitledPostText isMarginTop title="장점" content={post.pros} />
+      <TitledPostText isMarginTop title="단점" content={post.cons} />
+      <PostLinkList links={post.links} />
+    </Block>
+    <PostImageList images={post.images} />
+  </>
+);
+
+export const ProductReviewBody = ({ post }: BodyProps) => (
+  <ProsAndConsBody post={post} name={post.stuff_name} info={post.carstuff_category} />
+);
+
+export const ShowroomReviewBody = ({ post }: BodyProps) => (
+  <ProsAndConsBody post={post} name={post.name} info={post.address} />
+);
+
+export const ServiceCenterReviewBody = ShowroomReviewBody;
+
+export function CarIssueBody(props: CarBodyProps) {
+  const { mixedContent, contents, links, images } = props.post;
+  return (
+    <>
+      <Block>
+        <ReviewedCar {...props} />
+      </Block>
+      {mixedContent ? (
+        <MixedContent blocks={mixedContent} />
+      ) : (
+        <>
+          <Block>
+            <Spaced>
+              <PostText content={contents} />
+            </Spaced>
+            <PostLinkList links={links} />
+          </Block>
+          <PostImageList images={images} />
+        </>
+      )}
+    </>
+  );
+}

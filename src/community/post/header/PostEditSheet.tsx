@@ -1,0 +1,37 @@
+import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
+import { navigate } from '@/core/navigation/navigation';
+import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
+import { useAppDispatch } from '@/core/state/store';
+import { handleContentDeleteAction, handleIsEditingSetAction } from '@/posts/communitySlice';
+import { isBestShot } from '@/posts/postFacts';
+import type { CommunityPost } from '@/posts/types';
+
+import { EditSheet } from '../EditSheet';
+import { FROM_POST } from '../memberGate';
+
+function getEditing({ type, restored_yn }: CommunityPost) {
+  if (type === COMMUNITY_TOPIC_TYPE.contentsStock) return 'none';
+  return type === COMMUNITY_TOPIC_TYPE.testDriveReview && restored_yn === 'Y' ? 'restored' : 'allowed';
+}
+
+type Props = { post: CommunityPost; isShow: boolean; handleClose: () => void };
+
+export function PostEditSheet({ post, isShow, handleClose }: Props) {
+  const dispatch = useAppDispatch();
+
+  /** The editor fills itself from the post in the store. */
+  function edit(): void {
+    dispatch(handleIsEditingSetAction(true));
+    navigate(COMMUNITY_WRITE, { from: FROM_POST, isBestShotContent: isBestShot(post) });
+  }
+
+  return (
+    <EditSheet
+      isShow={isShow}
+      editing={getEditing(post)}
+      handleClose={handleClose}
+      onEdit={edit}
+      onDelete={() => dispatch(handleContentDeleteAction({ type: post.type, id: post.id_contents }))}
+    />
+  );
+}

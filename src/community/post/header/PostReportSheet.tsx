@@ -1,0 +1,67 @@
+import { useUpdateBlockUser } from '@/accounts/userQueries';
+import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { useAppDispatch } from '@/core/state/store';
+import { useBlockedPosts, useBlockedUsers } from '@/posts/blocks';
+import { handleContentReportRequestAction } from '@/posts/communityDetailSlice';
+import type { CommunityPost } from '@/posts/types';
+import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { resetToCommunity, useLeavePost } from '../leavePost';
+import { REPORTED, ReportSheet, USER_BLOCKED, type BlockKind } from '../ReportSheet';
+
+type Props = {
+  post: CommunityPost;
+  isShow: boolean;
+  /** The viewer runs the board: a report of theirs hides the post at once. */
+  contentBlindAuthority: boolean;
+  handleClose: () => void;
+};
+
+export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClose }: Props) {
+  const dispatch = useAppDispatch();
+  const navigation = useScreenNavigation<'CommunityDetail'>();
+  const leave = useLeavePost();
+  const [, blockPost] = useBlockedPosts();
+  const [, blockUser] = useBlockedUsers();
+  const blockOnServer = useUpdateBlockUser(post.id_user);
+  const { type } = useRouteParams<'CommunityDetail'>();
+  const topicTab = COMMUNITY_TOPIC_EVENT_NAME[Number(type)] ?? 'all';
+
+  function handleBlockPostPress(): void {
+    dispatch(handleContentReportRequestAction({ type: post.type, id: post.id_contents }));
+    blockPost(post.id_contents);
+    Toast.show(REPORTED);
+    leave(topicTab);
+  }
+
+  function handleBlockUserPress(kind: BlockKind): void {
+    blockOnServer();
+    blockUser(post.id_user);
+    Toast.show(USER_BLOCKED[kind]);
+    // The screens behind may still list the author's posts.
+    resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
+  }
+
+  const askOwner = () =>
+    Popup.show({
+      title: '게시글 신고 및 숨김',
+      description: '게시물을 신고하시겠습니까?\n관리자가 신고한 게시물은 커뮤니티에서 바로\n숨김처리 됩니다.',
+      leftButtonTitle: '취소',
+      rightButtonTitle: '신고하기',
+      rightButtonPressed: handleBlockPostPress,
+    });
+
+  return (
+    <ReportSheet
+      isShow={isShow}
+      isAlarming
+      contentLabel={contentBlindAuthority ? '콘텐츠 신고 및 숨김' : '콘텐츠 신고'}
+      handleClose={handleClose}
+      askForContent={contentBlindAuthority ? askOwner : undefined}
+      onReportContent={handleBlockPostPress}
+      onBlockUser={handleBlockUserPress}
+    />
+  );
+}

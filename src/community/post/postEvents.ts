@@ -1,0 +1,81 @@
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import type { BoardKind } from '@/posts/postFacts';
+
+type Event = readonly [name: string, action: string];
+
+const VS_TAG = 'VS차량비교 차량태그 클릭';
+const CAR_TAG = '차량태그 클릭';
+
+/** What each tap on a post is called on each kind of board. A board without an entry reports nothing. */
+const POST_EVENTS = {
+  back: {
+    community: ['community_post_back_click', '뒤로가기'],
+    cafe: ['cafe_detail_post_back_click', '뒤로가기'],
+    partner: ['ridarazadi_post_detail_back_click', 'zerur 게시글 뒤로가기 클릭'],
+  },
+  alarmOn: {
+    community: ['community_post_noti_click', '관심글 등록'],
+    cafe: ['cafe_detail_post_noti_click', '관심글 등록'],
+  },
+  alarmOff: {
+    community: ['community_post_noti_click', '관심글 해제'],
+    cafe: ['cafe_detail_post_noti_click', '관심글 해제'],
+  },
+  like: {
+    community: ['community_post_like_click', '좋아요'],
+    cafe: ['cafe_detail_post_like_click', '좋아요'],
+    partner: ['ridarazadi_post_detail_like_click', 'zerur 게시글 좋아요 클릭'],
+  },
+  share: {
+    community: ['community_post_share_click', '공유하기'],
+    cafe: ['cafe_detail_post_share_click', '공유하기'],
+    partner: ['ridarazadi_post_detail_share_click', 'zerur 게시글 공유 클릭'],
+  },
+  commentLike: {
+    community: ['community_post_comment_like_click', '댓글 좋아요'],
+    cafe: ['cafe_detail_post_comment_like_click', '댓글 좋아요'],
+  },
+  commentDetail: {
+    community: ['community_post_comment_detail_click', '댓글 상세'],
+    cafe: ['cafe_detail_post_comment_click', '댓글 상세'],
+  },
+  commentUpload: {
+    community: ['community_post_comment_upload_click', '댓글 작성완료 클릭'],
+    cafe: ['cafe_detail_post_comment_upload_click', '댓글 작성완료 클릭'],
+  },
+  carTag: {
+    community: ['community_post_car_detail_click', CAR_TAG],
+    cafe: ['cafe_detail_post_car_click', CAR_TAG],
+    partner: ['ridarazadi_post_detail_click', CAR_TAG],
+  },
+  vsTag: {
+    community: ['community_post_vs_detail_click', VS_TAG],
+    cafe: ['cafe_detail_post_vs_click', VS_TAG],
+    partner: ['ridarazadi_post_detail_click', CAR_TAG],
+  },
+  vote: {
+    community: ['community_post_vs_click', 'VS차량비교 투표 클릭'],
+    cafe: ['cafe_detail_post_vs_click', 'VS차량비교 투표 클릭'],
+  },
+  voteResult: {
+    community: ['community_post_vs_result_click', 'VS차량비교 투표 결과 클릭'],
+    cafe: ['cafe_detail_post_vs_result_click', 'VS차량비교 투표 결과 클릭'],
+  },
+} satisfies Record<string, Partial<Record<BoardKind, Event>>>;
+
+type Tap = keyof typeof POST_EVENTS;
+
+export const sendAction = (name: string, action: string, more?: object) =>
+  sendLogEvent({ airbridge: name }, { airbridge: { action, ...more } });
+
+/** Only the all-users board tells `from`, the label of the list that led to the post. */
+export function sendPostEvent(tap: Tap, board: BoardKind | undefined, from?: string): void {
+  const events: Partial<Record<BoardKind, Event>> = POST_EVENTS[tap];
+  const event = board && events[board];
+  if (event) sendAction(...event, board === 'community' && from !== undefined ? { from } : undefined);
+}
+
+export function getFromLabel(from = ''): string {
+  if (from.includes('related_article_list_HOT')) return 'HOT글 숏컷';
+  return from.includes('related_article_list_BEST') ? '주간 인기글' : '';
+}
