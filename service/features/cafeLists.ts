@@ -21,7 +21,7 @@ function listedCafesOf(request: ServiceRequest): CafeRecord[] {
     .sort((one, other) => other.memberCount! - one.memberCount!);
 }
 
-/** A closed cafe takes no members, so its row has no button. */
+/** The row of a closed cafe offers no button. */
 const joinableItemOf = (request: ServiceRequest, cafe: CafeRecord) => ({
   ...cafeItemOf(request, cafe),
   ...(cafe.state !== STATE.closed && { is_joined: hasJoined(memberOf(request), cafe) }),

@@ -2,7 +2,7 @@ import type { CafeChange, NewCafe, TitleUpdatable } from '@/cafe/types';
 
 import { cafeInfoOf, cafesRunBy, KIND, postsIn, STATE } from '../community/cafes';
 import type { CafeRecord } from '../community/records';
-import { communityOf, findCafe, findPhoto, isClosed, newId, withId } from '../community/store';
+import { communityOf, findCafe, findPhoto, newId, withId } from '../community/store';
 import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
 import { dateDaysAgo, forMember, type Member } from '../members';
 import { keepUpload } from '../uploads';
@@ -116,7 +116,6 @@ const reopen: CafeHandler = (cafe) => {
 /** Joining twice counts once. */
 const setMembership = (isJoined: boolean) =>
   inCafe((cafe, member) => {
-    if (isJoined && isClosed(cafe)) return IS_CLOSED;
     const { memberIds = [], memberCount = 0 } = cafe;
     cafe.memberIds = withId(memberIds, member.id, isJoined);
     cafe.memberCount = memberCount + cafe.memberIds.length - memberIds.length;

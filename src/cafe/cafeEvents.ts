@@ -9,3 +9,5 @@ export const sendCafeClick = (name: string, action: string) =>
 /** The forms and dialogs name no screen. */
 export const sendAction = (name: string, action: string) =>
   sendLogEvent({ airbridge: name }, { airbridge: { action } });
+
+export const TO_TOP_CLICK = cafeClick('cafe_top_click', '맨위로 버튼');

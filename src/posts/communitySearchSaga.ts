@@ -1,5 +1,5 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import { takeLatest } from 'redux-saga/effects';
+import { call, race, take, takeLatest } from 'redux-saga/effects';
 
 import type { FailedReply } from '@/core/api/requestFailure';
 import { load } from '@/core/state/load';
@@ -27,11 +27,16 @@ function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
     body.page && body.page.total < action.payload.page
       ? actions.handleForumDetailInfiniteListFailureAction('Exceeded Requests')
       : actions.handleForumDetailInfiniteListSuccessAction(body);
-  yield* load(
+  const loadPage = load(
     paged(fetchForumDetailList),
     append,
     actions.handleForumDetailInfiniteListFailureAction,
-  )(action);
+  );
+  // A page that is under way does not belong behind a list that has started anew.
+  yield race([
+    call(loadPage, action),
+    take([actions.handleForumDetailListLoadAction, actions.handleForumDetailListClearAction]),
+  ]);
 }
 
 export function* communitySearchSaga() {

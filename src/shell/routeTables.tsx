@@ -90,6 +90,11 @@ export const SCREENS: Readonly<Partial<Record<ScreenName, ComponentType>>> = {
   [routes.GUEST_SIGN_UP_FIRST]: SignUpFirstScreen,
   [routes.GUEST_SIGN_UP_SECOND]: SignUpSecondScreen,
   [routes.POLICY]: lazyScreen(() => import('@/home/policies/PolicyScreen')),
+  [routes.CAFE_LANDING]: lazyScreen(() => import('@/cafe/landing/CafeLandingScreen')),
+  [routes.CAFE_DETAIL]: lazyScreen(() => import('@/cafe/page/CafeDetailScreen')),
+  [routes.CAFE_CREATE]: lazyScreen(() => import('@/cafe/form/CafeCreateScreen')),
+  [routes.CAFE_REPORT]: lazyScreen(() => import('@/cafe/CafeReportScreen')),
+  [routes.MY_CAFE]: lazyScreen(() => import('@/cafe/MyCafeScreen')),
   ...Object.fromEntries(UNBUILT_ROUTES.map((name) => [name, UnbuiltScreen])),
 };
 
@@ -191,7 +196,7 @@ export const NESTED_ROUTES: {
     { name: routes.CAFE_CREATE },
     { name: routes.CAFE_DETAIL },
     { name: routes.MY_CAFE },
-    { name: routes.CAFE_REPORT, header: titled('카페 신고') },
+    { name: routes.CAFE_REPORT },
   ],
   [routes.TAB_RECOMMEND]: [
     { name: routes.RECOMMEND },

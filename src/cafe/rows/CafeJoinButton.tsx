@@ -4,6 +4,7 @@ import { StyleSheet } from 'react-native';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { openLogin } from '@/core/navigation/navigation';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
@@ -13,6 +14,7 @@ import { Typography } from '@/ui/text/Typography';
 import { requestJoinCafe } from '../cafeQueryApi';
 import { TRY_AGAIN } from '../cafeTexts';
 import { patchMembership } from '../openCafe';
+import { BOOKMARK_STATUS } from '../types';
 
 /** The analytics screen of each place where the button stands. */
 const SCREENS = { cafe_srch: 'cafe_srch', popular_cafe: 'cafe', cafe_detail: 'cafe' } as const;
@@ -42,10 +44,15 @@ export const CafeJoinButton = (props: Props) => <JoinButton key={props.cafeId} {
 function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const [isShownJoined, setIsShownJoined] = useState(isJoined);
-  const [followed, setFollowed] = useState(isJoined);
-  if (followed !== isJoined) {
-    setFollowed(isJoined);
-    setIsShownJoined(isJoined);
+  // A row's item never learns of a join that its page takes back, so the row listens to the page as well.
+  const stateOnPage = useAppSelector(({ forum: { forumInfoData: cafe } }) =>
+    cafe.id === cafeId ? cafe.subscribe_state : undefined,
+  );
+  const [followed, setFollowed] = useState({ isJoined, stateOnPage });
+  if (followed.isJoined !== isJoined || followed.stateOnPage !== stateOnPage) {
+    setFollowed({ isJoined, stateOnPage });
+    if (followed.isJoined !== isJoined) setIsShownJoined(isJoined);
+    else if (stateOnPage) setIsShownJoined(stateOnPage === BOOKMARK_STATUS.ON);
   }
 
   function join(): void {

@@ -7,7 +7,7 @@ import { requestAdsMeasureDataLoadAction } from './adsSlice';
 import { getUserIdfa } from './getUserIdfa';
 import type { AdsMeasureRequest } from './types';
 
-/** Loads a placement once, when its component appears. Without a request the host has loaded it. */
+/** Loads a placement when its component appears, and whenever there is a request again after none. */
 export function useAdsMeasureLoad(request: Omit<AdsMeasureRequest, 'deviceType' | 'scode'> | null): void {
   const dispatch = useAppDispatch();
   const load = useEffectEvent(() => {
@@ -16,5 +16,6 @@ export function useAdsMeasureLoad(request: Omit<AdsMeasureRequest, 'deviceType' 
       dispatch(requestAdsMeasureDataLoadAction({ ...request, deviceType: Platform.OS, scode: idfa }));
     });
   });
-  useEffect(() => load(), []);
+  const isWanted = request !== null;
+  useEffect(() => load(), [isWanted]);
 }

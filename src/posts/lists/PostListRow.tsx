@@ -11,6 +11,7 @@ import {
   HIDDEN_POST,
   PostCounter,
   PostThumbnail,
+  PostTitleLine,
   PostWriter,
   THUMBNAIL,
   type PostItem,
@@ -56,16 +57,7 @@ export function PostListRow(props: Props) {
 const Texts = ({ item, isNicknameVisible = true, isTagVisible = true }: Props) => (
   <View style={styles.column}>
     {isTagVisible && !isEmpty(item.tag) && <TagList tagList={item.tag} />}
-    <View style={styles.titleLine}>
-      <Typography.L14 numberOfLines={1} style={styles.title}>
-        {item.title}
-      </Typography.L14>
-      {!!item.reply_cnt && (
-        <Typography.P14 color={Colors.primary.red_kavrin} aria-label={`댓글 ${item.reply_cnt}`}>
-          {item.reply_cnt}
-        </Typography.P14>
-      )}
-    </View>
+    <PostTitleLine item={item} />
     {isNicknameVisible && <PostWriter item={item} />}
     <View style={styles.status}>
       <PostCounter isSmall icon="view" count={item.view_cnt} />
@@ -82,7 +74,5 @@ const styles = StyleSheet.create({
   padded: { height: POST_ROW_HEIGHT, padding: 20, paddingBottom: 16 },
   hidden: { alignSelf: 'center' },
   column: { flex: 1, justifyContent: 'space-between' },
-  titleLine: { flexDirection: 'row', alignItems: 'center', gap: 5, height: 24 },
-  title: { flexShrink: 1 },
   status: { flexDirection: 'row', alignItems: 'center', gap: 10 },
 });

@@ -26,10 +26,26 @@ export const PostWriter = ({ item }: { item: PostItem }) => (
   />
 );
 
+/** The title on one line, with the number of comments. */
+export const PostTitleLine = ({ item }: { item: PostItem }) => (
+  <View style={styles.titleLine}>
+    <Typography.L14 numberOfLines={1} style={styles.title}>
+      {item.title}
+    </Typography.L14>
+    {!!item.reply_cnt && (
+      <Typography.P14 color={Colors.primary.red_kavrin} aria-label={`댓글 ${item.reply_cnt}`}>
+        {item.reply_cnt}
+      </Typography.P14>
+    )}
+  </View>
+);
+
+type ThumbnailProps = { uri: string; count: number; size?: typeof THUMBNAIL };
+
 /** The first of `count` pictures. */
-export const PostThumbnail = ({ uri, count }: { uri: string; count: number }) => (
-  <View style={styles.thumbnail}>
-    <PlaceholderImage source={{ uri }} resizeMode="cover" thumbnail={THUMBNAIL} style={THUMBNAIL} />
+export const PostThumbnail = ({ uri, count, size = THUMBNAIL }: ThumbnailProps) => (
+  <View style={[styles.thumbnail, size]}>
+    <PlaceholderImage source={{ uri }} resizeMode="cover" thumbnail={size} style={size} />
     {count > 1 && (
       <Typography.L11 color={Colors.base.white} style={styles.more}>{`+${count - 1}`}</Typography.L11>
     )}
@@ -56,7 +72,9 @@ export function PostCounter({ icon, count, isSmall }: CounterProps) {
 }
 
 const styles = StyleSheet.create({
-  thumbnail: { ...THUMBNAIL, marginLeft: 10, borderRadius: 4, overflow: 'hidden' },
+  titleLine: { flexDirection: 'row', alignItems: 'center', gap: 5, height: 24 },
+  title: { flexShrink: 1 },
+  thumbnail: { marginLeft: 10, borderRadius: 4, overflow: 'hidden' },
   more: {
     position: 'absolute',
     top: 0,

@@ -12,7 +12,13 @@ export function useScrollDirection() {
     previous.current = y;
   }
 
-  return { direction, onScroll };
+  /** For a list that starts anew at its top. */
+  function reset(): void {
+    previous.current = 0;
+    setDirection('up');
+  }
+
+  return { direction, onScroll, reset };
 }
 
 /** False during the first render, true from then on. */

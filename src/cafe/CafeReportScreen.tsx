@@ -1,0 +1,158 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Keyboard, ScrollView, StyleSheet, TextInput, View } from 'react-native';
+
+import { CheckIcon } from '@/cars/cards/CheckIcon';
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+import { Colors, FontFamily } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { useGoBack } from '@/ui/headers/useGoBack';
+import { Icon } from '@/ui/icons/Icon';
+import { Toast } from '@/ui/overlays/Toast';
+import { Typography } from '@/ui/text/Typography';
+
+import { sendAction } from './cafeEvents';
+import { toForumId } from './cafeRules';
+import { CAFE_FAILURE } from './cafeTexts';
+import { requestForumReport } from './forumApi';
+import { useLeaveScreen } from './useLeaveScreen';
+
+const OTHER = '기타';
+const REASONS = [
+  '커뮤니티 이용규칙에 어긋나는 주제의 카페',
+  '카페 방장이 커뮤니티 이용규칙을 어김',
+  '악성 사용자를 관리 안함',
+  '불쾌한 게시글을 관리 안함',
+  OTHER,
+];
+const LONGEST_TEXT = 100;
+
+export default function CafeReportScreen() {
+  const forumId = toForumId(useRouteParams<'CafeReport'>().forumId);
+  const forumName = useAppSelector(({ forum }) => forum.forumInfoData.title);
+  const goBack = useGoBack();
+  const { backPastCafe } = useLeaveScreen();
+  const [reason, setReason] = useState(REASONS[0]!);
+  const [text, setText] = useState('');
+  const list = useRef<ScrollView>(null);
+  const textBox = useRef<TextInput>(null);
+
+  const reportVisit = useEffectEvent(() => {
+    sendLogEvent({ braze: 'view_forum_report' }, { braze: { forumId, forumName } });
+    sendAction('view_cafe_report', '카페 신고하기');
+  });
+  useEffect(() => reportVisit(), []);
+
+  function back(): void {
+    goBack();
+    sendAction('cafe_report_back_click', '카페 신고 뒤로가기');
+  }
+
+  function choose(chosen: string): void {
+    setReason(chosen);
+    if (chosen === OTHER) textBox.current?.focus();
+    else textBox.current?.blur();
+  }
+
+  function send(): void {
+    requestForumReport({ forumId, contents: text || reason }).then(
+      () => {
+        Toast.show('신고되었습니다.');
+        Keyboard.dismiss();
+        backPastCafe();
+        sendAction('cafe_report_confirm_click', '카페 신고 신청');
+      },
+      () => Toast.show(CAFE_FAILURE),
+    );
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader title="카페 신고" handleLeftClick={back} />
+      <View style={styles.band}>
+        <Icon name="report" size={16} color={Colors.primary.red_kavrin} />
+        <Typography.L12 color={Colors.primary.red_kavrin}>
+          신고한 카페는 커뮤니티에서 숨김처리 됩니다.
+        </Typography.L12>
+      </View>
+      <ScrollView
+        ref={list}
+        bounces={false}
+        keyboardShouldPersistTaps="always"
+        automaticallyAdjustKeyboardInsets
+        contentContainerStyle={styles.form}
+      >
+        <View role="radiogroup" aria-label="신고 사유">
+          {REASONS.map((label, index) => (
+            <EventButton
+              key={label}
+              accessibilityRole="radio"
+              aria-checked={label === reason}
+              style={[styles.reason, index > 0 && styles.rule]}
+              onPress={() => choose(label)}
+            >
+              <CheckIcon isActive={label === reason} />
+              <Typography.L14>{label}</Typography.L14>
+              {label === OTHER && (
+                <Typography.L12
+                  color={Colors.base.grey600}
+                >{`${text.length}/${LONGEST_TEXT}자`}</Typography.L12>
+              )}
+            </EventButton>
+          ))}
+        </View>
+        <TextInput
+          ref={textBox}
+          multiline
+          autoCorrect={false}
+          allowFontScaling={false}
+          maxLength={LONGEST_TEXT}
+          aria-label="신고 사유를 입력해주세요"
+          placeholder="신고 사유를 입력해주세요"
+          placeholderTextColor={Colors.base.grey400}
+          selectionColor={Colors.primary.red_kavrin}
+          style={styles.textBox}
+          value={text}
+          onChangeText={setText}
+          onFocus={() => {
+            setReason(OTHER);
+            list.current?.scrollToEnd({ animated: true });
+          }}
+        />
+        <FullWidthButton text="카페 신고하기" disabled={reason === OTHER && !text} onPress={send} />
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  band: {
+    height: 40,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 20,
+    backgroundColor: 'rgba(239, 51, 51, 0.1)',
+  },
+  form: { paddingHorizontal: 20, paddingBottom: 30 },
+  reason: { height: 54, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  rule: { borderTopWidth: 1, borderTopColor: Colors.base.grey200 },
+  textBox: {
+    height: 120,
+    marginBottom: 30,
+    padding: 14,
+    borderWidth: 1,
+    borderRadius: 4,
+    borderColor: Colors.base.grey250,
+    fontFamily: FontFamily.regular,
+    fontSize: 14,
+    lineHeight: 20,
+    color: Colors.base.black,
+    textAlignVertical: 'top',
+    outlineColor: Colors.base.grey500,
+  },
+});

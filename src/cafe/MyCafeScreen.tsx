@@ -1,0 +1,51 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { navigate } from '@/core/navigation/navigation';
+import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
+import { Colors } from '@/core/theme';
+import type { CafeListItem } from '@/posts/forums';
+import { useRefetch } from '@/posts/lists/useRefetch';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { Typography } from '@/ui/text/Typography';
+
+import { sendCafeClick } from './cafeEvents';
+import { useFetchMyCafes } from './cafeQueries';
+import { InfiniteFeedList } from './InfiniteFeedList';
+import { CafeRow } from './rows/CafeRow';
+import { useRefreshOnFocus } from './useRefreshOnFocus';
+
+function openJoinedCafe({ id }: CafeListItem): void {
+  navigate(CAFE, { screen: CAFE_DETAIL, params: { forumId: id, from: 'bookmark_forum' } });
+  sendCafeClick('my_cafe_all_detail_click', '카페 상세 클릭');
+}
+
+export default function MyCafeScreen() {
+  const { data: reply, isLoading, refetch } = useFetchMyCafes();
+  const { isRefetching, onRefetch } = useRefetch(refetch);
+  useLoadingOverlay(isLoading);
+  useRefreshOnFocus(refetch);
+  useEffect(() => sendCafeClick('view_my_cafe_all', '내 카페 모두보기 목록'), []);
+
+  const totalCount = reply?.total_count;
+  return (
+    <>
+      <ScreenHeader isBorderBottom>
+        <View accessible accessibilityRole="header" style={styles.title}>
+          <Typography.P16>내 카페</Typography.P16>
+          {!!totalCount && <Typography.P16 color={Colors.primary.red_kavrin}>{totalCount}</Typography.P16>}
+        </View>
+      </ScreenHeader>
+      <InfiniteFeedList
+        data={reply?.data}
+        renderItem={({ item }) => <CafeRow item={item} onPressItem={openJoinedCafe} />}
+        contentContainerStyle={styles.list}
+        isRefreshing={isRefetching}
+        onRefresh={() => void onRefetch()}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ title: { flexDirection: 'row', gap: 2 }, list: { paddingVertical: 8 } });

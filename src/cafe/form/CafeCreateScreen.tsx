@@ -1,0 +1,151 @@
+import { useEffect, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/config/platformFlags';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
+import { InputWithButton, LabeledInput } from '@/ui/inputs/TextInputs';
+import { CenterModal } from '@/ui/modals/CenterModal';
+import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { CafeCreateHeader } from './CafeCreateHeader';
+import { CafeNoticeBox, CafePermissionRadio, CafeSubmitButtons, CafeThumbnailPicker } from './formParts';
+import { useCafeForm, useRenaming, useThumbnailUpload } from './useCafeForm';
+import { useCreateCafe, useManageCafe } from './useCafeRequests';
+import { sendAction } from '../cafeEvents';
+import { CAFE_FAILURE } from '../cafeTexts';
+import type { CafeInfo } from '../types';
+
+const LONGEST = { title: 25, description: 60 };
+const NO_CAFE: Partial<CafeInfo> = {};
+
+const refuseRenaming = () =>
+  Popup.show({
+    title: '카페명 수정 불가 안내',
+    description: '카페명은 3개월마다 수정 가능합니다.',
+    rightButtonTitle: '확인',
+  });
+
+/** Creates a cafe, or manages the one whose page lies below. */
+export default function CafeCreateScreen() {
+  const { mode = 'create' } = useRouteParams<'CafeCreate'>();
+  const isNew = mode === 'create';
+  const heading = isNew ? '카페 만들기' : '카페 정보 수정';
+  const cafe = useAppSelector(({ forum }) => (isNew ? NO_CAFE : forum.forumInfoData));
+  const fields = useCafeForm(cafe);
+  const { form, change, isTitleChanged, isDescriptionChanged } = fields;
+  const renaming = useRenaming(cafe.id);
+  const [isPermissionAsked, setIsPermissionAsked] = useState(false);
+  const thumbnail = useThumbnailUpload(
+    (value) => change({ target: 'uploadedImageId', value }),
+    () => setIsPermissionAsked(true),
+  );
+  const { isCreating, createCafe } = useCreateCafe();
+  const { saveCafe, askToClose, askToReopen } = useManageCafe();
+
+  useEffect(() => {
+    sendLogEvent({ braze: 'view_create_forum' }, { braze: { mode } });
+    sendAction(mode === 'create' ? 'view_cafe_create' : 'view_cafe_manage', heading);
+  }, [heading, mode]);
+
+  function pickThumbnail(): void {
+    if (isNew) sendAction('cafe_create_thumbnail_click', '썸네일 등록 클릭');
+    else sendAction('cafe_manage_thumbnail_click', '카페 썸네일 수정 클릭');
+    void thumbnail.pick();
+  }
+
+  /** Only a hosted page or a browser's history can open this screen without a cafe. */
+  const onCafe = (perform: (id: number) => void) => () =>
+    cafe.id ? perform(cafe.id) : Toast.show(CAFE_FAILURE);
+
+  const isNameLocked = !isNew && !renaming.updatable;
+  const lockedUntil = isNameLocked ? ` (*3개월마다 수정 가능, 변경 가능일 ${renaming.updatable_date})` : '';
+  // In a new cafe both texts count as changed, so both are needed.
+  const isEdited = isTitleChanged || isDescriptionChanged;
+  const isComplete =
+    (!isTitleChanged || !!form.confirmedTitle) && (!isDescriptionChanged || !!form.description);
+
+  return (
+    <View style={styles.screen}>
+      <CafeCreateHeader title={heading} />
+      <ScrollView keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
+        <CafeNoticeBox
+          mode={mode}
+          closingDay={cafe.deactivate_completed_dt}
+          onPressReopen={onCafe(askToReopen)}
+        />
+        <View style={styles.form}>
+          <CafeThumbnailPicker
+            thumbnailImage={thumbnail.picked || cafe.thumbnail}
+            onThumbnailUpload={pickThumbnail}
+          />
+          <View style={styles.name}>
+            <InputWithButton
+              label="카페 이름"
+              guideLabel={`${fields.title.length}/${LONGEST.title}자 ${lockedUntil}`}
+              placeholder="카페명을 입력해주세요."
+              maxLength={LONGEST.title}
+              editable={mode !== 'closed' && !isNameLocked}
+              value={fields.title}
+              onChangeText={(value) => change({ target: 'title', value })}
+              buttonText="중복 확인"
+              buttonActive={fields.canCheckTitle && !isNameLocked}
+              onPressButton={() => void fields.checkTitle()}
+              success={!!form.confirmedTitle && '사용 가능한 카페명입니다.'}
+              error={fields.checkError}
+              forbidden={fields.forbiddenError}
+            />
+            {isNameLocked && (
+              <Pressable
+                role="button"
+                aria-label="카페명 수정 불가 안내"
+                style={StyleSheet.absoluteFill}
+                onPress={refuseRenaming}
+              />
+            )}
+          </View>
+          <LabeledInput
+            multiline
+            label="카페 소개"
+            guideLabel={`${fields.description.length}/${LONGEST.description}자`}
+            placeholder="카페를 간단하게 소개해주세요."
+            maxLength={LONGEST.description}
+            height={60}
+            editable={mode !== 'closed'}
+            value={fields.description}
+            onChangeText={(value) => change({ target: 'description', value })}
+          />
+          {isNew && (
+            <CafePermissionRadio
+              selectedOption={form.permission}
+              handleRadioButtonPress={(value) => change({ target: 'permission', value })}
+            />
+          )}
+          <CafeSubmitButtons
+            mode={mode}
+            isEdited={isEdited}
+            isTitleConfirmed={!!form.confirmedTitle}
+            isButtonActive={(isEdited || !!form.uploadedImageId) && isComplete && !isCreating}
+            handleSubmit={isNew ? () => void createCafe(form) : onCafe((id) => saveCafe(id, form))}
+            handleClosePress={onCafe(askToClose)}
+          />
+        </View>
+      </ScrollView>
+      {!isWeb && (
+        <CenterModal isShow={isPermissionAsked} handleClose={() => setIsPermissionAsked(false)}>
+          <StoragePermissionPopup handleLeftPress={setIsPermissionAsked} />
+        </CenterModal>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  form: { margin: 20 },
+  name: { marginBottom: 24 },
+});

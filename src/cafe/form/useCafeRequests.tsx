@@ -1,0 +1,136 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { getRefusal } from '@/core/api/requestFailure';
+import { dataOf } from '@/core/api/requests';
+import { routeActions } from '@/core/navigation/navigation';
+import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
+import { useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { Colors } from '@/core/theme';
+import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+import { Typography } from '@/ui/text/Typography';
+
+import { sendAction } from '../cafeEvents';
+import { CAFE_FAILURE, CAFE_LIMIT_POPUP } from '../cafeTexts';
+import { deleteForum, putForumCloseCacnel, requestForumCreate, updateForumInfo } from '../forumApi';
+import { reloadCafe } from '../openCafe';
+import { CAFE_ERROR, type CafeCreateForm } from '../types';
+import { useLeaveScreen } from '../useLeaveScreen';
+
+const imageOf = ({ uploadedImageId }: CafeCreateForm) =>
+  uploadedImageId ? { id_image: uploadedImageId } : {};
+
+export function useCreateCafe() {
+  const navigation = useScreenNavigation<'CafeCreate'>();
+  const [isCreating, setIsCreating] = useState(false);
+
+  async function createCafe(form: CafeCreateForm): Promise<void> {
+    setIsCreating(true);
+    try {
+      const { confirmedTitle: title, description, permission: enable_user } = form;
+      const { id } = dataOf(await requestForumCreate({ title, description, enable_user, ...imageOf(form) }));
+      if (!id) throw new Error('The reply names no cafe.');
+      const page = routeActions.replace(CAFE, { screen: CAFE_DETAIL, params: { forumId: id } });
+      if (navigation.isFocused()) navigation.getParent()?.dispatch(page);
+      sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
+      Toast.show('카페가 만들어졌습니다.');
+      const name = 'cafe_create_create_click';
+      const data = { action: '카페 만들기 클릭' };
+      sendLogEvent({ airbridge: name, braze: name }, { airbridge: data, braze: data });
+    } catch (failure) {
+      setIsCreating(false);
+      if (getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES) Popup.show(CAFE_LIMIT_POPUP);
+      else Toast.show(CAFE_FAILURE);
+    }
+  }
+
+  return { isCreating, createCafe };
+}
+
+/** What the owner does to the cafe whose page lies below the form. */
+export function useManageCafe() {
+  const { backToCafe, backPastCafe } = useLeaveScreen();
+
+  function finish(forumId: number, message: string): void {
+    reloadCafe(forumId);
+    Toast.show(message);
+    backToCafe();
+  }
+
+  function saveCafe(forumId: number, form: CafeCreateForm): void {
+    const { confirmedTitle: title, description } = form;
+    const body = { ...(title && { title }), ...(description && { description }), ...imageOf(form) };
+    updateForumInfo({ forumId, body }).then(
+      () => {
+        finish(forumId, '카페 정보가 수정되었습니다.');
+        sendAction('cafe_manage_edit_click', '카페 수정하기 클릭');
+      },
+      () => Toast.show(CAFE_FAILURE),
+    );
+  }
+
+  function closeCafe(forumId: number): void {
+    deleteForum(forumId)
+      .then(dataOf)
+      .then(
+        (answer) => {
+          sendAction('cafe_delete_popup_confirm_click', '폐쇄하기 확인');
+          if (!answer?.deleted_dt) return finish(forumId, '카페 폐쇄 신청이 완료되었습니다.');
+          Toast.show('카페가 삭제되었습니다.');
+          backPastCafe();
+        },
+        () => Toast.show(CAFE_FAILURE),
+      );
+  }
+
+  function askToClose(forumId: number): void {
+    sendAction('cafe_manage_delete_click', '폐쇄하기 클릭');
+    sendAction('view_cafe_delete_popup', '폐쇄하기 팝업');
+    Popup.show({
+      title: '카페를 폐쇄하시겠습니까?',
+      contents: () => <ClosingTerms />,
+      leftButtonTitle: '취소',
+      rightButtonTitle: '폐쇄하기',
+      rightButtonPressed: () => closeCafe(forumId),
+    });
+  }
+
+  async function reopenCafe(forumId: number): Promise<void> {
+    await putForumCloseCacnel(forumId).then(
+      () => finish(forumId, '카페 폐쇄가 취소되었습니다.'),
+      () => Toast.show('에러가 발생했습니다'),
+    );
+    sendAction('cafe_cancel_delete_popup_confirm_click', '폐쇄 취소하기 확인');
+  }
+
+  function askToReopen(forumId: number): void {
+    sendAction('cafe_manage_cancel_delete_click', '폐쇄 취소하기 클릭');
+    sendAction('view_cafe_cancel_delete_popup', '폐쇄 취소하기 팝업');
+    Popup.show({
+      description: '카페 폐쇄를 취소하시겠습니까?',
+      leftButtonTitle: '취소',
+      leftButtonPressed: () => sendAction('cafe_cancel_delete_popup_cancel_click', '폐쇄 취소하기 취소'),
+      rightButtonTitle: '취소하기',
+      rightButtonPressed: () => void reopenCafe(forumId),
+    });
+  }
+
+  return { saveCafe, askToClose, askToReopen };
+}
+
+const ClosingTerms = () => (
+  <View style={styles.terms}>
+    <Typography.P12 color={Colors.base.grey800}>
+      {'게시물이 없는 카페는 카페 자체가 삭제되며, 복원이 불가합니다.\n'}
+    </Typography.P12>
+    <Typography.P12 color={Colors.base.grey800}>
+      {
+        '게시물이 있는 카페는 7일의 보류 기간이 있습니다. 보류 기간동안 폐쇄 취소가 가능하며, 카페가 폐쇄되면 새로운 게시글/댓글 작성이 불가합니다.'
+      }
+    </Typography.P12>
+  </View>
+);
+
+const styles = StyleSheet.create({ terms: { gap: 8, paddingBottom: 20 } });

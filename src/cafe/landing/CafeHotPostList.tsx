@@ -1,0 +1,58 @@
+import { StyleSheet, View } from 'react-native';
+
+import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { navigate } from '@/core/navigation/navigation';
+import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
+import { Colors } from '@/core/theme';
+import { HIDDEN_POST, PostThumbnail, PostTitleLine } from '@/posts/lists/postItemParts';
+import type { CommunityPostSummary } from '@/posts/types';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Typography } from '@/ui/text/Typography';
+
+import { SectionHeading } from './SectionHeading';
+
+const CLICK = [airbridgeEvent('popular_cafe_post_click', { action: '카페 인기글 게시글 클릭' })];
+const THUMBNAIL = { width: 54, height: 54 };
+
+export const CafeHotPostList = ({ posts = [] }: { posts?: CommunityPostSummary[] }) => (
+  <View style={styles.block}>
+    <SectionHeading title="카페 인기글" />
+    {posts.map((post, index) => (
+      <EventButton
+        key={post.id_contents}
+        events={CLICK}
+        style={[styles.row, index > 0 && styles.rule]}
+        onPress={() =>
+          navigate(COMMUNITY_DETAIL, { type: post.type, contentId: post.id_contents, from: 'popular' })
+        }
+      >
+        {post.report_delete_yn === 'Y' ? (
+          <Typography.P14 color={Colors.base.grey400}>{HIDDEN_POST}</Typography.P14>
+        ) : (
+          <HotPost post={post} />
+        )}
+      </EventButton>
+    ))}
+  </View>
+);
+
+const HotPost = ({ post }: { post: CommunityPostSummary }) => (
+  <>
+    <View style={styles.texts}>
+      <PostTitleLine item={post} />
+      <Typography.L12 color={Colors.base.grey600} numberOfLines={1}>
+        {post.forum?.title}
+      </Typography.L12>
+    </View>
+    {!!post.image?.[0] && (
+      <PostThumbnail uri={post.image[0]} count={post.image_count ?? 0} size={THUMBNAIL} />
+    )}
+  </>
+);
+
+const styles = StyleSheet.create({
+  block: { paddingBottom: 26 },
+  row: { height: 74, flexDirection: 'row', alignItems: 'center', marginHorizontal: 20 },
+  rule: { borderTopWidth: 1, borderTopColor: Colors.base.grey200 },
+  texts: { flex: 1, gap: 2 },
+});

@@ -1,0 +1,98 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { navigate, openLogin } from '@/core/navigation/navigation';
+import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { setLocalStorageValue } from '@/core/state/storage';
+import { useAppSelector } from '@/core/state/store';
+import { ListTopAdBanner } from '@/integrations/ads/ListTopAdBanner';
+import { useAdsMeasureLoad } from '@/integrations/ads/useAdsMeasureLoad';
+import { device } from '@/platform/device';
+import type { CafeListItem } from '@/posts/forums';
+import { useRefetch } from '@/posts/lists/useRefetch';
+import { VoidSpace } from '@/ui/layout/Placeholders';
+import { SectionDivider } from '@/ui/layout/SectionDivider';
+
+import { showCreateNotice } from './CafeCreateNotice';
+import { CafeHotPostList } from './CafeHotPostList';
+import { MyCafePreview } from './MyCafePreview';
+import { SectionHeading } from './SectionHeading';
+import { sendCafeClick } from '../cafeEvents';
+import { useFetchCafeHotPosts, useFetchForumList, useFetchMyCafePreview } from '../cafeQueries';
+import { InfiniteFeedList } from '../InfiniteFeedList';
+import { CafeRow } from '../rows/CafeRow';
+import { useRefreshOnFocus } from '../useRefreshOnFocus';
+
+const AD_PLACE = {
+  key: 'cafeListTop',
+  locationPage: 'cafe',
+  locationTag1: 'top',
+  locationTag2: 'rolling',
+} as const;
+
+function openPopularCafe({ id }: CafeListItem): void {
+  navigate(CAFE, { screen: CAFE_DETAIL, params: { forumId: id, from: 'community_landing' } });
+  sendCafeClick('popular_cafe_detail_click', '카페 상세 클릭');
+}
+
+export default function CafeLandingScreen() {
+  const { from } = useRouteParams<'CafeLanding'>();
+  const isLoggedIn = useIsLoggedIn();
+  const hasAds = useAppSelector(({ ads }) => !!ads.cafeListTop.adsData?.length);
+  useAdsMeasureLoad(hasAds ? null : { ...AD_PLACE, version: device.osVersion });
+
+  const reportVisit = useEffectEvent(() =>
+    sendLogEvent({ airbridge: 'view_cafe_landing' }, { airbridge: { action: '카페 진입', from } }),
+  );
+  useEffect(() => reportVisit(), []);
+
+  const joined = useFetchMyCafePreview();
+  const hot = useFetchCafeHotPosts();
+  const popular = useFetchForumList();
+  useRefreshOnFocus(joined.refetch, isLoggedIn);
+  useRefreshOnFocus(hot.refetch);
+  useRefreshOnFocus(popular.refetch);
+
+  const { isRefetching, onRefetch } = useRefetch(() => {
+    if (isLoggedIn) void joined.refetch();
+    const [cafes, posts] = [popular.refetch(), hot.refetch()];
+    return isLoggedIn ? cafes : Promise.all([cafes, posts]);
+  });
+
+  function create(): void {
+    if (isLoggedIn) showCreateNotice();
+    else openLogin({ from: 'cafe_landing' });
+    void setLocalStorageValue('isCafeCreateButtonPressed', true);
+    sendCafeClick('cafe_create_click', '카페 만들기 버튼');
+  }
+
+  return (
+    <InfiniteFeedList
+      data={popular.data}
+      renderItem={({ item, index }) => (
+        <>
+          {index === 0 && <SectionHeading title="카페 인기순" />}
+          <CafeRow item={item} from="popular_cafe" onPressItem={openPopularCafe} />
+        </>
+      )}
+      ListHeaderComponent={
+        <>
+          <ListTopAdBanner target="cafeListTop" bannerFrom="cafe" />
+          <MyCafePreview reply={joined.data} isLoading={joined.isLoading} />
+          <SectionDivider />
+          <CafeHotPostList posts={hot.data?.data} />
+          <SectionDivider />
+        </>
+      }
+      ListFooterComponent={<VoidSpace height={80} />}
+      hasMore={popular.hasNextPage}
+      isLoadingMore={popular.isFetchingNextPage}
+      onLoadMore={() => void popular.fetchNextPage()}
+      isRefreshing={isRefetching}
+      onRefresh={() => void onRefetch()}
+      onPressWriteButton={create}
+    />
+  );
+}

@@ -1,0 +1,85 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { navigate, openLogin } from '@/core/navigation/navigation';
+import { CAFE, MY_CAFE } from '@/core/navigation/routeNames';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Typography } from '@/ui/text/Typography';
+
+import { MyCafePreviewRow } from './MyCafePreviewRow';
+import { SectionHeading } from './SectionHeading';
+import { cafeClick } from '../cafeEvents';
+import type { JoinedCafePreview, JoinedCafes } from '../types';
+
+/** With more joined cafes than this, the block leads on to all of them. */
+const PREVIEWED = 3;
+
+type Props = { reply?: JoinedCafes<JoinedCafePreview>; isLoading: boolean };
+
+export function MyCafePreview({ reply, isLoading }: Props) {
+  const isLoggedIn = useIsLoggedIn();
+  const count = (isLoggedIn && reply?.total_count) || 0;
+  return (
+    <View style={styles.block}>
+      <SectionHeading title="내 카페">
+        {count > 0 && <Typography.H18 color={Colors.primary.red_kavrin}>{count}</Typography.H18>}
+        {count > PREVIEWED && (
+          <EventButton
+            events={cafeClick('my_cafe_all_click', '내 카페 모두보기 클릭')}
+            hitSlop={hitSlop10}
+            style={styles.all}
+            onPress={() => navigate(CAFE, { screen: MY_CAFE })}
+          >
+            <Typography.L13 color={Colors.base.grey600}>모두보기</Typography.L13>
+          </EventButton>
+        )}
+      </SectionHeading>
+      {!isLoggedIn && <LoginOffer />}
+      {isLoggedIn && count === 0 && <View style={styles.empty}>{!isLoading && <NoCafes />}</View>}
+      {count > 0 &&
+        reply?.data.map((cafe, index) => <MyCafePreviewRow key={cafe.id} item={cafe} hasRule={index > 0} />)}
+    </View>
+  );
+}
+
+const Line = ({ children }: { children: ReactNode }) => (
+  <Typography.P14 color={Colors.base.grey600}>{children}</Typography.P14>
+);
+
+const NoCafes = () => (
+  <>
+    <Line>아직 가입한 카페가 없으시네요.</Line>
+    <Line>지금 카페에 가입해 보세요!</Line>
+  </>
+);
+
+const LoginOffer = () => (
+  <View style={styles.empty}>
+    <Line>로그인하고, 가입 카페를 둘러보세요.</Line>
+    <EventButton
+      events={cafeClick('my_cafe_login_click', '내 카페 로그인 클릭')}
+      style={styles.login}
+      onPress={() => openLogin({ from: 'cafe' })}
+    >
+      <Typography.L14 isBold color={Colors.base.white}>
+        로그인
+      </Typography.L14>
+    </EventButton>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  block: { paddingBottom: 8 },
+  all: { marginLeft: 'auto' },
+  empty: { height: 110, alignItems: 'center', justifyContent: 'center' },
+  login: {
+    marginTop: 10,
+    paddingVertical: 10,
+    paddingHorizontal: 32,
+    borderRadius: 4,
+    backgroundColor: Colors.primary.red_kavrin,
+  },
+});

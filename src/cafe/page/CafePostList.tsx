@@ -1,0 +1,122 @@
+import { useRef, type RefObject } from 'react';
+import { View, type FlatList, type FlatListProps } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/config/platformFlags';
+import { navigate } from '@/core/navigation/navigation';
+import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { getRemoteBooleanValue } from '@/integrations/firebase/firebaseService';
+import { EmptyListMessage, RowDivider } from '@/posts/lists/listParts';
+import type { PostItem } from '@/posts/lists/postItemParts';
+import { PostListRow } from '@/posts/lists/PostListRow';
+import { useBlockedPostFilter, useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
+import {
+  handleForumDetailInfiniteListLoadAction,
+  handleForumDetailListLoadAction,
+} from '@/posts/newCommunitySlice';
+import type { CommunityPostSummary } from '@/posts/types';
+import { PagedList } from '@/ui/lists/PagedList';
+import { PageNavigator } from '@/ui/lists/PageNavigator';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+
+import { CafeInfoHeader } from './CafeInfoHeader';
+
+type Props = Pick<FlatListProps<CommunityPostSummary>, 'onScroll'> & {
+  ref: RefObject<FlatList<CommunityPostSummary> | null>;
+  forumId: number;
+  onDataInit: () => void;
+};
+
+/** The cafe's info block over its posts. They come page by page, or endlessly where the service switches that on. */
+export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
+  const dispatch = useAppDispatch();
+  const cafe = useAppSelector(({ forum }) => forum.forumInfoData);
+  const notice = useAppSelector(({ forum }) => forum.forumNoticeData);
+  // Until its own has come, the notice that is held may be that of the cafe before.
+  const hasNotice = useAppSelector(
+    ({ forum }) => forum.isForumNoticeDataFetched && !forum.isForumNoticeDataFetching,
+  );
+  const isAppending = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailInfiniteFetching);
+  const isEndless = useAppSelector(
+    ({ orvik }) => !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled,
+  );
+  // The page is that of the posts which are held, whoever has asked for them.
+  const pages = useAppSelector(({ newCommunity }) => newCommunity.forumDetailPageData);
+  const { current = 1, total = 0 } = pages;
+  const posts = useShownPosts(isEndless, current);
+  const isPageChosen = useRef(false);
+  useLoadingOverlay(isAppending);
+
+  if (cafe.id !== forumId || !hasNotice || !posts) return null;
+
+  function openPost({ type, id_contents }: PostItem): void {
+    navigate(COMMUNITY_DETAIL, { type, contentId: id_contents, from: 'forum' });
+    const action = '카페 게시글 상세 클릭';
+    sendLogEvent(
+      { airbridge: 'cafe_detail_post_click', braze: 'cafe_detail_post_click' },
+      { airbridge: { action, screen: 'cafe' }, braze: { action, cafeId: forumId } },
+    );
+  }
+
+  function choosePage(page: number): void {
+    isPageChosen.current = true;
+    dispatch(handleForumDetailListLoadAction({ id_forum: forumId, page }));
+  }
+
+  /** A chosen page opens at its first post, below the info block. */
+  function skipInfoBlock(offset: number): void {
+    if (isPageChosen.current && posts!.length > 1) ref.current?.scrollToOffset({ offset, animated: true });
+    isPageChosen.current = false;
+  }
+
+  return (
+    <PagedList
+      ref={ref}
+      data={posts}
+      keyExtractor={(_, index) => String(index)}
+      renderItem={({ item }) => <PostListRow item={item} onPressItem={() => openPost(item)} />}
+      ItemSeparatorComponent={RowDivider}
+      ListHeaderComponent={
+        <View onLayout={({ nativeEvent }) => skipInfoBlock(nativeEvent.layout.height)}>
+          <CafeInfoHeader item={{ ...cafe, id: forumId }} noticeItem={notice} onNavigateToDetail={openPost} />
+        </View>
+      }
+      ListEmptyComponent={<EmptyListMessage>게시글이 없습니다.</EmptyListMessage>}
+      ListFooterComponent={
+        isEndless ? null : (
+          <>
+            {posts.length > 0 && <RowDivider />}
+            <PageNavigator
+              totalItem={pages.contents_total}
+              currentPage={current}
+              movePagination={choosePage}
+            />
+          </>
+        )
+      }
+      hasMore={isEndless && current < total}
+      onLoadMore={() =>
+        dispatch(handleForumDetailInfiniteListLoadAction({ id_forum: forumId, page: current + 1 }))
+      }
+      onEndReachedThreshold={0.5}
+      isRefreshing={isAppending}
+      onRefresh={onDataInit}
+      onScroll={onScroll}
+      removeClippedSubviews={!isWeb}
+    />
+  );
+}
+
+/** The posts without those that the reader has blocked. Nothing while they load. */
+function useShownPosts(isEndless: boolean, page: number): CommunityPostSummary[] | undefined {
+  const loaded = useAppSelector(({ newCommunity }) => newCommunity.forumDetailList);
+  const isFetched = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
+  const filtersEndless = getRemoteBooleanValue('block_user_feature');
+  const paged = useBlockedPostFilterByPage(isFetched && !isEndless, loaded, page);
+  const endless = useBlockedPostFilter(isFetched && isEndless && filtersEndless, loaded);
+
+  if (!isFetched) return undefined;
+  if (!isEndless) return paged.filteredPostList;
+  return filtersEndless ? endless.filteredPostList : loaded;
+}

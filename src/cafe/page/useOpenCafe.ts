@@ -1,0 +1,52 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { handleForumDetailListClearAction } from '@/posts/newCommunitySlice';
+
+import { handleForumDetailCleanUpAction } from '../forumSlice';
+import { reloadCafe } from '../openCafe';
+import type { CafeInfo } from '../types';
+
+const NO_CAFE: Partial<CafeInfo> = {};
+
+/** A page that slides away outlives the opening of the next one, and must not clear what that has loaded. */
+let latestOpening = 0;
+
+/** Loads the cafe for as long as its page is open, and reports the visit. The record is empty until it is there. */
+export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
+  const dispatch = useAppDispatch();
+  const userId = useAppSelector(({ auth }) => auth.userId);
+  const cafe = useAppSelector(({ forum: { forumInfoData } }) =>
+    forumInfoData.id === forumId ? forumInfoData : NO_CAFE,
+  );
+
+  // The record tells whether the viewer has joined, so a login loads it anew.
+  useEffect(() => {
+    if (forumId === undefined) return undefined;
+    const opening = ++latestOpening;
+    reloadCafe(forumId);
+    return () => {
+      if (opening !== latestOpening) return;
+      dispatch(handleForumDetailCleanUpAction());
+      dispatch(handleForumDetailListClearAction());
+    };
+  }, [dispatch, forumId, userId]);
+
+  const reportVisit = useEffectEvent(() => {
+    const created = new Date().toISOString();
+    sendLogEvent(
+      { airbridge: 'view_cafe_detail', braze: 'view_cafe_detail' },
+      { airbridge: { action: '카페 상세', screen: 'cafe' }, braze: { created, cafeId: forumId } },
+    );
+    sendLogEvent({ braze: 'view_cafe_detail' }, { braze: { created, name: cafe.title } });
+  });
+  useEffect(() => reportVisit(), []);
+
+  useEffect(() => {
+    if (cafe.id)
+      sendLogEvent({ braze: 'view_forum' }, { braze: { forumName: cafe.title, forumId: cafe.id } });
+  }, [cafe]);
+
+  return cafe;
+}
