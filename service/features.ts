@@ -28,6 +28,7 @@ import { popularCars } from './features/popularCars';
 import { postComments } from './features/postComments';
 import { postLists } from './features/postLists';
 import { postReading } from './features/postReading';
+import { postWriting } from './features/postWriting';
 import { profile } from './features/profile';
 import { recovery } from './features/recovery';
 import { shortLinks } from './features/shortLinks';
@@ -70,6 +71,7 @@ export const features: Route[] = [
   ...postComments,
   ...postLists,
   ...postReading,
+  ...postWriting,
   ...profile,
   ...recovery,
   ...shortLinks,

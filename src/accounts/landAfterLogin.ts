@@ -59,6 +59,14 @@ const RETURN_HANDLERS = new Map<string, (gateParams: LoginParams, accessToken: s
   [routes.CAR_MATCH, () => closeLogin()],
   [routes.COMMUNITY_DETAIL, () => closeLogin()],
   [
+    routes.COMMUNITY_WRITE,
+    // The editor that asked still waits behind the login, and it alone knows its board and topic.
+    () =>
+      splitRootStack().behind.at(-1)?.name === routes.COMMUNITY_WRITE
+        ? closeLogin()
+        : replaceLogin(routes.COMMUNITY_WRITE),
+  ],
+  [
     'floodCarLogin',
     (_, accessToken) => {
       closeLogin({ toFirst: true });

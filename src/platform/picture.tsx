@@ -28,7 +28,8 @@ const fetched = new Set<string>();
  */
 export function Picture({ source, ...rest }: PictureProps) {
   const uri = typeof source === 'object' ? source.uri : undefined;
-  const [wasNear, setWasNear] = useState(() => uri !== undefined && fetched.has(uri));
+  // A local file is shown at once, and so is the upload that takes its place.
+  const [wasNear, setWasNear] = useState(() => !!uri && (fetched.has(uri) || !uri.startsWith('http')));
   const isWaiting = isWeb && !wasNear && uri?.startsWith('http');
   const view = useRef<Image>(null);
   useEffect(() => {

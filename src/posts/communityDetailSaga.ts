@@ -118,7 +118,7 @@ function* refreshAfterWrite({ order, type, contentId, commentId }: CommentWrite,
 }
 
 /** Of a suspension the refusal's body is kept: the screens show its message. */
-function toWriteFailure(thrown: unknown): RequestFailure {
+export function toWriteFailure(thrown: unknown): RequestFailure {
   const body = getRefusal(thrown)?.data;
   return body?.error_code === SUSPENDED ? { message: '', ...body } : toRequestFailure(thrown);
 }

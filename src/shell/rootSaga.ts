@@ -7,6 +7,7 @@ import { forumSaga } from '@/cafe/forumSaga';
 import { recentlyViewBrandSaga } from '@/cars/brands/recentlyViewBrandSaga';
 import { carSaga } from '@/cars/carSaga';
 import { locationSaga } from '@/cars/locationSaga';
+import { communityWriteSaga } from '@/community-write/communityWriteSaga';
 import { recommendSaga } from '@/home/recommendSaga';
 import { adsSaga } from '@/integrations/ads/adsSaga';
 import { communityDetailSaga } from '@/posts/communityDetailSaga';
@@ -22,6 +23,7 @@ export function* rootSaga() {
     fork(carSaga),
     fork(conditionSearchSaga),
     fork(communityDetailSaga),
+    fork(communityWriteSaga),
     fork(locationSaga),
     fork(recentlyViewBrandSaga),
     fork(signupSaga),

@@ -4,9 +4,7 @@ import type { ScreenName } from '@/core/navigation/routeParams';
 /** Routes whose screens are still to be built. The list shrinks with every feature and ends empty. */
 export const UNBUILT_ROUTES: readonly ScreenName[] = [
   routes.CAR_MATCH,
-  routes.COMMUNITY_WRITE,
   routes.IMAGE_VIEW_MORE,
-  routes.REVIEW_IMAGE,
   routes.ESTIMATE_LIST,
   routes.MY_PAGE,
   routes.PRIVACY_POLICY,
@@ -29,6 +27,5 @@ export const UNBUILT_ROUTES: readonly ScreenName[] = [
   routes.BEFORE_RESULT,
   routes.CAR_PLATE_FORM,
   routes.MY_CAR_PRICE,
-  routes.BEST_SHOT_WRITE,
   routes.KAVRIN_RUN,
 ];

@@ -1,4 +1,4 @@
-import { useImperativeHandle, useLayoutEffect, useRef, type Ref } from 'react';
+import { useEffect, useImperativeHandle, useLayoutEffect, useRef, type Ref } from 'react';
 import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
@@ -26,6 +26,14 @@ export function GrowingInput({ ref, style, ...rest }: Props) {
   useLayoutEffect(() => {
     if (isWeb) fitHeight(input.current as unknown as HTMLElement);
   }, [rest.value]);
+
+  useEffect(() => {
+    if (!isWeb) return undefined;
+    // Lines break elsewhere once the app's font has arrived.
+    const refit = () => fitHeight(input.current as unknown as HTMLElement | null);
+    document.fonts.addEventListener('loadingdone', refit);
+    return () => document.fonts.removeEventListener('loadingdone', refit);
+  }, []);
 
   return (
     <BareInput

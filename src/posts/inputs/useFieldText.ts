@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import type { InputChange } from '../communitySlice';
 import { useDebouncedState } from './useDebouncedState';
@@ -19,11 +19,14 @@ type Following = 'all' | 'nonEmpty' | 'none';
  */
 export function useFieldText({ target, value = '', handleChange }: FieldProps, following: Following) {
   const stored = useRef(value);
+  // A photo may cut the text off again right after it was written. `value` then looks as if nothing had happened.
+  const [writes, setWrites] = useState(0);
 
   function write(typed: string): void {
     if (typed === stored.current) return;
     stored.current = typed;
     handleChange({ target, value: typed });
+    if (following === 'all') setWrites((count) => count + 1);
   }
   const [text, setText] = useDebouncedState(write, undefined, value);
 
@@ -31,7 +34,7 @@ export function useFieldText({ target, value = '', handleChange }: FieldProps, f
     if (value === stored.current) return;
     stored.current = value;
     if (following === 'all' || (following === 'nonEmpty' && value !== '')) setText(value);
-  }, [value, following, setText]);
+  }, [value, writes, following, setText]);
 
   return [text, setText] as const;
 }

@@ -9,6 +9,8 @@ import { hitSlop20 } from './hitSlop';
 type Props = {
   /** Handed to the action: which of several buttons was pressed. */
   idx?: number;
+  /** What screen readers call it, where it does something else than close. */
+  label?: string;
   width?: string;
   height?: string;
   color?: string;
@@ -17,6 +19,7 @@ type Props = {
 
 export function CloseIconButton({
   idx,
+  label = '닫기',
   width = '24px',
   height = '24px',
   color = Colors.base.black,
@@ -26,7 +29,7 @@ export function CloseIconButton({
   return (
     <EventButton
       activeOpacity={1}
-      aria-label="닫기"
+      aria-label={label}
       hitSlop={hitSlop20}
       onPress={() => handleClick(idx)}
       style={[styles.button, box]}

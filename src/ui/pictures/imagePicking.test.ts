@@ -56,6 +56,13 @@ test('photos are handed over by their index, whatever their reductions take', as
   ]);
 });
 
+test('when the first photo cannot be read, the next one cuts the text in its place', async () => {
+  const { calls, open } = pick(['a.jpg', 'broken.jpg'], { 'a.jpg': 0 });
+  open({ isMultiple: true });
+  await waitFor(() => expect(calls).toHaveLength(2));
+  expect(calls[0]).toEqual({ ...place, isFirstItem: true, 2: { imagePath: '/reduced/a.jpg' } });
+});
+
 test('a single photo goes to the input that asked for it', async () => {
   const { calls, open } = pick(['a.jpg'], { 'a.jpg': 0 });
   open({ target: 'comment' });

@@ -57,14 +57,15 @@ async function insertPhoto(photo: PickedPhoto | undefined, request: GalleryReque
  */
 async function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): Promise<void> {
   const { lastImageIdx = 0, insertItemPos, insertCursorPos, topicType } = request;
+  let isFirstItem = true;
   for (const [position, preparation] of [...photos].reverse().map(prepareUpload).entries()) {
     const upload = await preparation;
     if (!upload) continue;
     const idx = lastImageIdx + position + 1;
     const { imagePath, body } = upload;
-    const isFirstItem = position === 0;
     request.handleImageDataSet({ insertItemPos, insertCursorPos, isFirstItem, [idx]: { imagePath } });
     request.handleImageUpload({ idx, type: topicType, body });
+    isFirstItem = false;
   }
 }
 

@@ -1,0 +1,65 @@
+import assert from 'node:assert/strict';
+
+import { walk, walkOnAndroid, walkOnIos } from './driver/walk';
+
+const WRITER = { member: 'hong@example.com', link: 'kavrin://community/write/1/13' };
+const QUESTION = '글 작성을 취소하시겠습니까?';
+
+walk('picked photos go in at the cursor, in the order of the pick, and are uploaded', async (launch) => {
+  const photos = [{ name: 'wide.jpg', width: 4000, height: 2000 }, { name: 'moving.gif', mime: 'image/gif' }];
+  const phone = await launch({ ...WRITER, photos });
+  await phone.type('제목', '주말 세차');
+  await phone.type('내용', '전과후');
+  await phone.fire('내용', 'topSelectionChange', { selection: { start: 2, end: 2 } });
+
+  const release = phone.holdReplies('image_upload');
+  await phone.tap('사진 첨부');
+  await phone.waitFor(() => phone.findAll('사진 삭제', { includeHidden: true }).length === 2);
+  await phone.tap('작성완료');
+  await phone.see('모든 항목을 입력해주세요.');
+
+  release();
+  await phone.wait(1000);
+  await phone.tap('작성완료');
+  const post = await phone.waitFor(() => phone.requests('v7/community/13', 'POST').find(({ url }) => url.pathname.endsWith('/13')));
+  const blocks: { content?: string; payload?: Record<string, { imagePath: string }> }[] = JSON.parse((post.body as { extra: string }).extra);
+  const kinds = blocks.map(({ content, payload = {} }) => content ?? Object.values(payload)[0]?.imagePath.split('.').at(-1));
+  assert.deepEqual(kinds, ['전과', 'jpeg', 'gif', '후']);
+});
+
+walkOnIos('refused access to the photos leads to the settings', async (launch) => {
+  const phone = await launch({ ...WRITER, permissions: { photos: false } });
+  await phone.tap('사진 첨부');
+  await phone.see('저장공간 접근 권한 요청');
+  await phone.tap('확인');
+  await phone.seeNo('저장공간 접근 권한 요청');
+  assert.equal(phone.calls('LinkingManager', 'openSettings').length, 1);
+});
+
+walkOnAndroid('the back key asks before a post is left, and the draft comes back', async (launch) => {
+  const phone = await launch(WRITER);
+  await phone.type('제목', '쓰다 만 글');
+  await phone.pressBack();
+  await phone.see(QUESTION);
+  await phone.pressBack();
+  await phone.see(QUESTION);
+  await phone.tap('나가기');
+  await phone.sent('13/temp', 'POST');
+  await phone.seeNo('게시글 작성');
+
+  await phone.openLink(WRITER.link);
+  await phone.tap('이어서 작성');
+  assert.ok(phone.findAll('제목').some(({ props }) => props.text === '쓰다 만 글'));
+  await phone.pressBack();
+  await phone.seeNo('게시글 작성');
+  assert.equal(phone.shows(QUESTION), false);
+});
+
+walk('the sheet of the car tags opens only when the confirm has gone', async (launch) => {
+  const phone = await launch({ ...WRITER, link: 'kavrin://community/write/1/12' });
+  await phone.tap('차량 선택');
+  for (const row of [/^기아/, /^K5/, /^2024/, /노블레스/]) await phone.tap(row);
+  await phone.tap('차량태그');
+  await phone.tap('차량태그하기');
+  await phone.see('브랜드를 선택하세요');
+});

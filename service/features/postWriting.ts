@@ -1,0 +1,121 @@
+import type { CarColor, CarColors, NewPost } from '@/posts/editorState';
+import type { LinkPreview } from '@/posts/mixedContent';
+import type { CommunityDraft, CommunityWritePayload } from '@/posts/postingApi';
+
+import { onPost, POST_PATH } from './postReading';
+import { findCar } from '../cars/catalogue';
+import { BODY_READERS } from '../community/postBody';
+import { addPost, BOARD, removePost, updatePost, urlOf } from '../community/posts';
+import type { CafeRecord } from '../community/records';
+import { communityOf, findCafe, isClosed } from '../community/store';
+import colorData from '../data/colors.json';
+import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { forMember, type Member } from '../members';
+import { remembered } from '../memory';
+
+const SUSPENDED = 206;
+
+const INCOMPLETE = refuse(400, '게시글 내용을 확인해 주세요.');
+const NOT_THE_WRITER = refuse(403, '글을 쓴 회원만 고치거나 지울 수 있습니다.');
+
+const refuseSuspended = ({ suspension }: Member) => suspension && refuse(403, suspension.message, SUSPENDED);
+
+function readPost(request: ServiceRequest) {
+  const type = Number(request.params.type);
+  const body = (request.body ?? {}) as CommunityWritePayload;
+  return { type, body, said: BODY_READERS[type]?.(body, request) };
+}
+
+function mayPost({ id, authority }: Member, cafe: CafeRecord, isNotice: boolean): boolean {
+  const isHost = cafe.ownerId === id || !!cafe.staffIds?.includes(id);
+  if (isClosed(cafe) || (cafe.postingOpen === 0 && !isHost)) return false;
+  return !isNotice || isHost || authority !== 'normal';
+}
+
+function createPost(member: Member, request: ServiceRequest): ServiceReply {
+  const { type, body, said } = readPost(request);
+  const cafe = findCafe(request, body.id_forum ?? BOARD.all);
+  const notice = body.notice === 'Y';
+  if (!said || !cafe) return INCOMPLETE;
+  if (!mayPost(member, cafe, notice)) return refuse(403, '글을 쓸 수 있는 권한이 없습니다.');
+  const { id } = addPost(request, { ...said, type, notice, cafeId: cafe.id, memberId: member.id });
+  return ok({ type, id_contents: id } satisfies NewPost);
+}
+
+/** The editor does not send a post's board, its notice mark or its votes again: they stay. */
+const changePost = onPost(({ request, member, post }) => {
+  const { type, said } = readPost(request);
+  const refusal = post.memberId === member.id ? refuseSuspended(member) : NOT_THE_WRITER;
+  if (refusal || !said) return refusal ?? INCOMPLETE;
+  const { cafeId, memberId, notice, topicTag = said.topicTag, vote = said.vote } = post;
+  updatePost(request, post, { ...said, type, cafeId, memberId, notice, topicTag, vote });
+  return ok({ type, id_contents: post.id });
+});
+
+const deletePost = onPost(({ member, post }) => {
+  if (post.memberId !== member.id) return NOT_THE_WRITER;
+  removePost(post);
+  return ok({});
+});
+
+/**
+ * No outside address is fetched. A link that some post holds has the preview that it has there; any other is
+ * called by its host. A host under ".invalid" stands for a page that has no title.
+ */
+function previewLink(request: ServiceRequest): ServiceReply {
+  const { url = '' } = (request.body ?? {}) as { url?: string };
+  const host = /^https?:\/\/([^\s/?#]+\.[^\s/?#]+)\S*$/i.exec(url)?.[1];
+  if (!host) return refuse(400, '확인할 수 없는 주소입니다.');
+  if (host.endsWith('.invalid')) return ok({ title: '', image: '', link: url } satisfies LinkPreview);
+  const blocks = communityOf(request).posts.flatMap((post) => post.blocks);
+  const { title = host, image = { art: 'search' } } =
+    blocks.find(({ link }) => link?.url === url)?.link ?? {};
+  return ok({ title, image: urlOf(request, image), link: url } satisfies LinkPreview);
+}
+
+function listColors({ params }: ServiceRequest): ServiceReply {
+  const car = findCar(params.gradeId);
+  if (!car) return refuse(404, '차량을 찾을 수 없습니다.');
+  const colorsOf = (side: string) =>
+    colorData.colors
+      .filter(({ kind, modelIds }) => kind === side && modelIds.includes(car.model.id))
+      .map(({ name, hex }): CarColor => {
+        const [R = 0, G = 0, B = 0] = Buffer.from(hex.slice(1), 'hex');
+        return { name, R, G, B };
+      });
+  return ok({ exterior: colorsOf('exterior'), interior: colorsOf('interior') } satisfies CarColors);
+}
+
+/** By member: each has one. */
+const draftsOf = remembered(() => new Map<number, CommunityDraft>());
+
+function keepDraft({ id }: Member, request: ServiceRequest): ServiceReply {
+  draftsOf(request).set(id, { extra: request.body as CommunityDraft['extra'] });
+  return ok({});
+}
+
+function dropDraft({ id }: Member, request: ServiceRequest): ServiceReply {
+  draftsOf(request).delete(id);
+  return ok({});
+}
+
+export const postWriting: Route[] = [
+  on(
+    'main',
+    'POST',
+    'v7/community/:type',
+    forMember((member, request) => refuseSuspended(member) ?? createPost(member, request)),
+  ),
+  on('main', 'PUT', POST_PATH, changePost),
+  on('main', 'DELETE', POST_PATH, deletePost),
+  on(
+    'main',
+    'GET',
+    'v7/community/temp',
+    forMember(({ id }, request) => ok(draftsOf(request).get(id) ?? null)),
+  ),
+  on('main', 'POST', 'v7/community/:type/temp', forMember(keepDraft)),
+  on('main', 'DELETE', 'v7/community/temp', forMember(dropDraft)),
+  on('main', 'POST', 'v7/util/link/parse', previewLink),
+  on('main', 'GET', 'v7.1/car/grade/:gradeId/color', listColors),
+];

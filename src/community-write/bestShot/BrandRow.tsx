@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { Keyboard, ScrollView, StyleSheet } from 'react-native';
+
+import { useFetchBrand } from '@/cars/brands/brandQueries';
+import { BrandTypeSections } from '@/cars/brands/BrandTypeSections';
+import { Colors } from '@/core/theme';
+import type { InputChange } from '@/posts/communitySlice';
+import { useDebouncedState } from '@/posts/inputs/useDebouncedState';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
+import { Typography } from '@/ui/text/Typography';
+
+import { SelectBox } from '../fields/SelectBox';
+
+const NO_BRAND = '브랜드없음';
+
+/** The brand of the member's car, with the sheet that it is chosen in. */
+export function BrandRow({ handleChange }: { handleChange: (change: InputChange) => void }) {
+  const brands = useFetchBrand();
+  const [brand, setBrand] = useDebouncedState((value) => handleChange({ target: 'brand', value }));
+  const [isChoosing, setIsChoosing] = useState(false);
+  const brandLabel = brand === NO_BRAND ? '기타 브랜드' : brand;
+
+  function open(): void {
+    Keyboard.dismiss();
+    setIsChoosing(true);
+  }
+
+  function choose(name = ''): void {
+    setBrand(name);
+    setIsChoosing(false);
+  }
+
+  return (
+    <>
+      <SelectBox
+        title="브랜드"
+        text={brandLabel}
+        placeholder="브랜드를 선택해주세요"
+        btnName="브랜드 선택"
+        removeSize={18}
+        handleClick={open}
+        handleRemove={() => choose()}
+      />
+      <BottomPopup
+        isShow={isChoosing}
+        popupHeight="50%"
+        accessibilityLabel="브랜드 선택"
+        handleClose={() => setIsChoosing(false)}
+      >
+        <>
+          <ScrollView contentContainerStyle={styles.sheet}>
+            <BrandTypeSections
+              onBrandButtonPress={(id) => choose(brands.find(({ id_carbrand }) => id_carbrand === id)?.brand)}
+            />
+            <EventButton style={styles.other} onPress={() => choose(NO_BRAND)}>
+              <Typography.P14 isUnderline color={Colors.base.grey600}>
+                그 외 기타 브랜드
+              </Typography.P14>
+            </EventButton>
+            <HomeIndicatorSpace />
+          </ScrollView>
+        </>
+      </BottomPopup>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { paddingVertical: 24 },
+  other: { alignSelf: 'center', padding: 10 },
+});

@@ -1,0 +1,103 @@
+import { waitFor } from '@testing-library/react-native';
+
+import { apiClient } from '@/core/api/http';
+import * as editor from '@/posts/communitySlice';
+import { store } from '@/shell/store';
+import { Toast } from '@/ui/overlays/Toast';
+import { on, type ServiceReply } from '@service/http';
+import { runService } from '@test/service';
+import { PATIENCE, signInAs } from '@test/writeApp';
+
+let oddReply: ServiceReply = {};
+runService({
+  overrides: ['POST v7/community/99', 'PUT v7/community/99/1', 'DELETE v7/community/99/1'].map((line) => {
+    const [method, path] = line.split(' ');
+    return on('main', method!, path!, () => oddReply);
+  }),
+});
+
+const state = () => store.getState().community;
+const toasts = () => jest.mocked(Toast.show).mock.calls.flat();
+
+beforeEach(() => {
+  jest.spyOn(Toast, 'show').mockImplementation(() => undefined);
+  signInAs('hong@example.com');
+  store.dispatch(editor.handleCommunityStoreResetAction());
+});
+afterEach(() => jest.restoreAllMocks());
+
+describe('an upload', () => {
+  /** Picks a photo. The test decides when and how the server answers. */
+  function pick(idx: number, imagePath: string) {
+    let answer: (reply: Promise<unknown>) => void = () => undefined;
+    jest.spyOn(apiClient, 'post').mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+    store.dispatch(editor.handleImageDataSetAction({ [idx]: { imagePath } }));
+    store.dispatch(editor.handleImageUploadAction({ idx, type: 13, body: new FormData() }));
+    const settle = (reply: Promise<unknown>) => {
+      answer(reply);
+      return new Promise((done) => setImmediate(done));
+    };
+    return {
+      succeed: () =>
+        settle(Promise.resolve({ data: { data: { id_image: 7, image_url: 'http://images/7' } } })),
+      fail: () => settle(Promise.reject(new Error('No network'))),
+    };
+  }
+
+  test('that fails takes only its own photo out', async () => {
+    const [first, second] = [pick(1, 'file:///a'), pick(2, 'file:///b')];
+    await second.fail();
+    await first.succeed();
+    expect(state().imageData).toEqual({ 1: { imageId: 7, imagePath: 'http://images/7' } });
+    expect(toasts()).toEqual(['이미지가 등록되지 않았습니다.\n다시 시도해 주세요.']);
+  });
+
+  test('does not bring back a photo that was removed', async () => {
+    const upload = pick(1, 'file:///a');
+    store.dispatch(editor.handleImageDataCloseAction(1));
+    await upload.succeed();
+    expect([state().imageData, state().isImageUploadRequesting]).toEqual([{}, false]);
+  });
+
+  test.each(['succeed', 'fail'] as const)(
+    'may %s without touching the photo that has its key in the next post',
+    async (end) => {
+      const upload = pick(1, 'file:///a');
+      store.dispatch(editor.handleCommunityStoreResetAction());
+      pick(1, 'file:///b');
+      await upload[end]();
+      expect(state().imageData).toEqual({ 1: { imagePath: 'file:///b' } });
+    },
+  );
+});
+
+test.each([
+  ['https://example.com/jeju-drive', { url: '', data: { title: '제주 해안도로 드라이브 코스 정리' } }, []],
+  ['https://blank.invalid', { url: '', data: { title: '' } }, ['확인이 불가능한 URL입니다.']],
+  ['https://주소 아님', { url: 'https://주소 아님' }, ['확인이 불가능한 URL입니다.']],
+])('the link %s', async (url, entry, shown) => {
+  store.dispatch(editor.handleLinkPreviewerSetAction({ data: { 0: { url } } }));
+  store.dispatch(editor.handleLinkPreviewDataLoadAction({ idx: 0, url }));
+  await waitFor(() => expect(state().isLinkPreviewDataFetching).toBe(false), PATIENCE);
+  expect(state().linkPreviewerData[0]).toMatchObject(entry);
+  expect(toasts()).toEqual(shown);
+});
+
+test.each<[string, ServiceReply]>([
+  ['an error', { status: 500, body: {} }],
+  ['a page of HTML', { body: '<html></html>' }],
+])('%s is no success for a post, an update or a deletion', async (_, reply) => {
+  oddReply = reply;
+  store.dispatch(editor.handleInputValueChangeAction({ target: 'title', value: '제목' }));
+  store.dispatch(editor.handleWriteSubmitAction({ type: 99, body: {} }));
+  store.dispatch(editor.handleContentUpdateAction({ type: 99, id: 1, body: {} }));
+  store.dispatch(editor.handleContentDeleteAction({ type: 99, id: 1 }));
+  const failure = { message: expect.any(String) };
+  const failed = {
+    writeSubmitErrorData: failure,
+    contentUpdateErrorData: failure,
+    contentDeleteErrorData: failure,
+  };
+  await waitFor(() => expect(state()).toMatchObject(failed), PATIENCE);
+  expect([state().inputData.title, toasts()]).toEqual(['제목', []]);
+});

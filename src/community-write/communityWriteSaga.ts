@@ -1,0 +1,157 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { call, put, select, takeEvery, takeLatest } from 'redux-saga/effects';
+
+import { handleForumInfoDataLoadAction, handleForumNoticeDataLoadAction } from '@/cafe/forumSlice';
+import { toRequestFailure } from '@/core/api/requestFailure';
+import { dataOf } from '@/core/api/requests';
+import {
+  navigate,
+  navigateGoBack,
+  navigationDispatch,
+  navigationRef,
+  routeActions,
+} from '@/core/navigation/navigation';
+import * as routes from '@/core/navigation/routeNames';
+import { load } from '@/core/state/load';
+import type { RootState } from '@/core/state/store';
+import { toWriteFailure } from '@/posts/communityDetailSaga';
+import {
+  handleCommentPushRequestAction,
+  handleCommunityDetailDataLoadAction,
+} from '@/posts/communityDetailSlice';
+import * as editor from '@/posts/communitySlice';
+import type { NewPost, UploadedImage } from '@/posts/editorState';
+import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
+import type { LinkPreview } from '@/posts/mixedContent';
+import { handleForumDetailListLoadAction } from '@/posts/newCommunitySlice';
+import * as api from '@/posts/postingApi';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { getHeaderTopicName } from './rules/requestTopic';
+
+const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
+
+/** The reply's `data`, which must hold the field that the caller lives on. */
+function dataWith<Data>(field: keyof NonNullable<Data>, reply: { data?: { data?: Data } }): Data {
+  const data = dataOf(reply);
+  if (!data?.[field]) throw new Error(`The reply has no ${String(field)}.`);
+  return data;
+}
+
+/** For replies whose `data` may be anything. A page of HTML is not the server's word that it is done. */
+function anyDataOf(reply: { data?: { data?: unknown } }): unknown {
+  if (reply instanceof Error) throw reply;
+  if (typeof reply.data === 'string' && reply.data !== '') throw new Error('The reply is no JSON.');
+  return reply.data?.data ?? {};
+}
+
+/** Closes the screen that sent a request, unless the user has left it meanwhile. After a link, the home takes its place. */
+function closeScreen(...names: string[]): void {
+  if (!navigationRef.isReady() || !names.includes(navigationRef.getCurrentRoute()?.name ?? '')) return;
+  if (navigationRef.canGoBack()) navigateGoBack();
+  else navigationDispatch(routeActions.replace(routes.MAIN));
+}
+
+function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkParse>) {
+  const selectUrl = ({ community }: RootState) => community.linkPreviewerData[idx]?.url;
+  const typedUrl: string | undefined = yield select(selectUrl);
+  try {
+    const preview: LinkPreview | null = dataOf(yield call(api.fetchLinkPreviewData, { url }));
+    if (!preview || !('title' in preview)) throw new Error('The reply has no preview.');
+    yield put(editor.handleLinkPreviewDataSuccessAction(preview));
+    // The row has been removed, and a new one may have its key.
+    if (typedUrl && !((yield select(selectUrl)) as string | undefined)) return;
+    flushPendingInputs();
+    yield put(editor.handleLinkPreviewValueChangeAction({ idx, key: 'data', value: preview }));
+    yield put(editor.handleLinkPreviewValueChangeAction({ idx, key: 'url', value: '' }));
+    if (!preview.title) Toast.show(UNREADABLE_LINK);
+  } catch (failure) {
+    Toast.show(UNREADABLE_LINK);
+    yield put(editor.handleLinkPreviewDataFailureAction(toRequestFailure(failure)));
+  }
+}
+
+const loadCarColors = load(
+  async (gradeId: number) => dataOf(await api.fetchCarColorData(gradeId)) ?? {},
+  editor.handleCarColorDataSuccessAction,
+  editor.handleCarColorDataFailureAction,
+);
+
+function* submitPost({ payload: { type, body, refreshPage } }: PayloadAction<editor.WriteSubmit>) {
+  let post: NewPost;
+  try {
+    post = dataWith<NewPost>('id_contents', yield call(api.requestWriteSubmit, { type, body }));
+  } catch (failure) {
+    yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(failure)));
+    return;
+  }
+  yield put(editor.handleWriteSubmitSuccessAction(post));
+  yield put(handleCommentPushRequestAction({ type, id: post.id_contents, body: { push: 'Y' } }));
+  yield put(editor.handleCommunityStoreResetAction());
+  closeScreen(routes.COMMUNITY_WRITE, routes.BEST_SHOT_WRITE);
+  navigate(routes.COMMUNITY_DETAIL, {
+    type: post.type,
+    typeName: getHeaderTopicName(type, body),
+    contentId: post.id_contents,
+    from: 'community_write',
+  });
+  if (refreshPage === routes.CAFE_DETAIL && body.id_forum) {
+    yield put(handleForumInfoDataLoadAction(body.id_forum));
+    yield put(handleForumNoticeDataLoadAction(body.id_forum));
+    yield put(handleForumDetailListLoadAction({ id_forum: body.id_forum }));
+  }
+}
+
+function* updatePost({ payload }: PayloadAction<api.PostUpdate>) {
+  try {
+    yield put(editor.handleContentUpdateSuccessAction(anyDataOf(yield call(api.updateContent, payload))));
+  } catch (failure) {
+    yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
+    return;
+  }
+  yield put(handleCommunityDetailDataLoadAction({ type: payload.type, id: payload.id }));
+  Toast.show('수정이 완료되었습니다.');
+  closeScreen(routes.COMMUNITY_WRITE);
+}
+
+function* deletePost({ payload }: PayloadAction<api.PostAddress>) {
+  try {
+    yield put(editor.handleContentDeleteSuccessAction(anyDataOf(yield call(api.deleteContent, payload))));
+  } catch (failure) {
+    yield put(editor.handleContentDeleteFailureAction(toRequestFailure(failure)));
+    return;
+  }
+  Toast.show('삭제가 완료되었습니다.');
+  closeScreen(routes.COMMUNITY_DETAIL);
+}
+
+/** A photo may be removed while it uploads, and its key given to another. The path tells whether it is still there. */
+function* uploadImage({ payload: { idx, type, body } }: PayloadAction<editor.EditorUpload>) {
+  const selectPath = ({ community }: RootState) => community.imageData[idx]?.imagePath;
+  const path: string | undefined = yield select(selectPath);
+  const selectIsWanted = (state: RootState) => !!path && selectPath(state) === path;
+  try {
+    const image = dataWith<UploadedImage>('image_url', yield call(api.requestImageUpload, { type, body }));
+    yield put(editor.handleImageUploadSuccessAction(image));
+    if ((yield select(selectIsWanted)) as boolean) {
+      yield put(
+        editor.handleImageDataSetAction({ [idx]: { imageId: image.id_image, imagePath: image.image_url } }),
+      );
+    }
+  } catch (failure) {
+    // The text after the photo goes with it if it seems empty.
+    flushPendingInputs();
+    if ((yield select(selectIsWanted)) as boolean) yield put(editor.handleImageDataCloseAction(idx));
+    Toast.show('이미지가 등록되지 않았습니다.\n다시 시도해 주세요.');
+    yield put(editor.handleImageUploadFailureAction(toRequestFailure(failure)));
+  }
+}
+
+export function* communityWriteSaga() {
+  yield takeLatest(editor.handleLinkPreviewDataLoadAction, parseLink);
+  yield takeLatest(editor.handleCarColorDataLoadAction, loadCarColors);
+  yield takeLatest(editor.handleWriteSubmitAction, submitPost);
+  yield takeLatest(editor.handleContentUpdateAction, updatePost);
+  yield takeLatest(editor.handleContentDeleteAction, deletePost);
+  yield takeEvery(editor.handleImageUploadAction, uploadImage);
+}

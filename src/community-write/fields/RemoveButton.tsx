@@ -1,0 +1,24 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
+
+/** Sits on the top right corner of a photo or a link. Its white disc keeps it visible on a dark photo. */
+export const RemoveButton = ({ label, onPress }: { label: string; onPress: () => void }) => (
+  <View style={styles.disc}>
+    <CloseIconButton label={label} handleClick={() => onPress()} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  disc: {
+    position: 'absolute',
+    top: -14,
+    right: -14,
+    padding: 1,
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: Colors.base.grey300,
+    backgroundColor: Colors.base.white,
+  },
+});

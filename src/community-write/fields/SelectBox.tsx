@@ -1,0 +1,79 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Colors, FontFamily } from '@/core/theme';
+import { FieldRow } from '@/posts/inputs/FieldRow';
+import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
+
+type Choice = { title: string; text?: string; placeholder: string };
+
+const ChoiceText = ({ text, placeholder }: Omit<Choice, 'title'>) => (
+  <Typography.P14
+    numberOfLines={1}
+    color={text ? Colors.base.black : Colors.base.grey400}
+    style={styles.text}
+  >
+    {text || placeholder}
+  </Typography.P14>
+);
+
+type Props = Choice & {
+  btnName: string;
+  removeSize?: number;
+  handleClick: () => void;
+  handleRemove: () => void;
+};
+
+/** A row for something that is chosen in a sheet. */
+export function SelectBox({ title, btnName, removeSize = 16, handleClick, handleRemove, ...choice }: Props) {
+  const size = `${removeSize}px`;
+  return (
+    <FieldRow title={title}>
+      <View style={styles.choice}>
+        <ChoiceText {...choice} />
+        {!!choice.text && (
+          <CloseIconButton
+            label={`${title} 지우기`}
+            width={size}
+            height={size}
+            color={Colors.base.grey500}
+            handleClick={() => handleRemove()}
+          />
+        )}
+      </View>
+      <EventButton style={styles.button} onPress={() => handleClick()}>
+        <Typography.L12>{btnName}</Typography.L12>
+      </EventButton>
+    </FieldRow>
+  );
+}
+
+export const ColorSelectRow = ({ title, handlePress, ...choice }: Choice & { handlePress: () => void }) => (
+  <FieldRow title={title}>
+    <EventButton style={styles.wholeRow} onPress={() => handlePress()}>
+      <ChoiceText {...choice} />
+      <Icon name="arrow_down" size={18} color={Colors.base.black} />
+    </EventButton>
+  </FieldRow>
+);
+
+const styles = StyleSheet.create({
+  text: { flexShrink: 1, fontFamily: FontFamily.regular },
+  choice: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, marginRight: 8 },
+  button: {
+    height: 30,
+    paddingHorizontal: 10,
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.base.grey150,
+  },
+  wholeRow: {
+    flex: 1,
+    height: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+});

@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { KeyboardAvoider } from '@/posts/inputs/KeyboardAvoider';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Typography } from '@/ui/text/Typography';
+
+export const TOOLBAR_HEIGHT = 52;
+
+/** The bar under a form, which stays above the keyboard. */
+export const Toolbar = ({ children }: { children: ReactNode }) => (
+  <KeyboardAvoider behavior="padding">
+    <View style={styles.bar}>{children}</View>
+  </KeyboardAvoider>
+);
+
+export const ToolbarButton = ({ text, onPress }: { text: string; onPress: () => void }) => (
+  <EventButton hitSlop={hitSlop10} onPress={() => onPress()}>
+    <Typography.H14 color={Colors.base.grey800}>{text}</Typography.H14>
+  </EventButton>
+);
+
+const styles = StyleSheet.create({
+  bar: {
+    height: TOOLBAR_HEIGHT,
+    paddingHorizontal: 20,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    backgroundColor: Colors.base.grey100,
+  },
+});

@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+
+import { PADDING_X } from '@/core/config/constants';
+import { Colors } from '@/core/theme';
+import { keysOf, type ImageEntry, type Keyed } from '@/posts/mixedContent';
+import { CachedImage } from '@/ui/pictures/images';
+import { useFadeIn, useFittedImageSize } from '@/ui/pictures/imageSize';
+
+import { RemoveButton } from '../fields/RemoveButton';
+
+const FADE_DURATION = 800;
+
+type Props = {
+  idx: number;
+  path: string;
+  handleImageDataClose: (idx: number) => void;
+  /** It stands in the body, where the text block after it makes the gap. */
+  isNewEditor?: boolean;
+};
+
+export function ImagePreviewer({ idx, path, handleImageDataClose, isNewEditor }: Props) {
+  const [width, height] = useFittedImageSize(path, PADDING_X);
+  const [isLoaded, setIsLoaded] = useState(false);
+  const opacity = useFadeIn(isLoaded, FADE_DURATION);
+  return (
+    <Animated.View style={[styles.block, !isNewEditor && styles.listed, { opacity }]}>
+      <View style={styles.frame}>
+        <CachedImage
+          accessibilityLabel="첨부한 사진"
+          source={{ uri: path }}
+          resizeMode="contain"
+          style={{ width, height }}
+          onLoadEnd={() => setIsLoaded(true)}
+        />
+      </View>
+      <RemoveButton label="사진 삭제" onPress={() => handleImageDataClose(idx)} />
+    </Animated.View>
+  );
+}
+
+type ListProps = Pick<Props, 'handleImageDataClose'> & { imageData: Keyed<ImageEntry> };
+
+export const ImagePreviewerList = ({ imageData, handleImageDataClose }: ListProps) =>
+  keysOf(imageData).map((key) => (
+    <ImagePreviewer
+      key={key}
+      idx={key}
+      path={imageData[key]!.imagePath}
+      handleImageDataClose={handleImageDataClose}
+    />
+  ));
+
+const styles = StyleSheet.create({
+  block: { marginHorizontal: PADDING_X / 2 },
+  listed: { marginBottom: 24 },
+  frame: { borderRadius: 4, overflow: 'hidden', backgroundColor: Colors.base.grey100 },
+});

@@ -1,0 +1,28 @@
+import { initialState as noSelections, type SelectionListState } from '@/cars/selectionListSlice';
+import type { CarSelection } from '@/cars/types';
+import { getStore } from '@/core/state/store';
+import type { EditorState } from '@/posts/editorState';
+import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
+import type { DraftCopies } from '@/posts/postingApi';
+
+/** All that has been typed and picked for a post, in one record. */
+export type PostInProgress = EditorState & Required<SelectionListState>;
+
+export const toPostInProgress = ({ community, selectionList }: DraftCopies) =>
+  ({ ...noSelections, ...selectionList, ...community }) as PostInProgress;
+
+/** For the moment of a tap: the state of the last render lacks what was typed in the last 200 ms. */
+export function readCopies(): DraftCopies {
+  flushPendingInputs();
+  const { community, selectionList } = getStore().getState();
+  return { community, selectionList };
+}
+
+export const readPost = () => toPostInProgress(readCopies());
+
+export const countOf = (record: object) => Object.keys(record).length;
+
+export const isChosen = (record: object) => countOf(record) > 0;
+
+export const getCarName = ({ brand, model, grade }: CarSelection) =>
+  [brand, model, grade].filter(Boolean).join(' ');

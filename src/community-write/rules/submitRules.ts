@@ -1,0 +1,105 @@
+import {
+  COMMUNITY_TOPIC_TYPE as TOPIC,
+  REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE,
+  REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE,
+} from '@/core/config/constants';
+import type { EditorState, StarField, TextField } from '@/posts/editorState';
+import { isUploading } from '@/posts/mixedContent';
+
+import { countOf, isChosen, type PostInProgress } from './postInProgress';
+import {
+  getReviewLength,
+  MIN_OWNER_REVIEW_LENGTH,
+  OWNER_ITEMS,
+  starFieldOf,
+  TEST_DRIVE_ITEMS,
+  type RatedItem,
+} from './reviews';
+
+type Test = (post: PostInProgress) => boolean;
+
+/** One thing that a form asks for: whether it is good enough to send, and whether it has been begun. */
+type Input = { isDone: Test; isBegun: Test };
+
+export const checkEmptyStr = (text: string | number = '') => /\S/.test(String(text));
+
+const text = (field: TextField, minLength = 0): Input => ({
+  isDone: ({ inputData }) =>
+    checkEmptyStr(inputData[field]) && getReviewLength(String(inputData[field])) >= minLength,
+  isBegun: ({ inputData }) => inputData[field] !== '',
+});
+
+const whole = (test: Test): Input => ({ isDone: test, isBegun: test });
+const optional = ({ isBegun }: Input): Input => ({ isDone: () => true, isBegun });
+
+const stars = (field: StarField) => whole(({ starPointData }) => starPointData[field] > 0);
+
+type RecordField = Extract<keyof PostInProgress, `${string}Data`>;
+const choice = (field: RecordField) => whole((post) => isChosen(post[field] ?? {}));
+
+const photos = (count: number): Input => ({
+  ...choice('imageData'),
+  isDone: ({ imageData }) => countOf(imageData) >= count,
+});
+
+const vote: Input = {
+  ...choice('carComparisonData'),
+  isDone: ({ carComparisonData }) => countOf(carComparisonData) !== 1,
+};
+
+/** A photo or a link is a body too. */
+const bodyHas =
+  (test: (text: string) => boolean): Test =>
+  ({ inputData }) => {
+    const [first, second] = inputData.mixedContent.filter((block) => !!block);
+    return !!second || (first?.type === 'text' && test(first.content));
+  };
+const body: Input = { isDone: bodyHas(checkEmptyStr), isBegun: bodyHas((content) => content !== '') };
+
+const attachments = [optional(choice('linkPreviewerData')), optional(choice('imageData'))];
+const mixedPost = [text('title'), body, optional(text('content')), ...attachments];
+const openPost = [...mixedPost, vote, optional(choice('carTagData'))];
+const scoredReview = [text('title'), stars('starPoint'), text('pros'), text('cons'), ...attachments];
+
+const longReview = (items: readonly RatedItem[], photoCount: number, minLength?: number) => [
+  choice('carData'),
+  text('price'),
+  photos(photoCount),
+  text('allReview', minLength),
+  ...items.flatMap((item) => [text(item, minLength), stars(starFieldOf(item))]),
+];
+
+const INPUTS: Record<number, Input[] | undefined> = {
+  [TOPIC.noti]: openPost,
+  [TOPIC.partner]: openPost,
+  [TOPIC.freeTopic]: openPost,
+  [TOPIC.purchasingQuestion]: [...openPost, text('budget')],
+  [TOPIC.carIssue]: [...mixedPost, choice('carData')],
+  [TOPIC.contentsStock]: [
+    choice('consultingCarData'),
+    text('exteriorColor'),
+    text('interiorColor'),
+    text('content'),
+    ...attachments,
+  ],
+  [TOPIC.testDriveReview]: longReview(TEST_DRIVE_ITEMS, REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE),
+  [TOPIC.ownerReview]: longReview(OWNER_ITEMS, REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE, MIN_OWNER_REVIEW_LENGTH),
+  [TOPIC.productReview]: [...scoredReview, choice('productCategoryData'), text('productName')],
+  [TOPIC.showroomReview]: [...scoredReview, choice('showroomData')],
+  [TOPIC.serviceCenterReview]: [...scoredReview, choice('serviceCenterData')],
+  [TOPIC.shortReview]: [choice('carData'), stars('starPoint'), text('content')],
+};
+
+export const checkIsSubmitBtnActive = (topic: number, post: PostInProgress) =>
+  INPUTS[topic]?.every(({ isDone }) => isDone(post)) ?? false;
+
+/** Whether the form holds anything that a change of topic would throw away. */
+export const checkIsFilled = (topic: number, post: PostInProgress) =>
+  INPUTS[topic]?.some(({ isBegun }) => isBegun(post)) ?? false;
+
+/** The flag alone is not enough: it goes off with the first answer, while the other photos are still on their way. */
+export const hasRunningUpload = ({ isImageUploadRequesting, imageData }: EditorState) =>
+  isImageUploadRequesting || Object.values(imageData).some(isUploading);
+
+export const INCOMPLETE_MESSAGE = '모든 항목을 입력해주세요.';
+export const PHOTO_REQUIRED_MESSAGE = '차량 사진은 필수로 등록해주세요';

@@ -1,0 +1,211 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import {
+  handleCarComparisonDataSetAction,
+  handleCarTagDataSetAction,
+  handleCityDataSetAction,
+} from '@/cars/selectionListSlice';
+import { navigationRef } from '@/core/navigation/navigation';
+import { handleCommunityDetailDataLoadAction } from '@/posts/communityDetailSlice';
+import { handleImageDataSetAction, handleIsEditingSetAction } from '@/posts/communitySlice';
+import { deleteTemp, requestWriteSubmit } from '@/posts/postingApi';
+import { store } from '@/shell/store';
+import { runService } from '@test/service';
+import { openEditor, openScreens, PATIENCE, see, shownIn, signInAs, tap, type } from '@test/writeApp';
+
+const service = runService();
+
+const sent = (method: string, path: string) =>
+  service.current.requests.filter(
+    (request) => request.method === method && request.url.pathname === `/${path}`,
+  );
+const bodyOf = async (method: string, path: string) =>
+  (await act(() => service.current.waitFor((request) => sent(method, path).includes(request)))).body;
+const dispatch = (action: Parameters<typeof store.dispatch>[0]) => act(() => void store.dispatch(action));
+const rate = (name: string) => fireEvent.press(screen.getByRole('radio', { name }));
+
+beforeEach(async () => {
+  signInAs('hong@example.com');
+  await deleteTemp();
+  service.current.requests.length = 0;
+});
+
+test('a quick double tap sends the last syllables, once, and opens the new post', async () => {
+  await openEditor({ forumId: '101', refreshPage: 'CafeDetail' });
+  type('제목', '세차 후기');
+  type('내용', '물기 제거');
+  const submit = screen.getByRole('button', { name: '작성완료' });
+  fireEvent.press(submit);
+  fireEvent.press(submit);
+
+  await waitFor(() => expect(openScreens()).toEqual(['Main', 'CommunityDetail']), PATIENCE);
+  expect(sent('POST', 'v7/community/13').map(({ body }) => body)).toMatchObject([
+    { title: '세차 후기', contents: '물기 제거\n', id_forum: 101 },
+  ]);
+  const params = navigationRef.getCurrentRoute()!.params as { contentId: number };
+  expect(params).toMatchObject({ type: 13, typeName: '자유주제', from: 'community_write' });
+  expect(await bodyOf('POST', `v7/community/13/${params.contentId}/push`)).toEqual({ push: 'Y' });
+  await bodyOf('GET', 'v7.2/forums/user-forum/101/contents');
+  await bodyOf('GET', 'v7.1/forums/101/notice');
+});
+
+test('a link that cuts off a text before it was stored does not double it', async () => {
+  await openEditor();
+  fireEvent(screen.getByLabelText('내용'), 'focus');
+  type('내용', '링크 뒤의 글');
+  await tap('링크 첨부');
+  expect(shownIn('내용')).toEqual(['', '링크 뒤의 글']);
+});
+
+test('a post waits for every photo, also when another upload has answered', async () => {
+  await openEditor();
+  type('제목', '사진');
+  dispatch(handleImageDataSetAction({ 1: { imagePath: 'file:///a.jpg' } }));
+  await tap('작성완료');
+  await see('모든 항목을 입력해주세요.');
+  expect(store.getState().community.isWriteSubmitRequesting).toBe(false);
+});
+
+test('a suspended member is told why, and keeps the text', async () => {
+  signInAs('paused@example.com');
+  await openEditor();
+  type('제목', '제목');
+  type('내용', '본문');
+  await tap('작성완료');
+  await see(/게시글 및 댓글 작성이 불가합니다\.\s+\S/);
+  await tap('확인');
+  await waitFor(() => expect([shownIn('제목'), shownIn('내용')]).toEqual([['제목'], ['본문']]), PATIENCE);
+});
+
+test('a visitor is sent to the login, and no draft is asked for', async () => {
+  signInAs(null);
+  await openEditor();
+  await see('로그인을 해 주세요.');
+  expect(openScreens()).toEqual(['Main', 'CommunityWrite', 'Auth']);
+  // A request of the editor would have gone out before this one.
+  await act(() => requestWriteSubmit({ type: 0, body: {} }));
+  expect(sent('GET', 'v7/community/temp')).toEqual([]);
+});
+
+describe('the draft', () => {
+  async function leaveShortReview(): Promise<void> {
+    await openEditor({ type: 26 });
+    rate('별점 4점');
+    type('내용', '조용해요');
+    await tap('뒤로 가기');
+    await tap('나가기');
+    await bodyOf('POST', 'v7/community/26/temp');
+    expect(openScreens()).toEqual(['Main']);
+  }
+
+  test('comes back into the inputs, and is left without a question while unchanged', async () => {
+    await leaveShortReview();
+    await act(async () => navigationRef.navigate('CommunityWrite', { type: 26 }));
+    await tap('이어서 작성');
+    expect(shownIn('내용')).toEqual(['조용해요']);
+    await see('4점');
+    await tap('뒤로 가기');
+    expect(openScreens()).toEqual(['Main']);
+  });
+
+  test('is deleted by starting anew', async () => {
+    await leaveShortReview();
+    await act(async () => navigationRef.navigate('CommunityWrite'));
+    await tap('새로 작성');
+    await bodyOf('DELETE', 'v7/community/temp');
+    expect(shownIn('내용')).toEqual(['']);
+  });
+
+  test('is not made of a cursor, or of a region that another screen has picked', async () => {
+    store.dispatch(handleCityDataSetAction({ city: '서울' }));
+    await openEditor();
+    fireEvent(screen.getByLabelText('내용'), 'focus');
+    await tap('뒤로 가기');
+    expect(openScreens()).toEqual(['Main']);
+  });
+});
+
+test('a confirmed change of topic empties the inputs, also when it is the same topic', async () => {
+  await openEditor({ type: 27 });
+  type('제목', '친절해요');
+  type('장점', '커피');
+  rate('별점 5점');
+  await tap('전시장');
+  await tap('확인');
+  await waitFor(() => expect([shownIn('제목'), shownIn('장점')]).toEqual([[''], ['']]), PATIENCE);
+  expect(screen.queryByText('5점')).toBeNull();
+});
+
+test('an edit shows the post, keeps its topic and is sent as an update', async () => {
+  const body = {
+    title: '매트',
+    stuff_name: '코일 매트',
+    id_carstuff_category: 1,
+    score: 3,
+    pros: '푹신',
+    cons: '냄새',
+  };
+  const id = (await requestWriteSubmit({ type: 32, body })).data!.data!.id_contents;
+  store.dispatch(handleCommunityDetailDataLoadAction({ type: 32, id }));
+  await waitFor(
+    () => expect(store.getState().communityDetail.communityDetailData.id_contents).toBe(id),
+    PATIENCE,
+  );
+  store.dispatch(handleIsEditingSetAction(true));
+  await openEditor({ from: 'community_detail' });
+
+  expect([shownIn('제품명'), shownIn('장점')]).toEqual([['코일 매트'], ['푹신']]);
+  await tap('한줄평');
+  await see('수정 상태에서는 토픽을 변경할 수 없습니다.');
+  type('단점', '없음');
+  await tap('수정완료');
+  await see('수정이 완료되었습니다.');
+  expect(await bodyOf('PUT', `v7/community/32/${id}`)).toEqual({ ...body, cons: '없음' });
+  await waitFor(() => expect(store.getState().community.isEditing).toBe(false), PATIENCE);
+});
+
+describe('car tags', () => {
+  test('replace a vote: their sheet opens when the confirm has gone', async () => {
+    await openEditor({ type: '12' });
+    dispatch(handleCarComparisonDataSetAction({ carOne: { brand: '기아', model: 'K5', gradeId: 1 } }));
+    await tap('차량태그');
+    await tap('차량태그하기');
+    expect(screen.queryByText('브랜드를 선택하세요')).toBeNull();
+    await see('브랜드를 선택하세요');
+    expect(screen.queryByText('차량태그하기')).toBeNull();
+    expect(store.getState().selectionList.carComparisonData).toEqual({});
+  });
+
+  test('end at three', async () => {
+    await openEditor();
+    dispatch(handleCarTagDataSetAction({ 0: { id: 0 }, 1: { id: 1 }, 2: { id: 2 } }));
+    await tap('차량태그');
+    await see('차량 태그는 3개까지 가능합니다.');
+  });
+});
+
+test.each([
+  ['admin@example.com', 1, true],
+  ['partner@example.com', undefined, true],
+  ['hong@example.com', 1, false],
+  ['admin@example.com', 102, false],
+])('%s on board %p may write a notice: %s', async (email, forumId, mayWrite) => {
+  signInAs(email);
+  await openEditor({ forumId: String(forumId) });
+  if (forumId) await bodyOf('GET', `v7.1/forums/${forumId}`);
+  expect(!!screen.queryByText('공지')).toBe(mayWrite);
+});
+
+test("a photo post of one's own car begins with its text", async () => {
+  await openEditor(undefined, 'BestShotWrite');
+  await tap('브랜드 선택');
+  await tap('그 외 기타 브랜드');
+  await waitFor(() => screen.getByLabelText('제목'), PATIENCE);
+  dispatch(handleImageDataSetAction({ 1: { imagePath: 'http://images/1', imageId: 10010 } }));
+  type('제목', '내 차');
+  type('내용', '어제 출고');
+  await tap('등록하기');
+  const body = await bodyOf('POST', 'v7/community/13');
+  expect(body).toMatchObject({ contents: '어제 출고\n\n', images: [10010], id_forum: 1, tag: ['내차사진'] });
+  await waitFor(() => expect(openScreens()).toEqual(['Main', 'CommunityDetail']), PATIENCE);
+});

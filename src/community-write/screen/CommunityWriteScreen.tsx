@@ -1,0 +1,46 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { CenterModal } from '@/ui/modals/CenterModal';
+
+import { CommunityWriteForm } from './CommunityWriteForm';
+import { useEditPrefill, useLoginGate, useRouteTopic } from './useOpening';
+import { useSuspensionNotice } from './useSuspensionNotice';
+import { useWriteForm } from './useWriteForm';
+import { WriteOverlays } from './WriteOverlays';
+import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
+import { useEditorCleanUp } from '../useEditorCleanUp';
+
+/** Writes a post of any topic, or edits the member's own. */
+export default function CommunityWriteScreen() {
+  const writeForm = useWriteForm();
+  const { form, edition, renewForm } = writeForm;
+  const isSending = form.isWriteSubmitRequesting || form.isContentUpdating;
+
+  useLoginGate();
+  useRouteTopic();
+  useEditPrefill(renewForm);
+  useSuspensionNotice(isSending);
+  useEditorCleanUp();
+
+  return (
+    <View style={styles.screen}>
+      <CommunityWriteHeader onDraftRestore={() => renewForm()} />
+      <LoadingSpinnerModal isShow={isSending} />
+      <CommunityWriteForm form={form} edition={edition} />
+      <WriteOverlays {...writeForm} />
+    </View>
+  );
+}
+
+const stayOpen = () => undefined;
+
+const LoadingSpinnerModal = ({ isShow }: { isShow: boolean }) => (
+  <CenterModal isShow={isShow} accessibilityLabel="전송 중" handleClose={stayOpen}>
+    <>
+      <ActivityIndicator size="small" color="#DB1B1B" />
+    </>
+  </CenterModal>
+);
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Colors.base.white } });

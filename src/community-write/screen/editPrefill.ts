@@ -1,0 +1,171 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+
+import * as pickers from '@/cars/selectionListSlice';
+import type { CarTag, VsCar } from '@/cars/types';
+import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
+import * as editor from '@/posts/communitySlice';
+import type { StarField, TextField } from '@/posts/editorState';
+import { textBlock, type ImageEntry, type LinkEntry, type MixedContentBlock } from '@/posts/mixedContent';
+import { getShownTopic } from '@/posts/postRules';
+import type { CommunityPost, Rating } from '@/posts/types';
+
+import { OWNER_ITEMS, starFieldOf, TEST_DRIVE_ITEMS, type RatedItem } from '../rules/reviews';
+
+type Post = Partial<CommunityPost>;
+type Step = (post: Post) => UnknownAction[];
+
+const setText = (target: TextField, value?: string | number) =>
+  value ? [editor.handleInputValueChangeAction({ target, value: String(value) })] : [];
+
+const setStars = (target: StarField, rating?: Rating) =>
+  Number(rating) ? [editor.handleStarPointChangeAction({ target, value: Number(rating) })] : [];
+
+const text =
+  (target: TextField, field: 'title' | 'contents' | 'price' | 'pros' | 'cons' | 'stuff_name'): Step =>
+  (post) =>
+    setText(target, post[field]);
+
+const score: Step = ({ rating }) => setStars('starPoint', rating);
+
+const car: Step = ({ car_brand, car_model, car_grade, id_cargrade }) => [
+  pickers.handleCarDataSetAction({
+    brand: car_brand,
+    model: car_model,
+    grade: car_grade,
+    gradeId: id_cargrade,
+  }),
+];
+
+const carTags: Step = ({ grades, models }) => {
+  const gradeTags = (grades ?? []).map((grade) => ({
+    ...describeTag(grade),
+    price: grade.price,
+    discountRate: grade.discount_rate,
+    status: grade.state,
+    gradeId: grade.id_cargrade,
+  }));
+  const modelTags = (models ?? []).map((model) => ({
+    ...describeTag(model),
+    isNoGrade: true,
+    yearId: model.id_carmodel_year,
+    modelId: model.id_carmodel,
+    numOfGrades: model.grade_count,
+    minPrice: model.min_price,
+    maxPrice: model.max_price,
+  }));
+  const tags: CarTag[] = [...gradeTags, ...modelTags].map((tag, id) => ({ ...tag, id }));
+  return [pickers.handleCarTagDataSetAction({ ...tags })];
+};
+
+const describeTag = (tag: NonNullable<Post['grades' | 'models']>[number]) => ({
+  brand: tag.brand,
+  model: tag.name,
+  year: tag.year,
+  grade: tag.grade,
+  image: tag.image_url,
+  rating: tag.rating,
+});
+
+function voteSideOf(post: Post, side: 'tg1' | 'tg2'): VsCar | undefined {
+  const vsCar = {
+    brand: post[`${side}_brand`],
+    model: post[`${side}_model`],
+    year: post[`${side}_model_year`],
+    grade: post[`${side}_grade`],
+    price: post[`${side}_price`],
+    discountRate: post[`${side}_discount_rate`],
+    status: post[`${side}_state`],
+    rating: post[`${side}_rating`],
+    image: post[`${side}_image`],
+    gradeId: post[`${side}_id_cargrade`] ?? undefined,
+  };
+  return Object.values(vsCar).some(Boolean) ? vsCar : undefined;
+}
+
+const vote: Step = (post) => {
+  const [carOne, carTwo] = [voteSideOf(post, 'tg1'), voteSideOf(post, 'tg2')];
+  return [pickers.handleCarComparisonDataSetAction({ ...(carOne && { carOne }), ...(carTwo && { carTwo }) })];
+};
+
+const linksOf = ({ links }: Post): LinkEntry[] => (links ?? []).map((data) => ({ data }));
+
+const imagesOf = ({ images, id_images }: Post): ImageEntry[] =>
+  (images ?? []).map((imagePath, position) => ({ imagePath, imageId: id_images?.[position] }));
+
+const links: Step = (post) => [editor.handleLinkPreviewerSetOnlyLegacyFormatAction({ ...linksOf(post) })];
+const images: Step = (post) => [editor.handleImageDataSetOnlyLegacyFormatAction({ ...imagesOf(post) })];
+
+/** A post from before bodies had blocks gets them in the order in which the editor then showed its parts. */
+const blocksOf = (post: Post): MixedContentBlock[] =>
+  post.mixedContent?.length
+    ? post.mixedContent
+    : [
+        textBlock(post.contents ?? ''),
+        ...linksOf(post).map((link, key) => ({ type: 'link' as const, payload: { [key]: link } })),
+        ...imagesOf(post).map((image, key) => ({ type: 'image' as const, payload: { [key]: image } })),
+      ];
+
+const body: Step = (post) => {
+  const blocks = blocksOf(post);
+  const entriesOf = (type: 'link' | 'image') =>
+    Object.assign({}, ...blocks.map((block) => block.type === type && block.payload));
+  return [
+    editor.handleMixedContentDataSetAction(blocks),
+    editor.handleLinkPreviewerSetOnlyLegacyFormatAction(entriesOf('link')),
+    editor.handleImageDataSetOnlyLegacyFormatAction(entriesOf('image')),
+  ];
+};
+
+const reviewItems =
+  (items: readonly RatedItem[]): Step =>
+  ({ review_item }) => {
+    const [overall, ...rated] = review_item ?? [];
+    return [
+      ...setText('allReview', overall?.review_detail),
+      ...items.flatMap((item, position) => [
+        ...setText(item, rated[position]?.review_detail),
+        ...setStars(starFieldOf(item), rated[position]?.rating),
+      ]),
+    ];
+  };
+
+const category: Step = ({ id_carstuff_category: productId, carstuff_category: productName }) => [
+  pickers.handleProductCategoryDataSetAction({ productId, productName }),
+];
+const showroom: Step = ({ id_carbrand_show_room: id, name }) => [
+  pickers.handleShowroomDataSetAction({ id, name }),
+];
+const serviceCenter: Step = ({ id_carbrand_as_center: id, name }) => [
+  pickers.handleServiceCenterDataSetAction({ id, name }),
+];
+
+const mixedPost = [text('title', 'title'), text('content', 'contents'), body];
+const scoredReview = [
+  text('title', 'title'),
+  text('pros', 'pros'),
+  text('cons', 'cons'),
+  score,
+  links,
+  images,
+];
+
+const STEPS: Record<number, Step[] | undefined> = {
+  [TOPIC.freeTopic]: [...mixedPost, carTags, vote],
+  [TOPIC.purchasingQuestion]: [...mixedPost, text('budget', 'price'), carTags, vote],
+  [TOPIC.carIssue]: [car, ...mixedPost],
+  [TOPIC.testDriveReview]: [car, text('price', 'price'), reviewItems(TEST_DRIVE_ITEMS), images],
+  [TOPIC.ownerReview]: [car, text('price', 'price'), reviewItems(OWNER_ITEMS), images],
+  [TOPIC.productReview]: [...scoredReview, text('productName', 'stuff_name'), category],
+  [TOPIC.showroomReview]: [...scoredReview, showroom],
+  [TOPIC.serviceCenterReview]: [...scoredReview, serviceCenter],
+  [TOPIC.shortReview]: [car, text('content', 'contents'), score],
+};
+
+/** The actions that copy a post into the editor and the picker results. */
+export function getPrefillActions(post: Post): UnknownAction[] {
+  const topic = getShownTopic(post.type ?? TOPIC.freeTopic, post.price);
+  return [
+    editor.handleCommunityTopicChangeAction(topic),
+    ...(STEPS[topic] ?? []).flatMap((step) => step(post)),
+  ];
+}

@@ -1,0 +1,50 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { COMMUNITY_TOPIC_EVENT_NAME, COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
+import { openLogin } from '@/core/navigation/navigation';
+import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { getStore, useAppDispatch } from '@/core/state/store';
+import { handleCommunityTopicChangeAction } from '@/posts/communitySlice';
+import { hasVsPair } from '@/posts/postFacts';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { getPrefillActions } from './editPrefill';
+import { useWriteParams } from '../useWriteParams';
+
+/** Sends a visitor to the login. The write screen waits beneath it. */
+export function useLoginGate(): void {
+  useEffect(() => {
+    if (getStore().getState().auth.accessToken) return;
+    Toast.show('로그인을 해 주세요.');
+    openLogin({ routeName: COMMUNITY_WRITE, from: 'community_write' });
+  }, []);
+}
+
+/** Starts a new post on the topic that the route names. */
+export function useRouteTopic(): void {
+  const dispatch = useAppDispatch();
+  const params = useRouteParams<'CommunityWrite'>();
+  const { type } = useWriteParams();
+
+  useEffect(() => {
+    if (type)
+      sendLogEvent({ braze: 'view_community_write' }, { braze: { topic: COMMUNITY_TOPIC_EVENT_NAME[type] } });
+    if (getStore().getState().community.isEditing) return;
+    dispatch(handleCommunityTopicChangeAction(type || COMMUNITY_TOPIC_TYPE.freeTopic));
+  }, [dispatch, params, type]);
+}
+
+/** For an edit, copies the open post into the editor, once. `onFilled` is told whether it has a two-car vote. */
+export function useEditPrefill(onFilled: (hasVote: boolean) => void): void {
+  const finish = useEffectEvent(onFilled);
+
+  useEffect(() => {
+    const { dispatch, getState } = getStore();
+    const { community, communityDetail } = getState();
+    if (!community.isEditing) return;
+    getPrefillActions(communityDetail.communityDetailData).forEach((action) => dispatch(action));
+    finish(hasVsPair(communityDetail.communityDetailData));
+  }, []);
+}

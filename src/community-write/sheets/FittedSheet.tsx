@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
+import { SelectSheetHeader } from '@/ui/modals/SelectSheet';
+
+type Props = { title: string; handleClose: () => void; children: ReactNode };
+
+/** The inside of a sheet that is as high as its few rows. */
+export const FittedSheet = ({ children, ...header }: Props) => (
+  <>
+    <View style={styles.header}>
+      <SelectSheetHeader {...header} />
+    </View>
+    <ScrollView bounces={false}>
+      {children}
+      <HomeIndicatorSpace />
+    </ScrollView>
+  </>
+);
+
+const styles = StyleSheet.create({
+  header: { height: 52 },
+  row: {
+    minHeight: 56,
+    paddingHorizontal: 20,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    borderTopWidth: 1,
+    borderColor: Colors.base.grey200,
+  },
+});
+
+export const sheetRow = styles.row;

@@ -1,0 +1,41 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { TwoButtonBar } from '@/ui/modals/ModalBlocks';
+import { useModalTitleId } from '@/ui/modals/ModalLayer';
+import { Typography } from '@/ui/text/Typography';
+
+type Props = { handleLeftPress: () => void; handleRightPress: () => void };
+
+export const TopicChangeConfirm = (props: Props) => (
+  <LossConfirm {...props} cause="다른 토픽을 선택하면" rightText="확인" />
+);
+
+export const CarTagSwitchConfirm = (props: Props) => (
+  <LossConfirm {...props} cause="다른 기능을 선택하면" rightText="차량태그하기" />
+);
+
+export const CarComparisonSwitchConfirm = (props: Props) => (
+  <LossConfirm {...props} cause="다른 기능을 선택하면" rightText="차량비교하기" />
+);
+
+function LossConfirm({ cause, ...buttons }: Props & { cause: string; rightText: string }) {
+  return (
+    <View>
+      <View nativeID={useModalTitleId()} style={styles.lines}>
+        <Typography.P16 isBold>{cause}</Typography.P16>
+        <Typography.P16 isBold>입력하신 내용이 삭제됩니다.</Typography.P16>
+      </View>
+      <TwoButtonBar
+        {...buttons}
+        leftText="취소"
+        leftBtnColor={Colors.base.grey300}
+        leftTextColor={Colors.base.black}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  lines: { height: 130, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.base.white },
+});
