@@ -13,12 +13,17 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
 const postedTo = async (service: Service, topic: number) =>
-  (await service.waitFor(({ method, url }) => method === 'POST' && url.pathname === `/v7/community/${topic}`)).body as Record<string, string>;
+  (await service.waitFor(({ method, url }) => method === 'POST' && url.pathname === `/v7/community/${topic}`))
+    .body as Record<string, string>;
 
 async function pickPhotos(page: Page, opener: string | RegExp, count: number): Promise<void> {
-  const buffer = await sharp({ create: { width: 600, height: 300, channels: 3, background: '#4a90d9' } }).png().toBuffer();
+  const buffer = await sharp({ create: { width: 600, height: 300, channels: 3, background: '#4a90d9' } })
+    .png()
+    .toBuffer();
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button(page, opener).click()]);
-  await chooser.setFiles(Array.from({ length: count }, (_, index) => ({ name: `${index}.png`, mimeType: 'image/png', buffer })));
+  await chooser.setFiles(
+    Array.from({ length: count }, (_, index) => ({ name: `${index}.png`, mimeType: 'image/png', buffer })),
+  );
 }
 
 /** The label turns red when the form is complete and its photos are uploaded. */
@@ -41,7 +46,11 @@ test('a photo and a link go in at the cursor, and the post keeps that order', as
   await page.keyboard.type(' 코스');
   await button(page, '링크 첨부').click();
   await field(page, '링크').fill('example.com/jeju-drive');
-  await page.waitForFunction(() => [...document.querySelectorAll('div')].some((node) => node.textContent === '확인' && getComputedStyle(node).color === 'rgb(255, 255, 255)'));
+  await page.waitForFunction(() =>
+    [...document.querySelectorAll('div')].some(
+      (node) => node.textContent === '확인' && getComputedStyle(node).color === 'rgb(255, 255, 255)',
+    ),
+  );
   await button(page, '확인').click();
   await page.getByText('제주 해안도로 드라이브 코스 정리').waitFor();
   await button(page, '내용 입력').click();
@@ -49,7 +58,10 @@ test('a photo and a link go in at the cursor, and the post keeps that order', as
   await submit(page);
 
   const blocks: { type: string; content?: string }[] = JSON.parse((await postedTo(service, 13)).extra!);
-  assert.deepEqual(blocks.map(({ type, content }) => content ?? type), ['첫날', 'image', '둘째날 코스', 'link', '끝']);
+  assert.deepEqual(
+    blocks.map(({ type, content }) => content ?? type),
+    ['첫날', 'image', '둘째날 코스', 'link', '끝'],
+  );
 });
 
 test('no syllable is lost or doubled while Korean is composed across the pauses', async () => {
@@ -57,7 +69,10 @@ test('no syllable is lost or doubled while Korean is composed across the pauses'
   const keyboard = await page.context().newCDPSession(page);
   for (const name of ['제목', '내용']) {
     await field(page, name).click();
-    for (const strokes of [['ㅅ', '시', '신'], ['ㅊ', '차']]) {
+    for (const strokes of [
+      ['ㅅ', '시', '신'],
+      ['ㅊ', '차'],
+    ]) {
       for (const text of strokes) {
         await keyboard.send('Input.imeSetComposition', { text, selectionStart: 1, selectionEnd: 1 });
         // About the inputs' delay, so that their writes fall between the strokes. Any timing must give the same text.
@@ -69,4 +84,30 @@ test('no syllable is lost or doubled while Korean is composed across the pauses'
   await button(page, '작성완료').click();
   const { title, contents } = await postedTo(service, 13);
   assert.deepEqual([title, contents], ['신차', '신차\n']);
+});
+test("the browser's back button asks too, and the draft outlives the page", async () => {
+  const { page, service } = await openApp('/community/topic/all', MEMBER);
+  await button(page, '글쓰기').click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /자유주제/ })
+    .click();
+  await field(page, '제목').fill('쓰다 만 글');
+  await page.goBack();
+  await button(page, '나가기').click();
+  await service.waitFor(({ method, url }) => method === 'POST' && url.pathname.endsWith('/temp'));
+  await page.waitForURL(/community\/topic/);
+
+  await page.goto(`http://localhost:${service.port}/community/write/1/26`);
+  await button(page, '이어서 작성').click();
+  assert.equal(await field(page, '제목').inputValue(), '쓰다 만 글');
+});
+
+test('a visitor signs in and is back in the one editor, on its topic', async () => {
+  const { page } = await openApp('/community/write/101/26', { stored: RETURNING_VISITOR });
+  await page.getByRole('textbox', { name: /이메일/ }).fill('new@example.com');
+  await page.getByLabel('비밀번호', { exact: true }).fill('drive123!');
+  await button(page, '로그인').click();
+  await page.getByText('리뷰 차량을 선택해주세요.').waitFor();
+  assert.equal(await page.getByText('게시글 작성').count(), 1);
 });

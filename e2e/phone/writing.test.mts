@@ -6,7 +6,10 @@ const WRITER = { member: 'hong@example.com', link: 'kavrin://community/write/1/1
 const QUESTION = '글 작성을 취소하시겠습니까?';
 
 walk('picked photos go in at the cursor, in the order of the pick, and are uploaded', async (launch) => {
-  const photos = [{ name: 'wide.jpg', width: 4000, height: 2000 }, { name: 'moving.gif', mime: 'image/gif' }];
+  const photos = [
+    { name: 'wide.jpg', width: 4000, height: 2000 },
+    { name: 'moving.gif', mime: 'image/gif' },
+  ];
   const phone = await launch({ ...WRITER, photos });
   await phone.type('제목', '주말 세차');
   await phone.type('내용', '전과후');
@@ -21,9 +24,15 @@ walk('picked photos go in at the cursor, in the order of the pick, and are uploa
   release();
   await phone.wait(1000);
   await phone.tap('작성완료');
-  const post = await phone.waitFor(() => phone.requests('v7/community/13', 'POST').find(({ url }) => url.pathname.endsWith('/13')));
-  const blocks: { content?: string; payload?: Record<string, { imagePath: string }> }[] = JSON.parse((post.body as { extra: string }).extra);
-  const kinds = blocks.map(({ content, payload = {} }) => content ?? Object.values(payload)[0]?.imagePath.split('.').at(-1));
+  const post = await phone.waitFor(() =>
+    phone.requests('v7/community/13', 'POST').find(({ url }) => url.pathname.endsWith('/13')),
+  );
+  const blocks: { content?: string; payload?: Record<string, { imagePath: string }> }[] = JSON.parse(
+    (post.body as { extra: string }).extra,
+  );
+  const kinds = blocks.map(
+    ({ content, payload = {} }) => content ?? Object.values(payload)[0]?.imagePath.split('.').at(-1),
+  );
   assert.deepEqual(kinds, ['전과', 'jpeg', 'gif', '후']);
 });
 

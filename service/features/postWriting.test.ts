@@ -3,13 +3,20 @@ import { getRefusal } from '@/core/api/requestFailure';
 import { getData } from '@/core/api/requests';
 import type { CommunityPost, CommunityPostSummary } from '@/posts/types';
 import { runService } from '@test/service';
-import { signInAs } from '@test/writeApp';
+import { signInAs } from '@test/signInAs';
 
 runService();
 
-const write = async (body: object) => (await apiClient.post('v7/community/13', { title: '새 글', contents: '본문', ...body })).data.data.id_contents as number;
-const statusOf = (request: Promise<unknown>) => request.then(() => 200, (failure) => getRefusal(failure)?.status);
-const idsIn = async (path: string) => (await getData<CommunityPostSummary[]>(path)).map(({ id_contents }) => id_contents);
+const write = async (body: object) =>
+  (await apiClient.post('v7/community/13', { title: '새 글', contents: '본문', ...body })).data.data
+    .id_contents as number;
+const statusOf = (request: Promise<unknown>) =>
+  request.then(
+    () => 200,
+    (failure) => getRefusal(failure)?.status,
+  );
+const idsIn = async (path: string) =>
+  (await getData<CommunityPostSummary[]>(path)).map(({ id_contents }) => id_contents);
 
 beforeEach(() => signInAs('hong@example.com'));
 
@@ -28,12 +35,21 @@ test('an edit keeps the board and the notice mark, which the editor does not sen
   signInAs('partner@example.com');
   const id = await write({ id_forum: 2, notice: 'Y' });
   await apiClient.put(`v7/community/13/${id}`, { title: '고친 글', contents: '본문' });
-  expect(await getData<CommunityPost>(`v7/community/13/${id}`)).toMatchObject({ title: '고친 글', notice: 'Y', forum: { id: 2 } });
+  expect(await getData<CommunityPost>(`v7/community/13/${id}`)).toMatchObject({
+    title: '고친 글',
+    notice: 'Y',
+    forum: { id: 2 },
+  });
 });
 
 test("another member's post, a notice without the right to it and a post without a title are refused", async () => {
   const path = `v7/community/13/${await write({})}`;
   signInAs('new@example.com');
-  const requests = [apiClient.put(path, { title: '남의 글' }), apiClient.delete(path), write({ notice: 'Y' }), write({ title: ' ' })];
+  const requests = [
+    apiClient.put(path, { title: '남의 글' }),
+    apiClient.delete(path),
+    write({ notice: 'Y' }),
+    write({ title: ' ' }),
+  ];
   expect(await Promise.all(requests.map(statusOf))).toEqual([403, 403, 403, 400]);
 });

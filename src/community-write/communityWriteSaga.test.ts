@@ -1,12 +1,11 @@
-import { waitFor } from '@testing-library/react-native';
-
 import { apiClient } from '@/core/api/http';
 import * as editor from '@/posts/communitySlice';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
 import { on, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
-import { PATIENCE, signInAs } from '@test/writeApp';
+import { signInAs } from '@test/signInAs';
+import { untilState } from '@test/untilState';
 
 let oddReply: ServiceReply = {};
 runService({
@@ -78,7 +77,7 @@ test.each([
 ])('the link %s', async (url, entry, shown) => {
   store.dispatch(editor.handleLinkPreviewerSetAction({ data: { 0: { url } } }));
   store.dispatch(editor.handleLinkPreviewDataLoadAction({ idx: 0, url }));
-  await waitFor(() => expect(state().isLinkPreviewDataFetching).toBe(false), PATIENCE);
+  await untilState(({ community }) => !community.isLinkPreviewDataFetching);
   expect(state().linkPreviewerData[0]).toMatchObject(entry);
   expect(toasts()).toEqual(shown);
 });
@@ -98,6 +97,9 @@ test.each<[string, ServiceReply]>([
     contentUpdateErrorData: failure,
     contentDeleteErrorData: failure,
   };
-  await waitFor(() => expect(state()).toMatchObject(failed), PATIENCE);
+  await untilState(
+    ({ community: now }) => !now.isWriteSubmitRequesting && !now.isContentUpdating && !now.isContentDeleting,
+  );
+  expect(state()).toMatchObject(failed);
   expect([state().inputData.title, toasts()]).toEqual(['제목', []]);
 });

@@ -10,10 +10,13 @@ import { handleCommunityDetailDataLoadAction } from '@/posts/communityDetailSlic
 import { handleImageDataSetAction, handleIsEditingSetAction } from '@/posts/communitySlice';
 import { deleteTemp, requestWriteSubmit } from '@/posts/postingApi';
 import { store } from '@/shell/store';
+import { watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
-import { openEditor, openScreens, PATIENCE, see, shownIn, signInAs, tap, type } from '@test/writeApp';
+import { signInAs } from '@test/signInAs';
+import { openBestShot, openEditor, openScreens, see, shownIn, tap, type } from '@test/writeApp';
 
 const service = runService();
+const events = watchEvents();
 
 const sent = (method: string, path: string) =>
   service.current.requests.filter(
@@ -38,7 +41,7 @@ test('a quick double tap sends the last syllables, once, and opens the new post'
   fireEvent.press(submit);
   fireEvent.press(submit);
 
-  await waitFor(() => expect(openScreens()).toEqual(['Main', 'CommunityDetail']), PATIENCE);
+  await waitFor(() => expect(openScreens()).toEqual(['Main', 'CommunityDetail']));
   expect(sent('POST', 'v7/community/13').map(({ body }) => body)).toMatchObject([
     { title: '세차 후기', contents: '물기 제거\n', id_forum: 101 },
   ]);
@@ -74,14 +77,14 @@ test('a suspended member is told why, and keeps the text', async () => {
   await tap('작성완료');
   await see(/게시글 및 댓글 작성이 불가합니다\.\s+\S/);
   await tap('확인');
-  await waitFor(() => expect([shownIn('제목'), shownIn('내용')]).toEqual([['제목'], ['본문']]), PATIENCE);
+  await waitFor(() => expect([shownIn('제목'), shownIn('내용')]).toEqual([['제목'], ['본문']]));
 });
 
 test('a visitor is sent to the login, and no draft is asked for', async () => {
   signInAs(null);
   await openEditor();
   await see('로그인을 해 주세요.');
-  expect(openScreens()).toEqual(['Main', 'CommunityWrite', 'Auth']);
+  await waitFor(() => expect(openScreens()).toEqual(['Main', 'CommunityWrite', 'Auth']));
   // A request of the editor would have gone out before this one.
   await act(() => requestWriteSubmit({ type: 0, body: {} }));
   expect(sent('GET', 'v7/community/temp')).toEqual([]);
@@ -132,7 +135,7 @@ test('a confirmed change of topic empties the inputs, also when it is the same t
   rate('별점 5점');
   await tap('전시장');
   await tap('확인');
-  await waitFor(() => expect([shownIn('제목'), shownIn('장점')]).toEqual([[''], ['']]), PATIENCE);
+  await waitFor(() => expect([shownIn('제목'), shownIn('장점')]).toEqual([[''], ['']]));
   expect(screen.queryByText('5점')).toBeNull();
 });
 
@@ -147,10 +150,7 @@ test('an edit shows the post, keeps its topic and is sent as an update', async (
   };
   const id = (await requestWriteSubmit({ type: 32, body })).data!.data!.id_contents;
   store.dispatch(handleCommunityDetailDataLoadAction({ type: 32, id }));
-  await waitFor(
-    () => expect(store.getState().communityDetail.communityDetailData.id_contents).toBe(id),
-    PATIENCE,
-  );
+  await waitFor(() => expect(store.getState().communityDetail.communityDetailData.id_contents).toBe(id));
   store.dispatch(handleIsEditingSetAction(true));
   await openEditor({ from: 'community_detail' });
 
@@ -161,7 +161,22 @@ test('an edit shows the post, keeps its topic and is sent as an update', async (
   await tap('수정완료');
   await see('수정이 완료되었습니다.');
   expect(await bodyOf('PUT', `v7/community/32/${id}`)).toEqual({ ...body, cons: '없음' });
-  await waitFor(() => expect(store.getState().community.isEditing).toBe(false), PATIENCE);
+  await waitFor(() => expect(store.getState().community.isEditing).toBe(false));
+});
+
+test('a tap on an incomplete question reports its cars, numbered by their order', async () => {
+  await openEditor({ type: '12', forumId: '1' });
+  dispatch(handleCarTagDataSetAction({ 2: { id: 2, brand: '기아', model: 'K5', brandId: 3, modelId: 4 } }));
+  await tap('작성완료');
+  expect(events()).toEqual([
+    ['view_community_write', { topic: 'buyConsideration' }],
+    ['community_post_complete', { action: '구매고민 글' }],
+    [
+      'community_write_buying_consideration_tag',
+      { created: expect.any(String), forumId: 1, brand1: '기아', model1: 'K5', brandId1: 3, modelId1: 4 },
+    ],
+    ['community_post_attach', { action: '차량태그 첨부' }],
+  ]);
 });
 
 describe('car tags', () => {
@@ -197,15 +212,15 @@ test.each([
 });
 
 test("a photo post of one's own car begins with its text", async () => {
-  await openEditor(undefined, 'BestShotWrite');
+  await openBestShot();
   await tap('브랜드 선택');
   await tap('그 외 기타 브랜드');
-  await waitFor(() => screen.getByLabelText('제목'), PATIENCE);
+  await waitFor(() => screen.getByLabelText('제목'));
   dispatch(handleImageDataSetAction({ 1: { imagePath: 'http://images/1', imageId: 10010 } }));
   type('제목', '내 차');
   type('내용', '어제 출고');
   await tap('등록하기');
   const body = await bodyOf('POST', 'v7/community/13');
   expect(body).toMatchObject({ contents: '어제 출고\n\n', images: [10010], id_forum: 1, tag: ['내차사진'] });
-  await waitFor(() => expect(openScreens()).toEqual(['Main', 'CommunityDetail']), PATIENCE);
+  await waitFor(() => expect(openScreens()).toEqual(['Main', 'CommunityDetail']));
 });

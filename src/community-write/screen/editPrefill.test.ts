@@ -4,7 +4,7 @@ import type { CommunityPost } from '@/posts/types';
 import { rootReducer } from '@/shell/rootReducer';
 import { posts } from '@service/data/posts.json';
 import { runService } from '@test/service';
-import { signInAs } from '@test/writeApp';
+import { signInAs } from '@test/signInAs';
 
 import { getPrefillActions } from './editPrefill';
 import { createCommunityWritePayload } from '../rules/payload';

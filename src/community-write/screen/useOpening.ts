@@ -16,9 +16,11 @@ import { useWriteParams } from '../useWriteParams';
 /** Sends a visitor to the login. The write screen waits beneath it. */
 export function useLoginGate(): void {
   useEffect(() => {
-    if (getStore().getState().auth.accessToken) return;
+    if (getStore().getState().auth.accessToken) return undefined;
     Toast.show('로그인을 해 주세요.');
-    openLogin({ routeName: COMMUNITY_WRITE, from: 'community_write' });
+    // After a link the navigator mounts together with this screen, and would drop a move that came before its own start.
+    const timer = setTimeout(() => openLogin({ routeName: COMMUNITY_WRITE, from: 'community_write' }));
+    return () => clearTimeout(timer);
   }, []);
 }
 
