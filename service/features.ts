@@ -19,6 +19,7 @@ import { homePreviews } from './features/homePreviews';
 import { images } from './features/images';
 import { interestCars } from './features/interestCars';
 import { messages } from './features/messages';
+import { myCarPrice } from './features/myCarPrice';
 import { pages } from './features/pages';
 import { phoneCodes } from './features/phoneCodes';
 import { places } from './features/places';
@@ -62,6 +63,7 @@ export const features: Route[] = [
   ...images,
   ...interestCars,
   ...messages,
+  ...myCarPrice,
   ...pages,
   ...phoneCodes,
   ...points,

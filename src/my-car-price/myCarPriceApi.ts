@@ -1,16 +1,45 @@
-import { CHECK_MY_CAR_DATA } from '@/core/api/apiPaths';
+import { CHECK_MY_CAR_DATA, MY_CAR_PRICE, SUBSCRIBE_MY_CAR_PRICE } from '@/core/api/apiPaths';
 import { newApiClient, type NewApiEnvelope } from '@/core/api/http';
+import { withQuery } from '@/core/api/withQuery';
+import type { MyCarPriceForm } from '@/core/navigation/routeParams';
 
-/** The inputs of the member's last lookup. */
-export type MyCarPriceLastRequest = {
-  licensePlate: string;
-  /** In km. */
-  driveDistance: number;
-  /** The company of a lease or company car. */
-  userName: string | null;
-  isPrivately: boolean;
-};
+import type { MyCarPriceLastRequest, MyCarPriceRecord, PriceAlertSetting } from './types';
 
-/** Rejects when the member has made no lookup yet. */
-export const fetchMyCarPriceInCache = () =>
-  newApiClient.get<NewApiEnvelope<MyCarPriceLastRequest | null> | null>(CHECK_MY_CAR_DATA);
+// All four requests resolve with the HTTP reply, and reject when they fail.
+
+type Body<Result> = NewApiEnvelope<Result | null> | null;
+
+/** The member's last lookup. Rejects when there was none. */
+export const fetchMyCarPriceInCache = () => newApiClient.get<Body<MyCarPriceLastRequest>>(CHECK_MY_CAR_DATA);
+
+/** The form that repeats the last lookup. Nothing for a reply that names no car. */
+export function lastFormOf(
+  reply: Awaited<ReturnType<typeof fetchMyCarPriceInCache>>,
+): MyCarPriceForm | undefined {
+  const last = reply.data?.result;
+  if (reply.status !== 200 || !last?.licensePlate) return undefined;
+  const { licensePlate, userName, isPrivately, driveDistance } = last;
+  return { licensePlate, userName, isPrivately, distance: driveDistance };
+}
+
+/** Every grade that the car may be, with its prices. Without a mileage the server assumes the usual one. */
+export const fetchMyCarPrice = (
+  licensePlate: string,
+  userName: string | null,
+  driveDistance: number | string,
+  isPrivately: boolean,
+) =>
+  newApiClient.get<Body<MyCarPriceRecord[]>>(
+    withQuery(MY_CAR_PRICE, {
+      isPrivately: String(isPrivately),
+      userName: userName || undefined,
+      driveDistance: driveDistance || undefined,
+      licensePlate,
+    }),
+  );
+
+export const fetchIsSubscribeCarValueChange = () =>
+  newApiClient.get<Body<PriceAlertSetting>>(SUBSCRIBE_MY_CAR_PRICE);
+
+export const toggleCarValueChangeSubscription = (on: boolean) =>
+  newApiClient.patch<Body<PriceAlertSetting>>(SUBSCRIBE_MY_CAR_PRICE, { usedCarMarketPricePush: on });

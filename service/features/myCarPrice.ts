@@ -1,0 +1,141 @@
+import type { NewApiEnvelope } from '@/core/api/http';
+import type { MyCarPriceLastRequest, MyCarPriceRecord, PriceAlertSetting } from '@/my-car-price/types';
+
+import { cars, findCar, findNamedCar, type Car } from '../cars/catalogue';
+import { usedPricesOf, usualDistanceAfter } from '../cars/usedCars';
+import colorData from '../data/colors.json';
+import { on, result, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { dateDaysAgo, forMember, type Member } from '../members';
+import { remembered } from '../memory';
+import { carPictureUrl } from '../pictures/urls';
+
+type Registration = { gradeId: number; months: number; company?: string };
+
+/** The plate of the member's own car. Who has none gets the car of the register. */
+const OWN_PLATE = '12가3456';
+
+/** A private car belongs to whoever asks for it, so that every member can try all of them. */
+const REGISTER = new Map<string, Registration>([
+  [OWN_PLATE, { gradeId: 1041, months: 24 }],
+  ['123가4567', { gradeId: 1361, months: 12 }],
+  ['34나5678', { gradeId: 1105, months: 18 }],
+  ['56다7890', { gradeId: 1246, months: 48 }],
+  ['123하4567', { gradeId: 1255, months: 20, company: '카브린' }],
+]);
+
+const refusal = (status: number, code: number, message: string): ServiceReply => ({
+  status,
+  body: { status, error: { code, message } } satisfies NewApiEnvelope,
+});
+
+const REFUSED_PLATES = new Map([
+  ['40가4000', refusal(403, 0, '본인 소유의 차량이 아닙니다.')],
+  ['40가4002', refusal(404, 404002, '산정된 시세가 없습니다.')],
+  [
+    '40가4004',
+    refusal(404, 404004, '차량 정보 시스템을 점검하고 있습니다.\n오전 6시 이후에 다시 조회해주세요.'),
+  ],
+  ['50가5000', refusal(500, 500000, '시세 제공사가 응답하지 않습니다.')],
+]);
+
+const FUEL_CODES: Record<string, string | undefined> = {
+  휘발유: 'G',
+  경유: 'D',
+  LPG: 'L',
+  하이브리드: 'H',
+  '플러그인 하이브리드': 'P',
+  전기: 'E',
+  수소: 'F',
+};
+
+/** Both by the member's id. */
+const lastLookupsOf = remembered(
+  () =>
+    new Map<number, MyCarPriceLastRequest>([
+      [1, { licensePlate: OWN_PLATE, driveDistance: 42_000, userName: '', isPrivately: true }],
+    ]),
+);
+const subscribersOf = remembered(() => new Set<number>());
+
+/** The register knows the model and the engine, not the trim: all such grades, the likeliest first. */
+const gradesLike = (car: Car) => [
+  car,
+  ...cars.filter(
+    (other) => other !== car && other.modelYear === car.modelYear && other.powertrain === car.powertrain,
+  ),
+];
+
+const withoutLegalForm = (company: string) => company.replace(/\(주\)|주식회사|\s/g, '');
+
+function lookUp(member: Member, request: ServiceRequest): ServiceReply {
+  const { query } = request;
+  const licensePlate = query.get('licensePlate') ?? '';
+  const isPrivately = query.get('isPrivately') === 'true';
+  const company = isPrivately ? '' : (query.get('userName') ?? '');
+  const refused = REFUSED_PLATES.get(licensePlate);
+  if (refused) return refused;
+
+  const registration = REGISTER.get(licensePlate);
+  if (!registration || registration.company !== (isPrivately ? undefined : withoutLegalForm(company))) {
+    return refusal(404, isPrivately ? 404001 : 404003, '차량을 찾을 수 없습니다.');
+  }
+  const { gradeId, months } = registration;
+  const driveDistance = Number(query.get('driveDistance') ?? usualDistanceAfter(months));
+  if (!Number.isSafeInteger(driveDistance) || driveDistance < 0) {
+    return refusal(400, 400001, '주행거리가 올바르지 않습니다.');
+  }
+  lastLookupsOf(request).set(member.id, { licensePlate, driveDistance, userName: company, isPrivately });
+
+  const owned = licensePlate === OWN_PLATE ? member.ownedCars[0] : undefined;
+  const car = (owned && findNamedCar(owned)) ?? findCar(gradeId)!;
+  const firstRegisterFull = dateDaysAgo(Math.ceil((months * 365.25) / 12));
+  const today = new Date();
+  return result(
+    gradesLike(car).map((like): MyCarPriceRecord => ({
+      id: like.grade.id,
+      licensePlate,
+      userName: company || (member.name ?? member.nickname),
+      viewYear: today.getFullYear(),
+      viewMonth: today.getMonth() + 1,
+      brand: car.brand.name,
+      modelRepr: car.model.name,
+      model: car.model.name,
+      grade: like.grade.name,
+      ...usedPricesOf(like, months, driveDistance),
+      firstRegisterYear: Number(firstRegisterFull.slice(0, 4)),
+      firstRegisterMonth: Number(firstRegisterFull.slice(5, 7)),
+      firstRegisterFull,
+      displacement: car.powertrain.engine?.size ?? 0,
+      fuelCode: FUEL_CODES[car.powertrain.fuel]!,
+      fuelCodeKR: car.powertrain.fuel,
+      driveDistance,
+      imageUrl: carPictureUrl(request, car.modelYear.id),
+      colorCodeKr: colorData.colors.find(({ id }) => id === car.model.pictureColorId)!.name,
+    })),
+  );
+}
+
+const alertOf = ({ id }: Member, request: ServiceRequest) =>
+  result({ usedCarMarketPricePush: subscribersOf(request).has(id) } satisfies PriceAlertSetting);
+
+function switchAlert(member: Member, request: ServiceRequest): ServiceReply {
+  const isOn = (request.body as Partial<PriceAlertSetting> | undefined)?.usedCarMarketPricePush;
+  if (typeof isOn !== 'boolean') return refusal(400, 400001, '알림 설정 값이 없습니다.');
+  subscribersOf(request)[isOn ? 'add' : 'delete'](member.id);
+  return alertOf(member, request);
+}
+
+export const myCarPrice: Route[] = [
+  on('newer', 'GET', 'api/used-car/market-prices', forMember(lookUp)),
+  on(
+    'newer',
+    'GET',
+    'api/used-car/market-prices/pre-request',
+    forMember(({ id }, request) => {
+      const last = lastLookupsOf(request).get(id);
+      return last ? result(last) : refusal(404, 404000, '조회한 차량이 없습니다.');
+    }),
+  ),
+  on('newer', 'GET', 'api/user/settings/notifications', forMember(alertOf)),
+  on('newer', 'PATCH', 'api/user/settings/notifications', forMember(switchAlert)),
+];
