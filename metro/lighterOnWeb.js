@@ -13,13 +13,6 @@ const LIGHTER_ON_WEB = {
   'axios/lib/adapters/fetch.js': 'fetchAdapter.js',
   'color/index.js': 'color.js',
   '@react-navigation/bottom-tabs/lib/module/views/BottomTabBar.js': 'navigationParts.js',
-  // These two not for their weight: see the file.
-  'react-native-tab-view/lib/module/Pager.js': 'tabPages.js',
-  'react-native-tab-view/lib/module/SceneView.js': 'tabPages.js',
-  // Tab views render the app's own bar.
-  'react-native-tab-view/lib/module/TabBar.js': 'navigationParts.js',
-  'react-native-tab-view/lib/module/TabBarIndicator.js': 'navigationParts.js',
-  'react-native-tab-view/lib/module/TabBarItem.js': 'navigationParts.js',
   // Every route has a header of the app's own or none, so the built-in header and its pieces are never rendered.
   '@react-navigation/stack/lib/module/views/Header/Header.js': 'navigationParts.js',
   ...Object.fromEntries(

@@ -11,9 +11,6 @@ export const HeaderTitle = leftOut('HeaderTitle');
 export const Label = leftOut('Label');
 export const MissingIcon = leftOut('MissingIcon');
 export const PlatformPressable = leftOut('PlatformPressable');
-export const TabBar = leftOut('TabBar');
-export const TabBarIndicator = leftOut('TabBarIndicator');
-export const TabBarItem = leftOut('TabBarItem');
 
 /** The app renders a tab bar of its own. The navigator still asks how high its built-in one would be. */
 export const getTabBarHeight = () => 0;

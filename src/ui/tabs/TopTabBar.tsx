@@ -1,18 +1,17 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import type { SceneRendererProps } from 'react-native-tab-view';
 
 import { Colors, FontFamily } from '@/core/theme';
 import { SearchButton } from '@/ui/buttons/SearchButton';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { TypographyBase } from '@/ui/text/Typography';
 
+import type { PagerControls, TabRoute } from './types';
+
 /** The search button with the space around it. */
 const SEARCH_WIDTH = 60;
 /** Phones animate transforms by themselves, but no widths: the indicator has this one and is stretched. */
 const INDICATOR_WIDTH = 100;
-
-export type TabRoute = { key: string; title: string };
 
 export type TabBarLook = {
   /** Tabs as wide as their labels in a bar that scrolls; otherwise they share its width. */
@@ -29,8 +28,7 @@ export type TabBarLook = {
   noBorder?: boolean;
 };
 
-type Props = TabBarLook &
-  Pick<SceneRendererProps, 'position' | 'jumpTo'> & { routes: readonly TabRoute[]; currentIndex: number };
+type Props = TabBarLook & PagerControls & { routes: readonly TabRoute[]; currentIndex: number };
 
 type Span = { width: number; centre: number };
 

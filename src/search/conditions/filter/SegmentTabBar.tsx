@@ -4,7 +4,7 @@ import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
-import type { TabRoute } from '@/ui/tabs/TopTabBar';
+import type { TabRoute } from '@/ui/tabs/types';
 import { Typography } from '@/ui/text/Typography';
 
 /** Around the pill, within its segment. */
