@@ -5,13 +5,17 @@ import { brandGrids } from './features/brandGrids';
 import { brandPrices } from './features/brandPrices';
 import { cafeLists } from './features/cafeLists';
 import { cafes } from './features/cafes';
+import { calculator } from './features/calculator';
 import { carPage } from './features/carPage';
+import { cashback } from './features/cashback';
 import { catalogue } from './features/catalogue';
 import { communityPage } from './features/communityPage';
 import { comparison } from './features/comparison';
 import { conditionSearch } from './features/conditionSearch';
+import { consultingPage } from './features/consultingPage';
 import { device } from './features/device';
 import { errors } from './features/errors';
+import { estimateBox } from './features/estimateBox';
 import { gradePosts } from './features/gradePosts';
 import { guests } from './features/guests';
 import { home } from './features/home';
@@ -49,13 +53,17 @@ export const features: Route[] = [
   ...brandPrices,
   ...cafeLists,
   ...cafes,
+  ...calculator,
   ...carPage,
+  ...cashback,
   ...catalogue,
   ...communityPage,
   ...comparison,
   ...conditionSearch,
+  ...consultingPage,
   ...device,
   ...errors,
+  ...estimateBox,
   ...gradePosts,
   ...guests,
   ...homePreviews,

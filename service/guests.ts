@@ -1,7 +1,7 @@
 import data from './data/members.json';
 import type { ServiceRequest } from './http';
 import { remembered } from './memory';
-import { digitsOf } from './sms';
+import { digitsOf, withHyphens } from './sms';
 
 /** Somebody who has asked for a consultation without an account. */
 export type Guest = {
@@ -24,3 +24,21 @@ export const guestTokenOf = (guest: Guest) => `kavrin-guest-${guest.id}`;
 /** The guest who sent the request, if its token is valid. */
 export const guestOf = (request: ServiceRequest) =>
   guestsOf(request).find((guest) => request.headers.authorization === `Bearer ${guestTokenOf(guest)}`);
+
+/** Ids are never given twice, also not that of a guest who has signed up since. */
+const lastIdOf = remembered(() => ({ id: Math.max(...data.guests.map(({ id }) => id)) }));
+
+/** The guest with this number, new or known. Who has proved the number may choose a new password. */
+export function enrolGuest(request: ServiceRequest, phone: string, name: string, password: string): Guest {
+  const known = guestWithPhone(request, phone);
+  if (known) return Object.assign(known, { name, password });
+  const guest = {
+    id: ++lastIdOf(request).id,
+    phone: withHyphens(phone),
+    name,
+    password,
+    createdMinutesAgo: 0,
+  };
+  guestsOf(request).push(guest);
+  return guest;
+}

@@ -13,6 +13,7 @@ import { Typography } from '@/ui/text/Typography';
 import { accounts } from './accounts';
 import { cards } from './cards';
 import { carWidgets } from './carWidgets';
+import { estimate } from './estimate';
 import type { Exhibit } from './exhibit';
 import { forms } from './forms';
 import { icons } from './icons';
@@ -38,6 +39,7 @@ const exhibits: Exhibit[] = [
   ...forms,
   ...typography,
   ...messages,
+  ...estimate,
   ...pages,
   ...accounts,
 ];

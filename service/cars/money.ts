@@ -11,15 +11,16 @@ const { rules } = finance;
 const WITHOUT_OFFERS = [1, 5, 6, 7, 11];
 const ADVANCE_SHARE = 0.3;
 
-const roundTo = (step: number, won: number) => Math.round(won / step) * step;
+export const roundTo = (step: number, won: number) => Math.round(won / step) * step;
 
-export function registerTaxOf({ grade, design, powertrain }: Car): number {
+export function registerTaxOf({ grade, design, powertrain }: Car, extrasPrice = 0): number {
   const { rate, ratesByBodyStyle, manySeats, manySeatsRate, relief, smallCarRelief } = rules.registerTax;
   const percent =
     (ratesByBodyStyle as ByName)[design.bodyStyle] ?? (grade.seats >= manySeats ? manySeatsRate : rate);
   const reliefs =
     ((relief as ByName)[powertrain.fuel] ?? 0) + (design.bodyStyle === '경차' ? smallCarRelief : 0);
-  return Math.max(0, Math.floor(((grade.price / 1.1) * (percent / 100) - reliefs) / 10) * 10);
+  const net = (grade.price + extrasPrice) / 1.1;
+  return Math.max(0, Math.floor((net * (percent / 100) - reliefs) / 10) * 10);
 }
 
 export function yearlyTaxOf({ grade, design, powertrain: { engine } }: Car): number {
@@ -55,46 +56,84 @@ export function subsidyOf({ powertrain: { subsidy } }: Car, cityName: string, di
 }
 
 /** What the car is still worth after the term, as a share of its price. */
-function residualShareOf(car: Car, months: number): number {
+export function residualShareOf(car: Car, months: number): number {
   const { percentAfterMonths } = finance.resale.find(
     ({ imported, electric }) => imported === car.brand.imported && electric === isElectric(car),
   )!;
   return ((percentAfterMonths as ByName)[months]! + car.brand.resalePoints) / 100;
 }
 
-/** One company's monthly payment, or nothing where it makes no such offer. */
-function paymentOf(car: Car, buyType: BuyType, months: number, company: Company): number | undefined {
+/** A company's rate for a term, in percent a year. */
+export const rateFor = (months: number, baseRate: number) =>
+  Number((baseRate + ((rules.termRate as ByName)[months] ?? 0)).toFixed(2));
+
+/** The equal monthly payment that pays off a loan. */
+export function levelPayment(loan: number, yearlyRate: number, months: number): number {
+  const interest = yearlyRate / 1200;
+  return (loan * interest) / (1 - (1 + interest) ** -months);
+}
+
+export type Conditions = {
+  buyType: BuyType;
+  months: number;
+  /** What is paid at the start, from 0 to 1. */
+  advanceShare: number;
+  extrasPrice?: number;
+  driverAge?: number;
+};
+
+export type Offer = {
+  company: Company;
+  isMakersOwn: boolean;
+  rate: number;
+  discount: number;
+  monthlyPay: number;
+};
+
+/** One company's offer, or nothing where it makes none. */
+function offerOf(car: Car, conditions: Conditions, company: Company): Offer | undefined {
+  const { buyType, months, advanceShare, extrasPrice = 0, driverAge = 26 } = conditions;
   const isMakersOwn = company.brandIds.length > 0;
-  const rate = company[`${buyType}Rate`];
-  if (rate === null || (isMakersOwn && !(company.brandIds as number[]).includes(car.brand.id))) return;
+  const baseRate = company[`${buyType}Rate`];
+  if (baseRate === null || (isMakersOwn && !(company.brandIds as number[]).includes(car.brand.id))) return;
 
-  const { price, discountCash, discountFinance } = car.grade;
-  const interest = (rate + (rules.termRate as ByName)[months]!) / 1200;
-  const pay = (loan: number) => (loan * interest) / (1 - (1 + interest) ** -months);
-  const value = price - (isMakersOwn ? discountFinance : discountCash);
-  const loan = value * (1 - ADVANCE_SHARE);
-  if (buyType === 'instalment') return pay(loan);
+  const rate = rateFor(months, baseRate);
+  const discount = isMakersOwn ? car.grade.discountFinance : car.grade.discountCash;
+  const offer = (pay: number) => ({ company, isMakersOwn, rate, discount, monthlyPay: roundTo(10, pay) });
+  const pay = (loan: number) => levelPayment(loan, rate, months);
+  const value = car.grade.price + extrasPrice - discount;
+  const loan = value * (1 - advanceShare);
+  if (buyType === 'instalment') return offer(pay(loan));
 
-  const used = loan - (value * residualShareOf(car, months)) / (1 + interest) ** months;
+  // A high advance on a short term can cover more than the car loses.
+  const used = Math.max(0, loan - (value * residualShareOf(car, months)) / (1 + rate / 1200) ** months);
   const tax = yearlyTaxOf(car) / 12;
-  if (buyType === 'lease') return pay(used + registerTaxOf(car)) + tax;
-  const insurance = (yearlyInsuranceOf(car) * rules.rentInsuranceShare) / 12;
-  return pay(used) + tax + insurance + rules.rentServicePerMonth;
+  if (buyType === 'lease') return offer(pay(used + registerTaxOf(car, extrasPrice)) + tax);
+  const ageFactor = (rules.rentAgeFactor as ByName)[driverAge] ?? 1;
+  const insurance = (yearlyInsuranceOf(car) * rules.rentInsuranceShare * ageFactor) / 12;
+  return offer(pay(used) + tax + insurance + rules.rentServicePerMonth);
+}
+
+/** The terms in months for which the car is financed in this way. */
+export function termsOf({ grade, model }: Car, buyType: BuyType): number[] {
+  if (WITHOUT_OFFERS.includes(grade.state)) return [];
+  return { instalment: rules.instalmentMonths, lease: model.leaseMonths, rent: model.rentMonths }[buyType];
+}
+
+/** The cheapest first. */
+export function offersOf(car: Car, conditions: Conditions): Offer[] {
+  if (!termsOf(car, conditions.buyType).includes(conditions.months)) return [];
+  return finance.companies
+    .flatMap((company) => offerOf(car, conditions, company) ?? [])
+    .sort((one, other) => one.monthlyPay - other.monthlyPay);
 }
 
 /** The term that monthly prices are told for: 60 months, or 48 where there is no such offer. */
-export function usualTermOf(car: Car, buyType: BuyType): number | undefined {
-  const { leaseMonths, rentMonths } = car.model;
-  const terms: number[] = { instalment: rules.instalmentMonths, lease: leaseMonths, rent: rentMonths }[
-    buyType
-  ];
-  return [60, 48].find((term) => terms.includes(term));
-}
+export const usualTermOf = (car: Car, buyType: BuyType): number | undefined =>
+  [60, 48].find((term) => termsOf(car, buyType).includes(term));
 
 /** The cheapest offer for the usual term, with 30 % in advance. */
 export function monthlyPriceOf(car: Car, buyType: BuyType): number | undefined {
   const months = usualTermOf(car, buyType);
-  if (!months || WITHOUT_OFFERS.includes(car.grade.state)) return undefined;
-  const payments = finance.companies.flatMap((company) => paymentOf(car, buyType, months, company) ?? []);
-  return roundTo(10, Math.min(...payments));
+  return months && offersOf(car, { buyType, months, advanceShare: ADVANCE_SHARE })[0]?.monthlyPay;
 }

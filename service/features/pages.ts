@@ -41,6 +41,16 @@ const WEB_PAGES: Record<string, Text | undefined> = {
     backTarget: 'back',
     action: { label: '무료 견적 받기', target: 'sellMyCarLogin' },
   },
+  'ads/card-installment': {
+    title: '카드사 자동차 할부',
+    lead: '카드 한도와 상관없이, 최장 60개월까지 나누어 냅니다.',
+    car: 104,
+  },
+  'insurance/estimate': {
+    title: '자동차 보험료 조회',
+    lead: '설계사 없이 직접 가입하면 보험료가 더 가벼워집니다.',
+    car: 108,
+  },
   'auth/certification': {
     title: '본인확인',
     lead: '안전한 서비스 이용을 위해 휴대폰으로 본인을 확인합니다.',

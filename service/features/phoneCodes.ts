@@ -7,7 +7,13 @@ import { remembered } from '../memory';
 import { digitsOf, sendSms } from '../sms';
 
 /** What a code is asked for. A member's new number counts as a sign-up. */
-export const PHONE_MODE = { signUp: 1, findEmail: 2, memberPassword: 3, guestPassword: 4 } as const;
+export const PHONE_MODE = {
+  signUp: 1,
+  findEmail: 2,
+  memberPassword: 3,
+  guestPassword: 4,
+  consultation: 6,
+} as const;
 
 const MINUTE = 60_000;
 const LIFETIME = 3 * MINUTE;
@@ -31,6 +37,11 @@ function lineOf(request: ServiceRequest, phone: unknown): Line {
 /** Whether the number's newest code was asked for with this purpose, and has been typed back. */
 export const isVerified = (request: ServiceRequest, phone: unknown, mode: number) =>
   lineOf(request, phone).verifiedFor === mode;
+
+/** A code proves one thing, once. */
+export function forgetCode(request: ServiceRequest, phone: unknown): void {
+  Object.assign(lineOf(request, phone), { pending: undefined, verifiedFor: undefined });
+}
 
 const TAKEN = '이미 가입된 휴대전화 번호입니다.';
 const NO_MEMBER = refuse(404, '입력하신 번호로 가입된 회원 정보가 없습니다.');
@@ -59,6 +70,8 @@ function refusalFor(request: ServiceRequest, phone: string, mode: unknown): Serv
       return guestWithPhone(request, phone)
         ? undefined
         : refuse(404, '상담을 신청한 내역이 없는 번호입니다.');
+    case PHONE_MODE.consultation:
+      return member && refuse(409, '이미 가입된 번호예요. 로그인하고 신청해 주세요.');
     default:
       return refuse(400, '잘못된 요청입니다.');
   }
@@ -111,7 +124,7 @@ function verifyCode(request: ServiceRequest): ServiceReply {
 export const phoneCodes: Route[] = [
   on('main', 'POST', 'v7/app/auth/phone/code', sendCode),
   on('main', 'DELETE', 'v7/app/auth/phone/code', (request) => {
-    Object.assign(lineOf(request, request.headers.phone), { pending: undefined, verifiedFor: undefined });
+    forgetCode(request, request.headers.phone);
     return ok(null);
   }),
   on('main', 'POST', 'v7/app/auth/phone/verification', verifyCode),

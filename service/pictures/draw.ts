@@ -7,6 +7,8 @@ const FONTS = ['Bold', 'Medium'].map(
 
 export const FONT_FAMILY = 'Spoqa Han Sans Neo';
 
+export const font = { loadSystemFonts: false, fontFiles: FONTS, defaultFontFamily: FONT_FAMILY };
+
 /**
  * Turns an SVG drawing into a PNG or JPEG file, or into a WebP file that looks the same. JPEG files have a white
  * background instead of none.
@@ -19,7 +21,7 @@ export async function toPixels(
 ): Promise<Buffer> {
   const picture = await renderAsync(svg, {
     fitTo: { mode: 'width', value: Math.round(width) },
-    font: { loadSystemFonts: false, fontFiles: FONTS, defaultFontFamily: FONT_FAMILY },
+    font,
   });
   // The drawing's own `asPng` would hold up every other answer of the service while it packs.
   const pixels = sharp(picture.pixels, {

@@ -2,28 +2,42 @@ import { readFileSync } from 'node:fs';
 
 import { Resvg } from '@resvg/resvg-js';
 
+import { font } from './draw';
 import { drawLines } from './lettering';
 import brandData from '../data/brands.json';
 import financeData from '../data/finance.json';
 
 type Named = { slug: string; name: string; logo?: string | null };
 
-const named: Named[] = [
-  ...brandData.brands,
-  ...brandData.specialBrands,
+const named: Named[] = [...brandData.brands, ...brandData.specialBrands];
+
+/** A card stands alone and bears its name. A company's name is written beside its logo, which abbreviates it. */
+const lenders = [
   ...financeData.cards,
-  ...financeData.companies,
+  ...financeData.companies.map(({ slug }) => ({ slug, name: slug.split('-')[0]!.toUpperCase() })),
 ];
+const LENDER_COLORS = ['#1d5fd6', '#12358f', '#008a7c', '#d99400', '#0b7fc2', '#c8242b', '#5a43b5'];
+
+function drawLenderLogo(index: number): string {
+  const color = LENDER_COLORS[index % LENDER_COLORS.length];
+  const text = lenders[index]!.name;
+  return trim(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 48">
+<rect width="48" height="48" rx="${index % 2 ? 24 : 13}" fill="${color}"/>
+<path d="M13 31 22 21l6 6 8-11" fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>
+${drawLines({ text, x: 58, middle: 24, fontSize: 32, width: 340, anchor: 'start' })}</svg>`);
+}
 
 /** Cuts off the wide margins of a logo, which would make it look tiny. */
 function trim(svg: string): string {
-  const box = new Resvg(svg).innerBBox();
+  const box = new Resvg(svg, { font }).innerBBox();
   if (!box) return svg;
   return svg.replace(/viewBox="[^"]+"/, `viewBox="${box.x} ${box.y} ${box.width} ${box.height}"`);
 }
 
 /** The logo of a brand or company, or its name where there is no logo. */
 export function drawLogo(slug: string): string | null {
+  const lender = lenders.findIndex((one) => one.slug === slug);
+  if (lender >= 0) return drawLenderLogo(lender);
   const owner = named.find((one) => one.slug === slug);
   if (!owner) return null;
   const { name, logo } = owner;

@@ -7,8 +7,13 @@ export const PRICE_RANGES = {
   HUNDRED: 1000000,
 } as const;
 
-/** The server's numbers. The tabs of the estimate calculator count differently. */
-export const BUY_TYPES = { INSTALLMENT: 2, LEASE: 3, RENT: 4 } as const;
+/** The servers' numbers. The tabs of the estimate calculator count differently. */
+export const BUY_TYPES_PARAMS = { ADINSTALLMENT: 0, CASH: 1, INSTALLMENT: 2, LEASE: 3, RENT: 4 } as const;
+
+const { INSTALLMENT, LEASE, RENT } = BUY_TYPES_PARAMS;
+
+/** Those that the lists have a monthly price for. */
+export const BUY_TYPES = { INSTALLMENT, LEASE, RENT } as const;
 
 export type PriceRange = (typeof PRICE_RANGES)[keyof typeof PRICE_RANGES];
 export type BuyType = (typeof BUY_TYPES)[keyof typeof BUY_TYPES];

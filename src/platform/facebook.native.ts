@@ -1,4 +1,4 @@
-import { AppEventsLogger, AppLink, Settings } from 'react-native-fbsdk-next';
+import { AppEventsLogger, AppLink, Settings, type Params } from 'react-native-fbsdk-next';
 
 import { askSdk } from '@/platform/askSdk';
 
@@ -17,5 +17,6 @@ export const facebook: Facebook = {
         [AppEventParams.RegistrationMethod]: method,
       });
     }),
+  logEvent: (name, data = {}) => tellSdk(() => AppEventsLogger.logEvent(name, data as Params)),
   fetchDeferredAppLink: async () => AppLink.fetchDeferredAppLink(),
 };

@@ -3,6 +3,7 @@ export type Facebook = {
   initialize(): void;
   setAdvertiserTrackingEnabled(isEnabled: boolean): Promise<void>;
   logCompletedRegistration(method: string): void;
+  logEvent(name: string, data?: Record<string, unknown>): void;
   /** The link that an advertisement promised before the app was installed, or null. It can fail. */
   fetchDeferredAppLink(): Promise<string | null>;
 };
@@ -11,5 +12,6 @@ export const facebook: Facebook = {
   initialize: () => undefined,
   setAdvertiserTrackingEnabled: async () => undefined,
   logCompletedRegistration: () => undefined,
+  logEvent: () => undefined,
   fetchDeferredAppLink: async () => null,
 };

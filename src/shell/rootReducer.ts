@@ -13,6 +13,8 @@ import { eventsSlice } from '@/core/analytics/eventsSlice';
 import { breadCrumbsSlice } from '@/core/navigation/breadCrumbsSlice';
 import { authSlice } from '@/core/session/authSlice';
 import { noticeListSlice } from '@/core/state/noticeListSlice';
+import { myPageSlice } from '@/estimate/box/myPageSlice';
+import { estimateCalculatorSlice } from '@/estimate/calculator/estimateCalculatorSlice';
 import { recommendSlice } from '@/home/recommendSlice';
 import { adsSlice } from '@/integrations/ads/adsSlice';
 import { orvikSlice } from '@/integrations/device/orvikSlice';
@@ -41,6 +43,8 @@ export const rootReducer = combineReducers({
   conditionSearch: conditionSearchSlice.reducer,
   brandSearch: brandSearchSlice.reducer,
   permission: permissionSlice.reducer,
+  myPage: myPageSlice.reducer,
+  estimateCalculator: estimateCalculatorSlice.reducer,
   recommend: recommendSlice.reducer,
   keywordSearch: keywordSearchSlice.reducer,
   forum: forumSlice.reducer,

@@ -8,6 +8,7 @@ import { recentlyViewBrandSaga } from '@/cars/brands/recentlyViewBrandSaga';
 import { carSaga } from '@/cars/carSaga';
 import { locationSaga } from '@/cars/locationSaga';
 import { communityWriteSaga } from '@/community-write/communityWriteSaga';
+import { estimateDurationTask } from '@/estimate/calculator/estimateDurationTask';
 import { recommendSaga } from '@/home/recommendSaga';
 import { adsSaga } from '@/integrations/ads/adsSaga';
 import { communityDetailSaga } from '@/posts/communityDetailSaga';
@@ -31,6 +32,7 @@ export function* rootSaga() {
     fork(brandSearchSaga),
     fork(recommendSaga),
     fork(forumSaga),
+    fork(estimateDurationTask),
     fork(communitySearchSaga),
   ]);
 }

@@ -9,7 +9,7 @@ import { CarMatchHeader } from '@/compare/CarMatchHeader';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteName, ScreenName, StackScreens } from '@/core/navigation/routeParams';
 import { Colors } from '@/core/theme';
-import { EstimateListHeader } from '@/estimate/EstimateListHeader';
+import { EstimateListHeader } from '@/estimate/box/EstimateListHeader';
 import { RelatedPostHeader } from '@/home/relatedPosts/RelatedPostHeader';
 import { DarkHeader } from '@/ui/headers/DarkHeader';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
@@ -59,6 +59,10 @@ export const SCREENS: Readonly<Partial<Record<ScreenName, ComponentType>>> = {
   [routes.RELATED_POST]: lazyScreen(() => import('@/home/relatedPosts/RelatedPostScreen')),
   [routes.COMMUNITY_DETAIL]: lazyScreen(() => import('@/community/post/CommunityDetailScreen')),
   [routes.COMMENT_DETAIL]: lazyScreen(() => import('@/community/comments/CommentDetailScreen')),
+  [routes.ESTIMATE_CALCULATOR]: lazyScreen(() => import('@/estimate/calculator/EstimateCalculatorScreen')),
+  [routes.CONSULTING]: lazyScreen(() => import('@/estimate/consulting/ConsultingWebScreen')),
+  [routes.CONSULTING_LANDING]: lazyScreen(() => import('@/estimate/consulting/ConsultingLandingScreen')),
+  [routes.ESTIMATE_LIST]: lazyScreen(() => import('@/estimate/box/EstimateListScreen')),
   [routes.WEB]: lazyScreen(() => import('@/integrations/pages/WebScreen')),
   [routes.RECALL_VIEW_MORE]: lazyScreen(() => import('@/integrations/pages/RecallViewMoreScreen')),
   [routes.REWARD_VIEW_MORE]: lazyScreen(() => import('@/integrations/pages/RewardViewMoreScreen')),

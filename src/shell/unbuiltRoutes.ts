@@ -5,7 +5,6 @@ import type { ScreenName } from '@/core/navigation/routeParams';
 export const UNBUILT_ROUTES: readonly ScreenName[] = [
   routes.CAR_MATCH,
   routes.IMAGE_VIEW_MORE,
-  routes.ESTIMATE_LIST,
   routes.MY_PAGE,
   routes.PRIVACY_POLICY,
   routes.SETTING,
@@ -18,9 +17,6 @@ export const UNBUILT_ROUTES: readonly ScreenName[] = [
   routes.POINT_GUIDE,
   routes.INVITE,
   routes.INVITED_GUEST,
-  routes.CONSULTING,
-  routes.CONSULTING_LANDING,
-  routes.ESTIMATE_CALCULATOR,
   routes.COMMUNITY_POLICY,
   routes.BENEFIT,
   routes.BENEFIT_RESULT,

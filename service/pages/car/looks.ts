@@ -1,12 +1,9 @@
 import { icon, posts, score, subPage } from './parts';
 import type { Visit } from './visit';
 import { fullName, modelName, saleStateOf, withCommas } from './words';
-import colorData from '../../data/colors.json';
+import { colorsOf } from '../../cars/equipment';
 import { carInteriorUrls, carPhotoUrls, carPictureUrl, logoUrl } from '../../pictures/urls';
 import { markup } from '../markup';
-
-const colorsOf = ({ car }: Visit, wanted: 'exterior' | 'interior') =>
-  colorData.colors.filter(({ kind, modelIds }) => kind === wanted && modelIds.includes(car.model.id));
 
 const photosOf = ({ request, car }: Visit) => ({
   outside: carPhotoUrls(request, car.modelYear.id),
@@ -17,7 +14,7 @@ const photosOf = ({ request, car }: Visit) => ({
 export function stage(visit: Visit) {
   const { request, car } = visit;
   const { outside, inside } = photosOf(visit);
-  const paints = colorsOf(visit, 'exterior');
+  const paints = colorsOf(visit.car, 'exterior');
   const shown = paints.find(({ id }) => id === car.model.pictureColorId);
   const gradeId = car.grade.id;
   const opened = { target: 'braze', eventTitle: 'car_detail_gallery_click', brazeData: { gradeId } };
@@ -64,7 +61,7 @@ export function heading({ request, car }: Visit) {
 
 export function gallery(visit: Visit) {
   const { outside, inside } = photosOf(visit);
-  const leathers = colorsOf(visit, 'interior');
+  const leathers = colorsOf(visit.car, 'interior');
   return subPage(
     'gallery',
     `${visit.car.model.name} 사진`,

@@ -2,6 +2,7 @@ import { facts, icon, section, subPage } from './parts';
 import type { Visit } from './visit';
 import { fuelName, manwon, withCommas } from './words';
 import { isElectric, type Car } from '../../cars/catalogue';
+import { extrasOf } from '../../cars/equipment';
 import optionData from '../../data/options.json';
 import { carPictureUrl } from '../../pictures/urls';
 import { markup } from '../markup';
@@ -88,14 +89,6 @@ const KEY_FEATURES = [
 ] as const;
 
 const AVAILABILITY = { standard: '기본', extra: '선택', none: '없음' } as const;
-
-/** What can be added for money: the model's extras, less those that the grade has already. */
-const extrasOf = ({ model, grade }: Car) =>
-  optionData.extras.filter(
-    ({ modelIds, features }) =>
-      modelIds.includes(model.id) &&
-      !(features.length && features.every((id) => grade.features?.includes(id))),
-  );
 
 function featureOf(car: Car, featureId: number) {
   const { name } = optionData.features.find(({ id }) => id === featureId)!;

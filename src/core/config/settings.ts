@@ -61,6 +61,17 @@ export const settings = {
     carTag: process.env.EXPO_PUBLIC_INSURANCE_CAR_TAG_LINK ?? `${at('www')}/insurance/car-tag`,
     post: process.env.EXPO_PUBLIC_INSURANCE_POST_LINK ?? `${at('www')}/insurance/post`,
   },
+  /** Its quote pages for the estimates, by the way to buy. */
+  insuranceQuoteLinks: {
+    installment:
+      process.env.EXPO_PUBLIC_INSURANCE_INSTALLMENT_LINK ?? `${at('www')}/insurance/estimate?for=installment`,
+    lease: process.env.EXPO_PUBLIC_INSURANCE_LEASE_LINK ?? `${at('www')}/insurance/estimate?for=lease`,
+    cash: process.env.EXPO_PUBLIC_INSURANCE_CASH_LINK ?? `${at('www')}/insurance/estimate?for=cash`,
+  },
+  /** The card company's page of its car instalments, with the campaign's parameters. */
+  cardInstallmentLink:
+    process.env.EXPO_PUBLIC_CARD_INSTALLMENT_LINK ??
+    `${at('www')}/ads/card-installment?utm_source=kavrin&utm_campaign=estimate`,
   youtube: {
     site: process.env.EXPO_PUBLIC_YOUTUBE_SITE ?? 'youtube.com',
     shortLinkSite: process.env.EXPO_PUBLIC_YOUTUBE_SHORT_LINK_SITE ?? 'youtu.be',

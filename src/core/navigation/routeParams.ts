@@ -112,6 +112,9 @@ export type CommunityWriteParams = From & {
   isBestShotContent?: boolean;
 };
 
+/** The car that an auto-cashback is asked for. `price` is in 만원; `method` 1 is by instalments, 2 at once. */
+export type CashbackApplication = { brand: string; model: string; price: number; method: 1 | 2 };
+
 /** The inputs of one lookup of a used car's price. */
 export type MyCarPriceForm = {
   licensePlate: string;
@@ -147,7 +150,11 @@ type Screens = {
   EstimateCalculator: From & { gradeId: Id; payType?: string };
   ConsultingLanding: { isFrom?: string };
   Consulting: From & { payType?: string; url?: string };
-  EstimateList: From & { isGuest?: boolean | string; tokenFromWebview?: string; isJustComplete?: boolean };
+  EstimateList: From & {
+    isGuest?: boolean | string;
+    tokenFromWebview?: string;
+    isJustComplete?: boolean | string;
+  };
 
   Community: From & { tabType?: string; isBlock?: boolean; screenData?: object };
   CommunitySearch: From & { mode: number; id_forum?: number; types?: string };
@@ -227,7 +234,7 @@ type Screens = {
   NonUsedAudiSales: { modelId: Id; gradeId: Id };
   NonUsedAudiDetail: { id: Id };
   AutoCashback: From;
-  AutoCashbackConsulting: LoginParams;
+  AutoCashbackConsulting: LoginParams & Partial<CashbackApplication>;
   AutoCashbackHana: From;
 };
 

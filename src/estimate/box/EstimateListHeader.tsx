@@ -2,10 +2,10 @@ import { getHost } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigate } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
-import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
 import { GuestEstimateListHeader } from './GuestEstimateListHeader';
+import { useEstimateListParams } from './useEstimateListParams';
 
 const CUSTOMER_SERVICE = '고객센터';
 
@@ -13,9 +13,8 @@ const openCustomerService = () =>
   navigate(WEB, { title: CUSTOMER_SERVICE, url: `${getHost()}/customer-service`, from: 'mypage_estimate' });
 
 export function EstimateListHeader() {
-  // A link brings the flag as a text.
-  const { isGuest } = useRouteParams<'EstimateList'>();
-  if (String(isGuest) === 'true') return <GuestEstimateListHeader />;
+  const { isGuest } = useEstimateListParams();
+  if (isGuest) return <GuestEstimateListHeader />;
   return (
     <ScreenHeader
       title="견적함"

@@ -1,0 +1,112 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { FrameLocator, Page } from 'playwright-core';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { codeSentTo } from '../service/sms';
+
+const stored = { ...RETURNING_VISITOR, inapp_disabled: '["Recommend","CarDetail","EstimateCalculator"]' };
+
+const press = (place: Page | FrameLocator, name: string | RegExp) =>
+  place.getByRole('button', { name, exact: true }).first().click();
+const showTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
+const see = (place: Page | FrameLocator, text: string | RegExp) =>
+  place.getByText(text).filter({ visible: true }).first().waitFor();
+const formOf = (page: Page) => page.frameLocator('iframe[title="구매 상담"]');
+
+async function openCalculatorFromCarPage(gradeId: number, member?: string) {
+  const app = await openApp(`/car/${gradeId}`, { member, stored });
+  await press(app.page.frameLocator('iframe[title="차량 상세"]'), '견적 계산');
+  await see(app.page, '신한카드 할부');
+  return app;
+}
+
+async function priceForSixtyMonths(page: Page, tab: string, payment: string): Promise<void> {
+  await showTab(page, tab);
+  await page.getByRole('button', { name: `${tab} 견적 계산하기`, exact: true }).waitFor();
+  await page.getByRole('radio', { name: '60개월' }).click();
+  await press(page, `${tab} 견적 계산하기`);
+  await see(page, payment);
+}
+
+test('a member prices an imported car on every tab, and gets dealers for its lease', async () => {
+  const { page } = await openCalculatorFromCarPage(1361, 'hong@example.com');
+  await priceForSixtyMonths(page, '할부', '904,880원');
+  await priceForSixtyMonths(page, '렌트', '701,340원');
+  await showTab(page, '일시불');
+  await see(page, '+4,664,540원');
+  await priceForSixtyMonths(page, '리스', '657,400원');
+  await press(page, '입력한 조건으로 구매 상담 신청하기');
+
+  const form = formOf(page);
+  await see(form, '657,400원');
+  await press(form, '다음');
+  await form.getByRole('checkbox', { name: /동의합니다/ }).check();
+  await press(form, '상담 신청하기');
+  await press(form, '견적함 보기');
+  await see(page, '리스 (60개월 / 보증금 30%)');
+  await see(page, / \| BMW /);
+
+  await press(page, '뒤로 가기');
+  await see(page, '견적 계산기');
+});
+
+test('a guest prices a domestic car on every tab, proves a number and finds the request in the box', async () => {
+  const { page, service } = await openCalculatorFromCarPage(1029);
+  await showTab(page, '할부');
+  await press(page, '할부 혜택 계산하기');
+  await see(page, '총 대출 이자');
+  await showTab(page, '일시불');
+  await see(page, '627,810 원');
+  await priceForSixtyMonths(page, '리스', '353,100원');
+  await priceForSixtyMonths(page, '렌트', '379,190원');
+  await page.getByText('파노라마 선루프').click();
+  await press(page, '입력한 조건으로 구매 상담 신청하기');
+
+  const form = formOf(page);
+  await form.getByRole('checkbox', { name: '크리미 화이트 펄' }).check();
+  await press(form, '다음');
+  await form.getByLabel('지역').selectOption('부산');
+  await form.getByLabel('이름').fill('김손님');
+  await form.getByLabel('휴대전화 번호').fill('010-1234-5678');
+  await press(form, '상담 신청하기');
+  await see(form, '휴대전화 번호를 인증해 주세요.');
+  await press(form, '인증번호 받기');
+  await form.getByLabel('인증번호').waitFor();
+  await form.getByLabel('인증번호').fill(codeSentTo(service, '01012345678'));
+  await form.getByLabel('인증번호').press('Enter');
+  await see(form, '인증이 완료되었어요.');
+  await form.getByLabel('견적함 비밀번호').fill('2580');
+  await form.getByRole('checkbox', { name: /동의합니다/ }).check();
+  await press(form, '상담 신청하기');
+  await press(form, '견적함 보기');
+
+  for (const text of ['비회원 견적함', '크리미 화이트 펄', '파노라마 선루프 (1,190,000원)', / \| 현대 /])
+    await see(page, text);
+  await page.waitForURL(/\/estimates\/true/);
+  assert.doesNotMatch(page.url(), /token|guest-/i);
+});
+
+test('from the box, a sheet asks for the car, and the new request comes back to the same box', async () => {
+  const { page } = await openApp('/estimates', { member: 'new@example.com', stored });
+  const form = formOf(page);
+  await see(page, '아직 견적 신청 이력이 없습니다.');
+  await press(page, '신차 구매 상담 신청');
+  await press(form, '닫기');
+  await page.locator('iframe').waitFor({ state: 'detached' });
+
+  await press(page, '신차 구매 상담 신청');
+  for (const name of ['기아', /^EV6/, /^롱레인지 에어/]) await press(form, name);
+  await see(form, '769,880원');
+  await form.getByRole('radio', { name: '리스' }).check();
+  await see(form, '506,260원');
+  await press(form, '다음');
+  await form.getByLabel('지역').selectOption('서울');
+  await form.getByLabel('이름').fill('새내기');
+  await form.getByRole('checkbox', { name: /동의합니다/ }).check();
+  await press(form, '상담 신청하기');
+  await press(form, '견적함 보기');
+  await see(page, '매칭 딜러 (3)');
+  await page.locator('iframe').waitFor({ state: 'detached' });
+});

@@ -1,0 +1,65 @@
+import assert from 'node:assert/strict';
+
+import { walk } from './driver/walk';
+
+const ACCEPT = '원클릭 상담 신청';
+const SUBMIT = 'v7-compatible-buy-multiple-request';
+/** This member's newest request is for grade 1029, by instalments. */
+const member = 'hong@example.com';
+const remoteConfig = {
+  pro_estimate_recommend_car: JSON.stringify({ 1029: 1155, condition: { buyTypeList: ['할부'] } }),
+};
+
+walk(
+  'after a consultation one tap asks for the compared car too, however often it is tapped',
+  async (launch) => {
+    const phone = await launch({ member, remoteConfig, link: 'kavrin://new-car-consulting-landing' });
+    await phone.tap('구매상담 신청하고 견적 받아보기');
+    await (await phone.page()).post({ target: 'estimateList' });
+    await phone.see(/현대 그랜저와\s가장 많이 비교된 차량/);
+    await phone.see('할부(48개월 / 선납금 30%)');
+
+    const release = phone.holdReplies('app/user/info');
+    await phone.tap(ACCEPT, { times: 3 });
+    await phone.see('로딩 중');
+    release();
+    await phone.see('신청이 완료되었습니다.');
+    await phone.seeNo(ACCEPT);
+    await phone.see(/^기아 K8/);
+
+    const [request, ...others] = phone.requests(SUBMIT);
+    assert.deepEqual(others, []);
+    assert.equal(request?.headers.authorization, 'Bearer kavrin-member-1');
+    assert.ok(request.headers['x-orvik-device-id']);
+    assert.equal(request.headers['x-kvr-os'], undefined);
+    assert.match(
+      JSON.stringify(request.body),
+      /"buy_type":2,"detail":\{"term":48,"deposit":30,"monthly_pay":\d{6}\}/,
+    );
+  },
+);
+
+walk('the box reloads when the app comes back, and its tooltip goes for good', async (launch) => {
+  const phone = await launch({ member, link: 'kavrin://estimates' });
+  await phone.see(/1DAY 차량 판매/);
+  await phone.wait(3500);
+  assert.equal(phone.shows(/1DAY 차량 판매/), false);
+  await phone.goToBackground();
+  await phone.comeToFront();
+  await phone.waitFor(() => phone.requests('user/car/request/0').length === 2);
+});
+
+walk('a link of a push opens the calculator at its tab', async (launch) => {
+  const phone = await launch({ link: 'kavrin://estimate-calculator/1223/lease?from=push' });
+  await phone.tap('60개월');
+  await phone.tap('리스 견적 계산하기');
+  await phone.see('506,260원');
+});
+
+walk('a guest without a session is asked to log in, and then sees the box', async (launch) => {
+  const phone = await launch({ link: 'kavrin://estimates/true' });
+  await phone.type(/휴대/, '01000009001');
+  await phone.type('비밀번호를 입력해주세요.', '1234');
+  await phone.tap('견적함 보기');
+  await phone.see('기아 스포티지 24년식');
+});

@@ -1,0 +1,22 @@
+import type { Car } from './catalogue';
+import colorData from '../data/colors.json';
+import optionData from '../data/options.json';
+
+export type Extra = (typeof optionData.extras)[number];
+
+/** What can be added for money: the model's extras, less those that the grade has already. */
+export const extrasOf = ({ model, grade }: Car): Extra[] =>
+  optionData.extras.filter(
+    ({ modelIds, features }) =>
+      modelIds.includes(model.id) &&
+      !(features.length && features.every((id) => grade.features?.includes(id))),
+  );
+
+/** The car's extras among the given ids, which may be texts. */
+export const chosenExtrasOf = (car: Car, ids: readonly unknown[] = []) =>
+  extrasOf(car).filter(({ id }) => ids.map(Number).includes(id));
+
+export const priceOfExtras = (extras: readonly Extra[]) => extras.reduce((sum, { price }) => sum + price, 0);
+
+export const colorsOf = ({ model }: Car, wanted: 'exterior' | 'interior') =>
+  colorData.colors.filter(({ kind, modelIds }) => kind === wanted && modelIds.includes(model.id));

@@ -1,0 +1,135 @@
+import type {
+  BuyRequestInfo,
+  BuyRequestPrepare,
+  CalculatorCarInfo,
+  CalculatorRequest,
+  CalculatorResult,
+  FinanceCompanyOffer,
+  RegisterTaxRequest,
+} from '@/estimate/calculator/types';
+
+import { findCar, type Car } from '../cars/catalogue';
+import { chosenExtrasOf, extrasOf, priceOfExtras } from '../cars/equipment';
+import {
+  levelPayment,
+  monthlyPriceOf,
+  offersOf,
+  rateFor,
+  registerTaxOf,
+  roundTo,
+  termsOf,
+  type Offer,
+} from '../cars/money';
+import { lowestPayOf, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
+import finance from '../data/finance.json';
+import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { carPictureUrl, logoUrl } from '../pictures/urls';
+
+const MANWON = 10_000;
+
+/** A handler for requests whose body names a grade. */
+const forCar =
+  <Body>(handle: (car: Car, body: Body, request: ServiceRequest) => ServiceReply) =>
+  (request: ServiceRequest) => {
+    const car = findCar((request.body as { id_cargrade?: unknown } | undefined)?.id_cargrade);
+    return car ? handle(car, request.body as Body, request) : refuse(404, '차량을 찾을 수 없습니다.');
+  };
+
+function carInfoOf(request: ServiceRequest, car: Car): CalculatorCarInfo {
+  const { brand, model, design, modelYear, grade } = car;
+  return {
+    car_basic_info: {
+      id_cargrade: grade.id,
+      brand: brand.name,
+      model: model.name,
+      year: modelYear.year,
+      grade: grade.name,
+      state: grade.state,
+      price: grade.price,
+      discount: grade.discountCash,
+      discount_jasa: grade.discountFinance,
+      is_imported: brand.imported ? 'Y' : 'N',
+      body_style: design.bodyStyle,
+      capacity: grade.seats,
+      image_url: carPictureUrl(request, modelYear.id),
+    },
+    car_options: extrasOf(car).map(({ id, name, price, summary, exclusiveIndex }) => ({
+      id_cargrade_option: id,
+      name,
+      price,
+      summary,
+      exclusive_index: exclusiveIndex,
+    })),
+  };
+}
+
+/** The app sends a percentage of the price cut to 만원. Offers rest on the percentage, as those of the lists do. */
+function advanceShareOf({ brand, grade }: Car, extrasPrice: number, manwon: number): number {
+  const value = grade.price + extrasPrice - (brand.imported ? grade.discountFinance : grade.discountCash);
+  return value > 0 ? Math.round(((manwon * MANWON) / value) * 100) / 100 : 0;
+}
+
+function calculate(car: Car, body: CalculatorRequest, request: ServiceRequest): ServiceReply {
+  const { buy_type, duration: months = 0, prepaid = 0, age, car_options = '' } = body;
+  const { price, discountCash: discount } = car.grade;
+  const extrasPrice = priceOfExtras(chosenExtrasOf(car, car_options.split(',')));
+  const prices = { brand: car.brand.name, base_price: price, option_price: extrasPrice, discount };
+  const reply = (more: CalculatorResult) => ({ body: { ...prices, ...more } });
+  const toRecord = (offer: Offer): FinanceCompanyOffer => ({
+    capital_name: offer.company.name,
+    realrate: offer.rate,
+    monthy_pay: offer.monthlyPay,
+    image_url: logoUrl(request, offer.company),
+    discountPrice: offer.discount,
+  });
+
+  if (buy_type === PAY_TYPE.cash) return reply({});
+  if (!(months > 0)) return refuse(400, '계약 기간을 확인해 주세요.');
+  if (buy_type === PAY_TYPE.card) {
+    const interest = rateFor(months, finance.rules.cardInstalmentRate);
+    const loan = price + extrasPrice - discount - prepaid * MANWON;
+    return reply({ interest, monthly_pay: roundTo(10, levelPayment(loan, interest, months)) });
+  }
+
+  const buyType = PAY_TYPES[buy_type]?.financing;
+  if (!buyType) return refuse(400, '구매 방식을 확인해 주세요.');
+  const isInstalment = buyType === 'instalment';
+  const advanceShare = isInstalment ? advanceShareOf(car, extrasPrice, prepaid) : prepaid / 100;
+  const offers = offersOf(car, { buyType, months, advanceShare, extrasPrice, driverAge: age });
+  const result = { monthly_pay: offers[0]?.monthlyPay ?? 0, additional_list: offers.map(toRecord) };
+  if (isInstalment) {
+    return reply({ ...result, interast_rate_jasa: offers.find(({ isMakersOwn }) => isMakersOwn)?.rate ?? 0 });
+  }
+  return { body: { data: { ...prices, ...result, register_tax: registerTaxOf(car, extrasPrice) } } };
+}
+
+function prepare(car: Car, { change_option = [] }: BuyRequestPrepare): ServiceReply {
+  const infos = [PAY_TYPE.instalment, PAY_TYPE.lease, PAY_TYPE.rent].map((pay_type): BuyRequestInfo => {
+    const buyType = PAY_TYPES[pay_type]!.financing!;
+    const wish = change_option.find((option) => option.pay_type === pay_type);
+    const monthly_pay = wish
+      ? lowestPayOf(car, pay_type, { months: wish.duration, advanceShare: wish.prepaid_or_deposit / 100 })
+      : (monthlyPriceOf(car, buyType) ?? 0);
+    return { pay_type, monthly_pay, available_duration: termsOf(car, buyType) };
+  });
+  return { body: { infos } };
+}
+
+export const calculator: Route[] = [
+  on(
+    'calculator',
+    'POST',
+    'V7/calculator-car-info',
+    forCar((car, _, request) => ({ body: carInfoOf(request, car) })),
+  ),
+  on('calculator', 'POST', 'V7/calculator', forCar(calculate)),
+  on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', forCar(prepare)),
+  on(
+    'main',
+    'POST',
+    'v7/car/register-tax',
+    forCar((car, { id_cargrade_option_arr }: RegisterTaxRequest) =>
+      ok({ register_tax: registerTaxOf(car, priceOfExtras(chosenExtrasOf(car, id_cargrade_option_arr))) }),
+    ),
+  ),
+];

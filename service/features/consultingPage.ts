@@ -1,0 +1,77 @@
+import { forgetCode, isVerified, PHONE_MODE } from './phoneCodes';
+import { findCar } from '../cars/catalogue';
+import { addConsultation } from '../consultations/consultations';
+import { PAY_TYPES } from '../consultations/payTypes';
+import regionData from '../data/regions.json';
+import { enrolGuest, guestTokenOf } from '../guests';
+import { html, ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { memberOf } from '../members';
+import { BUY_DATES } from '../pages/consulting/applicant';
+import { carSheet, isOffered } from '../pages/consulting/carSheet';
+import { conditionParts } from '../pages/consulting/conditions';
+import { consultingDocument, doneView } from '../pages/consulting/page';
+import { readWish } from '../pages/consulting/wish';
+import { digitsOf } from '../sms';
+
+const NO_SUCH_CAR = refuse(404, '상담할 수 없는 차량이에요. 다른 차를 골라 주세요.');
+
+const showPage = (request: ServiceRequest) => html(consultingDocument(request, PHONE_MODE.consultation).text);
+
+function showConditions(request: ServiceRequest): ServiceReply {
+  const car = findCar(request.query.get('id_cargrade'));
+  if (!car || !isOffered(car)) return NO_SUCH_CAR;
+  const parts = Object.entries(conditionParts(request, car, readWish(car, request.query)));
+  return ok(Object.fromEntries(parts.map(([id, part]) => [id, part.text])));
+}
+
+/** The first field of the form that is not in order, with what to tell of it. */
+function findProblem(request: ServiceRequest, fields: URLSearchParams, isGuest: boolean) {
+  const checks: [field: string, isInOrder: (value: string) => boolean, message: string][] = [
+    ['buy_date', (value) => BUY_DATES.some(([one]) => one === value), '구매 시기를 골라 주세요.'],
+    ['location', (value) => regionData.cities.some(({ name }) => name === value), '지역을 골라 주세요.'],
+    ['name', (value) => value.trim() !== '', '이름을 입력해 주세요.'],
+    [
+      'phone',
+      (value) => !isGuest || isVerified(request, value, PHONE_MODE.consultation),
+      '휴대전화 번호를 인증해 주세요.',
+    ],
+    ['password', (value) => !isGuest || /^\d{4}$/.test(value), '비밀번호는 숫자 4자리로 정해 주세요.'],
+    ['consent', (value) => value === 'Y', '개인정보 수집과 제공에 동의해 주세요.'],
+  ];
+  const [field, , message] = checks.find(([name, isInOrder]) => !isInOrder(fields.get(name) ?? '')) ?? [];
+  return field && { field, message };
+}
+
+function takeRequest(request: ServiceRequest): ServiceReply {
+  const fields = new URLSearchParams((request.body as { fields?: string } | undefined)?.fields);
+  const car = findCar(fields.get('id_cargrade'));
+  if (!car || !isOffered(car)) return NO_SUCH_CAR;
+  const member = memberOf(request);
+  const problem = findProblem(request, fields, !member);
+  if (problem) return { status: 400, body: problem };
+
+  const phone = digitsOf(fields.get('phone'));
+  const guest = member
+    ? undefined
+    : enrolGuest(request, phone, fields.get('name')!.trim(), fields.get('password')!);
+  if (guest) forgetCode(request, phone);
+  const wish = readWish(car, fields);
+  addConsultation(request, { memberId: member?.id, guestId: guest?.id }, wish);
+  return ok({
+    view: doneView(request, car, wish, guest && guestTokenOf(guest)).text,
+    report: {
+      brand: car.brand.name,
+      model: car.model.name,
+      gradeId: car.grade.id,
+      payType: PAY_TYPES[wish.payType]!.name,
+    },
+  });
+}
+
+export const consultingPage: Route[] = [
+  on('web', 'GET', 'consulting', showPage),
+  on('web', 'GET', 'modules/consulting-car-popup', showPage),
+  on('web', 'GET', 'consulting/cars', (request) => ok(carSheet(request).text)),
+  on('web', 'GET', 'consulting/conditions', showConditions),
+  on('web', 'POST', 'consulting/requests', takeRequest),
+];

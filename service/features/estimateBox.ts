@@ -1,0 +1,139 @@
+import type {
+  ConsultingSubmitRequest,
+  EstimateCarEntry,
+  EstimateRequest,
+  EstimateRequestGroup,
+} from '@/estimate/box/types';
+
+import { findCar, type Car } from '../cars/catalogue';
+import { chosenExtrasOf, colorsOf, priceOfExtras } from '../cars/equipment';
+import { residualShareOf } from '../cars/money';
+import {
+  addConsultation,
+  consultationsOf,
+  matchDealers,
+  SELL_TYPE,
+  type Consultation,
+} from '../consultations/consultations';
+import { lowestPayOf, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
+import { guestOf } from '../guests';
+import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { forMember, memberOf, type Member } from '../members';
+import { carPictureUrl } from '../pictures/urls';
+
+const PAGE_SIZE = 5;
+const HOUR = 60 * 60 * 1000;
+
+/** "2026-03-05 10:00:00", by the clock in Korea. */
+const stampOf = ({ madeAt }: Consultation) =>
+  new Date(Date.parse(madeAt) + 9 * HOUR).toISOString().slice(0, 19).replace('T', ' ');
+
+const daysSince = ({ madeAt }: Consultation) => Math.floor((Date.now() - Date.parse(madeAt)) / (24 * HOUR));
+
+function toRequest(car: Car, consultation: Consultation, extrasPrice: number): EstimateRequest {
+  const { id, payType, months, deposit, sellType, driverAge, buyDate, location, isWaiting } = consultation;
+  const { price, discountCash } = car.grade;
+  const dealers = isWaiting ? [] : matchDealers(car, location);
+  return {
+    id_request: id,
+    creatd: stampOf(consultation),
+    id_cargrade: car.grade.id,
+    price,
+    discount: discountCash,
+    buy_type: payType,
+    buy_type_name: PAY_TYPES[payType]!.name,
+    sell_type: sellType,
+    term: months,
+    deposit,
+    age: driverAge,
+    restvalue: (sellType && Math.round(residualShareOf(car, months) * 100)) || 0,
+    monthly_pay: lowestPayOf(car, payType, { months, advanceShare: deposit / 100, extrasPrice, driverAge }),
+    elapsed_assigned: isWaiting ? 0 : daysSince(consultation),
+    possible_re_request: false,
+    buy_date: buyDate,
+    location,
+    dealer_list: dealers.map((dealer) => ({
+      id_admin_dealer: dealer.id,
+      dealer_name: dealer.name,
+      dealer_company: dealer.company,
+      dealer_discount: dealer.price,
+    })),
+  };
+}
+
+function toEntry(request: ServiceRequest, consultation: Consultation): EstimateCarEntry {
+  const car = findCar(consultation.gradeId)!;
+  const extras = chosenExtrasOf(car, consultation.extraIds);
+  const colors = (kind: 'exterior' | 'interior') =>
+    colorsOf(car, kind).flatMap(({ id, name }) => (consultation.colorIds.includes(id) ? name : []));
+  return {
+    brand: car.brand.name,
+    model: car.model.name,
+    grade: car.grade.name,
+    year: car.modelYear.year,
+    image: carPictureUrl(request, car.modelYear.id),
+    elapsed_days: daysSince(consultation),
+    exterior_colors: colors('exterior'),
+    interior_colors: colors('interior'),
+    option_name: extras.map(({ name }) => name).join(', ') || null,
+    option_price: priceOfExtras(extras) || null,
+    created: stampOf(consultation),
+    list: [toRequest(car, consultation, priceOfExtras(extras))],
+  };
+}
+
+/** Pages count cars, so one day can reach over two of them. */
+function listPage(request: ServiceRequest, isOwn: (consultation: Consultation) => boolean): ServiceReply {
+  const page = Number(request.params.page) || 0;
+  const own = consultationsOf(request).filter(isOwn);
+  const end = (page + 1) * PAGE_SIZE;
+  const groups: EstimateRequestGroup[] = [];
+  for (const consultation of own.slice(end - PAGE_SIZE, end)) {
+    const date = stampOf(consultation).slice(0, 10);
+    if (groups.at(-1)?.date !== date) groups.push({ date, list: [] });
+    groups.at(-1)!.list.push(toEntry(request, consultation));
+  }
+  return ok(groups, { page_index: end < own.length ? page + 1 : -1 });
+}
+
+const listForMember = ({ id, formerGuestId }: Member, request: ServiceRequest) =>
+  listPage(request, ({ memberId, guestId }) => (guestId ? guestId === formerGuestId : memberId === id));
+
+function listForGuest(request: ServiceRequest): ServiceReply {
+  const guest = guestOf(request);
+  if (guest) return listPage(request, ({ guestId }) => guestId === guest.id);
+  // The app puts a member's token in the guest's place.
+  const member = memberOf(request);
+  return member ? listForMember(member, request) : refuse(401, '비회원 로그인이 필요합니다.', 401);
+}
+
+function takeOneClickRequest(member: Member, request: ServiceRequest): ServiceReply {
+  const { buy_type_list, car_info, user_info } = (request.body ?? {}) as Partial<ConsultingSubmitRequest>;
+  const car = findCar(car_info?.id_cargrade);
+  const [entry] = buy_type_list ?? [];
+  if (!car || !entry || !PAY_TYPES[entry.buy_type] || !user_info)
+    return refuse(400, '필수 항목이 빠졌습니다.');
+  addConsultation(
+    request,
+    { memberId: member.id },
+    {
+      gradeId: car.grade.id,
+      payType: entry.buy_type,
+      months: entry.detail?.term ?? 0,
+      deposit: entry.detail?.deposit ?? 0,
+      sellType: entry.buy_type >= PAY_TYPE.lease ? SELL_TYPE.advance : 0,
+      driverAge: 26,
+      extraIds: [],
+      colorIds: [],
+      buyDate: user_info.buy_date,
+      location: user_info.location,
+    },
+  );
+  return ok(null);
+}
+
+export const estimateBox: Route[] = [
+  on('main', 'GET', 'v7.1/user/car/request/:page', forMember(listForMember)),
+  on('main', 'GET', 'v7.1/user/car/request/guest/:page', listForGuest),
+  on('consultation', 'POST', 'api/ll/v7-compatible-buy-multiple-request', forMember(takeOneClickRequest)),
+];

@@ -1,0 +1,198 @@
+// The steps of the consultation form. The service renders every part that changes, and checks what is sent.
+(function () {
+  const one = (selector) => document.querySelector(selector);
+  const form = one('form');
+  const sheet = one('#sheet');
+  const address = new URLSearchParams(location.search);
+  const fields = () => new URLSearchParams(new FormData(form));
+  let step = 1;
+
+  /** Resolves with the reply's data, and rejects with the service's own words. */
+  async function ask(url, body) {
+    const token = address.get('token');
+    const headers = {
+      'content-type': 'application/json',
+      ...(token && { authorization: `Bearer ${token}` }),
+    };
+    const offline = () => Promise.reject(new Error('연결이 원활하지 않아요. 잠시 후 다시 시도해 주세요.'));
+    const reply = await fetch(url, body && { method: 'POST', headers, body: JSON.stringify(body) }).catch(
+      offline,
+    );
+    const { data, message, field } = await reply.json().catch(offline);
+    if (!reply.ok) throw Object.assign(new Error(message), { field });
+    return data;
+  }
+
+  let problemTimer;
+  function hideProblem() {
+    clearTimeout(problemTimer);
+    if (one('#problem').textContent) one('#problem').hidePopover?.();
+    one('#problem').textContent = '';
+  }
+
+  function showProblem({ message, field }) {
+    hideProblem();
+    one('#problem').textContent = message;
+    // As a popover it also shows above the sheet.
+    one('#problem').showPopover?.();
+    problemTimer = setTimeout(hideProblem, 4000);
+    const input = field && one(`[name="${field}"]`);
+    input?.setAttribute('aria-invalid', 'true');
+    input?.focus({ preventScroll: true });
+    input?.scrollIntoView({ block: 'center' });
+  }
+
+  function showStep(next) {
+    step = next;
+    for (const main of form.querySelectorAll('main')) main.hidden = Number(main.dataset.step) !== step;
+    one('#progress').textContent = `${step} / 2`;
+    one('#next').textContent = step === 1 ? '다음' : '상담 신청하기';
+    one(`[data-step="${step}"] h1`).focus();
+    scrollTo(0, 0);
+  }
+
+  function openForm() {
+    form.hidden = false;
+    window.postToApp({ target: 'newWindow' });
+    showStep(1);
+  }
+
+  let newestChange = 0;
+  async function showConditions(keys) {
+    const change = ++newestChange;
+    const parts = await ask(`/consulting/conditions?${keys}`);
+    if (change !== newestChange) return;
+    const { name, value } = document.activeElement;
+    for (const [id, html] of Object.entries(parts)) one(`#${id}`).innerHTML = html;
+    if (name) one(`#conditions [name="${name}"][value="${value}"]`)?.focus({ preventScroll: true });
+  }
+
+  /** Only the conditions: what the applicant has typed stays out of addresses. */
+  const chosenConditions = () =>
+    new URLSearchParams(
+      [...one('#conditions').querySelectorAll(':checked, [type="hidden"]')].map(({ name, value }) => [
+        name,
+        value,
+      ]),
+    );
+
+  async function showList(query) {
+    sheet.innerHTML = await ask(`/consulting/cars?${query}`);
+    if (!sheet.open) sheet.showModal();
+    sheet.querySelector('h2').focus();
+  }
+
+  async function chooseCar(gradeId) {
+    const keys = chosenConditions();
+    keys.set('id_cargrade', gradeId);
+    await showConditions(keys);
+    const eventData = { type: '구매상담', action: '등급 선택', gradeId: Number(gradeId) };
+    window.postToApp({ target: 'selectsheet', eventTitle: 'car_select_sheet_click', eventData });
+    sheet.close();
+    openForm();
+  }
+
+  /** Without a car there is no form to return to. */
+  function closeSheet() {
+    if (form.hidden) window.postToApp({ target: 'back' });
+    else sheet.close();
+  }
+
+  const phoneNumber = () => one('#phone').value.replace(/\D/g, '');
+
+  function tellPhone(text, tone = '') {
+    Object.assign(one('#phone-status'), { textContent: text, className: tone });
+  }
+
+  async function sendCode() {
+    await ask(`${form.dataset.phoneApi}/code`, {
+      phone: phoneNumber(),
+      mode: Number(form.dataset.phoneMode),
+    });
+    one('#send-code').textContent = '다시 받기';
+    one('#code-row').hidden = false;
+    one('#code').value = '';
+    one('#code').focus();
+    tellPhone('문자로 받은 인증번호를 3분 안에 입력해 주세요.');
+  }
+
+  async function verifyCode() {
+    const code = one('#code').value;
+    if (!/^\d{4}$/.test(code)) throw new Error('인증번호 4자리를 입력해 주세요.');
+    await ask(`${form.dataset.phoneApi}/verification`, { phone: phoneNumber(), number: Number(code) });
+    one('#code-row').hidden = true;
+    one('#phone').removeAttribute('aria-invalid');
+    tellPhone('인증이 완료되었어요.', 'good');
+    one('#password').focus();
+  }
+
+  async function submit() {
+    const { view, report } = await ask('/consulting/requests', { fields: String(fields()) });
+    const eventTitle = 'consulting_complete';
+    const isStock = address.get('is_contents_stock') === 'Y';
+    const target = isStock ? 'airbridge-contents-stock' : 'braze';
+    window.postToApp({ target, eventTitle, eventData: report, brazeData: report });
+    form.hidden = true;
+    Object.assign(one('#done'), { innerHTML: view, hidden: false });
+    one('#done h1').focus();
+    scrollTo(0, 0);
+  }
+
+  /** A button rests while its request is under way, so that a double tap sends one. */
+  function run(button, action, onFailure = showProblem) {
+    button.disabled = true;
+    action()
+      .catch(onFailure)
+      .finally(() => (button.disabled = false));
+  }
+
+  const tellPhoneFailure = ({ message }) => tellPhone(message, 'bad');
+  const BUTTONS = {
+    back: () => (step === 1 ? window.postToApp({ target: 'back' }) : showStep(1)),
+    'send-code': (button) => run(button, sendCode, tellPhoneFailure),
+    'verify-code': (button) => run(button, verifyCode, tellPhoneFailure),
+  };
+
+  document.addEventListener('click', ({ target }) => {
+    const button = target.closest('button');
+    if (target === sheet || button?.hasAttribute('data-close-sheet')) return closeSheet();
+    const { message, list, grade } = button?.dataset ?? {};
+    if (message) window.postToApp(JSON.parse(message));
+    else if (list !== undefined) run(button, () => showList(list));
+    else if (grade) run(button, () => chooseCar(grade));
+    else BUTTONS[button?.id]?.(button);
+  });
+
+  sheet.addEventListener('cancel', (event) => {
+    event.preventDefault();
+    closeSheet();
+  });
+
+  one('#conditions').addEventListener('change', () => showConditions(chosenConditions()).catch(showProblem));
+
+  form.addEventListener('input', ({ target }) => {
+    target.removeAttribute('aria-invalid');
+    hideProblem();
+    if (target.id !== 'phone') return;
+    one('#code-row').hidden = true;
+    tellPhone('');
+  });
+
+  // The keyboard's "go" in a field with a button of its own means that button.
+  form.addEventListener('keydown', (event) => {
+    if (event.key !== 'Enter' || !event.target.matches('.with-button input')) return;
+    event.preventDefault();
+    event.target.nextElementSibling.click();
+  });
+
+  form.addEventListener('submit', (event) => {
+    event.preventDefault();
+    if (step === 1) showStep(2);
+    else run(one('#next'), submit);
+  });
+
+  if (form.hidden) {
+    sheet.showModal();
+    sheet.querySelector('h2').focus();
+  } else openForm();
+})();

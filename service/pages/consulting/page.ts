@@ -1,0 +1,83 @@
+import { applicantFields } from './applicant';
+import { carSheet, isOffered } from './carSheet';
+import { conditionParts } from './conditions';
+import { describeWish, readWish } from './wish';
+import { addressOf } from '../../addresses';
+import { findCar, type Car } from '../../cars/catalogue';
+import { matchDealers, type Wish } from '../../consultations/consultations';
+import type { ServiceRequest } from '../../http';
+import { memberOf } from '../../members';
+import { artPictureUrl } from '../../pictures/urls';
+import { facts, icon, posts } from '../car/parts';
+import { fullName, modelName, saleStateOf } from '../car/words';
+import { documentOf } from '../document';
+import { markup } from '../markup';
+
+const FILES = {
+  styles: ['car/frame.css', 'car/parts.css', 'consulting/form.css', 'consulting/sheet.css'],
+  script: 'consulting/consulting.js',
+};
+
+/** The form for the car of the address. Without one the page begins as a sheet that asks for the car. */
+export function consultingDocument(request: ServiceRequest, phoneMode: number) {
+  const { query, environment } = request;
+  const named = findCar(query.get('id_cargrade'));
+  const car = named && isOffered(named) ? named : undefined;
+  const notice =
+    named && !car
+      ? `${modelName(named)}: ${saleStateOf(named).closedBecause}. 다른 차를 골라 주세요.`
+      : undefined;
+  const parts = car && conditionParts(request, car, readWish(car, query));
+  const phoneApi = `${addressOf(request, environment === 'dev' ? 'dev-api' : 'api')}/v7/app/auth/phone`;
+  return documentOf(
+    { ...FILES, title: '구매 상담' },
+    markup`
+<form novalidate data-phone-api="${phoneApi}" data-phone-mode="${phoneMode}" ${!car && 'hidden'}>
+  <header>
+    <button type="button" id="back" class="round" aria-label="뒤로 가기">${icon('chevron-left')}</button>
+    <strong>구매 상담</strong>
+    <small id="progress"></small>
+  </header>
+  <main data-step="1">
+    <h1 tabindex="-1">어떤 조건으로 사고 싶으세요?</h1>
+    <div id="conditions">${parts?.conditions}</div>
+  </main>
+  <main data-step="2" hidden>
+    <h1 tabindex="-1">어디로 연락드릴까요?</h1>
+    <div id="summary">${parts?.summary}</div>
+    ${applicantFields(memberOf(request, query.get('token')))}
+  </main>
+  <footer>
+    <p id="quote" aria-live="polite">${parts?.quote}</p>
+    <button id="next" class="primary"></button>
+  </footer>
+</form>
+<div id="done" hidden></div>
+<dialog id="sheet" aria-label="차량 선택">${!car && carSheet(request, notice)}</dialog>
+<div id="problem" role="alert" popover="manual"></div>`,
+  );
+}
+
+/** What takes the form's place once the request is made. A guest's token opens the box without a login. */
+export function doneView(request: ServiceRequest, car: Car, wish: Wish, guestToken?: string) {
+  const eventData = { message: fullName(car), url: `${addressOf(request, 'm')}/car/${car.grade.id}` };
+  return markup`
+<header>
+  <strong></strong>
+  <button class="round" aria-label="닫기" ${posts({ target: 'back' })}>${icon('x')}</button>
+</header>
+<main>
+  <img src="${artPictureUrl(request, 'checklist')}" alt="">
+  <h1 tabindex="-1">상담 신청이 끝났어요</h1>
+  <p>딜러 <em>${matchDealers(car, wish.location).length}명</em>과 매칭되었어요.<br>견적함에서 조건을 비교해 보세요.</p>
+  ${facts([
+    ['차량', `${modelName(car)} ${car.grade.name}`],
+    ['구매 방식', describeWish(wish)],
+    ['지역', wish.location],
+  ])}
+</main>
+<footer>
+  <button class="dark" ${posts({ target: 'share', eventData })}>차량 공유</button>
+  <button class="primary" ${posts({ target: 'estimateList', guestToken })}>견적함 보기</button>
+</footer>`;
+}

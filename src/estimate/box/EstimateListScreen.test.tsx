@@ -1,0 +1,270 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { maskSecrets } from '@/core/errors/maskSecrets';
+import { setNavigationCrumbs } from '@/core/navigation/breadCrumbsSlice';
+import { describeLastScreen } from '@/core/navigation/navigation';
+import { handleCleanUpAction, setAccessTokenAction, successGuestLoginAction } from '@/core/session/authSlice';
+import { getScreenAddress } from '@/integrations/links/screenAddress';
+import { firebase } from '@/platform/firebase';
+import { store } from '@/shell/store';
+import { PagedList } from '@/ui/lists/PagedList';
+import { Toast } from '@/ui/overlays/Toast';
+import { ok, on, refuse, type Route, type ServiceReply } from '@service/http';
+import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { runService } from '@test/service';
+
+import EstimateListScreen from './EstimateListScreen';
+import type { EstimateCarEntry, EstimateRequest } from './types';
+
+const overrides: Route[] = [];
+const service = runService({ overrides });
+const events = watchEvents();
+const toast = jest.spyOn(Toast, 'show');
+const GUEST_TOKEN = 'kavrin-guest-9001';
+const SUBMIT = 'api/ll/v7-compatible-buy-multiple-request';
+
+const open = (params = {}) => renderStack('EstimateList', EstimateListScreen, params);
+const sent = (part: string) => service.current.requests.filter(({ url }) => url.pathname.includes(part));
+const list = () => screen.UNSAFE_getByType(PagedList).props;
+const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
+const answerList = (reply: ServiceReply) =>
+  overrides.push(on('main', 'GET', 'v7.1/user/car/request/:page', () => reply));
+
+function answerWith(
+  request: Partial<EstimateRequest>,
+  car: Partial<EstimateCarEntry> = {},
+  date = '2022-02-01',
+) {
+  const first = { id_cargrade: 1029, price: 30_000_000, buy_type_name: '할부', buy_type: 2, ...request };
+  const entry = { brand: '현대', model: '그랜저', year: 2024, elapsed_days: 10, list: [first], ...car };
+  answerList(ok([{ date, list: [entry] }], { page_index: -1 }));
+}
+
+beforeEach(() => {
+  overrides.length = 0;
+  service.current.requests.length = 0;
+  toast.mockClear();
+  store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
+});
+
+test('a day that reaches over two pages is one group, and a pull starts again', async () => {
+  const page = (page_index: number, ...days: [string, string][]) =>
+    ok(
+      days.map(([date, grade]) => ({ date, list: [{ grade, created: grade, list: [{}] }] })),
+      { page_index },
+    );
+  const pages = [page(1, ['2022-03-05', 'A']), page(-1, ['2022-03-05', 'B'], ['2022-03-04', 'C'])];
+  overrides.push(
+    on('main', 'GET', 'v7.1/user/car/request/:page', ({ params }) => pages[Number(params.page)]!),
+  );
+  const shown = () => screen.getAllByText(/^[ABC]$|^22년/).map(({ props }) => props.children);
+
+  await open();
+  await screen.findByText('A');
+  act(() => list().onLoadMore());
+  await screen.findByText('C');
+  expect([shown(), list().hasMore]).toEqual([['22년 3월 5일', 'A', 'B', '22년 3월 4일', 'C'], false]);
+  expect(screen.getAllByRole('button', { expanded: true })).toHaveLength(1);
+
+  act(() => list().onRefresh());
+  await waitFor(() => expect([shown(), list().hasMore]).toEqual([['22년 3월 5일', 'A'], true]));
+});
+
+const dealer_list = [
+  { id_admin_dealer: 1, dealer_name: '김딜러', dealer_company: '강남', dealer_discount: 28_000_000 },
+];
+
+test.each<[Partial<EstimateRequest>, string, string[]]>([
+  [
+    { term: 48, deposit: 30, sell_type: 2, dealer_list },
+    '2022-02-01',
+    [
+      '할부 (48개월 / 선납금 30%)',
+      '매칭 1건',
+      '매칭 딜러 (1)',
+      '김딜러 | 강남',
+      '28,000,000원+서비스 품목(할인 -2,000,000원)',
+    ],
+  ],
+  [
+    { buy_type_name: '리스', term: 36, deposit: 20, sell_type: 2, dealer_list },
+    '2022-02-01',
+    ['리스 (36개월 / 보증금 20%)', '상담을 통해 안내 드릴 예정입니다.'],
+  ],
+  [
+    { buy_type_name: '렌트', term: 36, deposit: 20, sell_type: 3 },
+    '2022-02-01',
+    ['렌트 (36개월 / 선납금 20%)', '딜러 매칭 중입니다. 조금만 기다려 주세요!'],
+  ],
+  [{ dealer_list }, '2022-01-31', ['매칭 0건', '매칭 딜러 정보는 22.02.01 이후 신청건부터 제공됩니다.']],
+  [
+    {
+      buy_type_name: '현금',
+      dealer_list: [{ id_admin_dealer: 1, dealer_name: '김딜러', dealer_company: '' }],
+    },
+    '2022-02-01',
+    ['김딜러', '0원+서비스 품목(할인 -30,000,000원)'],
+  ],
+])('the card of %j', async (request, date, texts) => {
+  answerWith(request, {}, date);
+  await open();
+  await screen.findByText('현대 그랜저 24년식');
+  expect(texts.filter((text) => !screen.queryByText(text))).toEqual([]);
+  expect(Boolean(screen.queryByText('구매방식'))).toBe(Boolean(request.term));
+});
+
+test('a member’s requests go with the session', async () => {
+  await open();
+  await screen.findByText('현대 그랜저 24년식');
+  act(() => void store.dispatch(handleCleanUpAction()));
+  expect(screen.queryByText('현대 그랜저 24년식')).toBeNull();
+});
+
+test('an empty box has no notice', async () => {
+  answerList(ok([], { page_index: -1 }));
+  await open({ isGuest: 'false' });
+  await screen.findByText('아직 견적 신청 이력이 없습니다.');
+  expect(screen.queryByText(/24시간 내에/)).toBeNull();
+});
+
+test.each([refuse(500, 'down'), { body: {} }, ok(null), { body: '<html>' }])(
+  '%j is an error',
+  async (reply) => {
+    answerList(reply);
+    await open();
+    await waitFor(() => expect(toast).toHaveBeenCalledWith('에러가 발생했습니다'));
+    expect(screen.queryByLabelText('불러오는 중')).toBeNull();
+  },
+);
+
+describe('a guest', () => {
+  const GUEST_LOGIN = ['Guest', { screen: 'GuestLogin', params: { from: 'mypage_estimate' } }];
+  beforeEach(() => void store.dispatch(handleCleanUpAction()));
+
+  test('sees what is older than three days behind a mask, and is not told to wait on arrival', async () => {
+    await open({ isGuest: true, tokenFromWebview: GUEST_TOKEN, isJustComplete: true });
+    await screen.findByText('기아 스포티지 24년식');
+    expect(screen.queryByText(/투싼/)).toBeNull();
+    expect(toast).not.toHaveBeenCalled();
+    act(() => [list().onRefresh(), list().onRefresh()].at(-1));
+    expect(toast).toHaveBeenCalledWith('요청 중입니다.');
+    await waitFor(() => expect(screen.queryByLabelText('불러오는 중')).toBeNull());
+    await press('회원가입');
+    expect(topRoute()[1]).toEqual({
+      screen: 'GuestSignUpFirst',
+      params: { isGuest: true, from: 'mypage_estimate' },
+    });
+  });
+
+  test('has to log in again after leaving', async () => {
+    store.dispatch(successGuestLoginAction({ guestAccessToken: GUEST_TOKEN }));
+    await open({ isGuest: 'true', tokenFromWebview: 'kavrin-guest-9002' });
+    await screen.findByText('기아 스포티지 24년식');
+    screen.unmount();
+    await open({ isGuest: 'true' });
+    await waitFor(() => expect(topRoute()).toEqual(GUEST_LOGIN));
+    expect(sent('request/guest')).toHaveLength(1);
+  });
+
+  test('whose token is the text "undefined" sends none, and is led to the login', async () => {
+    await open({ isGuest: true, tokenFromWebview: 'undefined' });
+    await waitFor(() => expect(topRoute()).toEqual(GUEST_LOGIN));
+    expect(sent('request/guest')[0]?.headers.authorization).toBeUndefined();
+  });
+
+  test('keeps the token out of crash reports and of the browser’s address', () => {
+    const route = { name: 'EstimateList', params: { isGuest: true, tokenFromWebview: GUEST_TOKEN } };
+    store.dispatch(setNavigationCrumbs({ key: 'box', ...route }));
+    expect(describeLastScreen()?.['2. Navigation Params']).toEqual({
+      isGuest: true,
+      tokenFromWebview: '***',
+    });
+    expect(maskSecrets(`/estimates/true?tokenFromWebview=${GUEST_TOKEN}`)).not.toContain(GUEST_TOKEN);
+    expect(getScreenAddress({ routes: [{ name: 'User', state: { routes: [route] } }] })).toBe(
+      '/estimates/true',
+    );
+  });
+});
+
+describe('the one-click offer', () => {
+  const ACCEPT = '원클릭 상담 신청';
+  const MAP = JSON.stringify({ 1029: 1155, condition: { buyTypeList: ['할부', '현금'] } });
+  const configure = (text: string) =>
+    jest
+      .spyOn(firebase, 'getValue')
+      .mockImplementation(
+        (key) => ({ asString: () => (key === 'pro_estimate_recommend_car' ? text : '') }) as never,
+      );
+  const isSending = () => store.getState().myPage.isRecommendOneClickLoading;
+
+  beforeEach(() => void configure(MAP));
+
+  test.each<[string, object, Partial<EstimateRequest>, string]>([
+    ['on an ordinary visit', {}, {}, MAP],
+    ['for another car', { isJustComplete: true }, { id_cargrade: 1030 }, MAP],
+    ['for another buy type', { isJustComplete: true }, { buy_type_name: '렌트' }, MAP],
+    ['without a configuration', { isJustComplete: true }, {}, ''],
+  ])('is not made %s', async (_, params, request, map) => {
+    configure(map);
+    answerWith(request);
+    await open(params);
+    await screen.findByText('현대 그랜저 24년식');
+    // A request for the recommended car would have left before this one.
+    act(() => list().onRefresh());
+    await waitFor(() => expect(screen.queryByLabelText('불러오는 중')).toBeNull());
+    expect(sent('car/grade/info')).toEqual([]);
+  });
+
+  test('stays away once declined, until the next visit', async () => {
+    answerWith({});
+    await open({ isJustComplete: true });
+    await press('괜찮아요');
+    act(() => list().onRefresh());
+    await waitFor(() => expect(screen.queryByLabelText('불러오는 중')).toBeNull());
+    expect([sent('car/grade/info').length, store.getState().myPage.isEstimatePopUpOpen]).toEqual([1, false]);
+    screen.unmount();
+    expect(store.getState().myPage.isEstimatePopUpOpen).toBe(true);
+  });
+
+  test('can be tapped again after a failure, and a cash request goes without conditions', async () => {
+    answerWith({ buy_type: 1, buy_type_name: '현금', term: 0, deposit: 0, buy_date: '2', location: '부산' });
+    overrides.push(on('consultation', 'POST', SUBMIT, () => ({ status: 201 })));
+    await open({ isJustComplete: true });
+    await press(ACCEPT);
+    await waitFor(() => expect(toast).toHaveBeenCalledWith('오류가 발생하였습니다.'));
+
+    overrides.splice(
+      -1,
+      1,
+      on('main', 'GET', 'v7/app/user/info', () => refuse(500, 'down')),
+    );
+    await press(ACCEPT);
+    await waitFor(() => expect(isSending()).toBe(false));
+    expect([toast.mock.calls.length, sent(SUBMIT).length]).toEqual([1, 1]);
+
+    overrides.pop();
+    await press(ACCEPT);
+    await waitFor(() => expect(toast).toHaveBeenLastCalledWith('신청이 완료되었습니다.'));
+    expect(sent('prepare')).toEqual([]);
+    expect(sent(SUBMIT)[1]?.body).toEqual({
+      buy_type_list: [{ buy_type: 1 }],
+      car_info: { id_cargrade: 1155 },
+      user_info: { sign: '홍길동', buy_date: '2', location: '부산', user_type: 1, id_user: 1 },
+      is_sms_needed: false,
+      server: 'pro',
+    });
+    await waitFor(() =>
+      expect(
+        events()
+          .slice(1)
+          .map(([, data]) => data),
+      ).toEqual([
+        { action: '괜찮아요' },
+        {
+          action: '원클릭 상담신청',
+          label: expect.stringMatching(/^1029 \/ 1155 기아 K8 20\d\d 2.5 노블레스$/),
+        },
+      ]),
+    );
+  });
+});

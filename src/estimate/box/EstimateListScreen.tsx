@@ -1,0 +1,122 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { ActivityIndicator, AppState, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { handleGuestCleanUpAction } from '@/core/session/authSlice';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useAppDispatch } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { PagedList } from '@/ui/lists/PagedList';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+
+import { FloatingButtons } from './FloatingButtons';
+import { EstimateDateGroup, EstimateEmpty, EstimateNotice } from './listParts';
+import { handleEstimateRecommendPopupAction } from './myPageSlice';
+import { RecommendCarPopup, reportOfferAnswer } from './RecommendCarPopup';
+import { SellTooltip, useSellTooltip } from './SellTooltip';
+import { useEstimateListParams } from './useEstimateListParams';
+import { useEstimatePages } from './useEstimatePages';
+import { useOneClickOffer } from './useOneClickOffer';
+
+/** The estimate box: the consultations that a member or a guest has asked for, with their dealers. */
+export default function EstimateListScreen() {
+  const { isGuest } = useEstimateListParams();
+  const { groups, isLoading, hasMore, reload, loadMore } = useEstimatePages();
+  const { offer, isShown: isOfferShown, hide: hideOffer, readMap } = useOneClickOffer(groups);
+  const tooltip = useSellTooltip();
+
+  function refresh(): void {
+    reload();
+    void readMap();
+    if (!isOfferShown) tooltip.startFadeOutTimer();
+  }
+
+  function closeOffer(): void {
+    hideOffer();
+    tooltip.showAgain();
+    reportOfferAnswer({ action: '괜찮아요' });
+  }
+
+  useVisit(refresh);
+
+  return (
+    <View style={[styles.screen, !!groups?.length && styles.ground]}>
+      <View style={styles.area}>
+        {groups?.length === 0 && <EstimateEmpty />}
+        {!!groups?.length && (
+          <PagedList
+            data={groups}
+            keyExtractor={({ date }) => date}
+            renderItem={({ item, index }) => (
+              <EstimateDateGroup group={item} isFirst={index === 0} isGuest={isGuest} />
+            )}
+            ListHeaderComponent={EstimateNotice}
+            contentContainerStyle={styles.list}
+            onRefresh={refresh}
+            onEndReachedThreshold={0.05}
+            hasMore={hasMore}
+            isLoadingMore={hasMore && isLoading}
+            onLoadMore={loadMore}
+          />
+        )}
+        {isLoading && (
+          <View style={styles.spinner}>
+            <ActivityIndicator
+              size="large"
+              accessibilityLabel="불러오는 중"
+              color={Colors.primary.red_kavrin}
+            />
+          </View>
+        )}
+      </View>
+      <FloatingButtons />
+      {!tooltip.isRemoved && <SellTooltip opacity={tooltip.opacity} />}
+      <BottomPopup isShow={isOfferShown} isHeightAuto handleClose={closeOffer}>
+        {offer && <RecommendCarPopup offer={offer} refresh={refresh} handleClose={closeOffer} />}
+      </BottomPopup>
+    </View>
+  );
+}
+
+/** Refreshes the box whenever it may have news, and ends a guest's session with the visit. */
+function useVisit(onRefresh: () => void): void {
+  const dispatch = useAppDispatch();
+  const { from, isJustComplete } = useEstimateListParams();
+  const isLoggedIn = useIsLoggedIn();
+  const expectsNews = useIsFocused() && isJustComplete;
+  const refresh = useEffectEvent(onRefresh);
+
+  const reportView = useEffectEvent(() =>
+    sendLogEvent({ braze: 'view_mypage_estimate' }, { braze: { from } }),
+  );
+  useEffect(() => {
+    reportView();
+    const appState = AppState.addEventListener('change', (state) => state === 'active' && refresh());
+    return () => {
+      appState.remove();
+      dispatch(handleGuestCleanUpAction());
+      dispatch(handleEstimateRecommendPopupAction(true));
+    };
+  }, [dispatch]);
+
+  // One effect for the opening and the focus: a second load at once would tell a guest to wait.
+  const isOpening = useRef(true);
+  useEffect(() => {
+    if (expectsNews || (isOpening.current && AppState.currentState !== 'background')) refresh();
+    isOpening.current = false;
+  }, [expectsNews, isLoggedIn]);
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  ground: { backgroundColor: Colors.base.grey100 },
+  area: { flex: 1 },
+  list: { paddingHorizontal: 16, paddingBottom: 32 },
+  spinner: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+});

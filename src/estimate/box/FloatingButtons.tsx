@@ -1,0 +1,50 @@
+import { StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { getHost } from '@/core/config/environment';
+import { navigate } from '@/core/navigation/navigation';
+import { CONSULTING, WEB } from '@/core/navigation/routeNames';
+import { Colors } from '@/core/theme';
+
+import { SideBySideButtons } from './SideBySideButtons';
+
+export const FLOATING_BAR_HEIGHT = 70;
+const from = 'mypage_estimate';
+
+const button = (action: string, ground: string, braze: string, open: () => void) => ({
+  label: action,
+  ground,
+  onPress: () => {
+    open();
+    sendLogEvent(
+      { airbridge: 'mypage_estimate_floating_click', braze },
+      { airbridge: { action }, braze: { action } },
+    );
+  },
+});
+
+const BUTTONS = [
+  button('내 차 판매 상담 신청', Colors.base.black, 'mypage_estimate_floating_mycar_click', () =>
+    navigate(WEB, { title: '내 차 팔기', url: `${getHost()}/sell-my-car`, from }),
+  ),
+  button('신차 구매 상담 신청', Colors.primary.red_kavrin, 'mypage_estimate_floating_new_car_click', () =>
+    navigate(CONSULTING, { from }),
+  ),
+];
+
+export const FloatingButtons = () => (
+  <View style={styles.bar}>
+    <SideBySideButtons buttons={BUTTONS} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  bar: {
+    height: FLOATING_BAR_HEIGHT,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    borderTopWidth: 1,
+    borderTopColor: Colors.base.grey200,
+    backgroundColor: Colors.base.white,
+  },
+});

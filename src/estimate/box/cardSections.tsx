@@ -1,0 +1,86 @@
+import { Fragment } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Typography } from '@/ui/text/Typography';
+
+import type { DealerMatch, EstimateCarEntry, EstimateRequest } from './types';
+import { Divider } from '../calculator/results/resultParts';
+import { won } from '../calculator/wording';
+import { DEPOSIT_TYPE } from '../consulting/consultingTypes';
+
+const isContract = ({ buy_type_name: name }: EstimateRequest) => name === '리스' || name === '렌트';
+
+function describeBuyType(request: EstimateRequest): string {
+  const { buy_type_name: name, term, deposit, sell_type } = request;
+  if (name === '현금') return name;
+  const upFront = isContract(request) && sell_type === DEPOSIT_TYPE.deposit ? '보증금' : '선납금';
+  const suffix = name === '할부' || isContract(request) ? ` / ${upFront} ${deposit}%` : '';
+  return `${name} (${term}개월${suffix})`;
+}
+
+export function EstimateOptions({ car, request }: { car: EstimateCarEntry; request: EstimateRequest }) {
+  const interior = car.interior_colors?.join('\n');
+  const exterior = car.exterior_colors?.join(', ');
+  if (!interior && !exterior && !car.option_name && !request.term) return null;
+  return (
+    <View style={styles.section}>
+      <Divider />
+      {!!interior && <Row label="내장 색상" value={interior} />}
+      {!!exterior && <Row label="외장 색상" value={exterior} />}
+      {!!car.option_name && <Row label="옵션" value={`${car.option_name} (${won(car.option_price ?? 0)})`} />}
+      <Row label="구매방식" value={describeBuyType(request)} />
+    </View>
+  );
+}
+
+/** `dealers` is absent for a request from before they were shown. */
+export function DealerMatchList({ request, dealers }: { request: EstimateRequest; dealers?: DealerMatch[] }) {
+  return (
+    <View style={styles.section}>
+      <Divider />
+      <Typography.H14 style={styles.heading}>
+        {dealers?.length ? `매칭 딜러 (${dealers.length})` : '매칭 딜러'}
+      </Typography.H14>
+      {!dealers?.length && (
+        <Typography.P13 color={Colors.base.grey600}>
+          {dealers
+            ? '딜러 매칭 중입니다. 조금만 기다려 주세요!'
+            : '매칭 딜러 정보는 22.02.01 이후 신청건부터 제공됩니다.'}
+        </Typography.P13>
+      )}
+      {dealers?.map((dealer, index) => (
+        <Fragment key={dealer.id_admin_dealer}>
+          {index > 0 && <Divider />}
+          <Row label="딜러" value={[dealer.dealer_name, dealer.dealer_company].filter(Boolean).join(' | ')} />
+          <Row label="조건" value={describeTerms(request, dealer)} isGrey={isContract(request)} />
+        </Fragment>
+      ))}
+    </View>
+  );
+}
+
+function describeTerms(request: EstimateRequest, { dealer_discount: dealerPrice = 0 }: DealerMatch): string {
+  if (isContract(request)) return '상담을 통해 안내 드릴 예정입니다.';
+  if (!['현금', '할부'].includes(request.buy_type_name)) return '';
+  return `${won(dealerPrice)}+서비스 품목(할인 -${won(request.price - dealerPrice)})`;
+}
+
+const Row = ({ label, value, isGrey }: { label: string; value: string; isGrey?: boolean }) => (
+  <View style={styles.row}>
+    <Typography.P13 color={Colors.base.grey600} style={styles.label}>
+      {label}
+    </Typography.P13>
+    <Typography.P13 color={isGrey ? Colors.base.grey600 : Colors.base.black} style={styles.value}>
+      {value}
+    </Typography.P13>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  section: { gap: 10 },
+  heading: { marginTop: 6 },
+  row: { flexDirection: 'row' },
+  label: { width: 64 },
+  value: { flex: 1 },
+});

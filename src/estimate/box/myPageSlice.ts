@@ -1,0 +1,32 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+
+export type MyPageState = {
+  /** The one-click offer may be made: it has not been declined during this visit of the estimate box. */
+  isEstimatePopUpOpen: boolean;
+  isRecommendOneClickLoading: boolean;
+};
+
+const initialState: MyPageState = { isEstimatePopUpOpen: true, isRecommendOneClickLoading: false };
+
+export const myPageSlice = createSlice({
+  name: 'MyPage',
+  initialState,
+  reducers: {
+    handleEstimateRecommendPopupAction: (state, { payload }: PayloadAction<boolean>) => {
+      state.isEstimatePopUpOpen = payload;
+    },
+    handleRecommendOneClickLoadAction: (state) => {
+      state.isRecommendOneClickLoading = true;
+    },
+    /** Ends the request, also one that has failed. */
+    handleRecommendOneClickSuccessAction: (state) => {
+      state.isRecommendOneClickLoading = false;
+    },
+  },
+});
+
+export const {
+  handleEstimateRecommendPopupAction,
+  handleRecommendOneClickLoadAction,
+  handleRecommendOneClickSuccessAction,
+} = myPageSlice.actions;

@@ -1,0 +1,83 @@
+export type DealerMatch = {
+  id_admin_dealer: number;
+  dealer_name: string;
+  dealer_company: string;
+  /** The dealer's price, after the discount. */
+  dealer_discount?: number;
+};
+
+export type EstimateRequest = {
+  id_request: number;
+  creatd: string;
+  id_cargrade: number;
+  price: number;
+  discount: number;
+  /** A number of `BUY_TYPE`. */
+  buy_type: number;
+  buy_type_name: string;
+  /** A number of `DEPOSIT_TYPE`. */
+  sell_type: number;
+  /** Months. */
+  term: number;
+  /** Percent. */
+  deposit: number;
+  age: number;
+  restvalue: number;
+  monthly_pay: number;
+  elapsed_assigned: number;
+  possible_re_request: boolean;
+  /** Only ever handed back to the service. */
+  buy_date: unknown;
+  location: string;
+  dealer_list?: DealerMatch[] | null;
+};
+
+export type EstimateCarEntry = {
+  brand: string;
+  model: string;
+  grade: string;
+  year?: number;
+  image?: string;
+  elapsed_days: number | string;
+  exterior_colors?: string[];
+  interior_colors?: string[];
+  option_name: string | null;
+  option_price: number | null;
+  created: string;
+  /** The box shows the first. */
+  list: EstimateRequest[];
+};
+
+/** The cars asked about on one day, "YYYY-MM-DD". */
+export type EstimateRequestGroup = { date: string; list: EstimateCarEntry[] };
+
+export type ConsultingSubmitRequest = {
+  buy_type_list: { buy_type: number; detail?: { term: number; deposit: number; monthly_pay?: number } }[];
+  car_info: { id_cargrade: number };
+  user_info: { sign?: string | null; buy_date: unknown; location: string; user_type: 1; id_user: number };
+  is_sms_needed: boolean;
+  server: 'pro' | 'test';
+};
+
+/** The one-click offer: the same consultation as the one just asked for, for a car that is compared with it. */
+export type OneClickOffer = {
+  targetCar: { title: string; id: number };
+  recommendedCar: {
+    img: string;
+    brand: string;
+    model: string;
+    year: number;
+    grade: string;
+    cargradeId: number;
+    discountRate: string;
+    discountedPrice: number;
+  };
+  buyTypeInfo: {
+    buyDate: unknown;
+    location: string;
+    buyType: number;
+    buyTypeName: string;
+    term: number;
+    deposit: number;
+  };
+};

@@ -1,0 +1,104 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { BUY_TYPES } from '@/core/config/constants';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { SectionDivider } from '@/ui/layout/SectionDivider';
+
+import { AutoCashbackButton, ConsultationButton } from './bottomButtons';
+import { CalculatorTabView } from './CalculatorTabView';
+import { AutoCashbackCash } from './cashback/AutoCashbackCash';
+import { AutoCashbackInstallment } from './cashback/AutoCashbackInstallment';
+import { handleIsJasaSetAction, totalPriceOf } from './estimateCalculatorSlice';
+import { EstimateCarHeader } from './EstimateCarHeader';
+import { OptionPicker } from './OptionPicker';
+import { CardInstallmentTab } from './tabs/CardInstallmentTab';
+import { CashTab } from './tabs/CashTab';
+import { InstallmentTab, LeaseTab, RentTab } from './tabs/offerTabs';
+import type { TabPlace } from './tabs/tabParts';
+import type { CalculatorBuyType, CalculatorCarBasicInfo, CalculatorCarOption } from './types';
+import { useCalculatorTabs } from './useCalculatorTabs';
+import { useScrollToResult } from './useScrollToResult';
+
+type Props = { car: CalculatorCarBasicInfo; options: CalculatorCarOption[]; isCashbackOpen: boolean };
+
+const { ADINSTALLMENT, INSTALLMENT, RENT, LEASE, CASH } = BUY_TYPES;
+
+/** A car with its options, a tab for each way to buy it, and the button that the shown tab leads on with. */
+export function CarEstimate({ car, options, isCashbackOpen }: Props) {
+  const dispatch = useAppDispatch();
+  const totalPrice = useAppSelector((state) => totalPriceOf(state.estimateCalculator));
+  const [isConsultationShown, setConsultationShown] = useState(false);
+  const [isCashbackShown, setCashbackShown] = useState(false);
+  const { scrollRef, measureAnchor, scrollToResult } = useScrollToResult();
+  const { buyTypes, current, choose } = useCalculatorTabs(car, (buyType) => {
+    setConsultationShown(buyType === CASH);
+    if (buyType === CASH) scrollToResult(CASH);
+  });
+  const isImported = car.is_imported === 'Y';
+
+  function showOffers(buyType: CalculatorBuyType): void {
+    scrollToResult(buyType);
+    setConsultationShown(true);
+  }
+
+  function renderTab(buyType: CalculatorBuyType, place: TabPlace) {
+    const tab = { ...place, carData: car, onPress: scrollToResult };
+    const offerTab = { ...tab, onPress: showOffers, showFabButton: setConsultationShown };
+    switch (buyType) {
+      case ADINSTALLMENT:
+        return <CardInstallmentTab {...tab} />;
+      case INSTALLMENT:
+        return isImported ? (
+          <InstallmentTab
+            {...offerTab}
+            handleIsJasaSet={(isJasa) => void dispatch(handleIsJasaSetAction(isJasa))}
+          />
+        ) : (
+          <AutoCashbackInstallment
+            {...tab}
+            totalPrice={totalPrice}
+            handleCashbackButton={() => setCashbackShown(true)}
+          />
+        );
+      case RENT:
+        return <RentTab {...offerTab} />;
+      case LEASE:
+        return <LeaseTab {...offerTab} />;
+      case CASH:
+        return isImported ? (
+          <CashTab {...place} discount={car.discount} />
+        ) : (
+          <AutoCashbackCash {...place} carBasicInfo={car} />
+        );
+    }
+  }
+
+  const leadsToConsultation =
+    (isImported || current !== CASH) && (isConsultationShown || current === ADINSTALLMENT);
+  const leadsToCashback = !isImported && (current === CASH || (current === INSTALLMENT && isCashbackShown));
+  return (
+    <View style={styles.screen}>
+      <ScrollView ref={scrollRef}>
+        <View onLayout={measureAnchor}>
+          <EstimateCarHeader car={car} />
+          <OptionPicker options={options} discountedCarPrice={car.price - car.discount} />
+          <View style={styles.bar}>
+            <SectionDivider />
+          </View>
+        </View>
+        <CalculatorTabView buyTypes={buyTypes} current={current} onChoose={choose} renderTab={renderTab} />
+      </ScrollView>
+      {leadsToConsultation && <ConsultationButton car={car} buyType={current} />}
+      {leadsToCashback && (
+        <AutoCashbackButton car={car} buyType={current} totalPrice={totalPrice} isOpen={isCashbackOpen} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  bar: { marginTop: 30 },
+});

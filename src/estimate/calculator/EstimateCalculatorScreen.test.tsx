@@ -1,0 +1,274 @@
+import { CommonActions } from '@react-navigation/native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Linking, ScrollView } from 'react-native';
+
+import { apiClient } from '@/core/api/http';
+import { queryClient } from '@/core/api/query';
+import { settings } from '@/core/config/settings';
+import { navigationRef } from '@/core/navigation/navigation';
+import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+import { ok, on, refuse, type Route } from '@service/http';
+import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { runService } from '@test/service';
+
+import EstimateCalculatorScreen from './EstimateCalculatorScreen';
+
+jest.mock('@/ui/pictures/imageSize', () => ({ useImageSize: () => [360, 120] }));
+
+const DOMESTIC = 1029;
+const IMPORTED = 1361;
+const CONSULT = '입력한 조건으로 구매 상담 신청하기';
+const APPLY = '입력한 조건으로 카브린 오토캐시백 신청하기';
+
+const overrides: Route[] = [];
+const service = runService({ overrides });
+const events = watchEvents();
+const state = () => store.getState().estimateCalculator;
+const dataOf = (event: string) => events().flatMap(([name, data]) => (name === event ? [data] : []));
+const sent = (path: string) => service.current.requests.filter(({ url }) => url.pathname.endsWith(path));
+
+async function open(gradeId: number, params = {}): Promise<void> {
+  await renderStack('EstimateCalculator', EstimateCalculatorScreen, { gradeId, from: 'home', ...params });
+  await screen.findByRole('tab', { name: '카드 할부' });
+  await waitFor(() => expect(state().isSelectedCarDurationLoading).toBe(false));
+  await waitFor(() => expect(dataOf('estimate_card_installment_click')).not.toEqual([]));
+}
+
+const press = async (role: string, name: string | RegExp) =>
+  fireEvent.press(await screen.findByRole(role, { name, includeHiddenElements: false }));
+
+async function showTab(name: string, payType: string): Promise<void> {
+  await press('tab', name);
+  await waitFor(() => expect(topRoute()[1]).toMatchObject({ payType }));
+}
+
+const tabs = () => screen.getAllByRole('tab').length;
+
+beforeEach(() => {
+  overrides.length = 0;
+  service.current.requests.length = 0;
+  store.dispatch(handleCleanUpAction());
+  queryClient.clear();
+});
+
+test('the tabs that calculate unasked price this car, not the one before', async () => {
+  await open(DOMESTIC);
+  await press('checkbox', /파노라마 선루프/);
+  act(() => navigationRef.dispatch(CommonActions.setParams({ gradeId: IMPORTED })));
+  await screen.findByText('*위 최대 할인은 BMW 금융상품 이용 시 적용되는 할인입니다.');
+  screen.getByText('최대 할인 -480만원');
+  await waitFor(() => expect(sent('register-tax')).toHaveLength(3));
+  expect(
+    sent('/calculator')
+      .slice(1)
+      .map(({ body }) => body),
+  ).toEqual(
+    expect.arrayContaining([
+      expect.objectContaining({ buy_type: 0, id_cargrade: IMPORTED, prepaid: 2097, car_options: '' }),
+      { buy_type: 1, id_cargrade: IMPORTED, id_user: null },
+    ]),
+  );
+
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  await press('button', '직접 계산하기');
+  expect(openURL).toHaveBeenCalledWith(settings.cardInstallmentLink);
+});
+
+test('options of one group exclude each other, and all count towards the prices', async () => {
+  await open(DOMESTIC);
+  await press('checkbox', /18인치/);
+  expect(screen.getByRole('checkbox', { name: /19인치/ })).toBeDisabled();
+  expect(screen.getByRole('checkbox', { name: /선루프/ })).toBeEnabled();
+  screen.getByText('37,420,000원');
+  screen.getByText('30% / 11,226,000원');
+  await press('checkbox', /18인치/);
+  expect(screen.getByRole('checkbox', { name: /19인치/ })).toBeEnabled();
+});
+
+test('the small car without a cashback has neither its tabs nor the note on the excise tax', async () => {
+  overrides.push(
+    on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => ({ body: {} })),
+  );
+  await open(1051);
+  expect([tabs(), screen.queryByText(/개별소비세/)]).toEqual([1, null]);
+});
+
+test('only a push chooses a tab, and later taps count once and keep their button', async () => {
+  await open(IMPORTED, { payType: 'lease' });
+  expect(screen.getByRole('tab', { name: '카드 할부' })).toBeSelected();
+  screen.unmount();
+
+  await open(IMPORTED, { payType: 'LEASE', from: 'push' });
+  await press('button', '리스 견적 계산하기');
+  await screen.findByText(CONSULT);
+  await showTab('렌트', 'rent');
+  expect(screen.queryByText(CONSULT)).toBeNull();
+  await showTab('리스', 'lease');
+  await press('button', CONSULT);
+  await waitFor(() => expect(topRoute()).toEqual(['Consulting', { payType: 'lease', from: 'estimate' }]));
+  expect(dataOf('estimate_tab_click')).toEqual(
+    ['리스 탭', '렌트 탭', '리스 탭'].map((action) => ({ action })),
+  );
+  expect(dataOf('estimate_lease_click')).toHaveLength(1);
+});
+
+describe('offers', () => {
+  const offer = (capital_name: string, realrate: number, monthy_pay: number) => ({
+    capital_name,
+    realrate,
+    monthy_pay,
+    discountPrice: 5_000_000,
+  });
+  const additional_list = [
+    offer('롯데캐피탈', 4.1, 101),
+    offer('DGB 캐피탈 다이렉트', 4.2, 102),
+    offer('삼성카드 다이렉트 오토 할부', 4.3, 103),
+    offer('BMW 파이낸셜', 4.9, 104),
+    offer('KB캐피탈', 5.5, 105),
+  ];
+  const report = { base_price: 50_000_000, option_price: 2_000_000, discount: 3_500_000, additional_list };
+  const answer = (body: object) =>
+    overrides.push(on('calculator', 'POST', 'V7/calculator', () => ({ body })));
+  const lenders = () =>
+    additional_list.flatMap(({ capital_name: name }) => (screen.queryByText(name) ? name : []));
+
+  test('the brand’s own has a result tab, which the consultation learns of', async () => {
+    answer({ ...report, interast_rate_jasa: 4.9 });
+    const scrollTo = jest.spyOn(ScrollView.prototype, 'scrollTo');
+    await open(IMPORTED);
+    await showTab('할부', 'installment');
+    await press('button', '할부 견적 계산하기');
+    await screen.findByText('연4.9%~');
+    screen.getByText('47,000,000원');
+    expect([lenders(), state().isJasa]).toEqual([['BMW 파이낸셜'], true]);
+    await waitFor(() => expect(scrollTo).toHaveBeenCalledWith({ y: 590, animated: true }));
+
+    await press('tab', '최저 금리');
+    screen.getByText('48,500,000원');
+    expect([lenders(), state().isJasa]).toEqual([['KB캐피탈'], false]);
+    await press('button', /최저 월납입금/);
+    screen.getByText('연 5.5%~');
+    await press('button', /최저 월납입금/);
+    expect(dataOf('estimate_result_interest_click')).toHaveLength(1);
+
+    await showTab('일시불', 'cash');
+    await screen.findByText('-3,400,000원');
+    await showTab('할부', 'installment');
+    expect(state().isJasa).toBe(true);
+    screen.getByText(CONSULT);
+  });
+
+  test('without one there is a single list, with the car’s own discount', async () => {
+    answer({ ...report, interast_rate_jasa: 0 });
+    await open(IMPORTED);
+    await showTab('할부', 'installment');
+    await press('button', '할부 견적 계산하기');
+    await screen.findByText('-4,800,000원');
+    expect([tabs(), lenders()]).toEqual([5, ['BMW 파이낸셜', 'KB캐피탈']]);
+  });
+
+  test('a rent leaves out fewer companies, and tells the first payment even so', async () => {
+    answer({ data: report });
+    await open(DOMESTIC);
+    await showTab('렌트', 'rent');
+    await press('radio', '만 21-25세');
+    await press('button', '렌트 견적 계산하기');
+    await screen.findByText('101원');
+    screen.getByText('+납입금에 포함');
+    expect(lenders()).toEqual(['삼성카드 다이렉트 오토 할부', 'BMW 파이낸셜', 'KB캐피탈']);
+    expect(screen.queryByText('금리')).toBeNull();
+    expect(sent('/calculator').at(-1)?.body).toMatchObject({ age: 21 });
+  });
+
+  test('an empty answer shows no holes', async () => {
+    answer({});
+    await open(IMPORTED);
+    await screen.findByText('견적 계산 결과');
+    expect(screen.queryByText(/undefined|NaN/)).toBeNull();
+    await showTab('할부', 'installment');
+    await press('button', '할부 견적 계산하기');
+    await screen.findByText('견적 계산 결과');
+    expect(screen.queryByText(/undefined|NaN/)).toBeNull();
+  });
+});
+
+describe('auto-cashback', () => {
+  const CASH_BENEFITS = 'v7.2/consult/cashback/prepayed';
+  const application = { brand: '현대', model: '그랜저', price: 3693 };
+
+  test('the instalment tab offers it once the benefit is asked for, to members', async () => {
+    const popup = jest.spyOn(Popup, 'show');
+    await open(DOMESTIC);
+    await showTab('할부', 'installment');
+    expect(screen.queryByText(APPLY)).toBeNull();
+    await press('button', '할부 혜택 계산하기');
+    await screen.findByText('혜택 계산 결과');
+    expect(sent('cashback/installment')[0]?.url.search).toBe('?price=36930000&month=48&prepayed_rate=0.3');
+    expect(dataOf('estimate_complete').at(-1)).toMatchObject({
+      payType: '카드할부',
+      autocashback: 'Y',
+      deposit: 30,
+    });
+    expect(screen.queryByText(CONSULT)).toBeNull();
+
+    await press('button', APPLY);
+    act(() => popup.mock.lastCall![0].rightButtonPressed!());
+    const params = { routeName: 'auto-cashback', from: 'estimate_button', ...application, method: 1 };
+    expect(topRoute()).toEqual(['Auth', { screen: 'EmailLogin', params }]);
+  });
+
+  test('a member applies from the cash tab', async () => {
+    store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
+    await open(DOMESTIC);
+    await showTab('일시불', 'cash');
+    await screen.findByText('627,810 원');
+    expect(dataOf('estimate_complete').at(-1)).toMatchObject({ action: '견적계산 완료' });
+    expect(screen.queryByText(CONSULT)).toBeNull();
+    await press('button', APPLY);
+    expect(topRoute()).toEqual(['AutoCashbackConsulting', { from: 'estimate', ...application, method: 2 }]);
+  });
+
+  test('nobody applies after the day’s close', async () => {
+    const toast = jest.spyOn(Toast, 'show');
+    overrides.push(on('main', 'GET', 'v7.2/consult/cashback/status', () => ok({ status: false })));
+    await open(DOMESTIC);
+    await showTab('일시불', 'cash');
+    await waitFor(() => {
+      fireEvent.press(screen.getByText(APPLY));
+      expect(toast).toHaveBeenCalledWith('금일 상담이 마감되었습니다.');
+    });
+  });
+
+  test('the benefits of an earlier car are gone, also when no new ones come', async () => {
+    await open(DOMESTIC);
+    await waitFor(() => expect(state().cashBenefitList).toHaveLength(5));
+    screen.unmount();
+    service.current.requests.length = 0;
+    overrides.push(on('main', 'GET', CASH_BENEFITS, () => refuse(500, 'down')));
+    await open(1223);
+    await waitFor(() => expect(sent('prepayed')).not.toEqual([]));
+    expect(sent('prepayed').map(({ query }) => query.get('price'))).not.toContain('36930000');
+    expect(state().cashBenefitList).toEqual([]);
+  });
+
+  test('the late reply for a former total is not stored', async () => {
+    const get = jest.spyOn(apiClient, 'get');
+    let release = (): void => undefined;
+    const held = new Promise<void>((resolve) => (release = resolve));
+    overrides.push(
+      on('main', 'GET', CASH_BENEFITS, async ({ query }) => {
+        if (query.get('price') === '36930000') await held;
+        return ok({ card_company: [{ image_url: query.get('price') }] });
+      }),
+    );
+    await open(DOMESTIC);
+    await press('checkbox', /18인치/);
+    await waitFor(() => expect(state().cashBenefitList).toHaveLength(1));
+    release();
+    await act(() => Promise.allSettled(get.mock.results.map(({ value }) => value)));
+    expect(state().cashBenefitList).toEqual([{ image_url: '37420000' }]);
+  });
+});

@@ -1,0 +1,91 @@
+import { StyleSheet } from 'react-native';
+
+import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
+import { BUY_TYPES } from '@/core/config/constants';
+import { settings } from '@/core/config/settings';
+import { navigate, openLogin } from '@/core/navigation/navigation';
+import { AUTO_CASHBACK_CONSULTING, CONSULTING } from '@/core/navigation/routeNames';
+import type { CashbackApplication } from '@/core/navigation/routeParams';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { Colors } from '@/core/theme';
+import { openOutside } from '@/integrations/pages/outside';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+import { Typography } from '@/ui/text/Typography';
+
+import { CARD_BLUE } from './tabs/tabParts';
+import type { CalculatorBuyType, CalculatorCarBasicInfo } from './types';
+import { PAY_TYPE_WORDS } from './useCalculatorTabs';
+
+type Props = { car: CalculatorCarBasicInfo; buyType: CalculatorBuyType };
+
+const from = 'estimate';
+
+/** Leads to a dealer's consultation; from the card's tab, to the card company. */
+export function ConsultationButton({ car: { brand, model }, buyType }: Props) {
+  const isCard = buyType === BUY_TYPES.ADINSTALLMENT;
+
+  function start(): void {
+    if (isCard) openOutside(settings.cardInstallmentLink);
+    else navigate(CONSULTING, { payType: PAY_TYPE_WORDS[buyType], from });
+    sendLogEvent(
+      { braze: 'consulting_start' },
+      { braze: { created: new Date().toISOString(), from, brand, model } },
+    );
+  }
+
+  if (isCard) return <BarButton label="직접 계산하기" color={CARD_BLUE} onPress={start} />;
+  return (
+    <BarButton label="입력한 조건으로 구매 상담 신청하기" color={Colors.primary.red_kavrin} onPress={start} />
+  );
+}
+
+function askToSignIn(application: CashbackApplication): void {
+  const eventsOf = (action: string) => [airbridgeEvent('auto_cashback_popup_click', { action })];
+  Popup.show({
+    title: '로그인',
+    description: '카브린 오토캐시백 신청은 로그인 후 가능합니다.',
+    leftButtonTitle: '확인',
+    leftButtonClickEvents: eventsOf('확인'),
+    rightButtonTitle: '로그인',
+    rightButtonClickEvents: eventsOf('로그인'),
+    rightButtonPressed: () =>
+      openLogin({ routeName: 'auto-cashback', from: 'estimate_button', ...application }),
+  });
+}
+
+export function AutoCashbackButton({
+  car,
+  buyType,
+  totalPrice,
+  isOpen,
+}: Props & { totalPrice: number; isOpen: boolean }) {
+  const isLoggedIn = useIsLoggedIn();
+
+  function apply(): void {
+    const isInstallment = buyType === BUY_TYPES.INSTALLMENT;
+    sendLogEvent({ airbridge: isInstallment ? 'estimate_installment_click' : 'estimate_cash_click' });
+    if (!isOpen) return Toast.show('금일 상담이 마감되었습니다.');
+    const application: CashbackApplication = {
+      brand: car.brand,
+      model: car.model,
+      price: Math.trunc(totalPrice / 10_000),
+      method: isInstallment ? 1 : 2,
+    };
+    if (isLoggedIn) navigate(AUTO_CASHBACK_CONSULTING, { from, ...application });
+    else askToSignIn(application);
+  }
+
+  return (
+    <BarButton label="입력한 조건으로 카브린 오토캐시백 신청하기" color={Colors.base.black} onPress={apply} />
+  );
+}
+
+const BarButton = ({ label, color, onPress }: { label: string; color: string; onPress: () => void }) => (
+  <EventButton activeOpacity={0.8} style={[styles.bar, { backgroundColor: color }]} onPress={onPress}>
+    <Typography.H16 color={Colors.base.white}>{label}</Typography.H16>
+  </EventButton>
+);
+
+const styles = StyleSheet.create({ bar: { height: 58, alignItems: 'center', justifyContent: 'center' } });

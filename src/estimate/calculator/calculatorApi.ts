@@ -1,0 +1,56 @@
+import { CAR_REGISTER_TAX, V7 } from '@/core/api/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { failureAsValue } from '@/core/api/requestFailure';
+
+import { calculatorClient } from './calculatorClient';
+import { estimateEndEvent } from './estimateEndEvent';
+import type {
+  BuyRequestPrepare,
+  CalculatorCarBasicInfo,
+  CalculatorCarInfo,
+  CalculatorReply,
+  CalculatorRequest,
+  RegisterTaxRequest,
+} from './types';
+
+export const requestCalculatorCarInfo = (body: Pick<BuyRequestPrepare, 'id_cargrade'>) =>
+  calculatorClient.post<Partial<CalculatorCarInfo> | null>('calculator-car-info', body);
+
+/** Never rejects: an estimate is shown without its tax too. */
+export const requestRegisterTax = (body: RegisterTaxRequest) =>
+  failureAsValue(
+    apiClient
+      .post<MainApiEnvelope<{ register_tax?: number }> | null>(`${V7}/${CAR_REGISTER_TAX}`, body)
+      .then(({ data }) => data),
+  );
+
+/** What analytics needs beside the request. `prepaidAd` is the advance in percent. */
+export type CalculatorExtras = { carData?: CalculatorCarBasicInfo; prepaidAd?: number };
+
+/** Calculates an estimate, reports it, and adds the register tax to the reply's body. */
+export async function requestCalculator(
+  request: CalculatorRequest,
+  { carData, prepaidAd }: CalculatorExtras = {},
+) {
+  const { from, buy_type, duration, prepaid, age, car_options, id_cargrade } = request;
+  const reply = await calculatorClient.post<CalculatorReply>('calculator', request);
+  if (!reply.data || typeof reply.data !== 'object') throw new Error('The reply is no estimate.');
+
+  const tax = await requestRegisterTax({
+    id_cargrade,
+    id_cargrade_option_arr: car_options ? car_options.split(',') : [],
+  });
+  estimateEndEvent({
+    from,
+    buy_type,
+    autocashback: 'N',
+    deposit: prepaidAd || prepaid,
+    duration,
+    age,
+    carGradeId: id_cargrade,
+    model: carData?.model,
+    brand: carData?.brand,
+  });
+  reply.data.register_tax = (tax?.message === 'OK' && tax.data?.register_tax) || 0;
+  return reply;
+}

@@ -1,0 +1,63 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
+
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+
+import { estimateEndEvent } from '../estimateEndEvent';
+import { TabBody, type TabPlace } from '../tabs/tabParts';
+import type { CalculatorCarBasicInfo } from '../types';
+import {
+  AutoCashbackBanner,
+  BenefitCard,
+  BenefitName,
+  BenefitResultHeader,
+  BenefitRow,
+  BenefitTotalRow,
+} from './benefitParts';
+
+/** The cash tab of a domestic car. The screen keeps its list in step with the total. */
+export function AutoCashbackCash({
+  activeTabIndex,
+  idx,
+  carBasicInfo,
+}: TabPlace & { carBasicInfo: CalculatorCarBasicInfo }) {
+  const { from } = useRouteParams();
+  const benefits = useAppSelector((state) => state.estimateCalculator.cashBenefitList);
+  const isActive = activeTabIndex === idx;
+  const isSeen = useIsFocused() && isActive;
+
+  const report = useEffectEvent(() => {
+    const { brand, model, id_cargrade: carGradeId } = carBasicInfo;
+    estimateEndEvent({ from, action: '견적계산 완료', autocashback: 'N', brand, model, carGradeId });
+  });
+  useEffect(() => {
+    if (isSeen) report();
+  }, [isSeen]);
+
+  if (!isActive) return null;
+  return (
+    <>
+      <AutoCashbackBanner />
+      <TabBody>
+        <BenefitResultHeader />
+        {benefits.map((item) => (
+          <BenefitCard key={item.image_url} logoUrl={item.image_url}>
+            <BenefitName name={item.card_benefit_name} />
+            <BenefitRow
+              title="카드사 혜택"
+              percentage={item.card_company_percentage}
+              price={item.card_company_benefit}
+            />
+            <BenefitRow title="카브린 혜택" percentage={item.kavrin_percentage} price={item.kavrin_benefit} />
+            <BenefitTotalRow
+              title="혜택 합계"
+              percentage={item.total_percentage}
+              price={item.total_benefit}
+            />
+          </BenefitCard>
+        ))}
+      </TabBody>
+    </>
+  );
+}

@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
+import { failureAsValue } from '@/core/api/requestFailure';
+import { BUY_TYPES } from '@/core/config/constants';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+
+import { PurchaseConditions } from '../conditions/PurchaseConditions';
+import { handleInstallmentBenefitListAction } from '../estimateCalculatorSlice';
+import { estimateEndEvent } from '../estimateEndEvent';
+import { CalculateButton, TabBody, type TabProps } from '../tabs/tabParts';
+import type { InstallmentBenefitItem } from '../types';
+import {
+  AutoCashbackBanner,
+  BenefitCard,
+  BenefitInterestRow,
+  BenefitName,
+  BenefitResultHeader,
+  BenefitRow,
+  BenefitTotalRow,
+} from './benefitParts';
+import { cardCompaniesOf, LOWEST_CASHBACK_PRICE, requestAutoCashbackInstallmentBenefit } from './cashbackApi';
+
+/** `handleCashbackButton` asks the screen for the button that applies for the cashback. */
+type Props = TabProps & { totalPrice: number; handleCashbackButton: () => void };
+
+/** The instalment tab of a domestic car: what each card company pays back. */
+export function AutoCashbackInstallment({
+  activeTabIndex,
+  idx,
+  carData,
+  totalPrice,
+  handleCashbackButton,
+  onPress,
+}: Props) {
+  const dispatch = useAppDispatch();
+  const { from } = useRouteParams();
+  const { installment, installmentBenefiltList } = useAppSelector((state) => state.estimateCalculator);
+  const [isCalculated, setCalculated] = useState(false);
+
+  async function calculate(): Promise<void> {
+    if (totalPrice < LOWEST_CASHBACK_PRICE) return;
+    if (!isCalculated) handleCashbackButton();
+    const { duration, prepaid } = installment;
+    const reply = await failureAsValue(
+      requestAutoCashbackInstallmentBenefit(totalPrice, duration, prepaid / 100),
+    );
+    if (reply instanceof Error) return;
+    estimateEndEvent({
+      from,
+      buy_type: BUY_TYPES_PARAMS.ADINSTALLMENT,
+      autocashback: 'Y',
+      deposit: prepaid,
+      duration,
+      brand: carData.brand,
+      model: carData.model,
+      carGradeId: carData.id_cargrade,
+    });
+    dispatch(handleInstallmentBenefitListAction(cardCompaniesOf(reply)));
+    setCalculated(true);
+    onPress(BUY_TYPES.INSTALLMENT);
+  }
+
+  if (activeTabIndex !== idx) return null;
+  return (
+    <>
+      <AutoCashbackBanner />
+      <TabBody>
+        <PurchaseConditions buyType={BUY_TYPES.INSTALLMENT} />
+        <BenefitCalculateButton title="할부 혜택 계산하기" handlePressButton={() => void calculate()} />
+        {isCalculated && (
+          <View style={{ marginTop: 30 }}>
+            <BenefitResultHeader />
+            {installmentBenefiltList.map((item) => (
+              <InstallmentBenefit key={item.image_url} item={item} />
+            ))}
+          </View>
+        )}
+      </TabBody>
+    </>
+  );
+}
+
+const BenefitCalculateButton = ({
+  title,
+  handlePressButton,
+}: {
+  title: string;
+  handlePressButton: () => void;
+}) => <CalculateButton title={title} onPress={handlePressButton} />;
+
+const InstallmentBenefit = ({ item }: { item: InstallmentBenefitItem }) => (
+  <BenefitCard logoUrl={item.image_url}>
+    <BenefitInterestRow rate={item.interest_rate} />
+    <BenefitRow
+      title="월 평균 납입금"
+      subTitle={item.repayment_type === 'even' ? '원금균등상환' : undefined}
+      price={item.monthly_pay}
+      isLight
+    />
+    <BenefitRow title="총 대출 이자" price={item.interest_total} isLight />
+    <BenefitName name={item.card_benefit_name} />
+    <BenefitRow title="카드사 혜택" price={item.card_company_benefit} />
+    <BenefitRow title="카브린 혜택" price={item.kavrin_benefit} />
+    <BenefitTotalRow title="혜택 합계" percentage={item.total_percentage} price={item.total_benefit} />
+  </BenefitCard>
+);

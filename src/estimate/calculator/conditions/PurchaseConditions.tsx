@@ -1,0 +1,119 @@
+import { View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { BUY_TYPES } from '@/core/config/constants';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+
+import { BUY_TYPES_ENG, RENT_AGE_TYPE } from '../buyTypeTables';
+import { handleBuyConditionAction, totalPriceOf } from '../estimateCalculatorSlice';
+import { SectionTitle } from '../results/resultParts';
+import type { FinancedBuyType } from '../types';
+import { ageLabelOf, won } from '../wording';
+import { ConditionPicker } from './ConditionPicker';
+
+type Props = { buyType: FinancedBuyType };
+
+const tabEventName = { 0: 'card_installment', 1: 'installment', 2: 'rent', 3: 'lease' } as const;
+const PERCENTS = [0, 10, 20, 30, 40, 50];
+
+const LONGER_TERMS = '계약기간이 길어질수록 월납입금은 줄어들지만, 이자가 증가하여 총 비용은 증가합니다.';
+const ADVANCE =
+  '중 납부할 비용의 일부를 미리 납부하는 것으로ˏ 월납입금이 상당히 낮아지기 때문에 고정지출 부담을 줄이는 효과가 있습니다. 계약 만기 시 돌려받지 못하는 비용입니다.';
+const DEPOSIT = [
+  '계약 시 납부하는 비용으로, 계약 만기 시 돌려받을 수 있습니다. 이자를 낮추는 효과가 있어 보증금을 높게 설정하면 총 납입금을 줄일 수 있습니다.',
+  '보증금과 잔존가치를 동일하게 설정하여 계약 만기 시점에 차량을 인수할 경우, 추가 금액을 최소화할 수 있습니다.',
+  '',
+  '견적 계산기 이용 시에는 선납금과 중복 선택이 불가합니다.선납금과 함께 설정하여 구매를 원하시는 경우 상담을 통해 자세한 안내를 받을 수 있습니다.',
+].join('\n');
+
+const termLabelOf = (buyType: FinancedBuyType) =>
+  buyType === BUY_TYPES.INSTALLMENT ? '할부기간' : '계약기간';
+const months = (term: number) => `${term}개월`;
+
+const report = (buyType: FinancedBuyType, condition: string, action: string) =>
+  sendLogEvent(
+    { airbridge: `estimate_${tabEventName[buyType]}_${condition}_click` },
+    { airbridge: { action } },
+  );
+
+const useCondition = (buyType: FinancedBuyType) =>
+  useAppSelector((state) => state.estimateCalculator[BUY_TYPES_ENG[buyType]]);
+
+export const PurchaseConditions = ({ buyType }: Props) => (
+  <View style={{ gap: 6 }}>
+    <SectionTitle>구매 조건</SectionTitle>
+    <TermPicker buyType={buyType} />
+    <PrepaidPicker buyType={buyType} />
+    {buyType === BUY_TYPES.RENT && <DriverAgePicker />}
+  </View>
+);
+
+function TermPicker({ buyType }: Props) {
+  const dispatch = useAppDispatch();
+  const terms = useAppSelector((state) => state.estimateCalculator.selectedCarDuration?.[buyType]);
+  const { duration } = useCondition(buyType);
+  if (!terms?.length) return null;
+
+  const meaning =
+    buyType === BUY_TYPES.INSTALLMENT
+      ? '차량 할부금을 납부하는 총 기간을 말합니다.'
+      : '차량을 사용하는 기간을 말합니다.';
+  return (
+    <ConditionPicker
+      label={termLabelOf(buyType)}
+      explanation={`${meaning} ${LONGER_TERMS}`}
+      // The free cell keeps a last row of two at the left.
+      choices={terms.length % 3 === 0 ? terms : [...terms, null]}
+      textOf={months}
+      selection={duration}
+      isBlueTheme={buyType === BUY_TYPES.ADINSTALLMENT}
+      onChoose={(term) => {
+        dispatch(handleBuyConditionAction({ buyType, duration: term }));
+        report(buyType, 'term', months(term));
+      }}
+    />
+  );
+}
+
+function PrepaidPicker({ buyType }: Props) {
+  const dispatch = useAppDispatch();
+  const totalPrice = useAppSelector((state) => totalPriceOf(state.estimateCalculator));
+  const { prepaid } = useCondition(buyType);
+  const isDeposit = buyType === BUY_TYPES.RENT || buyType === BUY_TYPES.LEASE;
+  const label = isDeposit ? '보증금' : '선납금';
+  return (
+    <ConditionPicker
+      label={label}
+      explanation={isDeposit ? DEPOSIT : `${termLabelOf(buyType)} ${ADVANCE}`}
+      note={isDeposit ? undefined : '최대 할인 시 금리 적용'}
+      summary={`${prepaid}% / ${won(Math.round((totalPrice * prepaid) / 100))}`}
+      choices={PERCENTS}
+      textOf={(share) => `${share}%`}
+      selection={prepaid}
+      isBlueTheme={buyType === BUY_TYPES.ADINSTALLMENT}
+      onChoose={(share) => {
+        dispatch(handleBuyConditionAction({ buyType, prepaid: share }));
+        report(buyType, isDeposit ? 'deposit' : 'advance', `${label} ${share}%`);
+      }}
+    />
+  );
+}
+
+function DriverAgePicker() {
+  const dispatch = useAppDispatch();
+  const selection = useAppSelector((state) => state.estimateCalculator.rent.age);
+  return (
+    <ConditionPicker
+      label="운전자 연령"
+      explanation="렌트 이용 시 운전자 연령에 따라 보험료가 달라집니다."
+      choices={[RENT_AGE_TYPE.minimum, RENT_AGE_TYPE.standard]}
+      textOf={ageLabelOf}
+      selection={selection}
+      columns={2}
+      onChoose={(age) => {
+        report(BUY_TYPES.RENT, 'age', ageLabelOf(age));
+        dispatch(handleBuyConditionAction({ buyType: BUY_TYPES.RENT, age }));
+      }}
+    />
+  );
+}

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
+
+import { percent, won } from '../wording';
+import type { CapitalOfferItem } from './offerItems';
+import { Lender, OfferDetails } from './offerParts';
+import { Divider, ResultBox } from './resultParts';
+
+/** `buyType` is a label, such as "리스". */
+type Props = CapitalOfferItem & { buyType?: string };
+
+const { red_kavrin } = Colors.primary;
+
+export function CapitalOfferCard({
+  buyType = '차량',
+  isRecommend,
+  logoUrl,
+  capitalName,
+  interestRate,
+  monthlyPay,
+  discount = 0,
+}: Props) {
+  const [isExpanded, setExpanded] = useState(false);
+  const hasRate = typeof interestRate === 'number';
+
+  function toggle(): void {
+    if (!isExpanded) {
+      sendLogEvent(
+        { airbridge: 'estimate_result_interest_click' },
+        { airbridge: { action: '카드사별 금리 클릭' } },
+      );
+    }
+    setExpanded(!isExpanded);
+  }
+
+  return (
+    <ResultBox>
+      <Pressable role="button" aria-expanded={isExpanded} style={styles.header} onPress={toggle}>
+        <Lender logoUrl={logoUrl} name={capitalName} />
+        {hasRate && <Figure label="금리" value={percent(interestRate)} />}
+        <Figure
+          label={isRecommend ? '최저 월납입금' : '월납입금'}
+          value={won(monthlyPay)}
+          isRed={isRecommend}
+        />
+        <Icon name={isExpanded ? 'arrow_up' : 'arrow_down'} size={16} color={Colors.base.grey500} />
+      </Pressable>
+      {isExpanded && (
+        <>
+          <Divider />
+          {capitalName === '삼성카드 다이렉트 오토 할부' && (
+            <Typography.P12>
+              <Typography.P12 isBold color={red_kavrin}>
+                카브린 추천
+              </Typography.P12>{' '}
+              선수금 없이도 할부 이용 가능, 최대 60개월, 최대 1억까지
+            </Typography.P12>
+          )}
+          <OfferDetails
+            discountLabel={`${buyType} 할인가`}
+            discount={won(-discount)}
+            rate={hasRate ? `연 ${percent(interestRate, '~')}` : undefined}
+            monthlyPay={monthlyPay}
+          />
+        </>
+      )}
+    </ResultBox>
+  );
+}
+
+const Figure = ({ label, value, isRed }: { label: string; value: string; isRed?: boolean }) => (
+  <View style={styles.figure}>
+    <Typography.L11 color={isRed ? red_kavrin : Colors.base.grey600}>{label}</Typography.L11>
+    <Typography.H14>{value}</Typography.H14>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  // Reaches over the box's padding: the whole closed card is the button.
+  header: { flexDirection: 'row', alignItems: 'center', gap: 10, margin: -16, padding: 16, paddingRight: 12 },
+  figure: { alignItems: 'flex-end', gap: 4 },
+});

@@ -1,0 +1,100 @@
+import { Pressable, StyleSheet } from 'react-native';
+
+import { BUY_TYPES, BUY_TYPES_KOR } from '@/core/config/constants';
+import { settings } from '@/core/config/settings';
+import { Colors } from '@/core/theme';
+import { openOutside } from '@/integrations/pages/outside';
+import { InsuranceBtn } from '@/ui/buttons/InsuranceButtons';
+import { Typography } from '@/ui/text/Typography';
+
+import type { CalculatorBuyType } from '../types';
+import { won } from '../wording';
+import { AmountRow, Divider, Notes, ResultBox } from './resultParts';
+
+const { INSTALLMENT, LEASE, RENT, CASH } = BUY_TYPES;
+
+/** A rent brings its own insurance. */
+const QUOTE_LINKS: Partial<Record<CalculatorBuyType, string>> = {
+  [INSTALLMENT]: settings.insuranceQuoteLinks.installment,
+  [LEASE]: settings.insuranceQuoteLinks.lease,
+  [CASH]: settings.insuranceQuoteLinks.cash,
+};
+
+export type BreakdownAmounts = Partial<
+  Record<'price' | 'optionPrice' | 'discount' | 'tax' | 'monthlyPay', number>
+>;
+
+type Props = BreakdownAmounts & {
+  buyType: CalculatorBuyType;
+  brand?: string;
+  /** 0 under the result tab of the brand's own offer. */
+  tabIndex?: number;
+};
+
+function captionOf({ buyType, tabIndex }: Props): string {
+  if (tabIndex === 0) return '최대 할인을 적용한\n상세 내역입니다.';
+  return buyType === CASH ? '추가 금액을 포함한\n상세 내역입니다.' : '최저 금리를 적용한\n상세 내역입니다';
+}
+
+function discountLabelOf({ buyType, brand, tabIndex }: Props): string {
+  if (buyType !== INSTALLMENT) return `${BUY_TYPES_KOR[buyType]} 할인가`;
+  return tabIndex === 0 ? `${brand} 금융 할인가` : '할부 할인가 (최저 금리 적용)';
+}
+
+export function PriceBreakdown(props: Props) {
+  const { buyType, price = 0, optionPrice = 0, discount = 0, tax, monthlyPay = 0 } = props;
+  const quoteLink = QUOTE_LINKS[buyType];
+  return (
+    <ResultBox style={[styles.card, !!quoteLink && styles.endingInButton]}>
+      <Typography.H18 style={styles.caption}>{captionOf(props)}</Typography.H18>
+      <AmountRow label="출고가" note="개소세 3.5%적용" value={won(price)} />
+      <AmountRow label="옵션 선택" value={`+${won(optionPrice)}`} />
+      <AmountRow label={discountLabelOf(props)} value={`-${won(discount)}`} isRed />
+      <Divider />
+      <AmountRow label="차량 가격" value={won(price + optionPrice - discount)} isBold />
+      {monthlyPay > 0 && <AmountRow label="월납입금" value={won(monthlyPay)} isBold />}
+      <Divider />
+      <AmountRow
+        label="취등록세 (할인가 적용 전)"
+        value={buyType === RENT ? '+납입금에 포함' : `+${won(tax)}`}
+      />
+      <AmountRow
+        label="보험료"
+        value={quoteLink ? <QuoteLink link={quoteLink} /> : '+ 납입금에 포함 (렌트사 지정)'}
+      />
+      <Divider />
+      <Notes
+        lines={[
+          '- 하이브리드 차량의 경우 추가로 취등록세 할인을 받을 수 있으며, 상세 내용은 상담 시 안내해드립니다.',
+          '- 위 견적서의 경우 공채 할인이 들어가 있지 않습니다.',
+          buyType === INSTALLMENT && '- 금융사마다 선납금 설정조건이 다를 수 있습니다.',
+          (buyType === LEASE || buyType === RENT) &&
+            '- 위 견적서의 경우 계약 만기 시 필요한 차량 인수금액이 들어가 있지 않습니다.',
+        ]}
+      />
+      {!!quoteLink && <InsuranceBtn height={34} estimateUrl={quoteLink} />}
+    </ResultBox>
+  );
+}
+
+const QuoteLink = ({ link }: { link: string }) => (
+  <Pressable role="link" style={styles.link} onPress={() => openOutside(link)}>
+    <Typography.L13 color={Colors.ads.green} isUnderline>
+      + 자동차 보험료 조회하기
+    </Typography.L13>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    marginTop: 24,
+    marginBottom: 30,
+    paddingVertical: 24,
+    backgroundColor: Colors.base.white,
+    boxShadow: '0 2px 10px rgba(0, 0, 0, 0.06)',
+  },
+  // The button has a margin of its own.
+  endingInButton: { paddingBottom: 0 },
+  caption: { marginBottom: 6 },
+  link: { marginVertical: -10, paddingVertical: 10 },
+});

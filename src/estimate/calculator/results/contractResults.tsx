@@ -1,0 +1,37 @@
+import { View } from 'react-native';
+
+import { BUY_TYPES, BUY_TYPES_KOR } from '@/core/config/constants';
+
+import type { CalculatorResult } from '../types';
+import { CapitalOfferCard } from './CapitalOfferCard';
+import { listContractOffers } from './offerItems';
+import { PriceBreakdown } from './PriceBreakdown';
+import { ResultSection } from './resultParts';
+
+export type ContractType = typeof BUY_TYPES.LEASE | typeof BUY_TYPES.RENT;
+
+type Props = { price: number; optionPrice: number; report: CalculatorResult; carBrand: string };
+
+function ContractResult({ buyType, report, carBrand, ...prices }: Props & { buyType: ContractType }) {
+  const { items, monthlyPay } = listContractOffers(report);
+  return (
+    <ResultSection>
+      <View style={{ gap: 12 }}>
+        {items.map((item, index) => (
+          <CapitalOfferCard key={index} {...item} buyType={BUY_TYPES_KOR[buyType]} />
+        ))}
+      </View>
+      <PriceBreakdown
+        {...prices}
+        buyType={buyType}
+        brand={carBrand}
+        discount={report.discount}
+        tax={report.register_tax}
+        monthlyPay={monthlyPay}
+      />
+    </ResultSection>
+  );
+}
+
+export const LeaseResult = (props: Props) => <ContractResult {...props} buyType={BUY_TYPES.LEASE} />;
+export const RentResult = (props: Props) => <ContractResult {...props} buyType={BUY_TYPES.RENT} />;

@@ -1,0 +1,109 @@
+import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
+
+import { BUY_TYPES } from '@/core/config/constants';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+
+import { CapitalResultTabs } from '../results/CapitalResultTabs';
+import { LeaseResult, RentResult } from '../results/contractResults';
+import type { CalculatorResult, FinancedBuyType } from '../types';
+import { calculate } from './calculations';
+import { CalculationForm, type TabProps } from './tabParts';
+
+/** `showFabButton` asks the screen for its consultation button. */
+type Props = TabProps & { showFabButton: (isShown: boolean) => void };
+
+type OfferTabProps = Props & {
+  buyType: FinancedBuyType;
+  renderResult: (report: CalculatorResult) => ReactNode;
+};
+
+/** A tab that asks the finance companies for their offers when its button is pressed. */
+function OfferTab({
+  activeTabIndex,
+  idx,
+  carData,
+  onPress,
+  showFabButton,
+  buyType,
+  renderResult,
+}: OfferTabProps) {
+  const { from } = useRouteParams();
+  const [result, setResult] = useState<CalculatorResult | null>();
+  const isActive = activeTabIndex === idx;
+
+  const showButton = useEffectEvent(() => showFabButton(true));
+  useEffect(() => {
+    if (isActive && result) showButton();
+  }, [isActive, result]);
+
+  async function start(): Promise<void> {
+    const reply = await calculate({ buyType, from, carData });
+    if (!reply) return;
+    setResult(buyType === BUY_TYPES.INSTALLMENT ? reply : reply.data);
+    onPress(buyType);
+  }
+
+  if (!isActive) return null;
+  return (
+    <CalculationForm buyType={buyType} onCalculate={() => void start()}>
+      {result && renderResult(result)}
+    </CalculationForm>
+  );
+}
+
+/** For imported cars. Domestic ones have the auto-cashback in its place. */
+export function InstallmentTab({
+  handleIsJasaSet,
+  ...props
+}: Props & { handleIsJasaSet: (isJasa: boolean) => void }) {
+  const { isImported, selectedCarBrand, selectedCarDiscount } = useAppSelector(
+    (state) => state.estimateCalculator,
+  );
+  return (
+    <OfferTab
+      {...props}
+      buyType={BUY_TYPES.INSTALLMENT}
+      renderResult={(report) => (
+        <CapitalResultTabs
+          isImported={isImported}
+          report={report}
+          carBrand={selectedCarBrand}
+          originDiscount={selectedCarDiscount}
+          handleIsJasaSet={handleIsJasaSet}
+        />
+      )}
+    />
+  );
+}
+
+function usePricedCar() {
+  const state = useAppSelector(({ estimateCalculator }) => estimateCalculator);
+  return {
+    carBrand: state.selectedCarBrand,
+    price: state.selectedCarPrice,
+    optionPrice: state.totalOptionPrice,
+  };
+}
+
+export function LeaseTab(props: Props) {
+  const car = usePricedCar();
+  return (
+    <OfferTab
+      {...props}
+      buyType={BUY_TYPES.LEASE}
+      renderResult={(report) => <LeaseResult {...car} report={report} />}
+    />
+  );
+}
+
+export function RentTab(props: Props) {
+  const car = usePricedCar();
+  return (
+    <OfferTab
+      {...props}
+      buyType={BUY_TYPES.RENT}
+      renderResult={(report) => <RentResult {...car} report={report} />}
+    />
+  );
+}

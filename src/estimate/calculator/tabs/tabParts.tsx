@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { BUY_TYPES } from '@/core/config/constants';
+import { colorTheme } from '@/core/theme';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+
+import { PurchaseConditions } from '../conditions/PurchaseConditions';
+import type { CalculatorBuyType, CalculatorCarBasicInfo, FinancedBuyType } from '../types';
+import { calculateLabelOf } from './calculations';
+
+/** All tabs stay mounted and keep their results. Each shows its content only while the two are equal. */
+export type TabPlace = { activeTabIndex: number; idx: number };
+
+export type TabProps = TabPlace & {
+  carData: CalculatorCarBasicInfo;
+  /** Asks the screen to bring the result into view. */
+  onPress: (buyType: CalculatorBuyType) => void;
+};
+
+export const CARD_BLUE = colorTheme.extendedBlue.blue400;
+
+export const TabBody = ({ children }: { children: ReactNode }) => <View style={styles.body}>{children}</View>;
+
+type FormProps = { buyType: FinancedBuyType; onCalculate: () => void; children: ReactNode };
+
+/** The conditions, the button and the result under it. */
+export const CalculationForm = ({ buyType, onCalculate, children }: FormProps) => (
+  <TabBody>
+    <PurchaseConditions buyType={buyType} />
+    <CalculateButton
+      title={calculateLabelOf(buyType)}
+      color={buyType === BUY_TYPES.ADINSTALLMENT ? CARD_BLUE : undefined}
+      onPress={onCalculate}
+    />
+    {children}
+  </TabBody>
+);
+
+type ButtonProps = { title: string; color?: string; onPress: () => void };
+
+export const CalculateButton = ({ title, color, onPress }: ButtonProps) => (
+  <View style={styles.button}>
+    <FullWidthButton text={title} backgroundColor={color} onPress={onPress} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  body: { paddingHorizontal: 20, paddingVertical: 30 },
+  button: { marginTop: 30 },
+});

@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { BUY_TYPES, BUY_TYPES_KOR } from '@/core/config/constants';
+import { ESTIMATE_CACULATOR_ROUTES } from '@/core/navigation/tabRoutes';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+
+import type { CalculatorBuyType, CalculatorCarBasicInfo, CarDurationTable } from './types';
+
+/** The route's words for the buy types. */
+export const PAY_TYPE_WORDS = {
+  0: 'adInstallment',
+  1: 'installment',
+  2: 'rent',
+  3: 'lease',
+  4: 'cash',
+} as const;
+
+const { ADINSTALLMENT, INSTALLMENT, CASH } = BUY_TYPES;
+
+function listBuyTypes({ brand, model }: CalculatorCarBasicInfo, durations: CarDurationTable | null) {
+  const hasNoCashback = brand === '현대' && model === 'CASPER';
+  return ESTIMATE_CACULATOR_ROUTES.map(({ key }) => key).filter(
+    (key) => durations?.[key] && !(hasNoCashback && (key === INSTALLMENT || key === CASH)),
+  );
+}
+
+/** The buy types that the car is offered with, and the one that is shown. */
+export function useCalculatorTabs(
+  car: CalculatorCarBasicInfo,
+  onChange: (buyType: CalculatorBuyType) => void,
+) {
+  const navigation = useScreenNavigation<'EstimateCalculator'>();
+  const { payType, from } = useRouteParams<'EstimateCalculator'>();
+  const durations = useAppSelector((state) => state.estimateCalculator.selectedCarDuration);
+  const buyTypes = listBuyTypes(car, durations);
+  // Not a position: the tabs are those of the car before until this one's terms have come.
+  const [chosen, setChosen] = useState<CalculatorBuyType>(ADINSTALLMENT);
+  const current = buyTypes.includes(chosen) ? chosen : ADINSTALLMENT;
+  const routeUpdate = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  function choose(buyType: CalculatorBuyType): void {
+    if (buyType === current) return;
+    setChosen(buyType);
+    sendLogEvent(
+      { airbridge: 'estimate_tab_click' },
+      { airbridge: { action: `${BUY_TYPES_KOR[buyType]} 탭` } },
+    );
+    onChange(buyType);
+    clearTimeout(routeUpdate.current);
+    routeUpdate.current = setTimeout(() => navigation.setParams({ payType: PAY_TYPE_WORDS[buyType] }), 0);
+  }
+  useEffect(() => () => clearTimeout(routeUpdate.current), []);
+
+  const named = buyTypes.find((key) => PAY_TYPE_WORDS[key].toUpperCase() === String(payType).toUpperCase());
+  const pushed = from === 'push' && named !== ADINSTALLMENT ? named : undefined;
+  const choosePushed = useEffectEvent(choose);
+  useEffect(() => {
+    if (pushed === undefined) return undefined;
+    // As a tap would: once the tab view stands.
+    const tap = setTimeout(() => choosePushed(pushed), 0);
+    return () => clearTimeout(tap);
+  }, [pushed]);
+
+  return { buyTypes, current, choose };
+}

@@ -1,0 +1,167 @@
+import { useEffect, useEffectEvent, type ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import dealerMatchingAnimation from '@/Assets/Clips/dealer_matching.json';
+import logoSliderAnimation from '@/Assets/Clips/logo_slider.json';
+import { EstimateCountUp } from '@/cars/totals/EstimateCountUp';
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
+import { navigate, openLogin } from '@/core/navigation/navigation';
+import { CONSULTING } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { AnimationClip } from '@/ui/pictures/AnimationClip';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { SpinningCoin } from './SpinningCoin';
+
+const from = 'consulting_landing';
+/** The width that the pictures and the clips were drawn for. They lie on each other only at this scale. */
+const STAGE_WIDTH = 360;
+
+export default function ConsultingLandingScreen() {
+  const { isFrom = 'home' } = useRouteParams<'ConsultingLanding'>();
+  const isLoggedIn = useIsLoggedIn();
+  const type = isLoggedIn ? '로그인' : '비로그인';
+
+  const reportView = useEffectEvent(() =>
+    sendLogEvent(
+      { airbridge: 'view_consulting_landing' },
+      { airbridge: { action: '구매상담 랜딩 페이지', from: isFrom, type } },
+    ),
+  );
+  useEffect(() => reportView(), []);
+
+  const reportClick = (action: string) =>
+    sendLogEvent({ airbridge: 'consulting_landing_click' }, { airbridge: { action, type } });
+
+  function signIn(): void {
+    openLogin({ from });
+    reportClick('로그인');
+  }
+
+  function consult(): void {
+    navigate(CONSULTING, { from });
+    reportClick('상담 신청');
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScrollView contentContainerStyle={styles.page}>
+        <Sections />
+      </ScrollView>
+      <View style={styles.bar}>
+        {!isLoggedIn && (
+          <EventButton activeOpacity={0.8} style={[styles.button, styles.dark]} onPress={signIn}>
+            <Typography.H16 color={Colors.base.white}>로그인</Typography.H16>
+          </EventButton>
+        )}
+        <EventButton style={styles.button} onPress={consult}>
+          <Typography.H16 color={Colors.base.white}>
+            {isLoggedIn ? '구매상담 신청하고 견적 받아보기' : '비회원 상담신청'}
+          </Typography.H16>
+        </EventButton>
+      </View>
+    </View>
+  );
+}
+
+function Sections() {
+  const scale = Math.min(1, useScreenSize().width / STAGE_WIDTH);
+  const stage = (height: number) => [styles.stage, { height, transform: [{ scale }] }];
+  return (
+    <>
+      <Section
+        heading={'대한민국에서 가장 안전한\n자동차 중개 서비스'}
+        text={'카브린는 구매고객과 정식 딜러사 소속의 딜러를\n연결해 드리는 중개 서비스 입니다.'}
+      >
+        <View style={styles.counter}>
+          <EstimateCountUp />
+        </View>
+      </Section>
+      <Section
+        heading="전국 빅데이터 분석"
+        text={'카브린는 실시간으로 전국 딜러사의\n재고 현황 및 차량 가격의 빅데이터를 분석합니다.'}
+      >
+        <View style={[stage(380), styles.overhung]}>
+          <Picture number={1} top={60} height={258} />
+          <View style={[styles.layer, { top: -30 }]}>
+            <AnimationClip clip={dealerMatchingAnimation} width={STAGE_WIDTH} autoPlay loop />
+          </View>
+        </View>
+      </Section>
+      <Section
+        heading="믿을 수 있는 매칭 시스템"
+        text={'수집된 가격 빅데이터를 바탕으로\n저렴한 가격 설정이 가능한 딜러를 찾아 매칭해 드립니다.'}
+      >
+        <View style={stage(380)}>
+          <Picture number={2} top={30} height={270} />
+          <SpinningCoin style={styles.coin} />
+        </View>
+      </Section>
+      <Section
+        heading="구매 이후에도 확실한 보증"
+        text={
+          '카브린는 제조사의 정식 출고 차량만을 취급하며,\n당연히 워런티 보증과 정식 A/S를 받을 수 있습니다.'
+        }
+      >
+        <View style={[stage(330), styles.clipped]}>
+          <View style={[styles.layer, { top: -80 }]}>
+            <AnimationClip clip={logoSliderAnimation} width={STAGE_WIDTH} autoPlay loop />
+          </View>
+          <Picture number={3} top={150} height={120} />
+        </View>
+      </Section>
+    </>
+  );
+}
+
+const Section = ({ heading, text, children }: { heading: string; text: string; children: ReactNode }) => (
+  <View style={styles.section}>
+    <Typography.H22 role="heading" style={styles.centred}>
+      {heading}
+    </Typography.H22>
+    <Typography.D14 color={Colors.base.grey700} style={[styles.centred, styles.text]}>
+      {text}
+    </Typography.D14>
+    {children}
+  </View>
+);
+
+const Picture = ({ number, top, height }: { number: number; top: number; height: number }) => (
+  <CachedImage
+    source={{ uri: `${DEFAULT_IMAGE_URL}image/consulting-landing/consulting-landing${number}.png` }}
+    resizeMode="contain"
+    style={{ position: 'absolute', top, width: STAGE_WIDTH, height }}
+  />
+);
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  page: { paddingBottom: 52 + 58 },
+  section: { alignItems: 'center', paddingTop: 24 },
+  centred: { textAlign: 'center' },
+  text: { marginTop: 12 },
+  counter: { width: 200, height: 80, marginTop: 28, marginBottom: 56 },
+  stage: { width: STAGE_WIDTH, pointerEvents: 'none' },
+  // The clip reaches beyond its block.
+  overhung: { marginBottom: 72 },
+  clipped: { overflow: 'hidden' },
+  layer: { position: 'absolute' },
+  coin: { position: 'absolute', left: 91, top: 82 },
+  bar: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: 72,
+    flexDirection: 'row',
+    backgroundColor: Colors.primary.red_kavrin,
+  },
+  button: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  dark: { backgroundColor: Colors.base.black },
+});

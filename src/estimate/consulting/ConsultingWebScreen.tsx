@@ -1,0 +1,69 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
+import { runTarget } from '@/integrations/pages/protocol';
+import { HostedPage } from '@/platform/hostedPage';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { useGoBack } from '@/ui/headers/useGoBack';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+
+import { getConsultingAddress } from './consultingAddress';
+import { ConsultingBridge } from './consultingTargets';
+
+/** The site's consultation form. It is see-through, so that the page can begin as a sheet over the screen behind. */
+export default function ConsultingWebScreen() {
+  const params = useRouteParams<'Consulting'>();
+  const { from = '' } = params;
+  const address = useAppSelector((state) => getConsultingAddress(params, state));
+  const [isFullWindow, setFullWindow] = useState(false);
+  const [failedAddress, setFailedAddress] = useState<string>();
+  const endLoading = useOverlayWhileLoading(address);
+  const screen = { from, leave: useGoBack(), fillWindow: () => setFullWindow(true) };
+
+  const reportView = useEffectEvent(() => sendLogEvent({ braze: 'view_consulting' }, { braze: { from } }));
+  useEffect(() => reportView(), []);
+
+  const hasFailed = failedAddress === address;
+  return (
+    <View testID="consulting-card" style={[styles.card, (isFullWindow || hasFailed) && styles.opaque]}>
+      {/* The way back is a button of the page: without the page an iPhone would have none. */}
+      {hasFailed && <ScreenHeader />}
+      <HostedPage
+        url={address}
+        title="구매 상담"
+        style={styles.page}
+        injectedJavaScript={NO_ZOOM_IN_SCRIPT}
+        onLoadEnd={endLoading}
+        onError={() => setFailedAddress(address)}
+        onMessage={(event) => runTarget(ConsultingBridge, event, screen, { allowsLocalhost: true })}
+      />
+    </View>
+  );
+}
+
+/** Covers the app from each new address until the returned function is called, or the screen is left. */
+function useOverlayWhileLoading(address: string): () => void {
+  const isLoading = useRef(false);
+  useEffect(() => {
+    isLoading.current = true;
+    LoadingOverlay.show();
+    return () => {
+      if (isLoading.current) LoadingOverlay.close();
+    };
+  }, [address]);
+  return () => {
+    isLoading.current = false;
+    LoadingOverlay.close();
+  };
+}
+
+const styles = StyleSheet.create({
+  card: { flex: 1 },
+  opaque: { backgroundColor: Colors.base.white },
+  page: { backgroundColor: Colors.base.transparent },
+});

@@ -1,0 +1,61 @@
+import { Platform } from 'react-native';
+
+import { getHost } from '@/core/config/environment';
+import type { RouteParams } from '@/core/navigation/routeParams';
+import type { RootState } from '@/core/state/store';
+
+import { BUY_TYPE } from './consultingTypes';
+import { optionIdsOf, type EstimateCalculatorState } from '../calculator/estimateCalculatorSlice';
+
+type PayType = keyof typeof BUY_TYPE;
+type Keys = Record<string, string | number | boolean | null>;
+
+/** The version of the page's protocol, whatever the app's own is. */
+const IN_APP = { in_app: 'Y', app_version: '7.0' };
+
+/** The page expects its keys in this order and unencoded, the brackets of `options` too. */
+const toQuery = (keys: Keys) =>
+  Object.entries(keys)
+    .map(([name, value]) => `${name}=${value}`)
+    .join('&');
+
+const isPayType = (word: string | undefined): word is PayType => Object.hasOwn(BUY_TYPE, word ?? '');
+
+function conditionsOf(payType: PayType, calculator: EstimateCalculatorState): Keys {
+  if (payType === 'cash') return {};
+  const { duration, prepaid } = calculator[payType];
+  return {
+    duration,
+    prepaid_or_deposit: prepaid,
+    ...(payType === 'installment' && { is_jasa: calculator.isJasa }),
+    ...(payType === 'rent' && { age_type: calculator.rent.age }),
+  };
+}
+
+/** The page learns who asks, and for what, from its address alone. */
+export function getConsultingAddress(
+  { payType, url, from = '' }: NonNullable<RouteParams['Consulting']>,
+  { auth, estimateCalculator: calculator }: Pick<RootState, 'auth' | 'estimateCalculator'>,
+): string {
+  const { accessToken, userId } = auth;
+  const user: Keys = accessToken ? { token: accessToken, id_user: userId, user_type: 1 } : { user_type: 0 };
+  const platform = Platform.OS;
+
+  if (isPayType(payType)) {
+    const options = optionIdsOf(calculator);
+    return `${getHost()}/consulting?${toQuery({
+      id_cargrade: calculator.selectedIdCarGrade,
+      pay_type: BUY_TYPE[payType],
+      ...conditionsOf(payType, calculator),
+      ...user,
+      ...IN_APP,
+      ...(options && { options: `[${options}]`, option_price: calculator.totalOptionPrice }),
+      platform,
+    })}`;
+  }
+  const visit = toQuery({ ...user, ...IN_APP, platform });
+  // Anything but a path would continue the host's name, and take the token elsewhere.
+  if (typeof url === 'string' && url.startsWith('/')) return `${getHost()}${url}&${visit}`;
+  if (accessToken) return `${getHost()}/modules/consulting-car-popup?${visit}`;
+  return `${getHost()}/consulting?${toQuery({ ...IN_APP, platform, from })}`;
+}

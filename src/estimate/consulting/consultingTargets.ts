@@ -1,0 +1,61 @@
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { navigate, navigationDispatch, openLogin, routeActions } from '@/core/navigation/navigation';
+import { AUTO_CASHBACK, ESTIMATE_LIST, USER } from '@/core/navigation/routeNames';
+import { successLogoutAction } from '@/core/session/authSlice';
+import { getStore } from '@/core/state/store';
+import type { PageMessage, Targets } from '@/integrations/pages/protocol';
+import { sharePage } from '@/integrations/pages/sharePage';
+import { facebook } from '@/platform/facebook';
+
+type ConsultingMessage = PageMessage & { guestToken?: string };
+
+type ConsultingScreen = { from: string; leave(): void; fillWindow(): void };
+
+const CONVERSION = 'purchase_conversion';
+
+const stamped = ({ brazeData }: ConsultingMessage, from: string) => ({
+  ...brazeData,
+  from,
+  created: new Date().toISOString(),
+});
+
+function openEstimateBox({ guestToken }: ConsultingMessage, { from }: ConsultingScreen): void {
+  const params = { isGuest: Boolean(guestToken), tokenFromWebview: guestToken, isJustComplete: true };
+  if (from === 'mypage_estimate') {
+    navigate(USER, { screen: ESTIMATE_LIST, params: { ...params, from: 'consulting' } });
+  } else navigationDispatch(routeActions.replace(USER, { screen: ESTIMATE_LIST, params }));
+}
+
+function reportStockRequest(message: ConsultingMessage, { from }: ConsultingScreen): void {
+  const { eventTitle, eventData, brazeData } = message;
+  const completion = { action: '상담신청 완료', from, ...brazeData };
+  sendLogEvent({ airbridge: eventTitle, braze: eventTitle }, { airbridge: completion, braze: completion });
+  sendLogEvent(
+    { airbridge: CONVERSION, braze: eventTitle },
+    { airbridge: eventData, braze: stamped(message, from) },
+  );
+  facebook.logEvent(CONVERSION, eventData);
+}
+
+/** What the consultation page can ask of the app. */
+export const ConsultingBridge: Targets<ConsultingMessage, ConsultingScreen> = {
+  back: (_, screen) => {
+    sendLogEvent(
+      { airbridge: 'car_select_sheet_click' },
+      { airbridge: { from: 'home', type: '구매상담', action: '샐렉시트 닫기' } },
+    );
+    screen.leave();
+  },
+  newWindow: (_, screen) => screen.fillWindow(),
+  login: () => openLogin({ from: 'consulting' }),
+  logout: () => void getStore().dispatch(successLogoutAction()),
+  estimateList: openEstimateBox,
+  'auto-cashback': () => navigate(AUTO_CASHBACK, { from: 'consulting' }),
+  share: sharePage,
+
+  braze: (message, { from }) =>
+    sendLogEvent({ braze: message.eventTitle }, { braze: stamped(message, from) }),
+  selectsheet: ({ eventTitle, eventData }) =>
+    sendLogEvent({ airbridge: eventTitle }, { airbridge: eventData }),
+  'airbridge-contents-stock': reportStockRequest,
+};
