@@ -31,8 +31,8 @@ export function* rootSaga() {
     fork(userSaga),
     fork(brandSearchSaga),
     fork(recommendSaga),
-    fork(forumSaga),
     fork(estimateDurationTask),
+    fork(forumSaga),
     fork(communitySearchSaga),
   ]);
 }
