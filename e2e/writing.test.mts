@@ -62,6 +62,21 @@ test('a photo and a link go in at the cursor, and the post keeps that order', as
     blocks.map(({ type, content }) => content ?? type),
     ['첫날', 'image', '둘째날 코스', 'link', '끝'],
   );
+
+  await button(page, '게시글 메뉴').waitFor();
+  await field(page, '제목').waitFor({ state: 'detached' });
+  const parts = [
+    page.getByText('첫날'),
+    button(page, '사진 크게 보기'),
+    page.getByText('둘째날 코스'),
+    page.getByText('제주 해안도로 드라이브 코스 정리'),
+    page.getByText('끝', { exact: true }),
+  ];
+  const tops = await Promise.all(parts.map(async (part) => (await part.boundingBox())!.y));
+  assert.deepEqual(
+    tops,
+    [...tops].sort((one, other) => one - other),
+  );
 });
 
 test('no syllable is lost or doubled while Korean is composed across the pauses', async () => {
@@ -106,8 +121,116 @@ test("the browser's back button asks too, and the draft outlives the page", asyn
 test('a visitor signs in and is back in the one editor, on its topic', async () => {
   const { page } = await openApp('/community/write/101/26', { stored: RETURNING_VISITOR });
   await page.getByRole('textbox', { name: /이메일/ }).fill('new@example.com');
-  await page.getByLabel('비밀번호', { exact: true }).fill('drive123!');
+  await page.locator('input[type=password]').fill('drive123!');
   await button(page, '로그인').click();
   await page.getByText('리뷰 차량을 선택해주세요.').waitFor();
   assert.equal(await page.getByText('게시글 작성').count(), 1);
 });
+
+async function choose(page: Page, opener: string | RegExp, ...rows: RegExp[]): Promise<void> {
+  await page.getByRole('button', { name: opener }).first().click();
+  const sheet = page.getByRole('dialog');
+  for (const name of rows)
+    await sheet.getByRole('button', { name }).or(sheet.getByRole('radio', { name })).last().click();
+  await sheet.waitFor({ state: 'detached' });
+}
+
+const chooseCar = (page: Page, grade = /노블레스/) =>
+  choose(page, '차량 선택', /^기아/, /^K5/, /^2024/, grade);
+const rate = (page: Page, label: string) => page.getByRole('radio', { name: `${label} 4점` }).click();
+
+const LONG_TEXT = '오래 타 보고 적습니다. '.repeat(8);
+
+async function fillLongReview(page: Page, price: string, lastItem: string): Promise<void> {
+  await chooseCar(page);
+  await field(page, price).fill('32000000');
+  await pickPhotos(page, /3장 이상/, 3);
+  for (const item of ['성능', '디자인', '옵션', lastItem]) {
+    await rate(page, item);
+    await field(page, item).fill(LONG_TEXT);
+  }
+}
+
+async function fillScoredReview(page: Page, opener: string, ...rows: RegExp[]): Promise<void> {
+  await field(page, '제목').fill('다녀왔어요');
+  await choose(page, opener, ...rows);
+  await rate(page, '별점');
+  await field(page, '단점').fill('없어요');
+}
+
+const fillTitle = (page: Page) => field(page, '제목').fill('새 글');
+
+/** The editor's address, the field whose text is then looked for in the post, and all else that the form needs. */
+const TOPICS: [address: string, textField: string, fill: (page: Page) => Promise<void>][] = [
+  ['1/101', '내용', fillTitle],
+  ['2/100', '내용', fillTitle],
+  ['101/13', '내용', fillTitle],
+  [
+    '1/12',
+    '내용',
+    async (page) => {
+      await fillTitle(page);
+      await field(page, '예산').fill('4천만원');
+      await chooseCar(page);
+      await chooseCar(page, /시그니처/);
+    },
+  ],
+  ['1/29', '내용', (page) => fillTitle(page).then(() => chooseCar(page))],
+  ['1/26', '내용', (page) => chooseCar(page).then(() => rate(page, '별점'))],
+  ['1/41', '총평', (page) => fillLongReview(page, '프로모션', '연비')],
+  ['1/11', '총평', (page) => fillLongReview(page, '가격', '유지관리')],
+  [
+    '1/32',
+    '장점',
+    async (page) => {
+      await fillScoredReview(page, '카테고리 선택', /^세차용품/);
+      await field(page, '제품명').fill('카샴푸');
+    },
+  ],
+  ['1/27', '장점', (page) => fillScoredReview(page, '전시장 선택', /^현대/, /^서울/, /\d개/, /평균|평점/)],
+  ['1/28', '장점', (page) => fillScoredReview(page, 'AS센터 선택', /^현대/, /^서울/, /\d개/, /평균|평점/)],
+  [
+    '1/42',
+    '내용',
+    async (page) => {
+      await chooseCar(page);
+      await choose(page, /외장색상/, /블랙/);
+      await choose(page, /내장색상/, /전체/);
+    },
+  ],
+];
+
+for (const [address, textField, fill] of TOPICS) {
+  test(`the post of /community/write/${address} is written, read, edited and deleted`, async () => {
+    const { page } = await openApp(`/community/write/${address}`, {
+      ...MEMBER,
+      member: 'partner@example.com',
+    });
+    const shown = (text: string) => page.getByText(text).filter({ visible: true }).first().waitFor();
+    const padding = textField === '총평' ? LONG_TEXT : '';
+    await fill(page);
+    await field(page, textField).fill(`처음 쓴 글 ${padding}`);
+    await submit(page);
+    await field(page, textField).waitFor({ state: 'detached' });
+    await shown('처음 쓴 글');
+
+    // A stock inquiry can only be deleted.
+    if (!address.endsWith('42')) {
+      await button(page, '게시글 메뉴').click();
+      await button(page, '수정하기').click();
+      await field(page, textField).fill(`${await field(page, textField).inputValue()}에 덧붙임`);
+      await submit(page, '수정완료');
+      await field(page, textField).waitFor({ state: 'detached' });
+      await shown('에 덧붙임');
+      await shown('처음 쓴 글');
+    }
+
+    await button(page, '게시글 메뉴').click();
+    await button(page, '삭제하기').click();
+    await page
+      .getByRole('dialog', { name: '삭제하시겠습니까?' })
+      .getByRole('button', { name: '삭제하기' })
+      .click();
+    await shown('삭제가 완료되었습니다.');
+  });
+}
