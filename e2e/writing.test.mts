@@ -5,6 +5,8 @@ import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { openPage, openRoute } from './hostedPage.mts';
+import { submitLogin } from './signIn.mts';
 import type { Service } from '../service/server';
 
 const MEMBER = { member: 'hong@example.com', stored: RETURNING_VISITOR };
@@ -120,9 +122,7 @@ test("the browser's back button asks too, and the draft outlives the page", asyn
 
 test('a visitor signs in and is back in the one editor, on its topic', async () => {
   const { page } = await openApp('/community/write/101/26', { stored: RETURNING_VISITOR });
-  await page.getByRole('textbox', { name: /이메일/ }).fill('new@example.com');
-  await page.locator('input[type=password]').fill('drive123!');
-  await button(page, '로그인').click();
+  await submitLogin(page);
   await page.getByText('리뷰 차량을 선택해주세요.').waitFor();
   assert.equal(await page.getByText('게시글 작성').count(), 1);
 });
@@ -234,3 +234,21 @@ for (const [address, textField, fill] of TOPICS) {
     await shown('삭제가 완료되었습니다.');
   });
 }
+
+test("a photo post of one's own car shows its text, and cannot be edited into one without a photo", async () => {
+  const { page } = await openPage('/event', { member: MEMBER.member });
+  await openRoute(page, 'BestShotWrite', {});
+  await choose(page, '브랜드 선택', /기아/);
+  await fillTitle(page);
+  await field(page, '내용').fill('어제 출고했어요');
+  await pickPhotos(page, '사진 첨부', 1);
+  await submit(page, '등록하기');
+  await field(page, '내용').waitFor({ state: 'detached' });
+  await page.getByText('어제 출고했어요').waitFor();
+
+  await button(page, '게시글 메뉴').click();
+  await button(page, '수정하기').click();
+  await button(page, '사진 삭제').click();
+  await submit(page, '수정완료');
+  await page.getByText('차량 사진은 필수로 등록해주세요').first().waitFor();
+});

@@ -33,6 +33,13 @@ import {
 } from './carSlice';
 import type { CarListQuery } from './types';
 
+/** The pickers walk their lists without looking at them first, so whatever is no list counts as a failure. */
+function rowsOf<Row>(reply: { data?: { data?: Row[] } }): Row[] {
+  const rows = dataOf(reply);
+  if (!Array.isArray(rows)) throw new Error('The reply has no list.');
+  return rows;
+}
+
 export function* carSaga() {
   // These two replies are bare lists. A failed request has no body, and so leaves the list absent.
   yield takeLatest(
@@ -51,7 +58,7 @@ export function* carSaga() {
   yield takeLatest(
     handleCarBrandDataLoadAction,
     load(
-      (query: CarListQuery) => fetchCarBrandData(query).then(dataOf),
+      (query: CarListQuery) => fetchCarBrandData(query).then(rowsOf),
       handleCarBrandDataSuccessAction,
       handleCarBrandDataFailureAction,
     ),
@@ -59,7 +66,7 @@ export function* carSaga() {
   yield takeLatest(
     handleCarModelDataLoadAction,
     load(
-      (query: CarListQuery) => fetchCarModelData(query).then(dataOf),
+      (query: CarListQuery) => fetchCarModelData(query).then(rowsOf),
       handleCarModelDataSuccessAction,
       handleCarModelDataFailureAction,
     ),
@@ -67,7 +74,7 @@ export function* carSaga() {
   yield takeLatest(
     handleCarYearDataLoadAction,
     load(
-      (query: CarListQuery) => fetchCarYearData(query).then(dataOf),
+      (query: CarListQuery) => fetchCarYearData(query).then(rowsOf),
       handleCarYearDataSuccessAction,
       handleCarYearDataFailureAction,
     ),
@@ -75,7 +82,7 @@ export function* carSaga() {
   yield takeLatest(
     handleCarGradeDataLoadAction,
     load(
-      (query: CarListQuery) => fetchCarGradeData(query).then(dataOf),
+      (query: CarListQuery) => fetchCarGradeData(query).then(rowsOf),
       handleCarGradeDataSuccessAction,
       handleCarGradeDataFailureAction,
     ),

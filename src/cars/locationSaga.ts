@@ -24,7 +24,7 @@ export function* locationSaga() {
   yield takeLatest(
     handleCityDataLoadAction,
     load(
-      (query: CenterQuery) => fetchCityData(query).then(dataOf),
+      async (query: CenterQuery) => dataOf(await fetchCityData(query)) ?? {},
       handleCityDataSuccessAction,
       handleCityDataFailureAction,
     ),
@@ -32,7 +32,7 @@ export function* locationSaga() {
   yield takeLatest(
     handleDistrictDataLoadAction,
     load(
-      (query: CenterQuery) => fetchDistrictData(query).then(dataOf),
+      async (query: CenterQuery) => dataOf(await fetchDistrictData(query)) ?? {},
       handleDistrictDataSuccessAction,
       handleDistrictDataFailureAction,
     ),
@@ -40,7 +40,7 @@ export function* locationSaga() {
   yield takeLatest(
     handleCenterDataLoadAction,
     load(
-      (query: CenterQuery) => fetchCenterData(query).then(dataOf),
+      async (query: CenterQuery) => dataOf(await fetchCenterData(query)) ?? {},
       handleCenterDataSuccessAction,
       handleCenterDataFailureAction,
     ),

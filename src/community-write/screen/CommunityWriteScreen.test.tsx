@@ -10,12 +10,17 @@ import { handleCommunityDetailDataLoadAction } from '@/posts/communityDetailSlic
 import { handleImageDataSetAction, handleIsEditingSetAction } from '@/posts/communitySlice';
 import { deleteTemp, requestWriteSubmit } from '@/posts/postingApi';
 import { store } from '@/shell/store';
+import { ok, on } from '@service/http';
 import { watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
+import { untilState } from '@test/untilState';
 import { openBestShot, openEditor, openScreens, see, shownIn, tap, type } from '@test/writeApp';
 
-const service = runService();
+const BRAND_WITHOUT_DATA = { id: 1, name: 'BMW' };
+const service = runService({
+  overrides: [on('main', 'GET', `v7/brand/center/list/${BRAND_WITHOUT_DATA.id}`, () => ok(null))],
+});
 const events = watchEvents();
 
 const sent = (method: string, path: string) =>
@@ -177,6 +182,21 @@ test('a tap on an incomplete question reports its cars, numbered by their order'
     ],
     ['community_post_attach', { action: '차량태그 첨부' }],
   ]);
+});
+
+test('a showroom is chosen step by step, also after a brand whose regions did not come', async () => {
+  await openEditor({ type: 27 });
+  await tap('전시장 선택');
+  await tap(BRAND_WITHOUT_DATA.name);
+  await act(() => untilState(({ location }) => !location.isCityDataFetching));
+  await tap('뒤로');
+  for (const row of ['현대', /^서울/, /^종로구/, /평균 총점 3.2점/]) await tap(row);
+  expect(store.getState().selectionList.showroomData).toEqual({
+    brandId: 36,
+    city: '서울',
+    id: 4001,
+    name: '현대 종로 전시장',
+  });
 });
 
 describe('car tags', () => {

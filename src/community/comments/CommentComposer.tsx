@@ -14,9 +14,9 @@ import { isPhotoUploading, PHOTO_FIELD, SUSPENDED } from '@/posts/communityDetai
 import { FORUM_STATUS } from '@/posts/forums';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
 import { checkIsCommentPrevented } from '@/posts/postRules';
+import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostForum } from '@/posts/types';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { openImageGallery } from '@/ui/pictures/imagePicking';
@@ -32,11 +32,7 @@ function useSuspensionNotice(isFocused: boolean): void {
   useEffect(() => {
     const refusal = [submitError, editError].find((error) => error?.error_code === SUSPENDED);
     if (!isFocused || !refusal) return;
-    Popup.show({
-      title: '커뮤니티 활동 불가 안내',
-      description: `현재 신고 누적으로 인한 활동 정지 상태로 게시글 및 댓글 작성이 불가합니다.\n\n${refusal.message ?? ''}`,
-      leftButtonTitle: '확인',
-    });
+    showSuspensionNotice(refusal);
   }, [isFocused, submitError, editError]);
 }
 
