@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, put, select, takeEvery, takeLatest } from 'redux-saga/effects';
 
-import { handleForumInfoDataLoadAction, handleForumNoticeDataLoadAction } from '@/cafe/forumSlice';
+import { cafeReloadActions } from '@/cafe/openCafe';
 import { toRequestFailure } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
 import {
@@ -23,7 +23,6 @@ import * as editor from '@/posts/communitySlice';
 import type { NewPost, UploadedImage } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import type { LinkPreview } from '@/posts/mixedContent';
-import { handleForumDetailListLoadAction } from '@/posts/newCommunitySlice';
 import * as api from '@/posts/postingApi';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -96,9 +95,7 @@ function* submitPost({ payload: { type, body, refreshPage } }: PayloadAction<edi
     from: 'community_write',
   });
   if (refreshPage === routes.CAFE_DETAIL && body.id_forum) {
-    yield put(handleForumInfoDataLoadAction(body.id_forum));
-    yield put(handleForumNoticeDataLoadAction(body.id_forum));
-    yield put(handleForumDetailListLoadAction({ id_forum: body.id_forum }));
+    for (const action of cafeReloadActions(body.id_forum)) yield put(action);
   }
 }
 

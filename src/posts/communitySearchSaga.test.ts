@@ -1,3 +1,4 @@
+import { apiClient } from '@/core/api/http';
 import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
 import { runService } from '@test/service';
@@ -55,4 +56,16 @@ test("a cafe's posts grow page by page, and not beyond the last", async () => {
     forumDetailErrorData: 'Exceeded Requests',
     forumDetailPageData: { current: 2 },
   });
+});
+
+test('a page that is under way is not appended to a list that has started anew', async () => {
+  let answer: (reply: unknown) => void;
+  const late = new Promise((resolve) => (answer = resolve));
+  jest.spyOn(apiClient, 'get').mockReturnValueOnce(late);
+  store.dispatch(actions.handleForumDetailInfiniteListLoadAction({ id_forum: 1, page: 3 }));
+  await run(actions.handleForumDetailListLoadAction({ id_forum: 1 }));
+  answer!({ data: { data: [{ id_contents: 1 }], page: { current: 3, total: 5 } } });
+  await new Promise((resolve) => setImmediate(resolve));
+  expect(lists().forumDetailList).toHaveLength(30);
+  expect(lists().forumDetailPageData.current).toBe(1);
 });

@@ -45,7 +45,8 @@ function Actions({ item, forumId }: { item: Partial<CafeInfo>; forumId: number }
 
   function search(): void {
     const params = { mode: SEARCH_MODE.CAFE_CONTENT_LIST, id_forum: forumId, from: 'forum' };
-    navigate(MAIN, { screen: TAB_COMMUNITY, params: { screen: COMMUNITY_SEARCH, params } });
+    // A tab that has not been open yet gets its front page below the search.
+    navigate(MAIN, { screen: TAB_COMMUNITY, params: { screen: COMMUNITY_SEARCH, params, initial: false } });
   }
 
   return (

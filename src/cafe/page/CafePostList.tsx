@@ -33,9 +33,10 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   const dispatch = useAppDispatch();
   const cafe = useAppSelector(({ forum }) => forum.forumInfoData);
   const notice = useAppSelector(({ forum }) => forum.forumNoticeData);
-  // Until its own has come, the notice that is held may be that of the cafe before.
-  const hasNotice = useAppSelector(
-    ({ forum }) => forum.isForumNoticeDataFetched && !forum.isForumNoticeDataFetching,
+  // During a load the record and the notice that are held are outdated, or those of the cafe before.
+  const hasInfo = useAppSelector(
+    ({ forum }) =>
+      forum.isForumNoticeDataFetched && !forum.isForumNoticeDataFetching && !forum.isForumInfoDataFetching,
   );
   const isAppending = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailInfiniteFetching);
   const isEndless = useAppSelector(
@@ -48,7 +49,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   const isPageChosen = useRef(false);
   useLoadingOverlay(isAppending);
 
-  if (cafe.id !== forumId || !hasNotice || !posts) return null;
+  if (cafe.id !== forumId || !hasInfo || !posts) return null;
 
   function openPost({ type, id_contents }: PostItem): void {
     navigate(COMMUNITY_DETAIL, { type, contentId: id_contents, from: 'forum' });

@@ -16,10 +16,14 @@ import { TRY_AGAIN } from '../cafeTexts';
 import { patchMembership } from '../openCafe';
 import { BOOKMARK_STATUS } from '../types';
 
-/** The analytics screen of each place where the button stands. */
-const SCREENS = { cafe_srch: 'cafe_srch', popular_cafe: 'cafe', cafe_detail: 'cafe' } as const;
+/** The event of each place where the button stands. */
+const SOURCES = {
+  cafe_srch: { name: 'cafe_srch_join_click', screen: 'cafe_srch' },
+  popular_cafe: { name: 'popular_cafe_join_click', screen: 'cafe' },
+  cafe_detail: { name: 'cafe_detail_join_click', screen: 'cafe' },
+};
 
-export type JoinSource = keyof typeof SCREENS;
+export type JoinSource = keyof typeof SOURCES;
 
 type Props = {
   isJoined: boolean;
@@ -31,10 +35,11 @@ type Props = {
 };
 
 function sendJoinClick(from: JoinSource): void {
+  const { name, screen } = SOURCES[from];
   const action = '카페 가입하기 클릭';
   sendLogEvent(
-    { airbridge: `${from}_join_click`, braze: 'cafe_join_click' },
-    { airbridge: { action, screen: SCREENS[from] }, braze: { action } },
+    { airbridge: name, braze: 'cafe_join_click' },
+    { airbridge: { action, screen }, braze: { action } },
   );
 }
 

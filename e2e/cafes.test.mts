@@ -1,0 +1,114 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
+const see = (page: Page, text: string) =>
+  page.getByText(text, { exact: true }).filter({ visible: true }).last().waitFor();
+
+async function press(page: Page, ...names: (string | RegExp)[]): Promise<void> {
+  for (const name of names) await button(page, name).click();
+}
+
+const confirm = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
+
+async function nameCafe(page: Page, name: string): Promise<void> {
+  await field(page, '카페 이름').fill(name);
+  await press(page, '중복 확인');
+  await see(page, '사용 가능한 카페명입니다.');
+}
+
+/** Opens the form from the cafe's page, once that has loaded anew. */
+async function manage(page: Page): Promise<void> {
+  await page.getByText('카페 정보 수정', { exact: true }).waitFor({ state: 'detached' });
+  await see(page, '활동점수');
+  await press(page, '더보기', '수정하기');
+  await page.getByRole('dialog', { name: '메뉴' }).waitFor({ state: 'detached' });
+}
+
+const open = (address: string, member: string) => openApp(address, { member, stored: RETURNING_VISITOR });
+
+test('a member creates a cafe, writes into it, renames, closes and reopens it', async () => {
+  const { page, service } = await open('/community/cafe', 'new@example.com');
+  await see(page, '아직 가입한 카페가 없으시네요.');
+  await press(page, '카페 만들기');
+  await confirm(page, '카페 만들기');
+  await nameCafe(page, '새벽 세차단');
+  await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
+  await page.getByRole('radio', { name: /^방장/ }).click();
+  await press(page, '카페 만들기');
+  await see(page, '게시글이 없습니다.');
+  const created = await service.waitFor(
+    ({ method, url }) => method === 'POST' && url.pathname === '/v7.1/forums',
+  );
+  assert.deepEqual(created.body, {
+    title: '새벽 세차단',
+    description: '해 뜨기 전에 모여요',
+    enable_user: 0,
+  });
+
+  await press(page, '글쓰기');
+  await field(page, '제목').fill('첫 모임 안내');
+  await field(page, '내용').fill('토요일 다섯 시');
+  // The label turns red when the editor has taken the texts.
+  const submit = await page.getByText('작성완료').elementHandle();
+  await page.waitForFunction((node) => getComputedStyle(node!).color === 'rgb(239, 51, 51)', submit);
+  await press(page, '작성완료');
+  await page.getByText('작성완료').waitFor({ state: 'detached' });
+  await see(page, '토요일 다섯 시');
+  await press(page, '뒤로 가기');
+  await button(page, /첫 모임 안내/).waitFor();
+
+  await manage(page);
+  await nameCafe(page, '아침 세차단');
+  await press(page, '수정하기');
+  await page.getByRole('heading', { name: '아침 세차단' }).waitFor();
+
+  await manage(page);
+  await page.getByText(/3개월마다 수정 가능/).waitFor();
+  await press(page, '폐쇄하기');
+  await confirm(page, '폐쇄하기');
+  await see(page, '카페 폐쇄 신청이 완료되었습니다.');
+
+  await manage(page);
+  await page.getByText(/^해당 카페는 [\d.]{10}에 폐쇄될 예정입니다\.$/).waitFor();
+  await press(page, '폐쇄 취소하기');
+  await confirm(page, '취소하기');
+  await see(page, '카페 폐쇄가 취소되었습니다.');
+  await manage(page);
+  await button(page, '폐쇄하기').waitFor();
+});
+
+test('a cafe that is left, reported or deleted is gone from the joined ones on the way back', async () => {
+  const { page } = await open('/community/cafe', 'hong@example.com');
+  const joined = (count: number) => page.getByRole('heading', { name: `내 카페 ${count}` }).waitFor();
+  await press(page, '모두보기');
+  await joined(10);
+
+  await press(page, /^집밥 충전 연구소/);
+  await see(page, '2,417');
+  await press(page, '더보기', '탈퇴하기');
+  await see(page, '2,416');
+  await press(page, '뒤로 가기');
+  await joined(9);
+
+  await press(page, /^세차하는 사람들/, '더보기', '신고하기', '카페 신고하기');
+  await see(page, '신고되었습니다.');
+  await joined(8);
+
+  await press(page, /^방장 첫 차 사는 날/);
+  await manage(page);
+  await press(page, '폐쇄하기');
+  await confirm(page, '폐쇄하기');
+  await see(page, '카페가 삭제되었습니다.');
+  await joined(7);
+
+  await press(page, '뒤로 가기');
+  await see(page, '카페 인기글');
+  await see(page, '7');
+});

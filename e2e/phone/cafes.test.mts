@@ -1,0 +1,82 @@
+import assert from 'node:assert/strict';
+
+import type { Phone } from './driver/phone';
+import { HOME, walk, walkOnIos } from './driver/walk';
+
+const ENDLESS = { community: { infiniteScroll: { enabled: true } } };
+const POSTS = 'user-forum/1/contents';
+
+const pagesAsked = (phone: Phone, path: string) => phone.requests(path).map(({ query }) => query.get('page'));
+
+/** The list renders its rows as the reader comes near them, so its end takes several swipes. */
+async function readOn(phone: Phone, path: string): Promise<void> {
+  const asked = phone.requests(path).length;
+  for (let swipes = 0; swipes < 20 && phone.requests(path).length === asked; swipes += 1)
+    await phone.scroll('가입하기');
+}
+
+walk('endless posts start at the first page again after a pull', async (launch, system) => {
+  const phone = await launch({ link: 'kavrin://forum/1', variables: ENDLESS });
+  await phone.see('가입하기');
+  await readOn(phone, POSTS);
+  await readOn(phone, POSTS);
+  await phone.seeNo('2페이지');
+  await phone.fire(
+    { type: system === 'ios' ? 'RCTRefreshControl' : 'AndroidSwipeRefreshLayout' },
+    'topRefresh',
+  );
+  await phone.see('가입하기');
+  await readOn(phone, POSTS);
+  assert.deepEqual(pagesAsked(phone, POSTS), ['1', '2', '3', '1', '2']);
+});
+
+walk('the landing loads its ad and its lists once, and the lists again on the way back', async (launch) => {
+  const phone = await launch({ link: 'kavrin://community/cafe', member: 'hong@example.com' });
+  const counts = () => ['joined/preview', 'hot/preview'].map((path) => phone.requests(path).length);
+  const ads = () =>
+    phone.requests('banner/info').filter(({ query }) => query.get('location_page') === 'cafe');
+  await phone.tap({ role: 'button', name: '주말 번개 세단 모임' });
+  assert.deepEqual(counts(), [1, 1]);
+  await phone.see('활동점수');
+  await phone.tap('뒤로 가기');
+  await phone.waitFor(() => counts().join() === '2,2', 'the lists to load again');
+  assert.equal(ads().length, 1);
+});
+
+walk('a picked photo becomes the picture of a cafe', async (launch) => {
+  const photos = [{ name: 'cafe.jpg' }];
+  const phone = await launch({ link: 'kavrin://forum/115', member: 'hong@example.com', photos });
+  await phone.see('활동점수');
+  await phone.tap('더보기');
+  await phone.tap('수정하기');
+  await phone.tap('카페 사진 선택');
+  await phone.sent('forums/thumbnail');
+  await phone.tap('뒤로 가기');
+  await phone.see('입력하신 내용이 삭제됩니다.');
+  await phone.tap('취소');
+  await phone.tap('수정하기');
+  await phone.see('카페 정보가 수정되었습니다.');
+  assert.deepEqual(Object.keys((await phone.sent('forums/115', 'PATCH')).body as object), ['id_image']);
+});
+
+walkOnIos('a refused photo library leads to the settings', async (launch) => {
+  const permissions = { photos: false };
+  const phone = await launch({ link: 'kavrin://forum/115', member: 'hong@example.com', permissions });
+  await phone.see('활동점수');
+  await phone.tap('더보기');
+  await phone.tap('수정하기');
+  await phone.tap('카페 사진 선택');
+  await phone.see('저장공간 접근 권한 요청');
+});
+
+walk('a report of a linked cafe sends the typed text, and ends at the home', async (launch) => {
+  const phone = await launch({ link: 'kavrin://forum/101', member: 'new@example.com' });
+  await phone.tap('더보기');
+  await phone.tap('신고하기');
+  await phone.type('신고 사유를 입력해주세요', '광고뿐이에요');
+  await phone.see('6/100자');
+  await phone.tap('악성 사용자를 관리 안함');
+  await phone.tap('카페 신고하기');
+  await phone.see(HOME);
+  assert.deepEqual((await phone.sent('forums/101/report')).body, { contents: '광고뿐이에요' });
+});

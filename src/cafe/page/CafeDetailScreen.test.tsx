@@ -1,0 +1,86 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Image } from 'react-native';
+
+import * as eventLog from '@/core/analytics/eventLog';
+import { navigateGoBack } from '@/core/navigation/navigation';
+import { storage } from '@/core/state/storage';
+import { store } from '@/shell/store';
+import { on } from '@service/http';
+import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
+import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
+
+import CafeDetailScreen from './CafeDetailScreen';
+import { reloadCafe } from '../openCafe';
+
+jest.setTimeout(60_000);
+runService({ overrides: [on('main', 'GET', 'v7.1/forums/103/notice', () => ({ body: {} }))] });
+jest.spyOn(Image, 'getSize').mockImplementation();
+jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
+
+const press = async (name: string) => {
+  const button = await screen.findByRole('button', { name });
+  await actAndSettle(() => fireEvent.press(button));
+};
+
+async function open(forumId: number | string, member: string | null): Promise<void> {
+  signInAs(member && `${member}@example.com`);
+  await openScreen('CafeDetail', CafeDetailScreen, { forumId });
+  await screen.findByText(/^가입(하기|완료)$/);
+}
+
+beforeEach(() => storage.clear());
+
+test.each([
+  ['a stranger', 105, 'member03', ['신고하기'], false],
+  ['a member', 105, 'member02', ['신고하기', '탈퇴하기'], false],
+  ['the staff', 105, 'member37', ['신고하기', '탈퇴하기'], true],
+  ['the owner', 105, 'member10', ['수정하기'], true],
+  ['the owner of a closing cafe', 130, 'member47', ['수정하기'], true],
+  ['the owner of a closed cafe', 106, 'member13', ['신고하기', '탈퇴하기'], false],
+])('%s (cafe %i, %s) is offered %j, and to write: %s', async (_, forumId, member, entries, writes) => {
+  await open(forumId, member);
+  expect(!!screen.queryByLabelText('글쓰기')).toBe(writes);
+  await press('더보기');
+  expect(screen.getAllByText(/^(수정|신고|탈퇴)하기$/).map(({ children }) => children[0])).toEqual(entries);
+});
+
+test.each([
+  ['더보기', null, ['Auth', { screen: 'EmailLogin', params: { from: 'cafe_detail' } }]],
+  ['글쓰기', null, ['Auth', { screen: 'EmailLogin', params: { from: 'forum' } }]],
+  ['글쓰기', 'member02', ['CommunityWrite', { forumId: 101, from: 'forum', refreshPage: 'CafeDetail' }]],
+])('in a linked cafe %s leads %s to %j', async (button, member, route) => {
+  await open('101', member);
+  await press(button);
+  expect(getTopRoute()).toEqual(route);
+});
+
+test('a reload of the cafe goes back to the first page', async () => {
+  const isMarked = (page: number) => screen.findByRole('button', { name: `${page}페이지`, selected: true });
+  await open(1, 'hong');
+  await press('3페이지');
+  await isMarked(3);
+  act(() => reloadCafe(1));
+  expect(await isMarked(1)).toBeTruthy();
+});
+
+test('a writer who is blocked on a post is gone from the list on the way back', async () => {
+  await open(104, 'hong');
+  const { title, id_user, type, id_contents } = store.getState().newCommunity.forumDetailList[0]!;
+  await actAndSettle(() => fireEvent.press(screen.getByText(title)));
+  expect(getTopRoute()).toEqual(['CommunityDetail', { type, contentId: id_contents, from: 'forum' }]);
+  await storage.setItem('blockedUsers', `[${id_user}]`);
+  await actAndSettle(navigateGoBack);
+  await waitFor(() => expect(screen.queryByText(title)).toBeNull());
+});
+
+test('without an answer on its notice the page shows no posts', async () => {
+  await openScreen('CafeDetail', CafeDetailScreen, { forumId: 103 });
+  await waitFor(() => {
+    const { forum, newCommunity } = store.getState();
+    expect(forum.forumNoticeErrorData?.message).toBeTruthy();
+    expect([forum.isForumInfoDataFetched, newCommunity.isForumDetailFetched]).toEqual([true, true]);
+  });
+  await actAndSettle(() => undefined);
+  expect(screen.queryByText('멤버')).toBeNull();
+});
