@@ -110,3 +110,9 @@ test('from the box, a sheet asks for the car, and the new request comes back to 
   await see(page, '매칭 딜러 (3)');
   await page.locator('iframe').waitFor({ state: 'detached' });
 });
+
+test("a guest's token in a link opens the box, and leaves the address bar", async () => {
+  const { page, service } = await openApp('/estimates/true?tokenFromWebview=kavrin-guest-9002', { stored });
+  await service.waitFor(({ headers }) => headers.authorization === 'Bearer kavrin-guest-9002');
+  await page.waitForURL(/\/estimates\/true$/);
+});

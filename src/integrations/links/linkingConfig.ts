@@ -8,7 +8,7 @@ import { checkForceAppUpdate } from '@/integrations/updates/appVersionCheck';
 import { readDynamicLink } from './dynamicLink';
 import { getInitialURL } from './launchLink';
 import { pathConfig } from './linkPaths';
-import { getScreenAddress } from './screenAddress';
+import { getScreenAddress, readScreenAddress } from './screenAddress';
 
 const at = (host: string) => `${settings.scheme}://${host}/`;
 
@@ -39,5 +39,6 @@ export const linkingConfig: LinkingOptions<ParamListBase> = {
   config: pathConfig,
   getInitialURL,
   subscribe,
+  getStateFromPath: readScreenAddress,
   getPathFromState: getScreenAddress,
 };

@@ -1,4 +1,10 @@
-import { getPathFromState, type NavigationState, type PartialState } from '@react-navigation/native';
+import {
+  findFocusedRoute,
+  getPathFromState,
+  getStateFromPath,
+  type NavigationState,
+  type PartialState,
+} from '@react-navigation/native';
 
 import { maskSecrets } from '@/core/errors/maskSecrets';
 import { SIGN_UP_SECOND } from '@/core/navigation/routeNames';
@@ -59,3 +65,11 @@ export function getScreenAddress(state: State): string {
   );
   return getPathFromState(root, pathConfig).replace('/?', '?');
 }
+
+/** The browser goes on showing the address that a route came by. One with a secret in it is forgotten. */
+export const readScreenAddress: typeof getStateFromPath = (path, options) => {
+  const state = getStateFromPath(path, options);
+  const route = state && findFocusedRoute(state);
+  if (route && maskSecrets(path) !== path) delete (route as { path?: string }).path;
+  return state;
+};
