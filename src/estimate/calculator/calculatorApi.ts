@@ -1,3 +1,4 @@
+import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
 import { CAR_REGISTER_TAX, V7 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { failureAsValue } from '@/core/api/requestFailure';
@@ -27,6 +28,14 @@ export const requestRegisterTax = (body: RegisterTaxRequest) =>
 /** What analytics needs beside the request. `prepaidAd` is the advance in percent. */
 export type CalculatorExtras = { carData?: CalculatorCarBasicInfo; prepaidAd?: number };
 
+/** An instalment without any figure would read as a car for 0 won. The other buy types can do without. */
+function isEstimate(body: CalculatorReply | null, buyType: number): boolean {
+  if (!body || typeof body !== 'object') return false;
+  const isInstallment =
+    buyType === BUY_TYPES_PARAMS.ADINSTALLMENT || buyType === BUY_TYPES_PARAMS.INSTALLMENT;
+  return !isInstallment || typeof (body.monthly_pay ?? body.base_price) === 'number';
+}
+
 /** Calculates an estimate, reports it, and adds the register tax to the reply's body. */
 export async function requestCalculator(
   request: CalculatorRequest,
@@ -34,7 +43,7 @@ export async function requestCalculator(
 ) {
   const { from, buy_type, duration, prepaid, age, car_options, id_cargrade } = request;
   const reply = await calculatorClient.post<CalculatorReply>('calculator', request);
-  if (!reply.data || typeof reply.data !== 'object') throw new Error('The reply is no estimate.');
+  if (!isEstimate(reply.data, buy_type)) throw new Error('The reply is no estimate.');
 
   const tax = await requestRegisterTax({
     id_cargrade,

@@ -147,12 +147,13 @@ test.each([
   expect(lastBody('register-tax')).toEqual({ id_cargrade: 1029, id_cargrade_option_arr: [] });
 });
 
-test.each([refuse(500, 'down'), { body: '<html>' }])(
+test.each([refuse(500, 'down'), { body: '<html>' }, { body: {} }, { body: { data: null } }])(
   'a failed calculation gives and reports nothing',
   async (reply) => {
     const carData = await recordCar(1029);
     overrides.push(on('calculator', 'POST', 'V7/calculator', () => reply));
-    expect([await calculate({ buyType: 0, from: 'home', carData }), events()]).toEqual([undefined, []]);
+    for (const buyType of [0, 1] as const)
+      expect([await calculate({ buyType, from: 'home', carData }), events()]).toEqual([undefined, []]);
   },
 );
 
