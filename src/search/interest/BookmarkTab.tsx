@@ -25,10 +25,12 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
   const hasCars = cars?.length > 0;
   useLoadingOverlay(isLoading);
 
+  // Every visit begins on the bookmarks, also one that is shown the other tab at once.
+  const isWanted = isActive || !isMounted;
   // A list that is there is not loaded again: a row whose bookmark was switched off stays for this visit.
   useEffect(() => {
-    if (isFocused && isLoggedIn && isActive && !hasCars) dispatch(handleBookmarkedCarDataLoadAction());
-  }, [isFocused, isLoggedIn, isActive, hasCars, dispatch]);
+    if (isFocused && isLoggedIn && isWanted && !hasCars) dispatch(handleBookmarkedCarDataLoadAction());
+  }, [isFocused, isLoggedIn, isWanted, hasCars, dispatch]);
 
   useEffect(() => () => void dispatch(handleInterestedCarDataResetAction()), [dispatch]);
 

@@ -69,7 +69,7 @@ test('a member who has viewed nothing is told so, whatever the device holds', as
   signIn(1);
   await open(1);
   await screen.findByText('최근 본 차량이 없습니다.');
-  expect(asked()).toEqual(['/v7/user/car/view/grade']);
+  await waitFor(() => expect(asked().sort()).toEqual(['/v7.1/user/car/bookmark', '/v7/user/car/view/grade']));
 });
 
 test('bookmarks load once for a visit and end with it', async () => {
