@@ -27,13 +27,22 @@ import {
 import { ModelRow } from './ModelRow';
 import { SortButton } from './SortButton';
 import type { VehicleItemInterface } from './types';
+import { RetryButton } from '../RetryButton';
 
 type Scrolling = { onFocusScrollPosition: (offset: number) => void };
 
 const UNTOUCHED = { selection: NOTHING_SELECTED, sort: DEFAULT_SORT, isFilterClick: false };
 
-export function BrandModelList({ isEv, onFocusScrollPosition }: Scrolling & { isEv: boolean }) {
+type Props = Scrolling & { isEv: boolean; onRetry: () => void };
+
+export function BrandModelList({ isEv, onFocusScrollPosition, onRetry }: Props) {
+  const hasFailed = useAppSelector(({ brandSearch }) => Boolean(brandSearch.brandSearchError));
   useLoadingOverlay(useAppSelector(({ brandSearch }) => brandSearch.isBrandSearchLoading));
+  const retry = hasFailed && (
+    <View style={styles.noRows}>
+      <RetryButton label="다시 불러오기" onPress={onRetry} />
+    </View>
+  );
   return (
     <TitledSection
       isTitlePaddingOnly
@@ -42,7 +51,10 @@ export function BrandModelList({ isEv, onFocusScrollPosition }: Scrolling & { is
       marginBottom={40}
       titleMarginBottom={20}
     >
+      {/* Above the rows: after a failure the electric list is still that of the region before. */}
+      {isEv && retry}
       {isEv ? <ElectricBrands /> : <BrandModels onFocusScrollPosition={onFocusScrollPosition} />}
+      {!isEv && retry}
     </TitledSection>
   );
 }
@@ -132,7 +144,7 @@ function NoMatch({ onReset }: { onReset: () => void }) {
   }, []);
 
   return (
-    <View style={styles.noMatch}>
+    <View style={styles.noRows}>
       <Typography.P14 color={Colors.base.grey600}>조건에 맞는 모델이 없습니다.</Typography.P14>
       <EventButton style={styles.reset} onPress={onReset}>
         <Typography.L13>필터 초기화</Typography.L13>
@@ -144,7 +156,7 @@ function NoMatch({ onReset }: { onReset: () => void }) {
 const styles = StyleSheet.create({
   // At the right end of the section's title.
   sort: { position: 'absolute', top: 0, right: 20 },
-  noMatch: { paddingVertical: 56, alignItems: 'center', gap: 16 },
+  noRows: { paddingVertical: 56, alignItems: 'center', gap: 16 },
   reset: {
     height: 40,
     paddingHorizontal: 20,

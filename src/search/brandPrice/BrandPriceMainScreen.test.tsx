@@ -1,6 +1,7 @@
 import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { handleBrandSearchCityDataSetAction } from '@/cars/selectionListSlice';
+import { apiClient } from '@/core/api/http';
 import { navigate, navigateGoBack, push } from '@/core/navigation/navigation';
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
 import { store } from '@/shell/store';
@@ -69,6 +70,19 @@ test.each([
   act(navigateGoBack);
   await waitFor(() => expect(store.getState().brandSearch.brandSearchData[0]?.brand).toBe('볼보'));
   await loaded();
+});
+
+test.each([
+  [VOLVO, /XC60/],
+  [{ idCarBrand: 'electric', isEv: true }, /EV6/],
+])('a failed price list of %j can be asked for again', async (params, model) => {
+  const get = jest.spyOn(apiClient, 'get').mockRejectedValue(new Error('Network Error'));
+  await open(params);
+  get.mockRestore();
+  press('다시 불러오기');
+  await loaded();
+  expect(screen.getAllByText(model)).not.toEqual([]);
+  expect(screen.queryByText('다시 불러오기')).toBeNull();
 });
 
 test('filters report their use with the grade that is opened, until they are reset', async () => {

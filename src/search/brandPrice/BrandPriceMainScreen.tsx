@@ -27,7 +27,7 @@ function BrandPricePage() {
   const { idCarBrand, headerName, isEv = false } = useRouteParams<'BrandPriceMain'>();
   const notice = useAppSelector(({ brandSearch }) => brandSearch.isBrandMonthlyNotice.brandMonthlyNoticeData);
   const scroller = useRef<ScrollView>(null);
-  const isOpen = useBrandPriceVisit();
+  const { isOpen, reload } = useBrandPriceVisit();
   const scrollTo = (y = 0) => scroller.current?.scrollTo({ y, animated: true });
 
   return (
@@ -48,7 +48,7 @@ function BrandPricePage() {
         <PopularTop3List isEv={isEv} />
         {!isEv && <CertifiedCarBanner brandId={idCarBrand} />}
         <SectionDivider />
-        {isOpen && <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} />}
+        {isOpen && <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} onRetry={reload} />}
       </ScrollToTopScrollView>
     </View>
   );

@@ -14,10 +14,10 @@ import * as actions from './brandSearchSlice';
 let lastLoad: { page: string; inputs: string } | undefined;
 
 /**
- * Opens, loads and closes a page of prices. False until the page has opened: till then the store may hold
+ * Opens, loads and closes a page of prices. Until `isOpen` the store may hold
  * the region and the list of an earlier one.
  */
-export function useBrandPriceVisit(): boolean {
+export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
   const dispatch = useAppDispatch();
   const { idCarBrand, headerName, isEv, from, queryParams } = useRouteParams<'BrandPriceMain'>();
   const brandCondition = useAppSelector(({ brandSearch }) => brandSearch.brandCondition);
@@ -48,7 +48,7 @@ export function useBrandPriceVisit(): boolean {
     };
   }, [page, dispatch]);
 
-  const load = useEffectEvent(() => {
+  function reload(): void {
     if (isEv) {
       const area = { area1: getFullCityName(locations, region?.city), area2: region?.division };
       dispatch(actions.handleBrandSearchEvDataLoadAction({ brandName: queryParams?.brand_name, ...area }));
@@ -58,12 +58,13 @@ export function useBrandPriceVisit(): boolean {
       dispatch(actions.handlePopularBrandListLoadAction(idCarBrand));
       dispatch(actions.handleBrandMonthlyNoticeLoadAction(idCarBrand));
     }
-  });
+  }
+  const load = useEffectEvent(reload);
   useEffect(() => {
     if (!isOpen || !isFocused || (lastLoad?.page === page && lastLoad.inputs === inputs)) return;
     lastLoad = { page, inputs };
     load();
   }, [isOpen, isFocused, page, inputs]);
 
-  return isOpen;
+  return { isOpen, reload };
 }

@@ -3,9 +3,10 @@ import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
+
+import { RetryButton } from '../../RetryButton';
 
 export const NoModels = () => (
   <View style={styles.centre}>
@@ -14,15 +15,9 @@ export const NoModels = () => (
   </View>
 );
 
-/** Stands in the place of the list after a failed search. */
 export const SearchAgain = ({ onPress }: { onPress: () => void }) => (
   <View style={styles.centre}>
-    <EventButton style={styles.again} onPress={onPress}>
-      <Icon name="reload" size={16} color={Colors.base.grey700} />
-      <Typography.L13 isBold color={Colors.base.grey700}>
-        다시 검색
-      </Typography.L13>
-    </EventButton>
+    <RetryButton label="다시 검색" onPress={onPress} />
   </View>
 );
 
@@ -48,15 +43,5 @@ export function SearchProgress() {
 
 const styles = StyleSheet.create({
   centre: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8 },
-  again: {
-    height: 40,
-    paddingHorizontal: 18,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    borderRadius: 20,
-    borderWidth: 1,
-    borderColor: Colors.base.grey300,
-  },
   veil: { backgroundColor: 'rgba(255, 255, 255, 0.7)', pointerEvents: 'none' },
 });
