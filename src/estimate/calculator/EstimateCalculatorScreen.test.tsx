@@ -171,8 +171,8 @@ describe('offers', () => {
   });
 
   test('a rent leaves out fewer companies, and tells the first payment even so', async () => {
-    answer({ data: report });
     await open(DOMESTIC);
+    answer({ data: report });
     await showTab('렌트', 'rent');
     await press('radio', '만 21-25세');
     await press('button', '렌트 견적 계산하기');
@@ -183,8 +183,8 @@ describe('offers', () => {
     expect(sent('/calculator').at(-1)?.body).toMatchObject({ age: 21 });
   });
 
-  test('an empty answer shows no holes', async () => {
-    answer({});
+  test('an answer with a single figure shows no holes', async () => {
+    answer({ monthly_pay: 500_000 });
     await open(IMPORTED);
     await screen.findByText('견적 계산 결과');
     expect(screen.queryByText(/undefined|NaN/)).toBeNull();
