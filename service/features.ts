@@ -9,6 +9,7 @@ import { calculator } from './features/calculator';
 import { carPage } from './features/carPage';
 import { cashback } from './features/cashback';
 import { catalogue } from './features/catalogue';
+import { certification } from './features/certification';
 import { communityPage } from './features/communityPage';
 import { comparison } from './features/comparison';
 import { conditionSearch } from './features/conditionSearch';
@@ -57,6 +58,7 @@ export const features: Route[] = [
   ...carPage,
   ...cashback,
   ...catalogue,
+  ...certification,
   ...communityPage,
   ...comparison,
   ...conditionSearch,

@@ -21,6 +21,7 @@ const scenes = Object.keys(SCENES).join('|');
 const SOURCES: Source[] = [
   [/^icons\/pictogram-([\w-]+)$/, (name) => ({ svg: drawPictogram(name!), width: 180 })],
   [/^(?:logos|v7_brand_logo\/brand_26)\/([\w-]+)$/, (slug) => ({ svg: drawLogo(slug!), width: 360 })],
+  [/^dummyCar$/, () => ({ svg: drawCar('sedan', 'c7c7c7', 'side', false), width: 640 })],
   [/^banners\/ad-(\d+)$/, (id) => ({ svg: drawAd(Number(id)) })],
   [/^banners\/message-(\d+)$/, (id) => ({ svg: drawMessage(Number(id)) })],
   [new RegExp(`^scenes/(${scenes})$`), (scene) => ({ svg: drawScene(SCENES[scene!]!), width: 1200 })],

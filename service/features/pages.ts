@@ -51,11 +51,6 @@ const WEB_PAGES: Record<string, Text | undefined> = {
     lead: '설계사 없이 직접 가입하면 보험료가 더 가벼워집니다.',
     car: 108,
   },
-  'auth/certification': {
-    title: '본인확인',
-    lead: '안전한 서비스 이용을 위해 휴대폰으로 본인을 확인합니다.',
-    action: { label: '본인확인 하기', target: 'certificate' },
-  },
   'monthly-review': {
     title: '이달의 오너리뷰',
     lead: '가장 많은 공감을 받은 리뷰에 포인트를 드립니다.',
@@ -64,6 +59,12 @@ const WEB_PAGES: Record<string, Text | undefined> = {
   'ads/corporation-car': {
     title: '법인차량 한번에',
     lead: '여러 대도 한 번의 상담으로, 비용 처리까지 도와드립니다.',
+    car: 104,
+  },
+  'ads/car-loan': {
+    title: '내 차로 대출받기',
+    lead: '타던 차는 그대로 타면서, 차의 시세만큼 빌립니다.',
+    points: ['방문 없이 한도 조회', '최장 60개월 분할 상환', '심사가 끝나면 당일 입금'],
     car: 104,
   },
   'ads/flood-car-request': {

@@ -45,6 +45,12 @@ function closeLogin({ toFirst = false } = {}): void {
   else popRootStack(signIn.length + (toFirst ? behind.length - 1 : 0));
 }
 
+/** A screen that still waits behind the login is not opened a second time. */
+function returnOrOpen(name: string): void {
+  if (splitRootStack().behind.at(-1)?.name === name) closeLogin();
+  else replaceLogin(name);
+}
+
 /** Leaves the sign-in screens for the home tab. With a `from` the tab also goes back to its first screen. */
 export function openHome(from?: string): void {
   const params = from && { screen: routes.RECOMMEND, params: { from } };
@@ -58,14 +64,9 @@ const RETURN_HANDLERS = new Map<string, (gateParams: LoginParams, accessToken: s
   [routes.ESTIMATE_LIST, () => replaceLogin(routes.USER, { screen: routes.ESTIMATE_LIST })],
   [routes.CAR_MATCH, () => closeLogin()],
   [routes.COMMUNITY_DETAIL, () => closeLogin()],
-  [
-    routes.COMMUNITY_WRITE,
-    // The editor that asked still waits behind the login, and it alone knows its board and topic.
-    () =>
-      splitRootStack().behind.at(-1)?.name === routes.COMMUNITY_WRITE
-        ? closeLogin()
-        : replaceLogin(routes.COMMUNITY_WRITE),
-  ],
+  // The editor that asked alone knows its board and topic.
+  [routes.COMMUNITY_WRITE, () => returnOrOpen(routes.COMMUNITY_WRITE)],
+  [routes.MY_CAR_PRICE, () => returnOrOpen(routes.MY_CAR_PRICE)],
   [
     'floodCarLogin',
     (_, accessToken) => {

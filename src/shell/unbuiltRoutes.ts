@@ -21,7 +21,5 @@ export const UNBUILT_ROUTES: readonly ScreenName[] = [
   routes.BENEFIT,
   routes.BENEFIT_RESULT,
   routes.BEFORE_RESULT,
-  routes.CAR_PLATE_FORM,
-  routes.MY_CAR_PRICE,
   routes.KAVRIN_RUN,
 ];

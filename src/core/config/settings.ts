@@ -72,6 +72,15 @@ export const settings = {
   cardInstallmentLink:
     process.env.EXPO_PUBLIC_CARD_INSTALLMENT_LINK ??
     `${at('www')}/ads/card-installment?utm_source=kavrin&utm_campaign=estimate`,
+  myCarPrice: {
+    /** The car that stands in until a lookup has answered. */
+    dummyPicture: process.env.EXPO_PUBLIC_DUMMY_CAR_PICTURE ?? `${at('image')}/dummyCar.png`,
+    /** What the car's card loads first. The supplier of the car data keeps it. */
+    firstPicture: process.env.EXPO_PUBLIC_FIRST_CAR_PICTURE ?? `${at('image')}/cars/sedan/c7c7c7/side.png`,
+    /** The capital firm's loans against a car, and the code by which it knows the service. */
+    loanPage: process.env.EXPO_PUBLIC_CAR_LOAN_PAGE ?? `${at('www')}/ads/car-loan`,
+    loanPartnerCode: process.env.EXPO_PUBLIC_CAR_LOAN_PARTNER_CODE ?? 'KAVRIN01',
+  },
   youtube: {
     site: process.env.EXPO_PUBLIC_YOUTUBE_SITE ?? 'youtube.com',
     shortLinkSite: process.env.EXPO_PUBLIC_YOUTUBE_SHORT_LINK_SITE ?? 'youtu.be',

@@ -8,7 +8,7 @@ import { isWeb } from '@/core/config/platformFlags';
  * Offers the hardware back key to the page first, while its screen is in front. `goBackInPage` answers
  * whether the page took the step; `place` is whatever changes when the page moves.
  */
-export function usePageBackKey(goBackInPage: () => boolean, place: unknown): void {
+export function usePageBackKey(goBackInPage: () => boolean, place?: unknown): void {
   const navigation = useNavigation();
   const pressBackKey = useEffectEvent(() => navigation.isFocused() && goBackInPage());
   useEffect(() => {

@@ -183,7 +183,7 @@ function MessageLine({ kind, message }: MessageLineProps) {
 const MARKS = { error: '오류', success: '확인됨' };
 
 const styles = StyleSheet.create({
-  labels: { marginBottom: 8, flexDirection: 'row', alignItems: 'center' },
+  labels: { marginBottom: 8, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
   box: {
     width: '100%',
     paddingTop: 8,

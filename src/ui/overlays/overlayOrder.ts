@@ -1,5 +1,5 @@
 /** What lies above the screens, lowest first. */
-const ORDER = ['toast', 'dialog', 'inAppMessage', 'loading', 'offlineBanner'] as const;
+const ORDER = ['toast', 'dialog', 'formSheet', 'inAppMessage', 'loading', 'offlineBanner'] as const;
 
 export type OverlayName = (typeof ORDER)[number];
 

@@ -1,0 +1,30 @@
+// The identity check: certifies the member whose session the app has handed over, and reports how it ended.
+(function () {
+  const certify = document.getElementById('certify');
+  let token;
+
+  const report = (success, message) =>
+    window.postToApp({ target: 'certificate', eventData: { success, message } });
+
+  // Android's web view delivers to the document, all others to the window.
+  for (const receiver of [window, document]) {
+    receiver.addEventListener('message', ({ data }) => {
+      if (typeof data !== 'string' || !data.startsWith('{"token"')) return;
+      ({ token } = JSON.parse(data));
+      certify.disabled = false;
+    });
+  }
+
+  certify.addEventListener('click', async () => {
+    try {
+      const headers = { authorization: `Bearer ${token}` };
+      const reply = await fetch(location.pathname, { method: 'POST', headers });
+      report(reply.ok, (await reply.json()).message);
+    } catch {
+      report(false, '본인확인에 실패했습니다. 잠시 후 다시 시도해주세요.');
+    }
+  });
+  document
+    .getElementById('cancel')
+    .addEventListener('click', () => report(false, '본인확인이 취소되었습니다.'));
+})();

@@ -1,0 +1,69 @@
+import { use, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, type TextInput } from 'react-native';
+
+import { addComma } from '@/core/format';
+import { sendEvents } from '@/ui/buttons/EventButton';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { VoidSpace } from '@/ui/layout/Placeholders';
+import { Typography } from '@/ui/text/Typography';
+
+import { click_events } from '../eventDescriptors';
+import { MyCarPriceContext } from '../MyCarPriceContext';
+import { FormSheet } from '../sheet/FormSheet';
+
+type Props = { isShow: boolean; onClose: () => void };
+
+/** Number pads have a point and a minus, and anything can be pasted. */
+const digitsOf = (text: string) => text.replace(/\D/g, '');
+
+/** Looks the price up again with another mileage. */
+export function MileageEditSheet({ isShow, onClose }: Props) {
+  const { currentCar, fetchData } = use(MyCarPriceContext);
+  const [typed, setTyped] = useState<string>();
+  const [typedFor, setTypedFor] = useState(currentCar);
+  const input = useRef<TextInput>(null);
+  if (typedFor !== currentCar) {
+    setTypedFor(currentCar);
+    setTyped(undefined);
+  }
+  const mileage = typed ?? String(currentCar.driveDistance ?? '');
+
+  function submit(): void {
+    sendEvents([click_events['mycarPriceResultDistanceClick주행거리 수정 버튼']]);
+    if (mileage) fetchData({ distance: mileage });
+    onClose();
+  }
+
+  function cancel(): void {
+    setTyped(undefined);
+    onClose();
+  }
+
+  return (
+    <FormSheet title="주행거리 수정" isShow={isShow} onClose={cancel}>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <Typography.H20 style={styles.heading}>
+          주행거리를 입력하면 더 정확한 시세 조회가 가능해요.
+        </Typography.H20>
+        <LabeledInput
+          inputRef={input}
+          label="주행거리(km)"
+          guideLabel="*초기 주행거리는 15,000 km/년 으로 설정되어 있습니다. "
+          placeholder="주행거리를 입력해주세요"
+          keyboardType="numeric"
+          maxLength={'9,999,999'.length}
+          value={mileage && addComma(mileage)}
+          onChangeText={(text) => setTyped(digitsOf(text))}
+        />
+        <VoidSpace height={30} />
+        <FullWidthButton text="수정하기" onPress={submit} />
+      </ScrollView>
+    </FormSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  // So narrow that the sentence breaks in its middle.
+  heading: { maxWidth: 250, marginTop: 12, marginBottom: 40, lineHeight: 28 },
+});

@@ -1,0 +1,89 @@
+import { use, useState } from 'react';
+import { StyleSheet, View, type LayoutRectangle } from 'react-native';
+
+import { addComma } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { Typography } from '@/ui/text/Typography';
+
+import { priceLabelsOf, yOf } from './chartScale';
+import PriceChartPlot, { CHART_HEIGHT } from './PriceChartPlot';
+import { MyCarPriceContext } from '../MyCarPriceContext';
+import { FORECAST } from '../prices';
+
+const PERIODS = [{ period: '현재', field: 'priceAvg' }, ...FORECAST] as const;
+const UNMEASURED: LayoutRectangle = { x: 0, y: 0, width: 1, height: 1 };
+const LABEL_GAP = 5;
+const PERIOD_ROW_HEIGHT = 30;
+
+/** Today's price and its forecast as a line. The points stand above their periods, wherever those are laid out. */
+export function PriceChart() {
+  const { currentCar, priceConverter } = use(MyCarPriceContext);
+  const [labelWidth, setLabelWidth] = useState(UNMEASURED.width);
+  const [lineWidth, setLineWidth] = useState(UNMEASURED.width);
+  const [periodFrames, setPeriodFrames] = useState(PERIODS.map(() => UNMEASURED));
+
+  const amounts = PERIODS.map(({ field }) => currentCar[field]);
+  if (currentCar.priceAvg === 0 || !amounts.every(Number.isFinite)) return null;
+
+  const labels = priceLabelsOf(currentCar.priceAvg, currentCar.priceAfter3y);
+  const points = PERIODS.map(({ period, field }, index) => {
+    const { x, width } = periodFrames[index]!;
+    return {
+      x: x + width / 2 + labelWidth + LABEL_GAP,
+      y: yOf(currentCar[field], labels),
+      name: `${period} ${priceConverter(currentCar[field])}`,
+    };
+  });
+
+  return (
+    <View testID="price-chart" style={styles.chart}>
+      {/* Two columns, so that the lines begin together though the labels differ in width. */}
+      <View style={styles.grid}>
+        <View style={styles.labels} onLayout={({ nativeEvent }) => setLabelWidth(nativeEvent.layout.width)}>
+          {labels.map((label, index) => (
+            <View key={index} style={styles.row}>
+              <Typography.L11 color={Colors.base.grey500}>{addComma(label)}만원</Typography.L11>
+            </View>
+          ))}
+        </View>
+        <View style={styles.lines} onLayout={({ nativeEvent }) => setLineWidth(nativeEvent.layout.width)}>
+          {labels.map((_, index) => (
+            <View key={index} style={styles.row}>
+              <View style={styles.line} />
+            </View>
+          ))}
+          {/* A browser reports a label's new size but not its new place: in a new row all are measured again. */}
+          <View key={lineWidth} style={styles.periods}>
+            {PERIODS.map(({ period }, index) => (
+              <Typography.L11
+                key={period}
+                color={index === 0 ? Colors.primary.red_kavrin : Colors.base.grey600}
+                onLayout={({ nativeEvent: { layout } }) =>
+                  setPeriodFrames((frames) => frames.map((frame, at) => (at === index ? layout : frame)))
+                }
+              >
+                {period}
+              </Typography.L11>
+            ))}
+          </View>
+        </View>
+      </View>
+      <PriceChartPlot points={points} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  chart: { height: CHART_HEIGHT + 60, marginHorizontal: 20 },
+  grid: { ...StyleSheet.absoluteFill, flexDirection: 'row', gap: LABEL_GAP },
+  labels: { paddingBottom: PERIOD_ROW_HEIGHT },
+  lines: { flex: 1 },
+  row: { flex: 1, justifyContent: 'center' },
+  line: { height: 1, backgroundColor: Colors.base.grey150 },
+  periods: {
+    height: PERIOD_ROW_HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-around',
+  },
+});

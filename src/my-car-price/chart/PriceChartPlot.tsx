@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import Svg, { Circle, Line } from 'react-native-svg';
+
+import { Colors } from '@/core/theme';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+
+import type { Point } from './chartScale';
+
+export { CHART_HEIGHT } from './chartScale';
+
+const HEIGHT = 220;
+const RED = '#ff0000';
+/** Points that lie nearer than this to the edge or to each other have not been measured yet. */
+const LEAST_DISTANCE = 10;
+const TOUCH_SIZE = 40;
+
+type Props = { points: (Point & { /** For screen readers. */ name: string })[] };
+
+export default function PriceChartPlot({ points }: Props) {
+  const { width } = useScreenSize(true);
+  const [choice, setChoice] = useState({ points, index: 0 });
+  const selected = points[choice.points === points ? choice.index : 0];
+
+  const isMeasured = points.every(({ x }, index) => x - (points[index - 1]?.x ?? 0) > LEAST_DISTANCE);
+  if (!selected || !isMeasured) {
+    return (
+      <View style={styles.waiting}>
+        <ActivityIndicator size="large" color={Colors.primary.red_kavrin} aria-label="차트를 그리는 중" />
+      </View>
+    );
+  }
+
+  return (
+    <View>
+      <Svg width={width} height={HEIGHT} viewBox={`0 0 ${width} ${HEIGHT}`} style={styles.surface}>
+        {points.slice(1).map(({ x, y }, index) => (
+          <Line
+            key={index}
+            x1={points[index]!.x}
+            y1={points[index]!.y}
+            x2={x}
+            y2={y}
+            stroke={RED}
+            strokeWidth={2}
+          />
+        ))}
+        <Line
+          x1={selected.x}
+          y1={selected.y}
+          x2={selected.x}
+          y2={HEIGHT}
+          stroke={RED}
+          strokeWidth={1}
+          strokeDasharray="4 6"
+        />
+        {points.map((point, index) => (
+          <Circle
+            key={index}
+            cx={point.x}
+            cy={point.y}
+            r={4}
+            fill={RED}
+            stroke={point === selected ? '#EF333310' : 'none'}
+            strokeWidth={20}
+          />
+        ))}
+      </Svg>
+      {/* A circle is too small for a finger, and has no name. */}
+      {points.map((point, index) => (
+        <Pressable
+          key={index}
+          role="button"
+          aria-label={point.name}
+          accessibilityState={{ selected: point === selected }}
+          aria-current={point === selected || undefined}
+          style={[styles.target, { left: point.x - TOUCH_SIZE / 2, top: point.y - TOUCH_SIZE / 2 }]}
+          onPress={() => setChoice({ points, index })}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  waiting: { height: 250, alignItems: 'center', justifyContent: 'center' },
+  surface: { overflow: 'visible' },
+  target: { position: 'absolute', width: TOUCH_SIZE, height: TOUCH_SIZE, borderRadius: TOUCH_SIZE / 2 },
+});

@@ -1,0 +1,157 @@
+import { useEffect, useRef, useState } from 'react';
+import { Keyboard, ScrollView, StyleSheet, View, type TextInput } from 'react-native';
+
+import { regExpCarPlateNumber } from '@/accounts/validators';
+import { MY_CAR_PRICE } from '@/core/navigation/routeNames';
+import type { MyCarPriceForm } from '@/core/navigation/routeParams';
+import { useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Icon } from '@/ui/icons/Icon';
+import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { Toast } from '@/ui/overlays/Toast';
+import { Typography } from '@/ui/text/Typography';
+
+import { askForConsents, askForIdentity, showOwnerNameGuide } from './formDialogs';
+import { click_events } from '../eventDescriptors';
+import { handleMyCarPriceError } from '../handleMyCarPriceError';
+import { fetchMyCarPrice } from '../myCarPriceApi';
+
+/** A private car, or that of a company: leased or its own. */
+const MODES = {
+  p: {
+    missing: '차량번호를 입력해주세요.',
+    switchText: '리스 또는 법인차량이세요?',
+    switchEvent: click_events['mycarLeaserentClick리스 또는 법인 시세 조회 전환 버튼'],
+  },
+  c: {
+    missing: '모든 항목을 입력해주세요.',
+    switchText: '개인 소유 차량이세요?',
+    switchEvent: click_events['mycarOwnerClick개인차량 시세 조회 전환 버튼'],
+  },
+};
+
+const LEGAL_FORM = /\(주\)|주식회사/;
+
+/** Where a lookup begins: the plate, the identity check and the consents. */
+export default function CarPlateFormScreen() {
+  const navigation = useScreenNavigation<'CarPlateForm'>();
+  const nickname = useAppSelector((state) => state.auth.nickname);
+  const isCertified = useAppSelector((state) => Boolean(state.auth.certified_date));
+  const [mode, setMode] = useState<keyof typeof MODES>('p');
+  const [plate, setPlate] = useState('');
+  const [company, setCompany] = useState('');
+  const [isPlateWrong, setIsPlateWrong] = useState(false);
+  const [isCompanyWrong, setIsCompanyWrong] = useState(false);
+  const plateInput = useRef<TextInput>(null);
+  const companyInput = useRef<TextInput>(null);
+
+  const isPrivately = mode === 'p';
+  const isComplete = plate !== '' && (isPrivately || company !== '');
+
+  useEffect(() => {
+    (isPrivately ? plateInput : companyInput).current?.focus();
+  }, [isPrivately]);
+
+  function lookUp(form: MyCarPriceForm): void {
+    LoadingOverlay.show();
+    fetchMyCarPrice(form.licensePlate, form.userName, 0, form.isPrivately).then(() => {
+      LoadingOverlay.update({ status: 'success' });
+      // The back key leaves the form while the reply is on its way.
+      if (navigation.isFocused()) navigation.navigate(MY_CAR_PRICE, { form });
+    }, handleMyCarPriceError);
+  }
+
+  function submit(): void {
+    Keyboard.dismiss();
+    if (!isComplete) return Toast.show(MODES[mode].missing);
+    if (!isCertified) return askForIdentity();
+
+    const licensePlate = plate.replace(/\s/g, '');
+    const plateFits = regExpCarPlateNumber.test(licensePlate);
+    const companyFits = isPrivately || LEGAL_FORM.test(company);
+    setIsPlateWrong(!plateFits);
+    setIsCompanyWrong(!companyFits);
+    if (!plateFits || !companyFits) return;
+    askForConsents(() => lookUp({ licensePlate, userName: isPrivately ? null : company, isPrivately }));
+  }
+
+  return (
+    <ScrollView style={styles.screen} contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+      <Typography.H20 role="heading" style={styles.heading}>
+        {`${nickname || '고객'}님의 차량번호를 입력하면\n현재 시세를 알려드려요.`}
+      </Typography.H20>
+      {!isPrivately && (
+        <View style={styles.company}>
+          <LabeledInput
+            ref={companyInput}
+            label="리스 또는 법인 회사명"
+            placeholder="(주) 회사명 또는 주식회사 회사명"
+            guideComponent={() => (
+              <EventButton aria-label="회사명 입력 안내" hitSlop={hitSlop10} onPress={showOwnerNameGuide}>
+                <Icon name="question" size={16} color={Colors.base.grey500} />
+              </EventButton>
+            )}
+            value={company}
+            error={isCompanyWrong && '(주), 주식회사가 포함된 회사명을 정확히 입력해주세요.'}
+            onChangeText={(text) => {
+              setCompany(text);
+              setIsCompanyWrong(false);
+            }}
+          />
+        </View>
+      )}
+      <LabeledInput
+        ref={plateInput}
+        label="차량번호"
+        placeholder="00가 0000 또는 000가 0000"
+        maxLength={9}
+        value={plate}
+        error={isPlateWrong && '차량번호 형식에 맞춰 정확히 입력해주세요.'}
+        onChangeText={(text) => {
+          setPlate(text);
+          setIsPlateWrong(false);
+        }}
+      />
+      <EventButton
+        events={[MODES[mode].switchEvent]}
+        hitSlop={hitSlop10}
+        style={styles.switch}
+        onPress={() => setMode(isPrivately ? 'c' : 'p')}
+      >
+        <Typography.L12 isUnderline color={Colors.base.grey600}>
+          {MODES[mode].switchText}
+        </Typography.L12>
+      </EventButton>
+      <EventButton
+        events={[click_events['mycarPriceClick내 차 시세 조회하기 버튼']]}
+        activeOpacity={isComplete ? 0.5 : 1}
+        style={[styles.submit, !isComplete && styles.incomplete]}
+        onPress={submit}
+      >
+        <Typography.L14 isBold color={Colors.base.white}>
+          시세 조회하기
+        </Typography.L14>
+      </EventButton>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  page: { padding: 20 },
+  heading: { marginBottom: 32, lineHeight: 28 },
+  company: { marginBottom: 20 },
+  switch: { alignSelf: 'flex-end', marginTop: 14, marginBottom: 28 },
+  submit: {
+    height: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.primary.red_kavrin,
+  },
+  incomplete: { backgroundColor: Colors.base.grey350 },
+});

@@ -1,0 +1,54 @@
+import * as routes from '@/core/navigation/routeNames';
+import { useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { Colors } from '@/core/theme';
+import { usePageBackKey } from '@/integrations/pages/usePageBackKey';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { HeaderStyles } from '@/ui/headers/HeaderStyles';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { Popup } from '@/ui/overlays/Popup';
+
+import { click_events } from '../eventDescriptors';
+
+export const TITLE = '내 차 시세';
+
+export function MyCarPriceHeader() {
+  const navigation = useScreenNavigation<'MyCarPrice'>();
+
+  const goHome = () =>
+    navigation.replace(routes.MAIN, { screen: routes.TAB_RECOMMEND, params: { screen: routes.RECOMMEND } });
+
+  /** Past the plate form too: it has done its work. */
+  const goBack = () => (navigation.canGoBack() ? navigation.popToTop() : goHome());
+
+  usePageBackKey(() => {
+    goBack();
+    return true;
+  });
+
+  const offerAnotherCar = () =>
+    Popup.show({
+      title: '조회했던 차량은 저장되지 않습니다.',
+      description: '새로운 차량의 시세를 조회할까요?',
+      leftButtonTitle: '취소',
+      rightButtonTitle: '네, 조회할래요!',
+      rightButtonPressed: () =>
+        navigation.canGoBack() ? navigation.replace(routes.CAR_PLATE_FORM) : goHome(),
+    });
+
+  return (
+    <ScreenHeader
+      title={TITLE}
+      handleLeftClick={goBack}
+      rightComponent={
+        <EventButton
+          events={[click_events['mycarPriceResultCarchangeClick차량 변경 버튼']]}
+          hitSlop={hitSlop10}
+          onPress={offerAnotherCar}
+        >
+          <HeaderStyles.Text color={Colors.base.grey600}>차량 변경</HeaderStyles.Text>
+        </EventButton>
+      }
+    />
+  );
+}

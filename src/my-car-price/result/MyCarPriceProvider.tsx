@@ -1,0 +1,65 @@
+import { useEffect, useState, type ReactNode } from 'react';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import type { MyCarPriceForm } from '@/core/navigation/routeParams';
+
+import { startLookup, type LookupInputs } from './startLookup';
+import { view_events } from '../eventDescriptors';
+import { MyCarPriceContext } from '../MyCarPriceContext';
+import { changeToPriceUnit, priceConverter } from '../prices';
+import { dummyData, isForm } from '../records';
+import type { MyCarPriceRecord } from '../types';
+
+/** An input is never cleared: what is missing or empty stays as it is held. */
+const takeOver = (held: LookupInputs, { licensePlate, userName, distance }: Partial<MyCarPriceForm>) => ({
+  plate: licensePlate || held.plate,
+  company: userName || held.company,
+  mileage: distance ? String(distance).replaceAll(',', '') : held.mileage,
+});
+
+function reportView({ isPrivately }: MyCarPriceForm): void {
+  const { eventName, eventData } = (
+    isPrivately
+      ? view_events['viewMycarPriceResult개인 차량 시세 결과']
+      : view_events['viewMycarPriceResult리스 또는 법인 시세 결과']
+  ).payload;
+  sendLogEvent({ braze: eventName }, { braze: { ...eventData } });
+}
+
+type Props = { form: MyCarPriceForm; children: ReactNode };
+
+/** Owns the data of one result screen: the inputs, the grades that they gave, and the grade on show. */
+export function MyCarPriceProvider({ form, children }: Props) {
+  const [inputs, setInputs] = useState<LookupInputs>({ plate: '', company: '', mileage: '' });
+  const [takenForm, setTakenForm] = useState<MyCarPriceForm>();
+  const [carGrades, setCarGrades] = useState<MyCarPriceRecord[]>([]);
+  const [currentCar, setCurrentCar] = useState(dummyData[0]);
+
+  const fetchData = (changes: Partial<MyCarPriceForm>) => setInputs((held) => takeOver(held, changes));
+
+  if (form !== takenForm) {
+    setTakenForm(form);
+    if (isForm(form)) fetchData(form);
+  }
+
+  useEffect(() => {
+    if (isForm(form)) reportView(form);
+  }, [form]);
+
+  const { plate, company, mileage } = inputs;
+  useEffect(() => {
+    if (!plate && !company && !mileage) return;
+    return startLookup({ plate, company, mileage }, (grades) => {
+      setCarGrades(grades);
+      setCurrentCar(grades[0]!);
+    });
+  }, [plate, company, mileage]);
+
+  return (
+    <MyCarPriceContext
+      value={{ carGrades, currentCar, setCurrentCar, priceConverter, changeToPriceUnit, fetchData }}
+    >
+      {children}
+    </MyCarPriceContext>
+  );
+}

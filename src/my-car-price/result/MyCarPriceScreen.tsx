@@ -1,0 +1,96 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { openLogin } from '@/core/navigation/navigation';
+import { MY_CAR_PRICE } from '@/core/navigation/routeNames';
+import type { MyCarPriceForm } from '@/core/navigation/routeParams';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { Colors } from '@/core/theme';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { Popup } from '@/ui/overlays/Popup';
+
+import { CurrentPriceSection } from './CurrentPriceSection';
+import { MyCarPriceFaq } from './MyCarPriceFaq';
+import { MyCarPriceHeader, TITLE } from './MyCarPriceHeader';
+import { MyCarPriceProvider } from './MyCarPriceProvider';
+import { PriceAlertBar } from './PriceAlertBar';
+import { PriceForecastTable } from './PriceForecastTable';
+import { SellAndLoanLinks } from './SellAndLoanLinks';
+import { MyCarInfoCard } from '../card/MyCarInfoCard';
+import { PriceChart } from '../chart/PriceChart';
+import { view_events } from '../eventDescriptors';
+import { fetchMyCarPriceInCache, lastFormOf } from '../myCarPriceApi';
+import { isForm } from '../records';
+
+const askToSignIn = () =>
+  Popup.show({
+    title: '차량 시세 업데이트 알림',
+    description:
+      '이번달 차량 시세 정보가 업데이트 되었습니다. 로그인 후 마이페이지에서 이번달 내 차 시세를 바로 확인해보세요!',
+    rightButtonTitle: '로그인 하기',
+    rightButtonPressed: () => openLogin({ routeName: MY_CAR_PRICE }),
+  });
+
+/** What the member's car is worth, today and in the years to come. */
+export default function MyCarPriceScreen() {
+  const isLoggedIn = useIsLoggedIn();
+
+  const greet = useEffectEvent(() => {
+    if (!isLoggedIn) askToSignIn();
+  });
+  useEffect(() => greet(), []);
+
+  return <View style={styles.screen}>{isLoggedIn ? <Result /> : <ScreenHeader title={TITLE} />}</View>;
+}
+
+function Result() {
+  const form = useForm();
+
+  useEffect(() => {
+    const { eventName, eventData } = view_events['viewMycarPrice내 차 시세 화면'].payload;
+    sendLogEvent({ braze: eventName }, { braze: { ...eventData, created: new Date() } });
+  }, []);
+
+  if (!form) return <ScreenHeader title={TITLE} />;
+  return (
+    <MyCarPriceProvider form={form}>
+      <MyCarPriceHeader />
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <MyCarInfoCard />
+        <SectionDivider height={10} />
+        <CurrentPriceSection />
+        <PriceChart />
+        <PriceForecastTable />
+        <SellAndLoanLinks />
+        <MyCarPriceFaq />
+      </ScrollView>
+      <PriceAlertBar />
+    </MyCarPriceProvider>
+  );
+}
+
+/** The form that came last: that of the route, or that of the last lookup, which knows the mileage. */
+function useForm(): MyCarPriceForm | undefined {
+  const { form: routeForm } = useRouteParams<'MyCarPrice'>();
+  const [takenForm, setTakenForm] = useState<MyCarPriceForm>();
+  const [form, setForm] = useState<MyCarPriceForm>();
+
+  if (routeForm !== takenForm) {
+    setTakenForm(routeForm);
+    if (isForm(routeForm)) setForm(routeForm);
+  }
+
+  useEffect(() => {
+    fetchMyCarPriceInCache().then(
+      (reply) => setForm((held) => lastFormOf(reply) ?? held),
+      () => undefined, // It is refused for everybody who has made no lookup yet.
+    );
+  }, []);
+
+  return form;
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Colors.base.white } });

@@ -1,0 +1,105 @@
+import type { ReactNode } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+
+import { withQuery } from '@/core/api/withQuery';
+import { getHost } from '@/core/config/environment';
+import { settings } from '@/core/config/settings';
+import { navigate } from '@/core/navigation/navigation';
+import { WEB } from '@/core/navigation/routeNames';
+import { Colors } from '@/core/theme';
+import { openOutside } from '@/integrations/pages/outside';
+import { EventButton, type EventButtonProps } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { RemoteIcon } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { click_events } from '../eventDescriptors';
+
+const PICTURE_SIZE = 46;
+
+const LOAN_PAGE = withQuery(settings.myCarPrice.loanPage, {
+  comp: settings.myCarPrice.loanPartnerCode,
+  utm_source: 'kavrin-da',
+  utm_medium: 'cpc',
+  utm_contents: 'car_single',
+  utm_campaign: '카브린-카브린_내차시세결과',
+  utm_term: '내차시세결과페이지_하단배너',
+});
+
+const openPage = (title: string, path: string) =>
+  navigate(WEB, { title, url: getHost() + path, from: 'myCarPrice' });
+
+export function SellAndLoanLinks() {
+  const { width } = useScreenSize();
+
+  return (
+    <View>
+      <View style={styles.rows}>
+        <LinkRow
+          picture={
+            <Image source={require('@/Assets/Images/Hotkey/sell_my_car.png')} style={styles.picture} />
+          }
+          lead="최고 시세 확인하고"
+          title="최고가로 내 차 팔기"
+          events={[click_events['mycarPriceResultSellClick최고가로 내차 팔기 버튼']]}
+          onPress={() => openPage('내 차 팔기', '/sell-my-car')}
+        />
+        <LinkRow
+          picture={<RemoteIcon name="lone" size={PICTURE_SIZE} />}
+          mark={<Icon name="link" size={14} color={Colors.base.grey500} />}
+          lead="급하게 대출이 필요할 때는"
+          title="내 차로 대출받기"
+          onPress={() => openOutside(LOAN_PAGE)}
+        />
+      </View>
+      <SectionDivider height={10} />
+      <EventButton
+        aria-label="현대캐피탈 빠른렌트/견적"
+        events={[click_events['mycarPriceResultReceiveloanClick내 차로 대출받기 버튼']]}
+        style={styles.banner}
+        onPress={() => openPage('빠른렌트/견적', '/ads/hyundai-capital')}
+      >
+        <Image
+          source={require('@/Assets/Images/Estimate/hyundai_capital_banner.png')}
+          resizeMode="contain"
+          style={{ width: '100%', height: width * 0.2 }}
+        />
+      </EventButton>
+    </View>
+  );
+}
+
+type RowProps = Pick<EventButtonProps, 'events' | 'onPress'> & {
+  picture: ReactNode;
+  /** A small icon before the lead. */
+  mark?: ReactNode;
+  lead: string;
+  title: string;
+};
+
+function LinkRow({ picture, mark, lead, title, ...button }: RowProps) {
+  return (
+    <EventButton {...button} style={styles.row}>
+      {picture}
+      <View style={styles.texts}>
+        <View style={styles.lead}>
+          {mark}
+          <Typography.L12 color={Colors.base.grey600}>{lead}</Typography.L12>
+        </View>
+        <Typography.L16 isBold>{title}</Typography.L16>
+      </View>
+      <Icon name="arrow_right" size={20} color={Colors.base.grey350} />
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { paddingHorizontal: 20, paddingBottom: 18 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 14, paddingVertical: 12 },
+  picture: { width: PICTURE_SIZE, height: PICTURE_SIZE },
+  texts: { flex: 1, gap: 4 },
+  lead: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  banner: { marginTop: 30, marginHorizontal: 20 },
+});

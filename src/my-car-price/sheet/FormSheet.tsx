@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
+
+import { SheetWindow } from './SheetWindow';
+
+type Props = { title: string; isShow: boolean; onClose: () => void; children: ReactNode };
+
+/** A whole page that slides up over the screen, and over a dialog that opened it. */
+export function FormSheet({ title, isShow, onClose, children }: Props) {
+  return (
+    <SheetWindow label={title} isShow={isShow} onClose={onClose}>
+      <View style={styles.page}>
+        <View style={styles.titleRow}>
+          <Typography.H16 role="heading" style={styles.title}>
+            {title}
+          </Typography.H16>
+          <EventButton aria-label="닫기" hitSlop={hitSlop10} onPress={onClose}>
+            <Icon name="close" size={CLOSE_SIZE} />
+          </EventButton>
+        </View>
+        {children}
+      </View>
+    </SheetWindow>
+  );
+}
+
+const CLOSE_SIZE = 24;
+
+const styles = StyleSheet.create({
+  page: { flex: 1, paddingHorizontal: 20, paddingBottom: 20 },
+  titleRow: { height: 60, flexDirection: 'row', alignItems: 'center' },
+  title: { flex: 1, marginLeft: CLOSE_SIZE, textAlign: 'center' },
+});
