@@ -56,7 +56,6 @@ export function SellAndLoanLinks() {
       </View>
       <SectionDivider height={10} />
       <EventButton
-        aria-label="현대캐피탈 빠른렌트/견적"
         events={[click_events['mycarPriceResultReceiveloanClick내 차로 대출받기 버튼']]}
         style={styles.banner}
         onPress={() => openPage('빠른렌트/견적', '/ads/hyundai-capital')}
@@ -66,6 +65,12 @@ export function SellAndLoanLinks() {
           resizeMode="contain"
           style={{ width: '100%', height: width * 0.2 }}
         />
+        <View style={styles.bannerTexts}>
+          <Typography.L12 color={Colors.blue.blue_10}>현대캐피탈</Typography.L12>
+          <Typography.L16 isBold color={Colors.base.white}>
+            빠른렌트/견적
+          </Typography.L16>
+        </View>
       </EventButton>
     </View>
   );
@@ -102,4 +107,5 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 4 },
   lead: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   banner: { marginTop: 30, marginHorizontal: 20 },
+  bannerTexts: { position: 'absolute', top: 0, bottom: 0, left: '6%', justifyContent: 'center', gap: 2 },
 });

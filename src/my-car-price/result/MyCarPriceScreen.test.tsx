@@ -1,0 +1,286 @@
+import { onlineManager } from '@tanstack/react-query';
+import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Linking } from 'react-native';
+
+import { CHECK_MY_CAR_DATA, MY_CAR_PRICE, SUBSCRIBE_MY_CAR_PRICE } from '@/core/api/apiPaths';
+import { queryClient } from '@/core/api/query';
+import { getHost } from '@/core/config/environment';
+import type { MyCarPriceForm } from '@/core/navigation/routeParams';
+import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+import { myCarPrice } from '@service/features/myCarPrice';
+import { html, result, type ServiceReply } from '@service/http';
+import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { runService } from '@test/service';
+
+import MyCarPriceScreen from './MyCarPriceScreen';
+import { dummyData } from '../records';
+
+configure({ asyncUtilTimeout: 15_000 });
+queryClient.setQueryDefaults(['myCar'], { retryDelay: 0 });
+
+/** A test's own answers, by path. One that gives nothing leaves the request to the service. */
+let answers: Record<string, (query: URLSearchParams) => ServiceReply | void | Promise<ServiceReply | void>>;
+
+const service = runService({
+  overrides: myCarPrice.map((route) => ({
+    ...route,
+    handle: async (request) => (await answers[route.path]?.(request.query)) ?? route.handle(request),
+  })),
+});
+const events = watchEvents();
+const popup = jest.spyOn(Popup, 'show');
+const toast = jest.spyOn(Toast, 'show');
+
+let overlay: string | undefined;
+LoadingOverlay.setRef({
+  show: () => (overlay = 'loading'),
+  close: () => (overlay = 'closed'),
+  update: ({ status }) => (overlay = status),
+});
+
+const PRIVATE: MyCarPriceForm = { licensePlate: '12가3456', userName: null, isPrivately: true };
+const COMPANY: MyCarPriceForm = { licensePlate: '123하4567', userName: '(주)카브린', isPrivately: false };
+const [HAS_LOOKED_UP, NEWCOMER] = [1, 49];
+const notFound = () => ({ status: 404 });
+
+const press = (name: string | RegExp) =>
+  act(async () => fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!));
+const eventsNamed = (name: string) => events().flatMap(([sent, data]) => (sent === name ? [data] : []));
+const lookups = () =>
+  service.current.requests
+    .filter(({ url }) => url.pathname === `/${MY_CAR_PRICE}`)
+    .map(({ query }) => Object.fromEntries(query));
+
+function open(member: number, form?: MyCarPriceForm): Promise<void> {
+  store.dispatch(setAccessTokenAction({ accessToken: `kavrin-member-${member}` }));
+  return renderStack('MyCarPrice', MyCarPriceScreen, form && { form });
+}
+
+/** Without a last lookup, so that the form is the only input. */
+async function openResult(form = PRIVATE): Promise<void> {
+  answers[CHECK_MY_CAR_DATA] = notFound;
+  await open(NEWCOMER, form);
+  await waitFor(() => expect(overlay).toMatch(/success|fail|closed/));
+  await act(async () => undefined);
+}
+
+async function editMileage(text: string): Promise<void> {
+  await press('수정');
+  fireEvent.changeText(screen.getByLabelText('주행거리(km)'), text);
+  await press('수정하기');
+}
+
+function gate() {
+  let release!: () => void;
+  return { opened: new Promise<void>((resolve) => (release = resolve)), release: () => release() };
+}
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  queryClient.clear();
+  onlineManager.setOnline(true);
+  answers = {};
+  overlay = undefined;
+  service.current.memory.clear();
+  service.current.requests.length = 0;
+});
+
+describe('without a form', () => {
+  test('the last lookup is shown, with its mileage', async () => {
+    await open(HAS_LOOKED_UP);
+    await screen.findByText('42,000km');
+    await press('전체보기');
+    expect(screen.getByText('홍길동')).toBeVisible();
+    expect(screen.getByText(/^\d{4}년 \d\d월 \d\d일$/)).toBeVisible();
+    expect(lookups()).toEqual([{ isPrivately: 'true', driveDistance: '42000', licensePlate: '12가3456' }]);
+    expect(eventsNamed('view_mycar_price')).toEqual([
+      { action: '내 차 시세 화면', screen: '', created: expect.any(Date) },
+    ]);
+  });
+
+  test('a member who has made none has a way out', async () => {
+    await open(NEWCOMER);
+    await service.current.waitFor(({ url }) => url.pathname.endsWith('pre-request'));
+    expect(screen.queryByText('차량 변경')).toBeNull();
+    await press('뒤로 가기');
+    expect(topRoute()[0]).toBe('Main');
+  });
+
+  test('a visitor is asked to sign in, and has a way out too', async () => {
+    store.dispatch(handleCleanUpAction());
+    await renderStack('MyCarPrice', MyCarPriceScreen);
+    expect(screen.getByRole('button', { name: '뒤로 가기' })).toBeVisible();
+    await act(async () => popup.mock.lastCall![0].rightButtonPressed!());
+    expect(topRoute()).toEqual(['Auth', { screen: 'EmailLogin', params: { routeName: 'MyCarPrice' } }]);
+    expect(events()).toEqual([]);
+  });
+});
+
+describe('the lookup', () => {
+  test('the last form replaces that of the route, and only the newest reply counts', async () => {
+    const [asked, slow] = [gate(), gate()];
+    answers[CHECK_MY_CAR_DATA] = () => asked.opened;
+    answers[MY_CAR_PRICE] = (query) => {
+      asked.release();
+      return query.has('driveDistance') ? undefined : slow.opened.then(() => result(dummyData));
+    };
+    await open(HAS_LOOKED_UP, PRIVATE);
+    await screen.findByText('42,000km');
+
+    slow.release();
+    await waitFor(() => expect(lookups()).toHaveLength(2));
+    await press(/시세 알림 받기/); // A later request: its answer comes after the slow one.
+    await screen.findByText(/시세 알림 해지하기/);
+    expect(screen.getByText('42,000km')).toBeVisible();
+    expect(overlay).toBe('success');
+    expect(eventsNamed('view_mycar_price_result')).toHaveLength(2);
+  });
+
+  test('is reported once, with the car that was found', async () => {
+    const slow = gate();
+    answers = { [CHECK_MY_CAR_DATA]: notFound, [MY_CAR_PRICE]: () => slow.opened };
+    await open(NEWCOMER, PRIVATE);
+    expect(screen.getByText('차량 조회중...')).toBeVisible();
+    expect(screen.getByText('000가 0000')).toBeVisible();
+    expect([overlay, eventsNamed('mycar_price_complete')]).toEqual(['loading', []]);
+
+    slow.release();
+    await screen.findByText('30,000km');
+    await editMileage('50000');
+    await screen.findByText('50,000km');
+    expect(eventsNamed('mycar_price_complete')).toEqual([
+      { action: '내 차 시세 조회 성공', brand: '현대', model: '그랜저' },
+    ]);
+  });
+
+  test('that fails is tried three more times, tells why, and reports no success', async () => {
+    await openResult({ ...PRIVATE, licensePlate: '40가4002' });
+    expect([overlay, lookups().length]).toEqual(['fail', 4]);
+    expect(popup.mock.calls).toEqual([[expect.objectContaining({ title: '시세 조회 불가 안내' })]]);
+    expect(eventsNamed('mycar_price_complete')).toEqual([]);
+  });
+
+  test.each([
+    ['an empty list', result([]), 'success'],
+    ['a record with hardly anything', result([{ grade: '모던' }, null]), 'closed'],
+    ['no result', { body: {} }, 'fail'],
+    ['a page', html('<h1>502</h1>'), 'fail'],
+  ])('ends its overlay on %s', async (_, reply, end) => {
+    answers[MY_CAR_PRICE] = () => reply;
+    await openResult();
+    await press('전체보기');
+    expect(overlay).toBe(end);
+    expect(screen.queryByText(/undefined|NaN|Invalid/)).toBeNull();
+  });
+
+  test('does not wait for the network under its overlay', async () => {
+    onlineManager.setOnline(false);
+    answers[MY_CAR_PRICE] = () => ({ status: 503 });
+    await openResult();
+    expect(overlay).toBe('fail');
+  });
+
+  test('takes its overlay along when the screen is left', async () => {
+    const slow = gate();
+    answers = { [CHECK_MY_CAR_DATA]: notFound, [MY_CAR_PRICE]: () => slow.opened };
+    await open(NEWCOMER, PRIVATE);
+    await press('뒤로 가기');
+    await waitFor(() => expect(overlay).toBe('closed'));
+    slow.release();
+    await waitFor(() => expect(lookups()).toHaveLength(1));
+  });
+});
+
+describe('the card', () => {
+  test('another grade changes every block without a request, until the next reply', async () => {
+    await openResult();
+    const priceTexts = () => screen.getAllByText(/\d ?만원$/).map(({ props }) => String(props.children));
+    const before = priceTexts();
+    await press(/현대 그랜저/);
+    await press('2.5 캘리그래피');
+    expect(priceTexts().filter((text, index) => text === before[index])).toEqual([]);
+    expect(lookups()).toHaveLength(1);
+    expect(eventsNamed('mycar_price_result_carchange_click')).toEqual([
+      { action: '셀렉시트 변경 차량 선택', screen: '' },
+    ]);
+    expect(eventsNamed('mycar_price_result_modelselect_click')).toEqual([]);
+
+    await editMileage('15,000');
+    await screen.findByText('15,000km');
+    expect(screen.getByRole('button', { name: /현대 그랜저/ })).toHaveTextContent(/2.5 익스클루시브/);
+  });
+
+  test.each([
+    [PRIVATE, { isPrivately: 'true' }, '개인 차량 시세 결과'],
+    [COMPANY, { isPrivately: 'false', userName: '(주)카브린' }, '리스 또는 법인 시세 결과'],
+  ])('a new mileage is looked up for the same owner: %j', async (form, owner, action) => {
+    await openResult(form);
+    await editMileage('61,000km');
+    await screen.findByText('61,000km');
+    expect(lookups()[1]).toEqual({ ...owner, driveDistance: '61000', licensePlate: form.licensePlate });
+    expect(eventsNamed('view_mycar_price_result')).toEqual([{ action, screen: '' }]);
+  });
+
+  test('the same mileage, none, and a cancelled one start no lookup', async () => {
+    await openResult({ ...PRIVATE, distance: '15,000' });
+    overlay = undefined;
+    await editMileage('15000');
+    await editMileage('');
+    await press('수정');
+    fireEvent.changeText(screen.getByLabelText('주행거리(km)'), '99');
+    await press('닫기');
+    await press('수정');
+    expect(screen.getByLabelText('주행거리(km)')).toHaveDisplayValue('15,000');
+    expect(overlay).toBeUndefined();
+  });
+});
+
+test('the chart waits for its labels, and a new reply takes the mark back to today', async () => {
+  await openResult();
+  expect(screen.getByLabelText('차트를 그리는 중')).toBeOnTheScreen();
+  ['현재', '6개월 후', '1년 후', '2년 후', '3년 후'].forEach((period, index) => {
+    const layout = { x: 10 + 50 * index, y: 0, width: 30, height: 16 };
+    fireEvent(screen.getAllByText(period)[0]!, 'layout', { nativeEvent: { layout } });
+  });
+  const marked = () => screen.getByRole('button', { selected: true });
+  await press(/^2년 후 /);
+  expect(marked()).toHaveAccessibleName(/^2년 후 /);
+
+  await editMileage('20000'); // Below the usual mileage the prices stay the same.
+  await screen.findByText('20,000km');
+  expect(marked()).toHaveAccessibleName(/^현재 /);
+});
+
+test.each([
+  [undefined, '다음달 시세 알림이 설정되었습니다', /시세 알림 해지하기/],
+  [result({ usedCarMarketPricePush: false }), '다음달 시세 알림이 해제되었습니다', /시세 알림 받기/],
+  [{ status: 500 }, '에러가 발생했어요', /시세 알림 받기/],
+  [{ body: {} }, '에러가 발생했어요', /시세 알림 받기/],
+])('the alert follows the answer %j to its switch', async (reply, message, name) => {
+  await openResult();
+  await waitFor(() => expect(queryClient.getQueryData(['myCarPricePush'])).toBe(false));
+  answers[SUBSCRIBE_MY_CAR_PRICE] = () => reply;
+  await press(/시세 알림 받기/);
+  await waitFor(() => expect(toast.mock.calls).toEqual([[message]]));
+  await screen.findByRole('button', { name });
+});
+
+test('the links lead to the loan outside, and to the sale inside', async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
+  await openResult();
+  const before = events().length;
+  await press(/내 차로 대출받기/);
+  expect(new URL(openURL.mock.lastCall![0]).searchParams.get('utm_campaign')).toBe(
+    '카브린-카브린_내차시세결과',
+  );
+  expect(events()).toHaveLength(before);
+  await press(/최고가로 내 차 팔기/);
+  expect(topRoute()).toEqual([
+    'Web',
+    { title: '내 차 팔기', url: `${getHost()}/sell-my-car`, from: 'myCarPrice' },
+  ]);
+});
