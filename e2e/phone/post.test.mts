@@ -1,0 +1,146 @@
+import assert from 'node:assert/strict';
+
+import type { Phone } from './driver/phone';
+import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
+import { INSETS, WINDOW } from './fakes/device';
+import { flatten } from './fakes/views';
+
+const MEMBER = { member: 'hong@example.com' };
+const LINK = 'kavrin://community/13/1132';
+const TITLE = /^전기차 충전 예절/;
+const HOT_POST = /^장모님이/;
+const BLOCKING = { remoteConfig: { block_user_feature: true } };
+
+const loadsOf = (phone: Phone, id: number) =>
+  phone.requests(`/community/13/${id}`, 'GET').filter(({ url }) => url.pathname.endsWith(String(id))).length;
+
+const brazeEvents = (phone: Phone) => phone.calls('BrazeReactBridge', 'logCustomEvent').map(([name]) => name);
+
+async function chooseInMenu(phone: Phone, menu: string, row: string, confirmation: string): Promise<void> {
+  await phone.tap(menu);
+  await phone.tap(row);
+  await phone.tap(confirmation);
+}
+
+walk('a push opens its post, whose bell switches the pushes about comments', async (launch) => {
+  const phone = await launch(MEMBER);
+  await phone.see(HOME);
+  await phone.goToBackground();
+  await phone.tapPush({ deeplink: `${LINK}?from=push` });
+  await phone.see(TITLE);
+  assert.ok(brazeEvents(phone).includes('view_community_post_detail'));
+
+  await phone.tap('댓글 알림 끄기');
+  await phone.see('알림 받기가 해제되었습니다.');
+  await phone.tap('댓글 알림 켜기');
+  await phone.see('이 글의 댓글 업데이트 알림을 받습니다.');
+  assert.deepEqual(
+    phone.requests('1132/push').map(({ body }) => body),
+    [{ push: 'N' }, { push: 'Y' }],
+  );
+  await phone.tap('뒤로 가기');
+  await phone.see(HOME);
+});
+
+walk('only the post in front is loaded again when the app comes back', async (launch) => {
+  const phone = await launch({ link: LINK });
+  await phone.tap(HOT_POST);
+  await phone.seeNo(TITLE);
+  const [covered, inFront] = [loadsOf(phone, 1132), loadsOf(phone, 1149)];
+  await phone.goToBackground();
+  await phone.comeToFront();
+  assert.deepEqual([loadsOf(phone, 1132), loadsOf(phone, 1149)], [covered, inFront + 1]);
+});
+
+walkOnAndroid('the back key goes one screen at a time, and from a linked post to the community', async (launch) => {
+  const variables = { community: { detail: { backToHotTab: { enabled: true } } } };
+  const phone = await launch({ ...MEMBER, link: LINK, variables });
+  await phone.tap(HOT_POST);
+  await phone.tap(/^댓글 달기/);
+  await phone.see('대댓글 작성');
+  await phone.pressBack();
+  await phone.see({ role: 'heading', name: HOT_POST });
+  await phone.pressBack();
+  await phone.see(TITLE);
+
+  await phone.tap(/^댓글 달기/);
+  await phone.pressBack();
+  await phone.see(TITLE);
+  await phone.pressBack();
+  await phone.sent('/new-community/hot');
+  assert.equal(phone.hasExited, false);
+});
+
+walkOnIos('a swipe goes exactly one post back, and a half one stays', async (launch) => {
+  const phone = await launch();
+  await phone.see(HOME);
+  await phone.openLink(LINK);
+  await phone.tap(HOT_POST);
+  const [, handlerTag] = phone.calls('RNGestureHandlerModule', 'createGestureHandler').at(-1)!;
+  async function swipe(translationX: number): Promise<void> {
+    const [ACTIVE, END] = [4, 5];
+    const finger = { handlerTag, translationX, velocityX: 0 };
+    await phone.emit('onGestureHandlerStateChange', { ...finger, state: ACTIVE });
+    await phone.emit('onGestureHandlerStateChange', { ...finger, oldState: ACTIVE, state: END });
+  }
+  const backClicks = () => phone.device.calls.filter((call) => JSON.stringify(call.args).includes('community_post_back_click'));
+
+  await swipe(20);
+  await phone.see({ role: 'heading', name: HOT_POST });
+  await swipe(300);
+  await phone.wait(2000);
+  await phone.see(TITLE);
+  assert.equal(backClicks().filter(({ module }) => /airbridge/i.test(module)).length, 1);
+});
+
+walk("blocking a post's author tells the server, and leads to the community", async (launch) => {
+  const phone = await launch({ ...MEMBER, ...BLOCKING });
+  await phone.see(HOME);
+  await phone.openLink(LINK);
+  await chooseInMenu(phone, '게시글 메뉴', '사용자 차단', '차단');
+  await phone.see('차단이 완료되었습니다.');
+  assert.deepEqual((await phone.sent('user/block')).body, { id_user: 3 });
+  assert.equal(phone.device.storage.get('blockedUsers'), '[3]');
+  await phone.sent('/new-community/all');
+  await phone.seeNo(TITLE);
+});
+
+walk('a reported comment and a blocked commenter are gone, on the device alone', async (launch) => {
+  const phone = await launch({ ...MEMBER, ...BLOCKING, link: LINK });
+  await phone.see(/^기름때삼촌/);
+  await chooseInMenu(phone, '댓글 메뉴', '사용자 차단', '차단');
+  await phone.seeNo(/^기름때삼촌/);
+  await chooseInMenu(phone, '댓글 메뉴', '댓글 신고', '신고하기');
+  await phone.sent('1132/comment/5405/report');
+  await phone.seeNo(/^사과한입/);
+  assert.deepEqual(phone.requests('user/block'), []);
+  const { storage } = phone.device;
+  assert.deepEqual([storage.get('blockedUsers'), storage.get('blockedComments')], ['[17]', '[5405]']);
+});
+
+walk('a comment waits for its photo, above the keyboard', async (launch, system) => {
+  const phone = await launch({ ...MEMBER, link: LINK, photos: [{ name: 'car.jpg' }] });
+  await phone.type('댓글 입력', '사진 올립니다');
+  const endCoordinates = { screenX: 0, screenY: WINDOW.height - 300, width: WINDOW.width, height: 300 };
+  await phone.emit(system === 'ios' ? 'keyboardWillShow' : 'keyboardDidShow', { endCoordinates });
+  const field = await phone.see('댓글 입력');
+  const { ancestors } = flatten(phone.findAll({}).slice(0, 1)).find(({ view }) => view === field)!;
+  console.log(INSETS, ancestors.map(({ props }) => [props.paddingBottom, props.marginBottom].join()).join(' '));
+
+  const release = phone.holdReplies('image_upload');
+  await phone.tap('사진 첨부');
+  await phone.see('첨부한 사진');
+  assert.equal(phone.shows('댓글 등록'), false);
+  release();
+  await phone.tap('댓글 등록');
+  await phone.see('댓글이 작성되었습니다.');
+  const { body } = await phone.sent('1132/comment', 'POST');
+  assert.match(JSON.stringify(body), /^{"comment":"사진 올립니다","id_image":\d+}$/);
+  await phone.see('댓글 사진 크게 보기');
+});
+
+walkOnIos('without leave to read the photos, the composer points to the settings', async (launch) => {
+  const phone = await launch({ ...MEMBER, link: LINK, permissions: { photos: false } });
+  await phone.tap('사진 첨부');
+  await phone.see('저장공간 접근 권한 요청');
+});

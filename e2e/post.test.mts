@@ -1,0 +1,84 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+import sharp from 'sharp';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { submitLogin } from './signIn.mts';
+
+const POST = '/community/13/1132';
+const TITLE = /^전기차 충전 예절/;
+const VISITOR = { stored: RETURNING_VISITOR };
+const MEMBER = { ...VISITOR, member: 'hong@example.com' };
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const heading = (page: Page, name: RegExp) => page.getByRole('heading', { name });
+const field = (page: Page) => page.getByRole('textbox', { name: '댓글 입력' });
+
+async function send(page: Page, text: string, notice: string): Promise<void> {
+  await field(page).fill(text);
+  await button(page, '댓글 등록').click();
+  await page.getByText(notice).waitFor();
+}
+
+void test('a member comments with a photo, replies and edits', async () => {
+  const { page, service } = await openApp(POST, MEMBER);
+  await heading(page, TITLE).waitFor();
+  const choosing = page.waitForEvent('filechooser');
+  await button(page, '사진 첨부').click();
+  const buffer = await sharp({ create: { width: 40, height: 30, channels: 3, background: 'teal' } })
+    .png()
+    .toBuffer();
+  await (await choosing).setFiles({ name: 'car.png', mimeType: 'image/png', buffer });
+  await button(page, '사진 삭제').waitFor();
+  await send(page, '사진 올립니다', '댓글이 작성되었습니다.');
+  await button(page, '댓글 사진 크게 보기').waitFor();
+  assert.equal(await field(page).inputValue(), '');
+
+  await page.getByText('사진 올립니다').click();
+  await page.getByText('대댓글 작성').waitFor();
+  await button(page, '댓글 달기').click();
+  await page.keyboard.type('덧붙입니다');
+  await button(page, '댓글 등록').click();
+  await button(page, '댓글 달기, 1개').waitFor();
+
+  await button(page, '댓글 메뉴').click();
+  await button(page, '수정하기').click();
+  assert.equal(await field(page).inputValue(), '덧붙입니다');
+  await send(page, '고쳐 씁니다', '댓글이 수정되었습니다.');
+  const edit = await service.waitFor(({ method }) => method === 'PUT');
+  assert.match(JSON.stringify(edit.body), /^{"comment":"고쳐 씁니다","id_comment_info":\d+}$/);
+});
+
+void test('a guest who votes is led to the login and back, and then votes, likes and reports', async () => {
+  const { page, service } = await openApp('/community/12/1016', VISITOR);
+  const sent = (ending: string) => service.waitFor(({ url, method }) => method === 'POST' && url.pathname.endsWith(ending));
+  await button(page, / 투표 /).click();
+  await submitLogin(page);
+  await field(page).waitFor();
+  await button(page, / 투표 /).click();
+  await button(page, / 투표함 /).waitFor();
+  assert.equal((await sent('1016/vs_vote')).status, 200);
+
+  await button(page, /^게시글 좋아요/).click();
+  assert.equal((await sent('1016/like')).status, 200);
+
+  await button(page, '게시글 메뉴').click();
+  await button(page, '콘텐츠 신고').click();
+  await button(page, '신고하기').click();
+  assert.equal((await sent('1016/report')).status, 200);
+  await page.waitForURL(/community\/topic\/buyConsideration/);
+});
+
+void test("the browser's back button leads from a HOT post to the first one, which names the page", async () => {
+  const { page } = await openApp(POST, VISITOR);
+  await button(page, /장모님이/).click();
+  await heading(page, /^장모님이/).waitFor();
+  await page.goBack();
+  await heading(page, TITLE).waitFor();
+  await page.waitForFunction(() => /^자유주제 - 전기차 충전 예절.* \| 카브린 커뮤니티$/.test(document.title));
+
+  await button(page, '댓글 알림 켜기').click();
+  await page.getByText('카브린 앱을 통해 이 글의 댓글 알림을 받아 볼 수 있습니다.').waitFor();
+});

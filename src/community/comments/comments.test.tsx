@@ -1,0 +1,243 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+
+import * as format from '@/core/format';
+import { navigate, push } from '@/core/navigation/navigation';
+import { handleCommentImageDataSetAction, handleCommentLikeRequestAction } from '@/posts/communityDetailSlice';
+import { store } from '@/shell/store';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+import { ok, on, refuse } from '@service/http';
+import { readyMembers } from '@service/members';
+import { actAndSettle } from '@test/openScreen';
+import { detail, openPost, press, settled, startAs, writesTo } from '@test/postScreens';
+import { topRoute } from '@test/renderStack';
+import { runService } from '@test/service';
+
+const HONG = 1;
+/** Hong wrote its first comment, 5332, which is a best comment too. */
+const POST = { type: 13, contentId: 1132 };
+const WITH_TWO_PAGES = { type: 13, contentId: 1130 };
+const IN_CLOSED_CAFE = { type: 13, contentId: 1065 };
+
+let answerSlowLike: () => void;
+const service = runService({
+  overrides: [
+    on('main', 'GET', 'v7/community/13/1/comment', () => refuse(500, '오류')),
+    on('main', 'GET', 'v7/community/13/1168/comment', () =>
+      ok({ infos: [{ id_comment_info: 1, id_user: HONG, comment: '욕설', report_delete_yn: 'Y' }] }),
+    ),
+    on('main', 'POST', 'v7/community/13/1132/comment/1/like', async () => {
+      await new Promise<void>((answer) => (answerSlowLike = answer));
+      return ok({});
+    }),
+  ],
+});
+
+const toast = jest.spyOn(Toast, 'show');
+const field = () => screen.getByLabelText('댓글 입력');
+const type = (text: string) => fireEvent.changeText(field(), text);
+const writes = () => writesTo(service.current);
+const lastPageQuery = () => service.current.requests.findLast(({ url }) => url.pathname.endsWith('/comment'))?.url.search;
+const attach = (photo: object) => act(() => void store.dispatch(handleCommentImageDataSetAction(photo)));
+
+async function send(): Promise<void> {
+  await press('댓글 등록');
+  await settled();
+}
+
+async function chooseInMenu(index: number, row: string): Promise<void> {
+  await press('댓글 메뉴', index);
+  await press(row);
+  await waitFor(() => expect(screen.queryByLabelText('메뉴')).toBeNull());
+}
+
+beforeEach(() => {
+  startAs(HONG);
+  toast.mockClear();
+  service.current.requests.length = 0;
+  service.current.memory.clear();
+});
+
+describe('the list', () => {
+  test('turns its pages in the chosen order', async () => {
+    await openPost(WITH_TWO_PAGES);
+    await press('댓글 정렬: 등록순');
+    await press('좋아요순');
+    await settled();
+    expect(lastPageQuery()).toBe('?page=1&page_per_count=50&order=like');
+    await press('2페이지');
+    await settled();
+    expect(lastPageQuery()).toBe('?page=2&page_per_count=50&order=like');
+  });
+
+  test('shows nothing of a hidden comment, not even to its writer', async () => {
+    await openPost({ type: 13, contentId: 1168 });
+    expect(screen.getByText('신고에 의해 숨김 처리된 댓글입니다.')).toBeOnTheScreen();
+    // The other one is the best comment, which is never hidden.
+    expect(screen.getAllByLabelText('댓글 메뉴')).toHaveLength(1);
+    expect(screen.getAllByText('욕설')).toHaveLength(1);
+  });
+
+  test("takes no like of one's own comment", async () => {
+    await openPost(POST);
+    await press(/댓글 좋아요/, 0);
+    expect(toast).toHaveBeenCalledWith('본인 댓글에는 좋아요를 할 수 없습니다.');
+    await press(/댓글 좋아요/, 1);
+    await settled();
+    expect(writes()).toEqual([['POST 13/1132/comment/5374/like', { is_like: 'Y' }]]);
+  });
+
+  test('is not replaced by that of the former post when a like there is answered late', async () => {
+    await openPost(POST);
+    act(() => void store.dispatch(handleCommentLikeRequestAction({ ...POST, commentId: 1, body: { is_like: 'Y' } })));
+    await waitFor(() => expect(answerSlowLike).toBeDefined());
+    await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1137 }));
+    await screen.findByText('식초 물 비율은요?');
+    answerSlowLike();
+    await settled();
+    expect(detail().commentData.infos?.[0]?.comment).toBe('식초 물 비율은요?');
+  });
+});
+
+describe('the composer', () => {
+  test('renders none of the 50 comments again while the user types', async () => {
+    const renderTime = jest.spyOn(format, 'getElapsedTime');
+    await openPost(WITH_TWO_PAGES);
+    expect(renderTime.mock.calls.length).toBeGreaterThan(50);
+    renderTime.mockClear();
+    type('첫');
+    type('첫 차');
+    await waitFor(() => expect(detail().comment).toBe('첫 차'));
+    expect(renderTime).not.toHaveBeenCalled();
+    renderTime.mockRestore();
+  });
+
+  test('sends the last syllables too, and is empty afterwards', async () => {
+    await openPost(POST);
+    type('잘 읽었습니다');
+    await send();
+    expect(writes()[0]).toEqual(['POST 13/1132/comment', { comment: '잘 읽었습니다' }]);
+    expect(screen.getByText('잘 읽었습니다')).toBeOnTheScreen();
+    expect(field()).toHaveDisplayValue('');
+  });
+
+  test('sends a photo once it is uploaded, without the text that was left on another post', async () => {
+    await openPost(POST);
+    type('쓰다 만 글');
+    await waitFor(() => expect(detail().comment).toBe('쓰다 만 글'));
+    await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1137 }));
+    await settled();
+    attach({ imagePath: 'file:///car.jpg' });
+    expect(screen.queryByLabelText('댓글 등록')).toBeNull();
+    await press('사진 첨부');
+    expect(toast).toHaveBeenCalledWith('사진은 1장만 첨부 가능합니다.');
+    attach({ imageId: 10010 });
+    await send();
+    expect(writes()[0]).toEqual(['POST 13/1137/comment', { comment: '', id_image: 10010 }]);
+
+    await press('뒤로 가기');
+    await settled();
+    expect(field()).toHaveDisplayValue('쓰다 만 글');
+  });
+
+  test('keeps the text of a suspended member, and tells why', async () => {
+    const popup = jest.spyOn(Popup, 'show');
+    const { id, suspension } = readyMembers.find((member) => member.suspension)!;
+    startAs(id);
+    await openPost(POST);
+    type('안녕하세요');
+    await send();
+    expect(popup.mock.calls).toMatchObject([
+      [{ title: '커뮤니티 활동 불가 안내', description: expect.stringContaining(`\n\n${suspension!.message}`) }],
+    ]);
+    expect(field()).toHaveDisplayValue('안녕하세요');
+  });
+
+  test('refuses in a closed cafe', async () => {
+    await openPost(IN_CLOSED_CAFE);
+    await press('댓글을 작성해 주세요');
+    expect(toast).toHaveBeenCalledWith('새로운 댓글 작성이 불가합니다.');
+    expect(screen.queryByLabelText('댓글 입력')).toBeNull();
+  });
+
+  test("refuses on another member's stock inquiry, and so does the reply control in its thread", async () => {
+    const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+    await openPost({ type: '42', contentId: '1047' });
+    await press('댓글을 작성해 주세요');
+    await press(/댓글 달기/);
+    await settled();
+    expect(topRoute()[0]).toBe('CommentDetail');
+    await press(/댓글 달기/);
+    const refusal = ['', '재고문의 게시글의 댓글은\n글 작성자만 가능합니다.'];
+    expect(alert.mock.calls).toEqual([refusal, refusal]);
+  });
+});
+
+describe('an edit', () => {
+  test('of a best comment from another page begins with its text', async () => {
+    startAs(2);
+    await openPost(WITH_TWO_PAGES);
+    await press('2페이지');
+    await settled();
+    await chooseInMenu(0, '수정하기');
+    expect(field()).toHaveDisplayValue('티코요. 바람 불면 차선이 바뀌었어요');
+  });
+
+  test('stays with its comment when the menu of another is opened meanwhile', async () => {
+    await openPost(POST);
+    await chooseInMenu(0, '수정하기');
+    type('고친 댓글');
+    await chooseInMenu(1, '취소');
+    await send();
+    expect(writes()[0]).toEqual(['PUT 13/1132/comment', { comment: '고친 댓글', id_comment_info: 5332 }]);
+  });
+
+  test('is discarded only after a question', async () => {
+    await openPost(POST);
+    await chooseInMenu(0, '수정하기');
+    await press('취소');
+    expect(field()).toHaveDisplayValue(/^⑤/);
+    await press('확인');
+    expect(field()).toHaveDisplayValue('');
+    expect(detail().isCommentEditing).toBe(false);
+  });
+});
+
+describe('a thread that is opened without its post', () => {
+  async function openThreadOverAnotherPost(): Promise<void> {
+    await openPost(IN_CLOSED_CAFE);
+    await actAndSettle(() => navigate('CommentDetail', { ...POST, commentId: 5332 }));
+    await settled();
+  }
+
+  test("takes a reply and deletes it, though the held post's cafe is closed", async () => {
+    await openThreadOverAnotherPost();
+    type('대댓글');
+    await send();
+    expect(writes()[0]).toEqual(['POST 13/1132/comment', { comment: '대댓글', id_comment_info: 5332 }]);
+    await chooseInMenu(-1, '삭제하기');
+    await press('삭제하기');
+    await settled();
+    expect(writes().at(-1)![0]).toMatch(/^DELETE 13\/1132\/comment\/\d+$/);
+    expect(screen.queryByText('대댓글')).toBeNull();
+  });
+
+  test('reports a reply on its own post, and closes', async () => {
+    await openThreadOverAnotherPost();
+    await chooseInMenu(1, '댓글 신고');
+    await press('신고하기');
+    await settled();
+    expect(writes()).toEqual([['POST 13/1132/comment/5348/report', undefined]]);
+    expect(topRoute()).toEqual(['CommunityDetail', IN_CLOSED_CAFE]);
+    expect(detail().commentDetailData).toEqual({});
+  });
+
+  test('does not leave the viewer behind the overlay when it fails', async () => {
+    const close = jest.spyOn(LoadingOverlay, 'close');
+    await openPost({ type: 13, contentId: 1, commentId: 1 }, 'CommentDetail');
+    expect(screen.getByText('댓글을 불러오지 못했습니다.')).toBeOnTheScreen();
+    expect(close).toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,50 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import CommentDetailScreen from '@/community/comments/CommentDetailScreen';
+import CommunityDetailScreen from '@/community/post/CommunityDetailScreen';
+import { handleCleanUpAction, successLoginAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { readyMembers, tokenOf } from '@service/members';
+import type { Service } from '@service/server';
+
+import { actAndSettle } from './openScreen';
+import { renderStack } from './renderStack';
+
+const SCREENS = { CommunityDetail: CommunityDetailScreen, CommentDetail: CommentDetailScreen };
+
+export const detail = () => store.getState().communityDetail;
+
+/** Waits until no request of the post's slice is under way. A post's like waits for a timer, and does not count. */
+export async function settled(): Promise<void> {
+  const isBusy = ([name, value]: [string, unknown]) => /(Fetching|Requesting|CommentLikeRequest)$/.test(name) && value;
+  await waitFor(() => expect(Object.entries(detail()).filter(isBusy)).toEqual([]));
+  // A post that has come is loaded once more.
+  await act(async () => undefined);
+  await waitFor(() => expect(Object.entries(detail()).filter(isBusy)).toEqual([]));
+}
+
+/** Begins with an empty slice, as this member or as a guest. */
+export function startAs(memberId?: number): void {
+  store.dispatch(handleCleanUpAction());
+  const member = readyMembers.find(({ id }) => id === memberId);
+  if (!member) return;
+  const signedOut = { ...store.getState().auth, certified_data: null };
+  store.dispatch(successLoginAction({ ...signedOut, accessToken: tokenOf(member), userId: member.id }));
+}
+
+export async function openPost(params: object, route: keyof typeof SCREENS = 'CommunityDetail'): Promise<void> {
+  await renderStack(route, SCREENS[route], params, null, SCREENS);
+  await settled();
+}
+
+/** Presses the button of that name, or the one at `index` of several. */
+export async function press(name: string | RegExp, index = -1): Promise<void> {
+  const buttons = await screen.findAllByRole(/button|link/, { name });
+  await actAndSettle(() => fireEvent.press(buttons.at(index)!));
+}
+
+/** What was posted, put and deleted on posts: the method with the path after the topic, and the body. */
+export const writesTo = ({ requests }: Service) =>
+  requests
+    .filter(({ method, url }) => method !== 'GET' && url.pathname.startsWith('/v7/community/'))
+    .map(({ method, url, body }) => [`${method} ${url.pathname.slice('/v7/community/'.length)}`, body]);
