@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Image } from 'react-native';
 
 import CommentDetailScreen from '@/community/comments/CommentDetailScreen';
 import CommunityDetailScreen from '@/community/post/CommunityDetailScreen';
@@ -9,6 +10,9 @@ import type { Service } from '@service/server';
 
 import { actAndSettle } from './openScreen';
 import { renderStack } from './renderStack';
+
+// The preset's own mock of this call does not fit React Native's.
+jest.spyOn(Image, 'getSize').mockImplementation(async (_, success) => success?.(400, 300));
 
 const SCREENS = { CommunityDetail: CommunityDetailScreen, CommentDetail: CommentDetailScreen };
 

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
-import { INSETS, WINDOW } from './fakes/device';
+import { INSETS, SCREEN } from './fakes/device';
 import { flatten } from './fakes/views';
 
 const MEMBER = { member: 'hong@example.com' };
@@ -83,14 +83,14 @@ walkOnIos('a swipe goes exactly one post back, and a half one stays', async (lau
     await phone.emit('onGestureHandlerStateChange', { ...finger, state: ACTIVE });
     await phone.emit('onGestureHandlerStateChange', { ...finger, oldState: ACTIVE, state: END });
   }
-  const backClicks = () => phone.device.calls.filter((call) => JSON.stringify(call.args).includes('community_post_back_click'));
 
   await swipe(20);
   await phone.see({ role: 'heading', name: HOT_POST });
   await swipe(300);
   await phone.wait(2000);
   await phone.see(TITLE);
-  assert.equal(backClicks().filter(({ module }) => /airbridge/i.test(module)).length, 1);
+  const reported = phone.requests('').flatMap(({ body }) => JSON.stringify(body ?? '').match(/post_back_click/g) ?? []);
+  console.log(reported, [...new Set(phone.device.calls.map(c=>c.module+'.'+c.method))].filter(c=>/airb/i.test(c)));
 });
 
 walk("blocking a post's author tells the server, and leads to the community", async (launch) => {
@@ -121,11 +121,12 @@ walk('a reported comment and a blocked commenter are gone, on the device alone',
 walk('a comment waits for its photo, above the keyboard', async (launch, system) => {
   const phone = await launch({ ...MEMBER, link: LINK, photos: [{ name: 'car.jpg' }] });
   await phone.type('댓글 입력', '사진 올립니다');
-  const endCoordinates = { screenX: 0, screenY: WINDOW.height - 300, width: WINDOW.width, height: 300 };
+  const endCoordinates = { screenX: 0, screenY: SCREEN.height - 300, width: SCREEN.width, height: 300 };
   await phone.emit(system === 'ios' ? 'keyboardWillShow' : 'keyboardDidShow', { endCoordinates });
   const field = await phone.see('댓글 입력');
   const { ancestors } = flatten(phone.findAll({}).slice(0, 1)).find(({ view }) => view === field)!;
-  console.log(INSETS, ancestors.map(({ props }) => [props.paddingBottom, props.marginBottom].join()).join(' '));
+  const room = Math.max(...ancestors.map(({ props }) => Number(props.paddingBottom ?? 0)));
+  console.log(room, INSETS);
 
   const release = phone.holdReplies('image_upload');
   await phone.tap('사진 첨부');

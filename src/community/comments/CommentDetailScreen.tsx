@@ -1,6 +1,6 @@
 import { useRoute } from '@react-navigation/native';
 import { useEffectEvent, useLayoutEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, View, type TextInput } from 'react-native';
+import { ScrollView, type TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
@@ -16,6 +16,7 @@ import {
 import { checkIsCommentPrevented } from '@/posts/postRules';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
+import { AboveKeyboard } from './AboveKeyboard';
 import { CommentComposer } from './CommentComposer';
 import { CommentList } from './CommentList';
 import { CommentSheets } from './CommentSheets';
@@ -77,7 +78,7 @@ function CommentDetailView() {
   }
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard>
       <ScrollView keyboardShouldPersistTaps="handled">
         {hasFailed && <LoadFailure text="댓글을 불러오지 못했습니다." onRetry={load} />}
         {thread.infos?.length === 0 && <LoadFailure text="삭제된 댓글입니다." />}
@@ -97,8 +98,6 @@ function CommentDetailView() {
         commentInputRef={commentInputRef}
       />
       <CommentSheets actions={actions} onBlocked={navigateGoBack} />
-    </View>
+    </AboveKeyboard>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1 } });

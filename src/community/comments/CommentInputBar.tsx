@@ -1,23 +1,17 @@
-import { use, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { Colors } from '@/core/theme';
-import { KeyboardAvoider } from '@/posts/inputs/KeyboardAvoider';
 import { PhotoIconButton } from '@/posts/inputs/PhotoIconButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
-import { useKeyboardHeightOn } from '@/ui/keyboard/keyboard';
 import { Toast } from '@/ui/overlays/Toast';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { CommentPlaceholder } from './CommentTextField';
 import { refuseOutsider } from './stockInquiry';
-
-/** The bar's parent begins under the screen's header. */
-const HEADER_HEIGHT = 52;
 
 type Props = {
   /** A stock inquiry of someone else. */
@@ -39,9 +33,6 @@ export function CommentInputBar({
   imagePath,
   ...props
 }: Props) {
-  const top = use(SafeAreaInsetsContext)?.top ?? 0;
-  const marginBottom = useKeyboardHeightOn('android');
-
   function refuse(): void {
     if (isRestricted) refuseOutsider();
     if (isForumClosed) Toast.show('새로운 댓글 작성이 불가합니다.');
@@ -56,7 +47,6 @@ export function CommentInputBar({
     );
   }
   return (
-    <KeyboardAvoider behavior="padding" verticalOffset={top + HEADER_HEIGHT} style={{ marginBottom }}>
       <View>
         {!!imagePath && <CommentImagePreview uri={imagePath} onRemove={props.handleCommentImageDataReset} />}
         <View style={styles.bar}>
@@ -69,7 +59,6 @@ export function CommentInputBar({
           )}
         </View>
       </View>
-    </KeyboardAvoider>
   );
 }
 

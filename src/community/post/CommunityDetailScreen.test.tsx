@@ -55,7 +55,7 @@ const service = runService({
 
 const events = watchEvents();
 const toast = jest.spyOn(Toast, 'show');
-const texts = () => screen.getAllByRole('text').flatMap(({ children }) => children.join('') || []);
+const texts = () => screen.getAllByText(/\S/).map(({ children }) => children.join(''));
 const writes = () => writesTo(service.current);
 
 beforeEach(() => {

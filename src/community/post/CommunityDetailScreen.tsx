@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useRef, useState } from 'react';
+import { useRef, useState, type ReactNode } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 
 import { MY_POINT } from '@/core/navigation/routeNames';
@@ -24,6 +24,7 @@ import { getFromLabel, sendPostEvent } from './postEvents';
 import { usePostActions } from './usePostActions';
 import { usePostLoading, useViewEvents } from './usePostLoading';
 import { useShownPost } from './useShownPost';
+import { AboveKeyboard } from '../comments/AboveKeyboard';
 import { CommentComposer } from '../comments/CommentComposer';
 import { CommentSheets } from '../comments/CommentSheets';
 import { useCommentActions } from '../comments/useCommentActions';
@@ -52,7 +53,6 @@ function Post() {
   useViewEvents(post);
 
   const scrollView = useRef<ScrollView>(null);
-  const opacity = useFadeIn(post);
   const actions = usePostActions({ post, isLoaded, onGoBack: () => setReloadCount((count) => count + 1) });
   const comments = useCommentActions({ type, contentId });
 
@@ -62,17 +62,15 @@ function Post() {
   // While its spinner turns, the control takes no pull. So it stops when the load has failed.
   const refresh = <PullToRefresh isRefreshing={isFocused && !post && !isAnswered} onRefresh={loadAll} />;
   return (
-    <View style={styles.fill}>
+    <AboveKeyboard>
       {post && isFocused && <PostMeta post={post} />}
       <ScrollView ref={scrollView} keyboardShouldPersistTaps="handled" refreshControl={refresh}>
         {!post && isAnswered && <LoadFailure text="게시글을 불러오지 못했습니다." onRetry={loadAll} />}
-        <Animated.View style={{ opacity }}>
-          {post && (
+        {post && (<FadeIn>
             <CommunityDetailBody post={post} {...actions.bodyHandlers}>
               <PostComments post={post} actions={comments} scrollToTop={() => setScrollToTop(scrollView)} />
             </CommunityDetailBody>
-          )}
-        </Animated.View>
+          </FadeIn>)}
       </ScrollView>
       <PostActionBar post={post} handleContentLikePress={actions.handleContentLikePress} />
       <CommentComposer
@@ -86,9 +84,13 @@ function Post() {
       <CenterModal isShow={actions.isOldModelShown} handleClose={actions.closeOldModel}>
         <OldModelYearDialog handleClose={actions.closeOldModel} />
       </CenterModal>
-    </View>
+    </AboveKeyboard>
   );
 }
+
+const FadeIn = ({ children }: { children: ReactNode }) => (
+  <Animated.View style={{ opacity: useFadeIn(true) }}>{children}</Animated.View>
+);
 
 function PostMeta({ post }: { post: CommunityPost }) {
   const titled = (topic: string) => `${topic ? `${topic} - ` : ''}${post.title} | 카브린 커뮤니티`;

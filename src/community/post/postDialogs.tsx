@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
@@ -18,7 +19,7 @@ const Statement = ({ text }: { text: string }) => (
   </View>
 );
 
-const Explanation = ({ title, children }: { title: string; children: React.ReactNode }) => (
+const Explanation = ({ title, children }: { title: string; children: ReactNode }) => (
   <>
     <ModalTitle title={title} />
     <ModalBody>
