@@ -53,7 +53,8 @@ void test('a member comments with a photo, replies and edits', async () => {
 
 void test('a guest who votes is led to the login and back, and then votes, likes and reports', async () => {
   const { page, service } = await openApp('/community/12/1016', VISITOR);
-  const sent = (ending: string) => service.waitFor(({ url, method }) => method === 'POST' && url.pathname.endsWith(ending));
+  const sent = (ending: string) =>
+    service.waitFor(({ url, method }) => method === 'POST' && url.pathname.endsWith(ending));
   await button(page, / 투표 /).click();
   await submitLogin(page);
   await field(page).waitFor();

@@ -20,7 +20,8 @@ export const detail = () => store.getState().communityDetail;
 
 /** Waits until no request of the post's slice is under way. A post's like waits for a timer, and does not count. */
 export async function settled(): Promise<void> {
-  const isBusy = ([name, value]: [string, unknown]) => /(Fetching|Requesting|CommentLikeRequest)$/.test(name) && value;
+  const isBusy = ([name, value]: [string, unknown]) =>
+    /(Fetching|Requesting|CommentLikeRequest)$/.test(name) && value;
   await waitFor(() => expect(Object.entries(detail()).filter(isBusy)).toEqual([]));
   // A post that has come is loaded once more.
   await act(async () => undefined);
@@ -36,7 +37,10 @@ export function startAs(memberId?: number): void {
   store.dispatch(successLoginAction({ ...signedOut, accessToken: tokenOf(member), userId: member.id }));
 }
 
-export async function openPost(params: object, route: keyof typeof SCREENS = 'CommunityDetail'): Promise<void> {
+export async function openPost(
+  params: object,
+  route: keyof typeof SCREENS = 'CommunityDetail',
+): Promise<void> {
   await renderStack(route, SCREENS[route], params, null, SCREENS);
   await settled();
 }

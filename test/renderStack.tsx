@@ -46,7 +46,12 @@ export async function renderStack(
           >
             {ROOT_ROUTES.every((row) => row.name !== name) && <Stack.Screen name={name} component={Screen} />}
             {ROOT_ROUTES.map((row) => (
-              <Stack.Screen key={row.name} name={row.name} component={screens[row.name] ?? Blank} getId={row.getId} />
+              <Stack.Screen
+                key={row.name}
+                name={row.name}
+                component={screens[row.name] ?? Blank}
+                getId={row.getId}
+              />
             ))}
           </Stack.Navigator>
           {overlays}

@@ -52,24 +52,27 @@ walk('only the post in front is loaded again when the app comes back', async (la
   assert.deepEqual([loadsOf(phone, 1132), loadsOf(phone, 1149)], [covered, inFront + 1]);
 });
 
-walkOnAndroid('the back key goes one screen at a time, and from a linked post to the community', async (launch) => {
-  const variables = { community: { detail: { backToHotTab: { enabled: true } } } };
-  const phone = await launch({ ...MEMBER, link: LINK, variables });
-  await phone.tap(HOT_POST);
-  await phone.tap(/^댓글 달기/);
-  await phone.see('대댓글 작성');
-  await phone.pressBack();
-  await phone.see({ role: 'heading', name: HOT_POST });
-  await phone.pressBack();
-  await phone.see(TITLE);
+walkOnAndroid(
+  'the back key goes one screen at a time, and from a linked post to the community',
+  async (launch) => {
+    const variables = { community: { detail: { backToHotTab: { enabled: true } } } };
+    const phone = await launch({ ...MEMBER, link: LINK, variables });
+    await phone.tap(HOT_POST);
+    await phone.tap(/^댓글 달기/);
+    await phone.see('대댓글 작성');
+    await phone.pressBack();
+    await phone.see({ role: 'heading', name: HOT_POST });
+    await phone.pressBack();
+    await phone.see(TITLE);
 
-  await phone.tap(/^댓글 달기/);
-  await phone.pressBack();
-  await phone.see(TITLE);
-  await phone.pressBack();
-  await phone.sent('/new-community/hot');
-  assert.equal(phone.hasExited, false);
-});
+    await phone.tap(/^댓글 달기/);
+    await phone.pressBack();
+    await phone.see(TITLE);
+    await phone.pressBack();
+    await phone.sent('/new-community/hot');
+    assert.equal(phone.hasExited, false);
+  },
+);
 
 walkOnIos('a swipe goes exactly one post back, and a half one stays', async (launch) => {
   const phone = await launch();
@@ -89,8 +92,13 @@ walkOnIos('a swipe goes exactly one post back, and a half one stays', async (lau
   await swipe(300);
   await phone.wait(2000);
   await phone.see(TITLE);
-  const reported = phone.requests('').flatMap(({ body }) => JSON.stringify(body ?? '').match(/post_back_click/g) ?? []);
-  console.log(reported, [...new Set(phone.device.calls.map(c=>c.module+'.'+c.method))].filter(c=>/airb/i.test(c)));
+  const reported = phone
+    .requests('')
+    .flatMap(({ body }) => JSON.stringify(body ?? '').match(/post_back_click/g) ?? []);
+  console.log(
+    reported,
+    [...new Set(phone.device.calls.map((c) => c.module + '.' + c.method))].filter((c) => /airb/i.test(c)),
+  );
 });
 
 walk("blocking a post's author tells the server, and leads to the community", async (launch) => {

@@ -47,18 +47,18 @@ export function CommentInputBar({
     );
   }
   return (
-      <View>
-        {!!imagePath && <CommentImagePreview uri={imagePath} onRemove={props.handleCommentImageDataReset} />}
-        <View style={styles.bar}>
-          <PhotoIconButton handlePress={props.handleCommentImagePress} />
-          {props.children}
-          {isCommentEditing && (
-            <EventButton hitSlop={hitSlop10} onPress={props.handleCommentEditCancelPress}>
-              <Typography.L14 color={Colors.base.grey600}>취소</Typography.L14>
-            </EventButton>
-          )}
-        </View>
+    <View>
+      {!!imagePath && <CommentImagePreview uri={imagePath} onRemove={props.handleCommentImageDataReset} />}
+      <View style={styles.bar}>
+        <PhotoIconButton handlePress={props.handleCommentImagePress} />
+        {props.children}
+        {isCommentEditing && (
+          <EventButton hitSlop={hitSlop10} onPress={props.handleCommentEditCancelPress}>
+            <Typography.L14 color={Colors.base.grey600}>취소</Typography.L14>
+          </EventButton>
+        )}
       </View>
+    </View>
   );
 }
 

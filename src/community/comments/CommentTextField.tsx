@@ -16,6 +16,7 @@ import { useMemberGate } from '../post/memberGate';
 
 const HINT = '댓글을 작성해 주세요';
 const TYPING_PAUSE = 100;
+const SUBMIT_SIZE = 28;
 
 const Input = isWeb ? GrowingInput : BareInput;
 
@@ -97,10 +98,12 @@ export function CommentTextField({ ref, ...props }: Props) {
         style={[styles.input, isWeb && scrollsUnseen]}
         onChangeText={setText}
       />
-      {isUploading && <ActivityIndicator aria-label="사진 올리는 중" color={Colors.base.grey500} />}
+      {isUploading && (
+        <ActivityIndicator aria-label="사진 올리는 중" color={Colors.base.grey500} style={styles.spinner} />
+      )}
       {(text !== '' || hasPhoto) && !isUploading && !isSending && (
         <EventButton aria-label="댓글 등록" hitSlop={hitSlop20} onPress={submit}>
-          <Icon name="send" size={28} />
+          <Icon name="send" size={SUBMIT_SIZE} />
         </EventButton>
       )}
     </View>
@@ -122,6 +125,7 @@ const styles = StyleSheet.create({
     borderRadius: 18,
     backgroundColor: Colors.base.grey100,
   },
+  spinner: { width: SUBMIT_SIZE },
   hint: { fontFamily: FontFamily.regular, letterSpacing: 0 },
   input: { maxHeight: 72, marginVertical: 8, fontSize: 14, lineHeight: 20 },
 });

@@ -3,7 +3,10 @@ import { Alert } from 'react-native';
 
 import * as format from '@/core/format';
 import { navigate, push } from '@/core/navigation/navigation';
-import { handleCommentImageDataSetAction, handleCommentLikeRequestAction } from '@/posts/communityDetailSlice';
+import {
+  handleCommentImageDataSetAction,
+  handleCommentLikeRequestAction,
+} from '@/posts/communityDetailSlice';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
@@ -39,7 +42,8 @@ const toast = jest.spyOn(Toast, 'show');
 const field = () => screen.getByLabelText('댓글 입력');
 const type = (text: string) => fireEvent.changeText(field(), text);
 const writes = () => writesTo(service.current);
-const lastPageQuery = () => service.current.requests.findLast(({ url }) => url.pathname.endsWith('/comment'))?.url.search;
+const lastPageQuery = () =>
+  service.current.requests.findLast(({ url }) => url.pathname.endsWith('/comment'))?.url.search;
 const attach = (photo: object) => act(() => void store.dispatch(handleCommentImageDataSetAction(photo)));
 
 async function send(): Promise<void> {
@@ -91,7 +95,12 @@ describe('the list', () => {
 
   test('is not replaced by that of the former post when a like there is answered late', async () => {
     await openPost(POST);
-    act(() => void store.dispatch(handleCommentLikeRequestAction({ ...POST, commentId: 1, body: { is_like: 'Y' } })));
+    act(
+      () =>
+        void store.dispatch(
+          handleCommentLikeRequestAction({ ...POST, commentId: 1, body: { is_like: 'Y' } }),
+        ),
+    );
     await waitFor(() => expect(answerSlowLike).toBeDefined());
     await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1137 }));
     await screen.findByText('식초 물 비율은요?');
@@ -150,7 +159,12 @@ describe('the composer', () => {
     type('안녕하세요');
     await send();
     expect(popup.mock.calls).toMatchObject([
-      [{ title: '커뮤니티 활동 불가 안내', description: expect.stringContaining(`\n\n${suspension!.message}`) }],
+      [
+        {
+          title: '커뮤니티 활동 불가 안내',
+          description: expect.stringContaining(`\n\n${suspension!.message}`),
+        },
+      ],
     ]);
     expect(field()).toHaveDisplayValue('안녕하세요');
   });

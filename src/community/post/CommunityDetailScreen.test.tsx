@@ -25,7 +25,10 @@ const BROKEN: [number, ServiceReply][] = [
   [12, ok({})],
   [13, html('<p>점검 중</p>')],
 ];
-const link = (address: string) => ({ type: 'link', payload: { 4: { data: { title: '링크', link: address } } } });
+const link = (address: string) => ({
+  type: 'link',
+  payload: { 4: { data: { title: '링크', link: address } } },
+});
 
 let answerSlowPost: () => void;
 const service = runService({
@@ -94,7 +97,10 @@ describe('the body', () => {
   test('follows the remote variables with its heading and the number of HOT posts', async () => {
     const { variable } = store.getState().orvik;
     store.dispatch(
-      handleOrvikVariableSetAction({ forum: { enabled: false }, community: { detail: { hotArticle: { items: 5 } } } }),
+      handleOrvikVariableSetAction({
+        forum: { enabled: false },
+        community: { detail: { hotArticle: { items: 5 } } },
+      }),
     );
     await openPost({ type: 30, contentId: 1010 });
     expect(screen.getByText('리콜 알리미')).toBeOnTheScreen();
@@ -112,7 +118,9 @@ describe('the body', () => {
   test('of a photo post offers six other photos, which open above it', async () => {
     await openPost({ type: 13, contentId: 1125 });
     await waitFor(() => expect(queryClient.isFetching()).toBe(0));
-    const list = queryClient.getQueriesData<{ result: { title: string }[] }>({ queryKey: ['community/home/contents'] });
+    const list = queryClient.getQueriesData<{ result: { title: string }[] }>({
+      queryKey: ['community/home/contents'],
+    });
     const titles = list[0]![1]!.result.map(({ title }) => title);
     const tiles = () => titles.filter((title) => screen.queryByLabelText(title));
     await waitFor(() => expect(tiles()).toHaveLength(6));
@@ -167,7 +175,9 @@ describe('opening', () => {
     service.current.requests.length = 0;
     await press('다시 시도하기');
     await settled();
-    expect(service.current.requests.map(({ url }) => url.pathname)).toContain(`/v7/community/13/${contentId}`);
+    expect(service.current.requests.map(({ url }) => url.pathname)).toContain(
+      `/v7/community/13/${contentId}`,
+    );
   });
 });
 
@@ -179,7 +189,10 @@ describe('a post above another', () => {
     await waitFor(() => expect(answerSlowPost).toBeDefined());
     expect(screen.queryByLabelText(/게시글 메뉴|댓글 알림/)).toBeNull();
     await press(/게시글 좋아요/);
-    expect(detail()).toMatchObject({ isContentLikeRequest: false, communityDetailData: { id_contents: 1132 } });
+    expect(detail()).toMatchObject({
+      isContentLikeRequest: false,
+      communityDetailData: { id_contents: 1132 },
+    });
     answerSlowPost();
     await settled();
   });
@@ -209,7 +222,10 @@ describe('a post above another', () => {
 describe('the action bar', () => {
   test('counts a like at once, also in the list that opened the post', async () => {
     const list = (likes: number) => ({
-      pages: [{ result: [{ id_contents: 1149, like_cnt: 7 }] }, { result: [{ id_contents: 1149, like_cnt: likes }] }],
+      pages: [
+        { result: [{ id_contents: 1149, like_cnt: 7 }] },
+        { result: [{ id_contents: 1149, like_cnt: likes }] },
+      ],
     });
     queryClient.setQueryData(['posts'], list(7));
     const opener = { queryKey: ['posts'], pageParamsKey: 1, from: 'related_article_list_HOT' };
@@ -234,7 +250,9 @@ describe('the action bar', () => {
     const open = jest.spyOn(shareSheet, 'open').mockResolvedValue({ outcome: 'copied' });
     await openPost({ type: 13, contentId: 1137 });
     await press('공유하기');
-    expect(open.mock.calls[0]![0]).toMatch(/^물자국 지우는 법 정리\nhttp:\/\/m\.\S+\/community\/13\/1137\?from=share$/);
+    expect(open.mock.calls[0]![0]).toMatch(
+      /^물자국 지우는 법 정리\nhttp:\/\/m\.\S+\/community\/13\/1137\?from=share$/,
+    );
     expect(events().at(-1)).toEqual(['cafe_detail_post_share_click', { action: '공유하기' }]);
   });
 });
@@ -260,7 +278,11 @@ describe('the vote', () => {
     await press('투표 취소하기');
     expect(shares()).toEqual(['249명', '53%(131명)', '47%(118명)']);
     await waitFor(() => expect(writes()).toHaveLength(4));
-    expect(writes().filter(([request]) => request === 'POST 12/1037/vs_vote').map(([, body]) => body)).toEqual([
+    expect(
+      writes()
+        .filter(([request]) => request === 'POST 12/1037/vs_vote')
+        .map(([, body]) => body),
+    ).toEqual([
       { id_cargrade: right, is_vote: 'Y' },
       { id_cargrade: left, is_vote: 'Y' },
       { id_cargrade: left, is_vote: 'N' },
@@ -268,16 +290,22 @@ describe('the vote', () => {
   });
 });
 
-test.each([/아반떼 투표/, /게시글 좋아요/, /댓글 좋아요/, /댓글 달기/, '댓글 메뉴', '게시글 메뉴', '댓글 알림 켜기', '댓글을 작성해 주세요'])(
-  'a guest who presses %s is sent to the login',
-  async (name) => {
-    startAs();
-    await openPost({ type: 12, contentId: 1037 });
-    await press(name);
-    expect(topRoute()).toMatchObject(['Auth', { params: { from: 'community_detail' } }]);
-    expect(writes()).toEqual([]);
-  },
-);
+test.each([
+  /아반떼 투표/,
+  /게시글 좋아요/,
+  /댓글 좋아요/,
+  /댓글 달기/,
+  '댓글 메뉴',
+  '게시글 메뉴',
+  '댓글 알림 켜기',
+  '댓글을 작성해 주세요',
+])('a guest who presses %s is sent to the login', async (name) => {
+  startAs();
+  await openPost({ type: 12, contentId: 1037 });
+  await press(name);
+  expect(topRoute()).toMatchObject(['Auth', { params: { from: 'community_detail' } }]);
+  expect(writes()).toEqual([]);
+});
 
 describe('the menu', () => {
   test('opens the editor for the author', async () => {
@@ -316,7 +344,9 @@ describe('the menu', () => {
     await press('게시글 메뉴');
     expect(screen.queryByText('사용자 차단')).toBeNull();
     await press('콘텐츠 신고 및 숨김');
-    await waitFor(() => expect(popup).toHaveBeenCalledWith(expect.objectContaining({ title: '게시글 신고 및 숨김' })));
+    await waitFor(() =>
+      expect(popup).toHaveBeenCalledWith(expect.objectContaining({ title: '게시글 신고 및 숨김' })),
+    );
     await actAndSettle(popup.mock.calls[0]![0].rightButtonPressed!);
     await settled();
     expect(writes()).toEqual([['POST 13/1136/report', undefined]]);

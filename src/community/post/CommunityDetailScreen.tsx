@@ -66,11 +66,13 @@ function Post() {
       {post && isFocused && <PostMeta post={post} />}
       <ScrollView ref={scrollView} keyboardShouldPersistTaps="handled" refreshControl={refresh}>
         {!post && isAnswered && <LoadFailure text="게시글을 불러오지 못했습니다." onRetry={loadAll} />}
-        {post && (<FadeIn>
+        {post && (
+          <FadeIn>
             <CommunityDetailBody post={post} {...actions.bodyHandlers}>
               <PostComments post={post} actions={comments} scrollToTop={() => setScrollToTop(scrollView)} />
             </CommunityDetailBody>
-          </FadeIn>)}
+          </FadeIn>
+        )}
       </ScrollView>
       <PostActionBar post={post} handleContentLikePress={actions.handleContentLikePress} />
       <CommentComposer
