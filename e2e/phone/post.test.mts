@@ -9,6 +9,7 @@ const MEMBER = { member: 'hong@example.com' };
 const LINK = 'kavrin://community/13/1132';
 const TITLE = /^전기차 충전 예절/;
 const HOT_POST = /^장모님이/;
+const EVENT_LOG_PERIOD = 3000;
 const BLOCKING = { remoteConfig: { block_user_feature: true } };
 
 const loadsOf = (phone: Phone, id: number) =>
@@ -92,13 +93,9 @@ walkOnIos('a swipe goes exactly one post back, and a half one stays', async (lau
   await swipe(300);
   await phone.wait(2000);
   await phone.see(TITLE);
-  const reported = phone
-    .requests('')
-    .flatMap(({ body }) => JSON.stringify(body ?? '').match(/post_back_click/g) ?? []);
-  console.log(
-    reported,
-    [...new Set(phone.device.calls.map((c) => c.module + '.' + c.method))].filter((c) => /airb/i.test(c)),
-  );
+  await phone.wait(EVENT_LOG_PERIOD);
+  const sent = JSON.stringify(phone.requests('', 'POST').map(({ body }) => body));
+  assert.equal(sent.match(/community_post_back_click/g)?.length, 1);
 });
 
 walk("blocking a post's author tells the server, and leads to the community", async (launch) => {
@@ -134,7 +131,7 @@ walk('a comment waits for its photo, above the keyboard', async (launch, system)
   const field = await phone.see('댓글 입력');
   const { ancestors } = flatten(phone.findAll({}).slice(0, 1)).find(({ view }) => view === field)!;
   const room = Math.max(...ancestors.map(({ props }) => Number(props.paddingBottom ?? 0)));
-  console.log(room, INSETS);
+  assert.ok(room >= endCoordinates.height - INSETS.bottom);
 
   const release = phone.holdReplies('image_upload');
   await phone.tap('사진 첨부');
