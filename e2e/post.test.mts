@@ -58,6 +58,7 @@ void test('a guest who votes is led to the login and back, and then votes, likes
   await button(page, / 투표 /).click();
   await submitLogin(page);
   await field(page).waitFor();
+  await button(page, '게시글 메뉴').waitFor();
   await button(page, / 투표 /).click();
   await button(page, / 투표함 /).waitFor();
   assert.equal((await sent('1016/vs_vote')).status, 200);

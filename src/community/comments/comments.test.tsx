@@ -54,7 +54,7 @@ async function send(): Promise<void> {
 async function chooseInMenu(index: number, row: string): Promise<void> {
   await press('댓글 메뉴', index);
   await press(row);
-  await waitFor(() => expect(screen.queryByLabelText('메뉴')).toBeNull());
+  await waitFor(() => expect(screen.queryAllByLabelText('메뉴').length).toBe(0));
 }
 
 beforeEach(() => {

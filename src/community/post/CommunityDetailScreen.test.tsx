@@ -31,6 +31,7 @@ const link = (address: string) => ({
 });
 
 let answerSlowPost: () => void;
+const slowPost = new Promise<void>((answer) => (answerSlowPost = answer));
 const service = runService({
   overrides: [
     post(1, {
@@ -48,9 +49,9 @@ const service = runService({
     post(2, { type: 41, price: 35_000_000, review_item: [{ rating: 4.25 }, { rating: 3.25 }] }),
     post(3, { type: 29, id_cargrade: 7, car_brand: '기아', car_model: 'K5', car_price: 1, state: 6 }),
     post(4, { type: 30, user_brand: null, images: null }),
-    on('main', 'GET', 'v7/community/13/5', async () => {
-      await new Promise<void>((answer) => (answerSlowPost = answer));
-      return refuse(500, '오류');
+    on('main', 'GET', 'v7/community/13/1168', async () => {
+      await slowPost;
+      return ok({ id_contents: 1168, type: 13, title: '제목', forum: FORUM });
     }),
     ...BROKEN.map(([id, reply]) => on('main', 'GET', `v7/community/13/${id}`, () => reply)),
   ],
@@ -75,7 +76,7 @@ describe('the body', () => {
     [26, 1004, ['시그니처', '별점', '5점']],
     [32, 1062, ['접이식 트렁크 정리함 60L', '실내용품', '총점', '장점', '단점', '정리함 크기 비교표']],
     [27, 1020, ['벤츠 영도 전시장', '총점', '장점', '단점']],
-    [42, 1047, ['외장색상', '크리미 화이트 펄', '내장색상', '가장 정확한 건 상담신청 뿐! 카브린!']],
+    [42, 1047, ['외장색상', '크리미 화이트 펄', '내장색상', '옵시디언 블랙']],
     [30, 1010, ['안녕하세요. 카브린 리콜 알리미 입니다.', '리콜 대상 차량은 총 12,345대 입니다.']],
     [13, 1, ['앞', '링크', '뒤']],
   ])('of topic %i (post %i) reads in its order', async (type, contentId, expected) => {
@@ -185,8 +186,8 @@ describe('a post above another', () => {
   test('has no bell, no menu and no like while the store still holds the other', async () => {
     await openPost({ type: 13, contentId: 1132 });
     expect(screen.getByLabelText('게시글 메뉴')).toBeOnTheScreen();
-    await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 5 }));
-    await waitFor(() => expect(answerSlowPost).toBeDefined());
+    await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1168 }));
+    await waitFor(() => expect(detail().commentData.infos && detail().bestCommentData.infos).toBeDefined());
     expect(screen.queryByLabelText(/게시글 메뉴|댓글 알림/)).toBeNull();
     await press(/게시글 좋아요/);
     expect(detail()).toMatchObject({
@@ -195,6 +196,7 @@ describe('a post above another', () => {
     });
     answerSlowPost();
     await settled();
+    expect(screen.getByLabelText('게시글 메뉴')).toBeOnTheScreen();
   });
 
   test('leaves the first one whole on the way back, with its bell on', async () => {
@@ -273,7 +275,7 @@ describe('the vote', () => {
     await press('투표 취소하기');
     expect(shares()).toEqual(['250명', '53%(132명)', '47%(118명)']);
 
-    await waitFor(() => expect(screen.queryByText('닫기')).toBeNull());
+    await waitFor(() => expect(screen.queryAllByText('닫기').length).toBe(0));
     await press(/모닝 투표함/);
     await press('투표 취소하기');
     expect(shares()).toEqual(['249명', '53%(131명)', '47%(118명)']);

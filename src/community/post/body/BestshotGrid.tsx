@@ -70,5 +70,6 @@ function BestshotTile({ item: { id_contents, title, image } }: { item: Community
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 8, marginTop: 16 },
   photo: { borderRadius: 4 },
-  more: { position: 'absolute', top: 10, left: 10 },
+  // The shade keeps the white icon visible on a bright photo.
+  more: { position: 'absolute', top: 7, left: 7, padding: 3, borderRadius: 4, backgroundColor: '#18181860' },
 });
