@@ -7,6 +7,8 @@ import { pictureUrl } from '../pictures/urls';
 
 /** A post with all that lists tell of it. It is a copy: changes go to the record of `findPost`. */
 export type Post = PostRecord & {
+  /** As readers know it. It differs from `type` for a question without a vote, and for a free post with one. */
+  topic: number;
   typeName: string;
   author: Member;
   /** The texts of its body. A review without any speaks through its first item. */
@@ -55,11 +57,19 @@ export const writerOf = (request: ServiceRequest, { memberId }: { memberId: numb
 
 export const textOf = ({ blocks }: PostContent) => blocks.flatMap(({ text }) => text ?? []).join('\n');
 
+/** The editor sends these two topics by whether there is a vote, but it is the budget that makes a question. */
+function topicOf({ type, budget }: PostRecord): number {
+  if (type !== TOPIC.freeTopic && type !== TOPIC.purchasingQuestion) return type;
+  return budget ? TOPIC.purchasingQuestion : TOPIC.freeTopic;
+}
+
 export function toPost(request: ServiceRequest, record: PostRecord): Post {
-  const { id, type, blocks, reviews, pros, createdAt } = record;
+  const { id, blocks, reviews, pros, createdAt } = record;
+  const topic = topicOf(record);
   return {
     ...record,
-    typeName: TOPIC_NAMES[type]!,
+    topic,
+    typeName: TOPIC_NAMES[topic]!,
     author: writerOf(request, record),
     rating: record.rating ?? reviews?.[0]?.rating,
     contents: textOf(record) || (reviews?.[0]?.text ?? pros ?? ''),

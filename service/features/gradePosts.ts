@@ -14,8 +14,8 @@ const TOPIC_OF_LIST = {
 };
 
 /** A question is about the grades that it tags or puts to the vote; every other post about the car it reviews. */
-const gradesOf = ({ type, car, gradeTags = [], vote }: Post): (CarRef | undefined)[] =>
-  type === TOPIC.purchasingQuestion ? [...gradeTags, vote?.first, vote?.second] : [car];
+const gradesOf = ({ topic, car, gradeTags = [], vote }: Post): (CarRef | undefined)[] =>
+  topic === TOPIC.purchasingQuestion ? [...gradeTags, vote?.first, vote?.second] : [car];
 
 const summaryOf = (request: ServiceRequest, post: Post): GradeReviewItem => ({
   id_contents: post.id,
@@ -44,7 +44,7 @@ function pageOf(request: ServiceRequest, topic: number): GradeReviewPage {
   const length = Number(request.query.get('page_per_count')) || PAGE_LENGTH;
   const posts = postsOf(request).filter(
     (post) =>
-      post.type === topic && gradesOf(post).some((name) => name && findNamedCar(name)?.grade.id === gradeId),
+      post.topic === topic && gradesOf(post).some((name) => name && findNamedCar(name)?.grade.id === gradeId),
   );
   return {
     infos: posts.slice((page - 1) * length, page * length).map((post) => summaryOf(request, post)),

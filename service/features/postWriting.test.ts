@@ -1,7 +1,7 @@
 import { apiClient } from '@/core/api/http';
 import { getRefusal } from '@/core/api/requestFailure';
 import { getData } from '@/core/api/requests';
-import type { CommunityPost, CommunityPostSummary } from '@/posts/types';
+import type { CommunityPost, CommunityPostSummary, GradeReviewPage } from '@/posts/types';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
@@ -52,4 +52,21 @@ test("another member's post, a notice without the right to it and a post without
     write({ title: ' ' }),
   ];
   expect(await Promise.all(requests.map(statusOf))).toEqual([403, 403, 403, 400]);
+});
+
+test("a question without a vote is sent as a free post, and listed among its car's questions", async () => {
+  const { id_cargrade } = await getData<CommunityPost>('v7/community/26/1004');
+  const id = await write({ price: '4천만원', id_cargrades: [id_cargrade] });
+  const { review_list } = await getData<{ review_list: GradeReviewPage }>(
+    `v7/car/grade/review/${id_cargrade}/buy_consider/list`,
+  );
+  expect(review_list.infos[0]).toMatchObject({ id_contents: id, type: 13, type_name: '구매고민' });
+});
+
+test('an edit in a form without a title keeps the title', async () => {
+  const { id_cargrade } = await getData<CommunityPost>('v7/community/26/1004');
+  const { data } = await apiClient.post('v7/community/41', { id_cargrade, title: '하루 타 보고' });
+  const path = `v7/community/41/${data.data.id_contents}`;
+  await apiClient.put(path, { id_cargrade, price: '100' });
+  expect(await getData<CommunityPost>(path)).toMatchObject({ title: '하루 타 보고', price: 100 });
 });

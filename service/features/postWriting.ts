@@ -42,13 +42,15 @@ function createPost(member: Member, request: ServiceRequest): ServiceReply {
   return ok({ type, id_contents: id } satisfies NewPost);
 }
 
-/** The editor does not send a post's board, its notice mark or its votes again: they stay. */
+/** The editor does not send a post's board, its notice mark, its votes or the title of a review again: they stay. */
 const changePost = onPost(({ request, member, post }) => {
-  const { type, said } = readPost(request);
+  const { type, body, said } = readPost(request);
   const refusal = post.memberId === member.id ? refuseSuspended(member) : NOT_THE_WRITER;
   if (refusal || !said) return refusal ?? INCOMPLETE;
   const { cafeId, memberId, notice, topicTag = said.topicTag, vote = said.vote } = post;
-  updatePost(request, post, { ...said, type, cafeId, memberId, notice, topicTag, vote });
+  // A review of another car is named after that one.
+  const title = !body.title && said.car?.model === post.car?.model ? post.title : said.title;
+  updatePost(request, post, { ...said, title, type, cafeId, memberId, notice, topicTag, vote });
   return ok({ type, id_contents: post.id });
 });
 

@@ -6,13 +6,14 @@ export type Tab = {
   holds: (post: Post) => boolean;
   /** The board whose latest notice stands above the posts. */
   noticesOf?: number;
+  /** The tab of the members' own cars, which also invites to post one. */
   isGrid?: boolean;
 };
 
 const ofTopic = (key: string, label: string, topic: number): Tab => ({
   key,
   label,
-  holds: ({ type, topicTag, notice }) => type === topic && !topicTag && !notice,
+  holds: (post) => post.topic === topic && !post.topicTag && !post.notice,
 });
 
 const tagged = (key: string, label: string): Tab => ({
