@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
-import { openPage, openRoute } from './hostedPage.mts';
+import { frameOf } from './hostedPage.mts';
 import { submitLogin } from './signIn.mts';
 import type { Service } from '../service/server';
 
@@ -236,8 +236,9 @@ for (const [address, textField, fill] of TOPICS) {
 }
 
 test("a photo post of one's own car shows its text, and cannot be edited into one without a photo", async () => {
-  const { page } = await openPage('/event', { member: MEMBER.member });
-  await openRoute(page, 'BestShotWrite', {});
+  const { page } = await openApp('/community/topic/bestshot', MEMBER);
+  const feed = await frameOf(page, '/new-community/bestshot');
+  await feed.getByRole('button', { name: '내 차 사진 올리기' }).click();
   await choose(page, '브랜드 선택', /기아/);
   await fillTitle(page);
   await field(page, '내용').fill('어제 출고했어요');

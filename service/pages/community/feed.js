@@ -55,6 +55,9 @@
     });
   }
 
+  // A page that loads under another screen has no width yet to centre its tab in.
+  new ResizeObserver(markTab).observe(document.querySelector('nav'));
+
   const startLoading = (key) => postToApp({ target: 'loading', topic: tabOf(key).textContent });
 
   function endLoading() {

@@ -1,4 +1,4 @@
-import { noticeLine, postRow, postTile } from './rows';
+import { noticeLine, photoInvitation, postRow, postTile } from './rows';
 import { TABS, type Tab } from './tabs';
 import { isWelcomeTo, postsOf, type Post } from '../../community/posts';
 import type { ServiceRequest } from '../../http';
@@ -44,12 +44,13 @@ const emptyTab = ({ request }: Visit) => markup`
 
 /** All that stands below the tabs. */
 export function tabContent(visit: Visit) {
-  const { tab } = visit;
+  const { tab, viewer } = visit;
   const all = postsFor(visit);
   const notice = all.find((post) => post.notice && post.cafeId === tab.noticesOf);
   const hot = tab === TABS[0] ? all.filter((post) => post.hot && post.imageUrls.length > 0) : [];
   return markup`
 ${notice && noticeLine(notice)}
+${tab.isGrid && viewer && photoInvitation()}
 ${hot.length > 0 && hotShelf(hot.slice(0, HOT_COUNT))}
 ${all.some(tab.holds) ? markup`<div class="${tab.isGrid ? 'grid' : 'list'}">${morePosts(visit)}</div>` : emptyTab(visit)}`;
 }

@@ -118,3 +118,9 @@ export const noticeLine = (post: Post) => markup`
   <button ${opens(post)}>${icon('megaphone')}<span>${post.title}</span></button>
   <button aria-label="공지 더보기" ${posts({ target: 'navigate', navTo: 'Notice', navParams: { forumId: post.cafeId, from: FROM } })}>더보기</button>
 </div>`;
+
+/** For members only: the form asks nobody to sign in, and would lose a visitor's text at the first photo. */
+export const photoInvitation = () => markup`
+<div class="notice">
+  <button ${posts({ target: 'navigate', navTo: 'BestShotWrite', navParams: { from: FROM } })}>${icon('camera')}<span>내 차 사진 올리기</span>${icon('chevron-right')}</button>
+</div>`;
