@@ -102,6 +102,18 @@ test('one page has no links, and a failure finds nothing', async () => {
   expect(screen.getByText('0건')).toBeTruthy();
 });
 
+test('a pull of more than 170 points loads the page again', async () => {
+  await open();
+  await search('21');
+  await press('2페이지');
+  for (const y of [-170, -171]) {
+    const row = await screen.findByText('contents 2');
+    await actAndSettle(() => fireEvent(row, 'scrollEndDrag', { nativeEvent: { contentOffset: { y } } }));
+  }
+  await screen.findByText('contents 2');
+  expect(service.current.requests.map(({ url }) => url.searchParams.get('page'))).toEqual(['1', '2', '2']);
+});
+
 test('a recent keyword is searched and moves to the front, until the list is cleared', async () => {
   await storage.setItem('recentKeywords', '["1","2"]');
   await open();
