@@ -10,6 +10,7 @@ import { handleWriteSubmitAction } from '@/posts/communitySlice';
 import type { EditorState } from '@/posts/editorState';
 import { FORUM_ID } from '@/posts/forums';
 import { textBlock } from '@/posts/mixedContent';
+import { BEST_SHOT_TAG } from '@/posts/postFacts';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { Toast } from '@/ui/overlays/Toast';
@@ -17,7 +18,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { EditorHeader } from '../header/EditorHeader';
 import { useBackKey } from '../header/useBackKey';
 import { describeCarTags } from '../header/writeEvents';
-import { BEST_SHOT_TAG, createCommunityWritePayload } from '../rules/payload';
+import { createCommunityWritePayload } from '../rules/payload';
 import { isChosen, readPost, type PostInProgress } from '../rules/postInProgress';
 import { hasRunningUpload, INCOMPLETE_MESSAGE } from '../rules/submitRules';
 

@@ -2,6 +2,7 @@ import { Keyboard } from 'react-native';
 
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleContentUpdateAction, handleWriteSubmitAction } from '@/posts/communitySlice';
+import { BEST_SHOT_TAG } from '@/posts/postFacts';
 import type { NewPostRequest } from '@/posts/postingApi';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { Toast } from '@/ui/overlays/Toast';
@@ -10,7 +11,7 @@ import { EditorHeader } from './EditorHeader';
 import { useBackKey } from './useBackKey';
 import { useDraftOffer, useLeaveQuestion } from './useDraft';
 import { reportPostSent, reportSubmitTap } from './writeEvents';
-import { BEST_SHOT_TAG, createCommunityWritePayload } from '../rules/payload';
+import { createCommunityWritePayload } from '../rules/payload';
 import { readPost, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
 import { getTopicTypeParameter } from '../rules/requestTopic';
 import {

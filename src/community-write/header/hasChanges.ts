@@ -5,12 +5,14 @@ import type { CommunityDraft, DraftCopies } from '@/posts/postingApi';
 
 type Copies = NonNullable<CommunityDraft['extra']>;
 
-/** What a member would miss. The cursor is not part of it, nor what other screens keep among the picker results. */
+/**
+ * What a member would miss. The cursor is not part of it, nor what other screens keep among the picker results,
+ * nor the colours, which outlive the stock inquiry that loaded them.
+ */
 function toComparable({ community = {}, selectionList }: Copies) {
-  const { carColorData, imageData, starPointData, linkPreviewerData, linkPreviewData, inputData } = community;
+  const { imageData, starPointData, linkPreviewerData, linkPreviewData, inputData } = community;
   const mixedContent = inputData?.mixedContent?.map((block) => block && { ...block, cursor: false });
   return {
-    carColorData,
     imageData,
     starPointData,
     linkPreviewerData,

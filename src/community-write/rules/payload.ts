@@ -8,9 +8,6 @@ import { OWNER_ITEMS, starFieldOf, TEST_DRIVE_ITEMS, type RatedItem } from './re
 
 type Fields = (post: PostInProgress) => CommunityWritePayload;
 
-/** Marks a photo post of the member's own car. */
-export const BEST_SHOT_TAG = '내차사진';
-
 const imageOf = (block: ImageBlock) => block.payload[keyOf(block)];
 
 /** Whether readers would see anything of the block. */

@@ -7,7 +7,11 @@ import {
 } from '@/cars/selectionListSlice';
 import { navigationRef } from '@/core/navigation/navigation';
 import { handleCommunityDetailDataLoadAction } from '@/posts/communityDetailSlice';
-import { handleImageDataSetAction, handleIsEditingSetAction } from '@/posts/communitySlice';
+import {
+  handleCarColorDataSuccessAction,
+  handleImageDataSetAction,
+  handleIsEditingSetAction,
+} from '@/posts/communitySlice';
 import { deleteTemp, requestWriteSubmit } from '@/posts/postingApi';
 import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
@@ -124,7 +128,8 @@ describe('the draft', () => {
     expect(shownIn('내용')).toEqual(['']);
   });
 
-  test('is not made of a cursor, or of a region that another screen has picked', async () => {
+  test('is not made of a cursor, a region that another screen has picked, or the colours of an earlier post', async () => {
+    store.dispatch(handleCarColorDataSuccessAction({ exterior: [{ name: '블랙', R: 0, G: 0, B: 0 }] }));
     store.dispatch(handleCityDataSetAction({ city: '서울' }));
     await openEditor();
     fireEvent(screen.getByLabelText('내용'), 'focus');

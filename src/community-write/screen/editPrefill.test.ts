@@ -102,3 +102,10 @@ test('a budget makes a free post a purchasing question', () => {
     inputData: { budget: '4천만원' },
   });
 });
+
+test('blocks that the editor does not know leave the others editable', () => {
+  const text = { type: 'text', content: '본문' };
+  const mixedContent = [{ type: 'video' }, text, { type: 'image', payload: {} }, null];
+  const post = prefill({ type: 13, mixedContent } as Partial<CommunityPost>);
+  expect(post.inputData.mixedContent).toEqual([text]);
+});

@@ -3,6 +3,7 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import * as pickers from '@/cars/selectionListSlice';
 import type { CarTag, VsCar } from '@/cars/types';
 import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
+import { isEmpty } from '@/core/utils';
 import * as editor from '@/posts/communitySlice';
 import type { StarField, TextField } from '@/posts/editorState';
 import { textBlock, type ImageEntry, type LinkEntry, type MixedContentBlock } from '@/posts/mixedContent';
@@ -95,10 +96,14 @@ const imagesOf = ({ images, id_images }: Post): ImageEntry[] =>
 const links: Step = (post) => [editor.handleLinkPreviewerSetOnlyLegacyFormatAction({ ...linksOf(post) })];
 const images: Step = (post) => [editor.handleImageDataSetOnlyLegacyFormatAction({ ...imagesOf(post) })];
 
+/** The post's screen skips a block of an unknown kind or without an entry, and so must the editor. */
+const isEditable = (block: MixedContentBlock | null) =>
+  block?.type === 'text' || ((block?.type === 'image' || block?.type === 'link') && !isEmpty(block.payload));
+
 /** A post from before bodies had blocks gets them in the order in which the editor then showed its parts. */
 const blocksOf = (post: Post): MixedContentBlock[] =>
   post.mixedContent?.length
-    ? post.mixedContent
+    ? post.mixedContent.filter(isEditable)
     : [
         textBlock(post.contents ?? ''),
         ...linksOf(post).map((link, key) => ({ type: 'link' as const, payload: { [key]: link } })),
