@@ -13,6 +13,7 @@ import { Typography } from '@/ui/text/Typography';
 import { accounts } from './accounts';
 import { cards } from './cards';
 import { carWidgets } from './carWidgets';
+import { doorContact } from './doorContact';
 import { estimate } from './estimate';
 import type { Exhibit } from './exhibit';
 import { forms } from './forms';
@@ -32,6 +33,7 @@ const exhibits: Exhibit[] = [
   ...cards,
   ...lists,
   ...carWidgets,
+  ...doorContact,
   ...pictures,
   ...overlays,
   ...sheets,

@@ -1,14 +1,140 @@
-import { findCar, type Car } from '../cars/catalogue';
-import { ok, on, refuse, type Route } from '../http';
+import type { CarCompareDetail, CarCompareOption, CarCompareResult, CarCompareSide } from '@/compare/types';
 
-const describe = ({ brand, model, grade }: Car) => ({
-  basic_info: { id_cargrade: grade.id, brand: brand.name, model: model.name, grade: grade.name },
-});
+import { discountRateOf, findCar, isElectric, type Car } from '../cars/catalogue';
+import { colorsOf, extrasOf } from '../cars/equipment';
+import { monthlyPriceOf, yearlyFuelOf, yearlyInsuranceOf, yearlyTaxOf, type BuyType } from '../cars/money';
+import optionData from '../data/options.json';
+import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { duration } from '../pages/car/words';
+import { carInteriorUrls, carPhotoUrls, carPictureUrl, carSideToScaleUrl } from '../pictures/urls';
+
+function detailsOf({ powertrain, grade }: Car): CarCompareDetail {
+  const { engine, motor } = powertrain;
+  const torque = engine && `${engine.torque.toFixed(1)}/${engine.torqueRpm}`;
+  const power = engine && `${engine.power}/${engine.powerRpm}`;
+  return {
+    fuel_type: powertrain.fuel,
+    engine_size: engine && engine.size,
+    fuel_efficiency: powertrain.economy,
+    fuel_efficiency_motor: powertrain.electricEconomy,
+    engine_type: engine && `${engine.layout} ${engine.cylinders}기통`,
+    torque,
+    power,
+    engine_torque: torque,
+    engine_power: power,
+    motor_torque: motor && motor.torque.toFixed(1),
+    motor_power: motor && String(motor.power),
+    zeroback: powertrain.zeroToHundred,
+    maximum_speed: powertrain.topSpeed,
+    tire: powertrain.tyre,
+    co2: powertrain.co2,
+    weight: powertrain.weight,
+    driving_system: powertrain.drive,
+    fuel_tank: powertrain.tank,
+    transmission: powertrain.transmission,
+    capacity: grade.seats,
+  };
+}
+
+function electricInfoOf(car: Car): CarCompareSide['electric_car_info'] {
+  const { range, battery } = isElectric(car) ? car.powertrain : {};
+  const timeOf = (minutes?: number | null) => (minutes ? duration(minutes) : null);
+  return {
+    distance_info: {
+      compound_distance: range?.combined ?? null,
+      city_distance: range?.city ?? null,
+      highway_distance: range?.highway ?? null,
+    },
+    charge_info: {
+      battery_amount: battery?.capacity ?? null,
+      repid_charging_method: battery?.fastMethod ?? null,
+      repid_charging_time: timeOf(battery?.fastMinutes),
+      slow_charging_method: battery?.slowMethod ?? null,
+      slow_charging_time: timeOf(battery?.slowMinutes),
+    },
+  };
+}
+
+function optionsOf(car: Car): CarCompareOption[] {
+  const fitted = car.grade.features;
+  const atAPrice = extrasOf(car).flatMap(({ features }): number[] => features);
+  return optionData.features.map(({ id, name }) => {
+    if (!fitted) return { name, state: -1 };
+    if (fitted.includes(id)) return { name, state: 1 };
+    return { name, state: atAPrice.includes(id) ? 2 : 0 };
+  });
+}
+
+function swatchesOf(car: Car, kind: 'exterior' | 'interior') {
+  return colorsOf(car, kind).map(({ hex }) => {
+    const partAt = (start: number) => parseInt(hex.slice(start, start + 2), 16);
+    return { R: partAt(1), G: partAt(3), B: partAt(5) };
+  });
+}
+
+function sideOf(request: ServiceRequest, car: Car): CarCompareSide {
+  const { brand, model, design, modelYear, grade } = car;
+  const tagAt = (place: number) =>
+    model.tags[place]?.split(',').find((tag) => tag !== design.bodyStyle) ?? null;
+  const rateOf = (discount: number) => (discount ? discountRateOf(car, discount) : null);
+  const monthly = (buyType: BuyType) => ({ monthly_pay: monthlyPriceOf(car, buyType) ?? null });
+  return {
+    basic_info: {
+      id_carbrand: brand.id,
+      id_cargrade: grade.id,
+      brand: brand.name,
+      model: model.name,
+      grade: grade.name,
+      model_year: modelYear.year,
+      price: grade.price,
+      discounted: grade.price - grade.discountCash,
+      discount_rate: rateOf(grade.discountCash),
+      rating: grade.rating,
+      state: grade.state,
+      imported: brand.imported ? 'Y' : 'N',
+      tag1: tagAt(0),
+      tag2: design.bodyStyle,
+      tag3: tagAt(1),
+      image_url: carPictureUrl(request, modelYear.id),
+    },
+    detail_info: detailsOf(car),
+    size_info: {
+      width: design.width,
+      height: design.height,
+      length: design.length,
+      wheelbase_distance: design.wheelbase,
+      front_image_url: carPictureUrl(request, modelYear.id, 'front'),
+      side_image_url: carSideToScaleUrl(request, modelYear.id),
+    },
+    price_info: {
+      tax_price: yearlyTaxOf(car),
+      // The premium follows the price, which a car that is still to come does not have.
+      insurance_price: grade.price ? yearlyInsuranceOf(car) : null,
+      fuel_price: yearlyFuelOf(car),
+    },
+    purchase_info: {
+      brand: { price: grade.price - grade.discountFinance, discount_rate: rateOf(grade.discountFinance) },
+      installment: monthly('instalment'),
+      lease: monthly('lease'),
+      rent: monthly('rent'),
+    },
+    electric_car_info: electricInfoOf(car),
+    colors_info: { interior: swatchesOf(car, 'interior'), exterior: swatchesOf(car, 'exterior') },
+    images_info: {
+      exterior_images: carPhotoUrls(request, modelYear.id),
+      interior_images: carInteriorUrls(request, modelYear.id),
+    },
+    option_info: optionsOf(car),
+  };
+}
 
 export const comparison: Route[] = [
-  on('main', 'GET', 'v7/car/compare/car-all/:first/:second', ({ params }) => {
-    const [first, second] = [findCar(params.first), findCar(params.second)];
+  on('main', 'GET', 'v7/car/compare/car-all/:first/:second', (request) => {
+    const [first, second] = [findCar(request.params.first), findCar(request.params.second)];
     if (!first || !second) return refuse(404, '차량을 찾을 수 없습니다.');
-    return ok({ first_compare: describe(first), second_compare: describe(second) });
+    return ok({
+      first_compare: sideOf(request, first),
+      second_compare: sideOf(request, second),
+    } satisfies CarCompareResult);
   }),
 ];

@@ -2,7 +2,15 @@ import { readdirSync, readFileSync } from 'node:fs';
 
 import { on, type Route, type ServiceReply, type ServiceRequest } from '../http';
 import { drawAd, drawMessage } from '../pictures/banners';
-import { BODY_OF_STYLE, drawCar, drawInterior, drawScene, INTERIORS, SCENES } from '../pictures/cars';
+import {
+  BODY_OF_STYLE,
+  drawCar,
+  drawInterior,
+  drawScene,
+  drawSideToScale,
+  INTERIORS,
+  SCENES,
+} from '../pictures/cars';
 import { sizeOf, toPixels } from '../pictures/draw';
 import { drawLogo } from '../pictures/logos';
 import { drawPictogram } from '../pictures/pictograms';
@@ -38,6 +46,13 @@ const SOURCES: Source[] = [
     (body, paint, view, crop) => ({
       svg: drawCar(body!, paint!, view as 'side' | 'front', !!crop),
       width: crop ? 800 : 640,
+    }),
+  ],
+  [
+    new RegExp(`^cars/(${bodies})/([0-9a-f]{6})/side-([1-9]\\d{3})x([1-9]\\d{3})(?:_crop)?$`),
+    (body, paint, length, height) => ({
+      svg: drawSideToScale(body!, paint!, Number(length), Number(height)),
+      width: 1000,
     }),
   ],
 ];

@@ -68,6 +68,13 @@ export function drawCar(body: string, hex: string, view: 'side' | 'front', isCro
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1000 600">${place(car, 500, 490, drawnWidth)}</svg>`;
 }
 
+/** All cars of a body style share one drawing. This one is stretched to a real length and height, and cut to its outline. */
+export function drawSideToScale(body: string, hex: string, length: number, height: number): string {
+  const car = drawCar(body, hex, 'side', true);
+  const [ownWidth, ownHeight] = sizeOf(car);
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${length} ${height}"><g transform="scale(${length / ownWidth} ${height / ownHeight})">${innerOf(car)}</g></svg>`;
+}
+
 /** Views of the inside. All cars share them, in leather of different colours. */
 export const INTERIORS = ['dashboard', 'seats', 'boot'];
 

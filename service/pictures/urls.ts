@@ -51,6 +51,12 @@ function carPath(modelYearId: number, paint?: string): string {
 export const carPictureUrl = (request: Asking, modelYearId: number, view: 'side' | 'front' = 'side') =>
   imageUrl(request, `${carPath(modelYearId)}/${view}.png`);
 
+/** The car from the side, as much longer than high as it really is. It too has a "_crop.png". */
+export function carSideToScaleUrl(request: Asking, modelYearId: number): string {
+  const { length, height } = carOf(modelYearId).design;
+  return imageUrl(request, `${carPath(modelYearId)}/side-${length}x${height}.png`);
+}
+
 /** Photos of the car in every scene, the plainest first. */
 export const carPhotoUrls = (request: Asking, modelYearId: number) =>
   Object.keys(SCENES).map((scene) => imageUrl(request, `${carPath(modelYearId)}/${scene}.jpg`));

@@ -10,6 +10,8 @@ export type PictureProps = {
   source: { uri?: string } | number;
   style?: StyleProp<ImageStyle>;
   resizeMode?: 'contain' | 'cover' | 'stretch';
+  /** Renders every pixel that is not transparent in this colour. */
+  tintColor?: string;
   onLoadStart?: () => void;
   /** Loading is over, whether it succeeded or failed. */
   onLoadEnd?: () => void;

@@ -53,6 +53,8 @@ export const SCREENS: Readonly<Partial<Record<ScreenName, ComponentType>>> = {
     () => import('@/search/conditions/results/ElectricSearchResultScreen'),
   ),
   [routes.CAR_DETAIL]: lazyScreen(() => import('@/search/detail/CarDetailWebScreen')),
+  [routes.CAR_MATCH]: lazyScreen(() => import('@/compare/screen/CarMatchScreen')),
+  [routes.IMAGE_VIEW_MORE]: lazyScreen(() => import('@/compare/photos/ImageViewMoreScreen')),
   [routes.COMMUNITY]: lazyScreen(() => import('@/community/landing/CommunityWebLanding')),
   [routes.COMMUNITY_SEARCH]: lazyScreen(() => import('@/community/search/CommunitySearchScreen')),
   [routes.NOTICE]: lazyScreen(() => import('@/community/notices/NoticeListScreen')),

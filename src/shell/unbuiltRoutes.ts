@@ -3,8 +3,6 @@ import type { ScreenName } from '@/core/navigation/routeParams';
 
 /** Routes whose screens are still to be built. The list shrinks with every feature and ends empty. */
 export const UNBUILT_ROUTES: readonly ScreenName[] = [
-  routes.CAR_MATCH,
-  routes.IMAGE_VIEW_MORE,
   routes.MY_PAGE,
   routes.PRIVACY_POLICY,
   routes.SETTING,

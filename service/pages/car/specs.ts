@@ -1,6 +1,6 @@
 import { facts, icon, section, subPage } from './parts';
 import type { Visit } from './visit';
-import { fuelName, manwon, withCommas } from './words';
+import { duration, fuelName, manwon, withCommas } from './words';
 import { isElectric, type Car } from '../../cars/catalogue';
 import { extrasOf } from '../../cars/equipment';
 import optionData from '../../data/options.json';
@@ -11,11 +11,6 @@ function economyText({ powertrain: { fuel, economy, electricEconomy } }: Car): s
   if (!economy) return `${electricEconomy?.toFixed(1)}km/kWh`;
   return `${economy.toFixed(1)}km/${fuel === '수소' ? 'kg' : 'L'}`;
 }
-
-const duration = (minutes: number) =>
-  [minutes >= 60 && `${Math.floor(minutes / 60)}시간`, minutes % 60 > 0 && `${minutes % 60}분`]
-    .filter(Boolean)
-    .join(' ');
 
 /** What people ask first. */
 export function keyFacts({ car }: Visit) {

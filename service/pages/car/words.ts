@@ -48,3 +48,8 @@ const SALE_STATES: Record<number, SaleState> = {
 };
 
 export const saleStateOf = ({ grade }: Car) => SALE_STATES[grade.state]!;
+
+export const duration = (minutes: number) =>
+  [minutes >= 60 && `${Math.floor(minutes / 60)}시간`, minutes % 60 > 0 && `${minutes % 60}분`]
+    .filter(Boolean)
+    .join(' ');

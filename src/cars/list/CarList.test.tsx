@@ -7,6 +7,7 @@ import * as navigation from '@/core/navigation/navigation';
 import { setAccessTokenAction } from '@/core/session/authSlice';
 import { Colors } from '@/core/theme';
 import { store } from '@/shell/store';
+import { Toast } from '@/ui/overlays/Toast';
 import { readyMembers, tokenOf } from '@service/members';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
@@ -157,7 +158,7 @@ describe('"차량비교"', () => {
     store.dispatch(handleCarComparisonDataSetAction({ carOne: { gradeId: 1001 }, carTwo }));
     renderRow({}, { isButtonList: true });
     press('차량비교');
-    expect(store.getState().selectionList.carComparisonData).toEqual({ carOne: {}, carTwo });
+    expect(store.getState().selectionList.carComparisonData).toEqual({});
     for (const row of ['현대', '아반떼', /^2024/, '스마트']) fireEvent.press(await screen.findByText(row));
     expect(navigate).not.toHaveBeenCalled();
     await sheetIsGone();
@@ -169,7 +170,18 @@ describe('"차량비교"', () => {
     expect(own).toEqual([viewedCarEvent('차량비교'), viewedCarEvent('차량비교')]);
   });
 
-  test('leads nowhere when the sheet is closed without a car', async () => {
+  test("refuses the row's own grade", async () => {
+    const toast = jest.spyOn(Toast, 'show');
+    renderRow({ id_cargrade: 1001 }, { isButtonList: true });
+    press('차량비교');
+    await screen.findByLabelText('닫기');
+    for (const row of ['현대', '아반떼', /^2024/, '스마트']) fireEvent.press(await screen.findByText(row));
+    expect(toast.mock.calls).toEqual([['이미 선택된 차량입니다.']]);
+    expect(store.getState().selectionList.carComparisonData).toEqual({});
+  });
+
+  test('leads nowhere when the sheet is closed without a car, whatever was compared before', async () => {
+    store.dispatch(handleCarComparisonDataSetAction({ carTwo: { gradeId: 1361 } }));
     renderRow({}, { isButtonList: true });
     press('차량비교');
     await screen.findByText('현대');

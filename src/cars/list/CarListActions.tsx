@@ -14,7 +14,7 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 import { Typography } from '@/ui/text/Typography';
 
-import { handleCarComparisonDataResetAction } from '../selectionListSlice';
+import { handleSelectionDataResetAction } from '../selectionListSlice';
 import { ACTIONS_HEIGHT } from './actionsHeight';
 import { AppDownloadPrompt } from './AppDownloadPrompt';
 import type { CarListItem } from './types';
@@ -57,8 +57,8 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   }
 
   function showSheet(isShown: boolean): void {
-    // The sheet would refuse a first car that was left over from an abandoned comparison.
-    if (isShown) dispatch(handleCarComparisonDataResetAction('carOne'));
+    // Cars left over from an earlier comparison would be refused by the sheet, or taken for its result.
+    if (isShown) dispatch(handleSelectionDataResetAction('carComparisonData'));
     setIsSheetShown(isShown);
     report('차량비교');
   }
@@ -91,7 +91,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
         handleClose={() => showSheet(false)}
         handleNextModalShow={compare}
       >
-        <VsCarSelectSheet isCarTwo />
+        <VsCarSelectSheet isCarTwo otherGradeId={gradeId} />
       </BottomPopup>
       <CenterModal isShow={isPromptShown} handleClose={closePrompt}>
         <AppDownloadPrompt handleClose={closePrompt} />

@@ -1,13 +1,13 @@
 import { handleCarComparisonDataSetAction } from '@/cars/selectionListSlice';
-import type { CarGrade, VsCar } from '@/cars/types';
+import type { CarGrade } from '@/cars/types';
 import { CAR_COMPARISON_STATUS_LIST } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { CarSelector } from './CarSelector';
-import { cardFieldsOf, withGrade } from './chosenCar';
-import { report } from './sheetEvents';
+import { ALREADY_CHOSEN, cardFieldsOf, withGrade } from './chosenCar';
+import { describePair, report } from './sheetEvents';
 import { useCarWalk, type WalkStep } from './useCarWalk';
 
 type Props = {
@@ -16,22 +16,24 @@ type Props = {
   /** A host sets one of the two. */
   isCarOne?: boolean;
   isCarTwo?: boolean;
+  /** The other car, where the host keeps it outside `carComparisonData`. It is refused like a stored one. */
+  otherGradeId?: number;
   handleClose?: () => void;
 };
 
-const describe = (car: VsCar | undefined, place: 1 | 2) => ({
-  [`brand_${place}`]: car?.brand,
-  [`model_${place}`]: car?.model,
-  [`carGradeId_${place}`]: car?.gradeId,
-});
-
 /** Picks one of the two cars of `carComparisonData`. Stands in a `BottomPopup`. */
-export function VsCarSelectSheet({ tabFrom = '', isCarOne = false, isCarTwo = false, handleClose }: Props) {
+export function VsCarSelectSheet({
+  tabFrom = '',
+  isCarOne = false,
+  isCarTwo = false,
+  otherGradeId,
+  handleClose,
+}: Props) {
   const dispatch = useAppDispatch();
   const stored = useAppSelector(({ selectionList }) => selectionList.carComparisonData);
   // The id of a car that came from a link is a text.
-  const chosenIds = [stored?.carOne, stored?.carTwo].flatMap((car) =>
-    car?.gradeId ? Number(car.gradeId) : [],
+  const chosenIds = [stored?.carOne?.gradeId, stored?.carTwo?.gradeId, otherGradeId].flatMap((id) =>
+    id ? Number(id) : [],
   );
   const isInEditor = tabFrom === 'community';
   const type = isInEditor ? '구매고민' : '차량비교';
@@ -46,7 +48,7 @@ export function VsCarSelectSheet({ tabFrom = '', isCarOne = false, isCarTwo = fa
 
   function choose(grade: CarGrade): void {
     if (chosenIds.includes(grade.id_cargrade)) {
-      Toast.show('이미 선택된 차량입니다.');
+      Toast.show(ALREADY_CHOSEN);
       return;
     }
     const image = grade.front_side_image_url || grade.front_image_url;
@@ -60,8 +62,7 @@ export function VsCarSelectSheet({ tabFrom = '', isCarOne = false, isCarTwo = fa
         from: 'community',
         type,
         change: 'N',
-        ...describe(carOne, 1),
-        ...describe(carTwo, 2),
+        ...describePair(carOne, carTwo),
       });
     }
     handleClose?.();

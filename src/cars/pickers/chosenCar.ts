@@ -1,5 +1,7 @@
 import type { CarGrade, CarSelection, CarTags, VsCar } from '@/cars/types';
 
+export const ALREADY_CHOSEN = '이미 선택된 차량입니다.';
+
 export const withGrade = (draft: CarSelection, { grade, id_cargrade }: CarGrade): CarSelection => ({
   ...draft,
   grade,

@@ -9,6 +9,18 @@ import type { WalkStep } from './useCarWalk';
 export const report = (name: string, data: Record<string, unknown>) =>
   sendLogEvent({ airbridge: name }, { airbridge: data });
 
+const describe = (car: CarSelection | undefined, place: 1 | 2) => ({
+  [`brand_${place}`]: car?.brand,
+  [`model_${place}`]: car?.model,
+  [`carGradeId_${place}`]: car?.gradeId,
+});
+
+/** The two cars of a comparison, as its events name them. */
+export const describePair = (first?: CarSelection, second?: CarSelection) => ({
+  ...describe(first, 1),
+  ...describe(second, 2),
+});
+
 /** The events of the sheets that pick one car. Their `type` is the topic of the post being written, unless one is given. */
 export function useSheetEvents(ownType?: string) {
   const topic = useAppSelector(({ community }) => COMMUNITY_TOPIC_TYPE_NAME[community.selectedTopicType]);

@@ -19,7 +19,7 @@ export const ELECTRIC_FILTER: CarListQuery = { option: 'electric', fuelType: ELE
  * The way from a brand down to the grades of a model year. Each tap loads the next level. Going back loads
  * nothing, as the store still holds the lists above.
  */
-export function useCarWalk(statusList: readonly number[], onStep: (step: WalkStep) => void) {
+export function useCarWalk(statusList: readonly number[], onStep?: (step: WalkStep) => void) {
   const dispatch = useAppDispatch();
   const [stage, setStage] = useState(0);
   const [isElectric, setElectric] = useState(false);
@@ -35,7 +35,7 @@ export function useCarWalk(statusList: readonly number[], onStep: (step: WalkSte
   }, [dispatch, carStatus]);
 
   function advance(step: WalkStep, crumb: string, chosen: CarSelection): void {
-    onStep(step);
+    onStep?.(step);
     setDraft(chosen);
     setCrumbs([...crumbs, crumb]);
     setStage(stage + 1);

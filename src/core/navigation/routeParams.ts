@@ -17,6 +17,9 @@ export type LoginParams = From & {
   email?: string | false;
   /** The number that was just signed up with. */
   phone?: string;
+  /** The grades of the comparison that asked for the login. */
+  carOne?: Id;
+  carTwo?: Id;
 };
 
 export type SignUpParams = From & {

@@ -26,6 +26,7 @@ import { BrandSearchLanding } from './BrandSearchLanding';
 
 const KeywordSearchScreen = lazyScreen(() => import('../keyword/KeywordSearchScreen'));
 const ConditionSearchTab = lazyScreen(() => import('../conditions/ConditionSearchTab'));
+const VsSearchTab = lazyScreen(() => import('@/compare/tab/VsSearchTab'));
 
 type PageInput = { hasBrandLanding: boolean; isShown: boolean; isFrom: string };
 
@@ -36,7 +37,7 @@ const PAGES: Record<string, (input: PageInput) => ReactNode> = {
 
   [CONDITION_SEARCH_TAB_INDEX]: () => <ConditionSearchTab />,
 
-  [VERSUS_CAR_COMPARISON_TAB_INDEX]: () => null,
+  [VERSUS_CAR_COMPARISON_TAB_INDEX]: ({ isFrom }) => <VsSearchTab isFrom={isFrom} />,
 };
 
 const TABS = SEARCH_TAB_ROUTES.map(({ key, title }) => ({ key: String(key), title }));

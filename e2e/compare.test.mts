@@ -1,0 +1,53 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { button, submitLogin } from './signIn.mts';
+
+const stored = { ...RETURNING_VISITOR, inapp_disabled: '["Search"]' };
+
+test('two cars are picked, shown true to scale, and their photos opened', async () => {
+  const { page } = await openApp('/search/2', { stored });
+  await page.getByText('비교할 차량 선택하기').first().click();
+  for (const [which, ...rows] of [
+    ['첫 번째', '현대', 'CASPER', /^2024/, '스마트'],
+    ['두 번째', '현대', '팰리세이드', /^2024/, '3.8 익스클루시브 8인승'],
+  ]) {
+    const sheet = page.getByRole('dialog').filter({ hasText: which });
+    for (const row of rows) await sheet.getByText(row, { exact: true }).first().click();
+  }
+  await page.waitForURL(/\/car-match\/1051\/1089/);
+
+  // The longer car spans 60 % of the window, and that scale holds for both cars in both directions.
+  const millimetresPerPoint = 4995 / (0.6 * page.viewportSize()!.width);
+  for (const [side, length, height] of [
+    ['first', 3595, 1575],
+    ['second', 4995, 1750],
+  ] as const) {
+    const box = (await page.getByTestId(`${side}-car-side`).boundingBox())!;
+    assert.ok(Math.abs(box.width * millimetresPerPoint - length) < 10, `length of the ${side} car`);
+    assert.ok(Math.abs(box.height * millimetresPerPoint - height) < 10, `height of the ${side} car`);
+  }
+  assert.equal(await page.getByText('문콕 위험도').count(), 0);
+
+  await button(page, '더보기').click();
+  await page.getByText('외부(6개)').waitFor();
+  await button(page, '내부 사진 1').click();
+  await page.getByText('7/9').waitFor();
+});
+
+test('a guest follows a shared link, signs in, and the question to the owners becomes a post', async () => {
+  const { page } = await openApp('/car-match/1029/1223', { stored });
+  await button(page, '오너들에게 물어보기').click();
+  await submitLogin(page);
+  await page.waitForURL(/\/car-match\/1029\/1223/);
+  await button(page, '오너들에게 물어보기').click();
+  await page.getByLabel('예산').fill('5천만 원');
+  await page.getByLabel('내용').fill('충전이 번거롭지 않나요?');
+  await button(page, '물어보기').click();
+
+  await page.waitForURL(/\/community\/12\/\d+/);
+  await page.getByText('그랜저 vs EV6').waitFor();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await page.getByText('충전이 번거롭지 않나요?').waitFor();
+});

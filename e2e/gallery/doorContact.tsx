@@ -1,0 +1,32 @@
+import { View } from 'react-native';
+
+import { useFetchComparison } from '@/compare/comparisonQueries';
+import type { ComparedIds } from '@/compare/comparisonRecord';
+import { CarMatchDoorContactRisk } from '@/compare/doorContact/CarMatchDoorContactRisk';
+import { SingleGetOffFigure } from '@/compare/doorContact/figures';
+
+import type { Exhibit } from './exhibit';
+
+function RiskOfPair(ids: ComparedIds) {
+  const { carCompareRqKey } = useFetchComparison(ids);
+  return <CarMatchDoorContactRisk carCompareRqKey={carCompareRqKey} isFocusIn />;
+}
+
+/** The last section of a comparison, which only phones show. */
+export const doorContact: Exhibit[] = [
+  { name: 'door-contact', render: () => <RiskOfPair firstCompareId={1029} secondCompareId={1089} /> },
+  {
+    name: 'door-contact-same-model',
+    render: () => <RiskOfPair firstCompareId={1001} secondCompareId={1002} />,
+  },
+  {
+    name: 'door-contact-levels',
+    render: () => (
+      <View style={{ alignItems: 'center', gap: 8 }}>
+        {([0, 1, 2, 3] as const).map((level) => (
+          <SingleGetOffFigure key={level} getOffType={level} />
+        ))}
+      </View>
+    ),
+  },
+];

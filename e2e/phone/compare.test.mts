@@ -1,0 +1,64 @@
+import assert from 'node:assert/strict';
+
+import type { Phone } from './driver/phone';
+import { walk } from './driver/walk';
+
+const textsAfter = (phone: Phone, title: string) => phone.texts().slice(phone.texts().indexOf(title));
+
+/** How many animations of this many milliseconds have been handed to the system, which gets 60 frames a second. */
+const countAnimations = (phone: Phone, duration: number) =>
+  ['NativeAnimatedModule', 'NativeAnimatedTurboModule']
+    .flatMap((module) => phone.calls(module, 'startAnimatingNode'))
+    .filter(([, , config]) => {
+      const { frames } = config as { frames?: number[] };
+      return frames?.length === (duration * 60) / 1000 + 1;
+    }).length;
+
+walk('each car has its own door-contact risk in a new and in an old parking lot', async (launch) => {
+  const phone = await launch({ link: 'kavrin://car-match/1029/1089' });
+  await phone.see('문콕 위험도');
+  assert.deepEqual(
+    textsAfter(phone, '문콕 위험도').filter((text) => /주차장$|^문콕확률|하차$|필요$/.test(text)),
+    [
+      ...['신형 주차장', '문콕확률 낮음', '여유있게 하차', '문콕확률 보통', '조심스럽게 하차'],
+      ...[
+        '구형 주차장',
+        '문콕확률 높음',
+        '문을 잡고 먼지 묻으며 하차',
+        '문콕확률 높음',
+        '남다른 주차 실력 필요',
+      ],
+    ],
+  );
+  await phone.wait(1000);
+  assert.deepEqual([countAnimations(phone, 600), countAnimations(phone, 500)], [4, 0]);
+});
+
+walk('two grades of one model share a figure, whose parts move once', async (launch) => {
+  const phone = await launch({ link: 'kavrin://car-match/1001/1002' });
+  await phone.see('같은 모델의 차량으로 차체의 전폭이 동일합니다.');
+  await phone.see('하차 쉬움');
+  await phone.see('하차 주의');
+  await phone.wait(5000);
+  await phone.setOnline(false);
+  await phone.setOnline(true);
+  await phone.waitFor(() => phone.requests('car/compare').length === 2, 'the comparison to be fetched again');
+  await phone.wait(1000);
+  // Circles and bubbles in both lots. The two toggles of the size drawing take as long as the two doors.
+  assert.deepEqual(
+    [600, 500, 200].map((duration) => countAnimations(phone, duration)),
+    [2, 2, 4],
+  );
+});
+
+walk("a member's question about the pair becomes a post", async (launch) => {
+  const phone = await launch({ link: 'kavrin://car-match/1029/1666', member: 'hong@example.com' });
+  await phone.see('보험사 확인 필요');
+  assert.equal(phone.shows('문콕 위험도'), false);
+  await phone.tap('오너들에게 물어보기');
+  await phone.type('예산', '3억');
+  await phone.tap('물어보기');
+  await phone.sent('community/12', 'POST');
+  await phone.seeNo('구매고민 글 작성');
+  await phone.see('그랜저 vs 우루스');
+});

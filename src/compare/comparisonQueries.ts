@@ -1,0 +1,43 @@
+import { useState } from 'react';
+
+import { sameForEveryone, useQueryApi } from '@/core/api/query';
+import { useAppSelector } from '@/core/state/store';
+
+import {
+  comparisonKeyOf,
+  pairOf,
+  pairPathOf,
+  type ComparedIds,
+  type ComparisonReply,
+} from './comparisonRecord';
+
+/** The one request of a comparison. */
+export function useFetchComparison(ids: ComparedIds) {
+  const accessToken = useAppSelector(({ auth }) => auth.accessToken);
+  const pairPath = pairPathOf(ids);
+  const askedKey = comparisonKeyOf(pairPath);
+  const { data, isFetching, isPlaceholderData, refetch } = useQueryApi<ComparisonReply>(askedKey, {
+    requestConfig: accessToken ? { headers: { Authorization: `Bearer ${accessToken}` } } : undefined,
+    queryConfig: { enabled: Boolean(pairPath), ...sameForEveryone },
+  });
+
+  // While another pair loads, the sections keep the old key: a sheet that opens meanwhile finds the old pair too.
+  const [carCompareRqKey, setShownKey] = useState(askedKey);
+  if (!isPlaceholderData && carCompareRqKey !== askedKey) setShownKey(askedKey);
+
+  const pair = pairPath ? pairOf(data) : undefined;
+  return {
+    carCompareRqKey,
+    pair,
+    isLoading: isFetching && !pair,
+    retry: pairPath ? () => void refetch() : undefined,
+  };
+}
+
+/** The cars that the screen has fetched. Never sends a request. */
+export function useComparedPair(carCompareRqKey: string) {
+  const { data } = useQueryApi<ComparisonReply>(carCompareRqKey, {
+    queryConfig: { enabled: false, ...sameForEveryone },
+  });
+  return pairOf(data);
+}

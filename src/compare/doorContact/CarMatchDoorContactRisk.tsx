@@ -1,0 +1,91 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Typography } from '@/ui/text/Typography';
+
+import { calcDoorContactRiskType, isSameBody, type ParkingLotType, type RiskLevel } from '../compareValues';
+import { useComparedPair } from '../comparisonQueries';
+import { CompareSection, SameModelNote } from '../rows/CompareSection';
+import type { CarCompareSide, SectionProps } from '../types';
+import { GetOffFigure, SingleGetOffFigure } from './figures';
+import { NEW_PARKING_LOT_GUIDANCE, OLD_PARKING_LOT_GUIDANCE } from './getOffTypes';
+
+const levelOf = (lot: ParkingLotType, { basic_info, size_info }: CarCompareSide) =>
+  calcDoorContactRiskType(lot, basic_info.tag2, size_info.width);
+
+export function CarMatchDoorContactRisk({
+  carCompareRqKey,
+  isFocusIn,
+}: SectionProps & { isFocusIn: boolean }) {
+  const pair = useComparedPair(carCompareRqKey);
+  if (!pair) return null;
+  const isSameWidth = isSameBody(pair);
+  return (
+    <CompareSection title="문콕 위험도">
+      {isSameWidth && <SameModelNote text="같은 모델의 차량으로 차체의 전폭이 동일합니다." />}
+      {(['new', 'old'] as const).map((lot) => (
+        <ParkingLotRisk
+          key={lot}
+          parkingLotType={lot}
+          firstGetOffType={levelOf(lot, pair[0])}
+          secondGetOffType={levelOf(lot, pair[1])}
+          isSameWidth={isSameWidth}
+          isFocusIn={isFocusIn}
+        />
+      ))}
+    </CompareSection>
+  );
+}
+
+type LotProps = {
+  parkingLotType: ParkingLotType;
+  firstGetOffType: RiskLevel;
+  secondGetOffType: RiskLevel;
+  isSameWidth?: boolean;
+  isFocusIn?: boolean;
+};
+
+export function ParkingLotRisk({
+  parkingLotType,
+  firstGetOffType,
+  secondGetOffType,
+  isSameWidth = false,
+  isFocusIn = false,
+}: LotProps) {
+  const { guidanceTitle, ...texts } =
+    parkingLotType === 'new' ? NEW_PARKING_LOT_GUIDANCE : OLD_PARKING_LOT_GUIDANCE;
+  return (
+    <ParkingLotFrame title={guidanceTitle} {...texts}>
+      {isSameWidth ? (
+        <SingleGetOffFigure getOffType={firstGetOffType} isFocusIn={isFocusIn} />
+      ) : (
+        <>
+          <GetOffFigure getOffType={firstGetOffType} isFocusIn={isFocusIn} />
+          <GetOffFigure getOffType={secondGetOffType} isFocusIn={isFocusIn} />
+        </>
+      )}
+    </ParkingLotFrame>
+  );
+}
+
+type FrameProps = { title: string; subTitle: string; guidance: string; children: ReactNode };
+
+const ParkingLotFrame = ({ title, subTitle, guidance, children }: FrameProps) => (
+  <View role="group" aria-label={title} style={styles.lot}>
+    <Typography.P14 isBold>{title}</Typography.P14>
+    <Typography.P11 isBold color={Colors.base.grey400} style={styles.centred}>
+      {subTitle}
+    </Typography.P11>
+    <Typography.P11 color={Colors.base.grey400} style={styles.centred}>
+      {guidance}
+    </Typography.P11>
+    <View style={styles.figures}>{children}</View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  lot: { alignItems: 'center', marginBottom: 30 },
+  centred: { textAlign: 'center' },
+  figures: { flexDirection: 'row', gap: 8, marginTop: 12 },
+});

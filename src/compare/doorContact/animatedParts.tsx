@@ -1,0 +1,105 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet, View, type EasingFunction } from 'react-native';
+
+import { isWeb } from '@/core/config/platformFlags';
+import { Colors } from '@/core/theme';
+import { Typography } from '@/ui/text/Typography';
+
+/** Where the open door would touch, from the top left corner of the car's picture. */
+const CONTACT = { x: 5, y: 73 };
+const BUBBLE_ROOM = 120;
+
+const easeIn = Easing.in(Easing.ease);
+
+/** Goes from 0 to 1, once, when the part appears. */
+function useEntrance(duration: number, easing?: EasingFunction): Animated.Value {
+  const [progress] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const entrance = Animated.timing(progress, { toValue: 1, duration, easing, useNativeDriver: !isWeb });
+    entrance.start();
+    return () => entrance.stop();
+  }, [progress, duration, easing]);
+  return progress;
+}
+
+export function PulseCircles({ color }: { color: string }) {
+  const scale = useEntrance(600).interpolate({ inputRange: [0, 1], outputRange: [0.7, 1] });
+  return (
+    <>
+      <Animated.View style={[styles.outerCircle, { backgroundColor: color, transform: [{ scale }] }]} />
+      <View style={[styles.innerCircle, { backgroundColor: color }]} />
+    </>
+  );
+}
+
+export function SpeechBubble({
+  fontColor,
+  speechBubbleTitle,
+}: {
+  fontColor: string;
+  speechBubbleTitle: string;
+}) {
+  const translateY = useEntrance(500, easeIn).interpolate({ inputRange: [0.4, 1], outputRange: [11, 0] });
+  const opacity = useEntrance(300, easeIn);
+  return (
+    <View style={styles.bubble}>
+      <Animated.View style={[styles.pill, { borderColor: fontColor, transform: [{ translateY }] }]}>
+        <Typography.L12 isBold color={fontColor}>
+          {speechBubbleTitle}
+        </Typography.L12>
+      </Animated.View>
+      <Animated.View style={[styles.stick, { backgroundColor: fontColor, opacity }]} />
+    </View>
+  );
+}
+
+export function DoorSwing() {
+  const progress = useEntrance(200, easeIn);
+  // In this order the hinge stays on the car.
+  const transform = [
+    { rotate: progress.interpolate({ inputRange: [0, 1], outputRange: ['-56deg', '0deg'] }) },
+    { translateX: progress.interpolate({ inputRange: [0, 1], outputRange: [-2, 0] }) },
+    { translateY: progress.interpolate({ inputRange: [0, 1], outputRange: [11, 0] }) },
+  ];
+  return (
+    <Animated.Image
+      source={require('@/Assets/Images/Car/sedan_door.png')}
+      style={[styles.door, { transform }]}
+      alt=""
+    />
+  );
+}
+
+const circle = (size: number) =>
+  ({
+    position: 'absolute',
+    left: CONTACT.x - size / 2,
+    top: CONTACT.y - size / 2,
+    width: size,
+    height: size,
+    borderRadius: size / 2,
+    opacity: 0.5,
+  }) as const;
+
+const styles = StyleSheet.create({
+  outerCircle: circle(46),
+  innerCircle: circle(20),
+  door: { position: 'absolute', left: -1, top: 39, width: 28, height: 32 },
+  bubble: {
+    position: 'absolute',
+    left: CONTACT.x - BUBBLE_ROOM / 2,
+    top: 13,
+    width: BUBBLE_ROOM,
+    alignItems: 'center',
+  },
+  pill: {
+    zIndex: 1,
+    height: 30,
+    justifyContent: 'center',
+    paddingHorizontal: 12,
+    borderWidth: 2,
+    borderRadius: 20,
+    backgroundColor: Colors.base.white,
+  },
+  stick: { width: 2, height: 20 },
+});

@@ -1,0 +1,86 @@
+import type { ReactNode } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { Icon } from '@/ui/icons/Icon';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { Typography } from '@/ui/text/Typography';
+
+import type { RiskLevel } from '../compareValues';
+import { DoorSwing, PulseCircles, SpeechBubble } from './animatedParts';
+import { GET_OFF_TYPES_MULTIPLE, GET_OFF_TYPES_SINGLE, type GetOffType } from './getOffTypes';
+
+type Props = { getOffType: RiskLevel; isFocusIn?: boolean };
+
+/** One car in its bay. Two of these stand side by side. */
+export function GetOffFigure({ getOffType, isFocusIn = true }: Props) {
+  const risk = GET_OFF_TYPES_MULTIPLE[getOffType];
+  return (
+    <Panel risk={risk} width={(useScreenSize().width - 60 - 8) / 2}>
+      <ParkedCar risk={risk} isFocusIn={isFocusIn} />
+    </Panel>
+  );
+}
+
+/** A car beside its neighbour. */
+export function SingleGetOffFigure({ getOffType, isFocusIn = true }: Props) {
+  const risk = GET_OFF_TYPES_SINGLE[getOffType];
+  return (
+    <Panel risk={risk} width={useScreenSize().width - 60}>
+      <Image source={require('@/Assets/Images/Car/sedan_opacity.png')} style={styles.car} alt="" />
+      <View style={styles.line} />
+      <ParkedCar risk={risk} isFocusIn={isFocusIn} />
+    </Panel>
+  );
+}
+
+const Panel = ({ risk, width, children }: { risk: GetOffType; width: number; children: ReactNode }) => (
+  <View style={[styles.panel, { width }]}>
+    <View style={styles.texts}>
+      <RiskTitle {...risk} />
+      <Typography.P11 isBold lineBreakStrategyIOS="hangul-word" style={styles.subTitle}>
+        {risk.subTitle}
+      </Typography.P11>
+    </View>
+    <View style={styles.bays}>
+      <View style={styles.line} />
+      {children}
+      <View style={styles.line} />
+    </View>
+  </View>
+);
+
+const RiskTitle = ({ icon, color, title }: GetOffType) => (
+  <View style={styles.title}>
+    <Icon name={icon} size={18} />
+    <Typography.L14 isBold color={color}>
+      {title}
+    </Typography.L14>
+  </View>
+);
+
+const ParkedCar = ({ risk, isFocusIn }: { risk: GetOffType; isFocusIn: boolean }) => (
+  <View style={styles.parked}>
+    <Image source={require('@/Assets/Images/Car/sedan.png')} style={styles.car} alt="" />
+    {isFocusIn && (
+      <>
+        <PulseCircles color={risk.color} />
+        <DoorSwing />
+        {!!risk.speechBubble && <SpeechBubble fontColor={risk.color} speechBubbleTitle={risk.speechBubble} />}
+      </>
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  // Whatever the length of their texts, the cars of two panels stand level.
+  panel: { justifyContent: 'space-between', gap: 12, padding: 20, backgroundColor: Colors.base.grey100 },
+  // The texts may use the margin: on a narrow phone the title needs it.
+  texts: { alignItems: 'center', gap: 4, marginHorizontal: -16 },
+  title: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  subTitle: { textAlign: 'center' },
+  bays: { flexDirection: 'row', justifyContent: 'center' },
+  line: { width: 4, height: 147, marginHorizontal: -7, backgroundColor: Colors.base.white },
+  parked: { zIndex: 1 },
+  car: { width: 99, height: 147 },
+});

@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { Animated, Easing } from 'react-native';
+
+import { isWeb } from '@/core/config/platformFlags';
+import { addComma } from '@/core/format';
+
+import { isSameBody } from '../compareValues';
+import { useComparedPair } from '../comparisonQueries';
+import { CompareRow, MARK_HIGHER } from '../rows/CompareRow';
+import { CompareSection, SameModelNote } from '../rows/CompareSection';
+import type { CarCompareSize, SectionProps } from '../types';
+import { MeasureDrawing } from './MeasureDrawing';
+import { MeasureToolbar } from './MeasureToolbar';
+
+const ON_TOP = 1001;
+
+/** The two cars laid over each other at one scale, and their sizes. */
+export function Measure({ carCompareRqKey }: SectionProps) {
+  const pair = useComparedPair(carCompareRqKey);
+  const [isFirstFill, setIsFirstFill] = useState(true);
+  const [isSecondFill, setIsSecondFill] = useState(false);
+  const [firstZIndex, setFirstZIndex] = useState(0);
+  const [swapProgress] = useState(() => new Animated.Value(0));
+  if (!pair) return null;
+
+  function swap(): void {
+    setFirstZIndex(firstZIndex ? 0 : ON_TOP);
+    Animated.timing(swapProgress, {
+      toValue: 1,
+      duration: 150,
+      easing: Easing.inOut(Easing.cubic),
+      useNativeDriver: !isWeb,
+    }).start(({ finished }) => finished && swapProgress.setValue(0));
+  }
+
+  const sizes = { first: pair[0].size_info, second: pair[1].size_info };
+  const fills = { isFirstFill, isSecondFill };
+  return (
+    <CompareSection
+      title="실측비교"
+      information="*제조사 제공 이미지를 활용한 비교이며, 실제와 차이가 있을 수 있습니다."
+      isDividerDisabled
+    >
+      {isSameBody(pair) && <SameModelNote text="같은 모델의 차량으로 실측이 동일합니다." />}
+      <MeasureToolbar
+        {...fills}
+        convertButtonSpin={swapProgress.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '180deg'] })}
+        convertButtonScale={swapProgress.interpolate({ inputRange: [0, 0.5, 1], outputRange: [1, 0.9, 1] })}
+        onPressConvertButton={swap}
+        onPressFirstFill={setIsFirstFill}
+        onPressSecondFill={setIsSecondFill}
+      />
+      <MeasureDrawing {...sizes} {...fills} firstZIndex={firstZIndex} />
+      <MeasureRows {...sizes} />
+    </CompareSection>
+  );
+}
+
+const ROWS = [
+  ['전고(mm)', 'height'],
+  ['전폭(mm)', 'width'],
+  ['전장(mm)', 'length'],
+  ['휠베이스(mm)', 'wheelbase_distance'],
+] as const;
+
+const MeasureRows = ({ first, second }: Record<'first' | 'second', CarCompareSize>) =>
+  ROWS.map(([title, size]) => (
+    <CompareRow
+      key={size}
+      title={title}
+      firstValue={first[size] && addComma(first[size])}
+      secondValue={second[size] && addComma(second[size])}
+      {...MARK_HIGHER}
+    />
+  ));

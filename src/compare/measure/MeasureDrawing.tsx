@@ -1,0 +1,147 @@
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { addComma } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { getCroppedImageUrl } from '@/ui/pictures/imageAddresses';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import type { CarCompareSize } from '../types';
+import { CAR_COLORS } from './carColors';
+import { SIDE_HEIGHT, useSideMeasure } from './sideMeasure';
+
+const FRONT_HEIGHT = 100;
+const BLOCK_POINTS_PER_MM = 0.053;
+
+type Props = {
+  first: CarCompareSize;
+  second: CarCompareSize;
+  firstZIndex: number;
+  isFirstFill: boolean;
+  isSecondFill: boolean;
+};
+
+export const MeasureDrawing = (props: Props) => (
+  <View style={styles.drawings}>
+    <FrontMeasureDrawing {...props} />
+    <SideMeasureDrawing {...props} />
+  </View>
+);
+
+function FrontMeasureDrawing(props: Props) {
+  const [first, second] = [props.first, props.second].map(({ width, height }) => ({
+    width: width ?? 0,
+    height: height ?? 0,
+  })) as [Size, Size];
+  if (![first.width, first.height, second.width, second.height].every((size) => size > 0)) return null;
+
+  const tallest = Math.max(first.height, second.height);
+  const widest = Math.max(first.width, second.width);
+  const scaled = ({ width, height }: Size) => ({
+    width: (FRONT_HEIGHT * width) / tallest,
+    height: (FRONT_HEIGHT * height) / tallest,
+  });
+  const block = { width: BLOCK_POINTS_PER_MM * widest, height: BLOCK_POINTS_PER_MM * tallest };
+  return (
+    <View style={[styles.front, block]}>
+      <StackedCars {...props} view="front" firstMeasure={scaled(first)} secondMeasure={scaled(second)} />
+      <Difference {...props} size="height" />
+      <Difference {...props} size="width" />
+    </View>
+  );
+}
+
+/** Keeps its room while the photos load, so that the rows below do not jump. */
+function SideMeasureDrawing(props: Props) {
+  const { first, second } = props;
+  const measures = useSideMeasure(
+    { length: first.length, imageUrl: photoOf(first, 'side') },
+    { length: second.length, imageUrl: photoOf(second, 'side') },
+  );
+  return (
+    <View style={styles.side}>
+      {measures && (
+        <>
+          <StackedCars {...props} {...measures} view="side" />
+          <Difference {...props} size="length" />
+          <Difference {...props} size="wheelbase_distance" />
+        </>
+      )}
+    </View>
+  );
+}
+
+type Size = { width: number; height: number };
+type CarView = 'front' | 'side';
+
+const photoOf = (car: CarCompareSize, view: CarView) =>
+  getCroppedImageUrl(car[`${view}_image_url`] ?? undefined);
+
+/** At equal stacking values the second car, which comes later, lies on top. */
+function StackedCars({ view, ...props }: Props & { view: CarView; firstMeasure: Size; secondMeasure: Size }) {
+  const renderCar = (side: 'first' | 'second', isFill: boolean, zIndex: number) => (
+    <CachedImage
+      // Phones keep the tint of a picture that they have already rendered.
+      key={`${side} ${isFill}`}
+      testID={`${side}-car-${view}`}
+      source={{ uri: photoOf(props[side], view) }}
+      resizeMode={view === 'front' ? 'stretch' : 'contain'}
+      tintColor={isFill ? CAR_COLORS[side] : undefined}
+      style={[styles.car, props[`${side}Measure`], { zIndex, opacity: isFill ? 0.5 : 1 }]}
+    />
+  );
+  return [
+    renderCar('first', props.isFirstFill, props.firstZIndex || 1),
+    renderCar('second', props.isSecondFill, 1),
+  ];
+}
+
+/** A bracket along one size, and on it by how much the larger car exceeds the other, in that car's colour. */
+function Difference({ first, second, size }: Props & { size: keyof typeof INDICATORS }) {
+  const [a, b] = [first[size], second[size]];
+  if (!a || !b) return null;
+  const { wrapper, bracket } = INDICATORS[size];
+  return (
+    <View style={[styles.indicator, wrapper]}>
+      <View style={[styles.bracket, bracket]} />
+      <View style={styles.label}>
+        <Typography.L10 isBold color={a >= b ? CAR_COLORS.first : CAR_COLORS.second}>
+          {`+${addComma(Math.abs(a - b))}mm`}
+        </Typography.L10>
+      </View>
+    </View>
+  );
+}
+
+const OPEN_UPWARDS = { borderTopWidth: 0, borderBottomLeftRadius: 4, borderBottomRightRadius: 4 };
+const OPEN_DOWNWARDS = { borderBottomWidth: 0, borderTopLeftRadius: 4, borderTopRightRadius: 4 };
+const OPEN_RIGHT = { borderRightWidth: 0, borderTopLeftRadius: 4, borderBottomLeftRadius: 4 };
+
+const INDICATORS = {
+  height: {
+    wrapper: { width: 60, height: 84, left: -70, bottom: 0 },
+    bracket: { ...OPEN_RIGHT, width: 6, height: 84, left: 30 },
+  },
+  width: {
+    wrapper: { width: 116, height: 20, bottom: -20 },
+    bracket: { ...OPEN_UPWARDS, width: 116, height: 6, top: 4 },
+  },
+  length: {
+    wrapper: { width: 244, height: 20, top: -20, zIndex: 4 },
+    bracket: { ...OPEN_DOWNWARDS, width: 244, height: 12, top: 8 },
+  },
+  wheelbase_distance: {
+    wrapper: { width: 144, height: 20, bottom: -14 },
+    bracket: { ...OPEN_UPWARDS, width: 116, height: 6, top: 7 },
+  },
+} satisfies Record<string, { wrapper: ViewStyle; bracket: ViewStyle }>;
+
+const styles = StyleSheet.create({
+  drawings: { alignItems: 'center', paddingTop: 50 },
+  front: { alignItems: 'center', marginBottom: 75 },
+  side: { alignSelf: 'stretch', height: SIDE_HEIGHT, alignItems: 'center', marginBottom: 50 },
+  car: { position: 'absolute', bottom: 0 },
+  indicator: { position: 'absolute', alignItems: 'center', justifyContent: 'center' },
+  bracket: { position: 'absolute', borderWidth: 1, borderColor: Colors.base.grey300 },
+  label: { zIndex: 1001, padding: 4, borderRadius: 4, backgroundColor: Colors.base.white },
+});

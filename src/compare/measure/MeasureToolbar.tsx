@@ -1,0 +1,118 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
+
+import { isWeb } from '@/core/config/platformFlags';
+import { Colors, FontFamily } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
+
+import { CAR_COLORS } from './carColors';
+
+type Props = {
+  isFirstFill: boolean;
+  isSecondFill: boolean;
+  convertButtonSpin: Animated.AnimatedInterpolation<string>;
+  convertButtonScale: Animated.AnimatedInterpolation<number>;
+  onPressConvertButton: () => void;
+  onPressFirstFill: (isFill: boolean) => void;
+  onPressSecondFill: (isFill: boolean) => void;
+};
+
+export function MeasureToolbar({ convertButtonSpin, convertButtonScale, ...props }: Props) {
+  return (
+    <View style={styles.toolbar}>
+      <FillToggle
+        name="첫 번째 차량 표시"
+        isFill={props.isFirstFill}
+        indicatorColor={CAR_COLORS.first}
+        onPressFill={props.onPressFirstFill}
+      />
+      <EventButton aria-label="앞뒤 차량 바꾸기" activeOpacity={1} onPress={props.onPressConvertButton}>
+        <Animated.View style={{ transform: [{ scale: convertButtonScale }, { rotate: convertButtonSpin }] }}>
+          <Icon name="swap_layers" size={42} />
+        </Animated.View>
+      </EventButton>
+      <FillToggle
+        name="두 번째 차량 표시"
+        isFill={props.isSecondFill}
+        indicatorColor={CAR_COLORS.second}
+        onPressFill={props.onPressSecondFill}
+      />
+    </View>
+  );
+}
+
+const OPTION = { width: 50, height: 30 };
+const SLIDE_TIME = 200;
+
+type ToggleProps = {
+  name: string;
+  isFill: boolean;
+  indicatorColor: string;
+  onPressFill: (isFill: boolean) => void;
+};
+
+/** Shows a car as its photo, or as a shape in its colour. */
+function FillToggle({ name, isFill, indicatorColor, onPressFill }: ToggleProps) {
+  const [translateX] = useState(() => new Animated.Value(isFill ? OPTION.width : 0));
+  /** The option that the pill has arrived at. A label that turned white earlier could not be read. */
+  const [covered, setCovered] = useState<boolean>();
+
+  useEffect(() => {
+    Animated.timing(translateX, {
+      toValue: isFill ? OPTION.width : 0,
+      duration: SLIDE_TIME,
+      easing: Easing.inOut(Easing.cubic),
+      useNativeDriver: !isWeb,
+    }).start();
+    const timer = setTimeout(() => setCovered(isFill), SLIDE_TIME);
+    return () => clearTimeout(timer);
+  }, [isFill, translateX]);
+
+  const renderOption = (label: string, fills: boolean) => (
+    <EventButton
+      accessibilityRole="radio"
+      aria-checked={isFill === fills}
+      activeOpacity={1}
+      style={styles.option}
+      onPress={() => onPressFill(fills)}
+    >
+      <Typography.L12 style={covered === fills ? styles.coveredLabel : styles.label}>{label}</Typography.L12>
+    </EventButton>
+  );
+
+  return (
+    <View role="radiogroup" aria-label={name} style={styles.toggle}>
+      <Animated.View
+        style={[styles.pill, { backgroundColor: indicatorColor, transform: [{ translateX }] }]}
+      />
+      {renderOption('이미지', false)}
+      {renderOption('색상', true)}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  toolbar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  toggle: {
+    width: 116,
+    height: 42,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 8,
+    borderRadius: 4,
+    backgroundColor: Colors.base.grey100,
+  },
+  pill: {
+    ...OPTION,
+    position: 'absolute',
+    top: 6,
+    left: 8,
+    borderRadius: 4,
+    boxShadow: '0 1px 3px rgba(0, 0, 0, 0.2)',
+  },
+  option: { ...OPTION, alignItems: 'center', justifyContent: 'center' },
+  label: { color: Colors.base.grey600, fontFamily: FontFamily.regular },
+  coveredLabel: { color: Colors.base.white, fontFamily: FontFamily.bold },
+});

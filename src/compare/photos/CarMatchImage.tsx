@@ -1,0 +1,99 @@
+import { StyleSheet, View } from 'react-native';
+
+import { navigate } from '@/core/navigation/navigation';
+import { IMAGE_SLIDER, IMAGE_VIEW_MORE } from '@/core/navigation/routeNames';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { Typography } from '@/ui/text/Typography';
+
+import { useComparedPair } from '../comparisonQueries';
+import { CompareSection } from '../rows/CompareSection';
+import type { CarCompareImages, SectionProps } from '../types';
+import { PhotoButton } from './PhotoButton';
+
+export function CarMatchImage({ carCompareRqKey }: SectionProps) {
+  const pair = useComparedPair(carCompareRqKey);
+  if (!pair) return null;
+  return (
+    <CompareSection title="이미지">
+      <ImagePreviewPair firstPreviewImages={pair[0].images_info} secondPreviewImages={pair[1].images_info} />
+    </CompareSection>
+  );
+}
+
+/** `idx` is the place among all photos of the car. A car with few photos has previews without one. */
+type Preview = { imageUri?: string; idx: number };
+
+function previewsOf({ exterior_images, interior_images }: CarCompareImages) {
+  const [exteriorImages, interiorImages] = [exterior_images ?? [], interior_images ?? []];
+  const [smallOnes, start] = interiorImages.length
+    ? [interiorImages, exteriorImages.length]
+    : [exteriorImages, 0];
+  return {
+    totalImage: [...exteriorImages, ...interiorImages],
+    mainImage: { imageUri: exteriorImages[0], idx: 0 },
+    subImages: [1, 2].map((place) => ({ imageUri: smallOnes[place], idx: start + place })),
+    onPressViewMore: () => navigate(IMAGE_VIEW_MORE, { interiorImages, exteriorImages }),
+  };
+}
+
+type PairProps = { firstPreviewImages: CarCompareImages; secondPreviewImages: CarCompareImages };
+
+const ImagePreviewPair = ({ firstPreviewImages, secondPreviewImages }: PairProps) => (
+  <View style={styles.spread}>
+    <ImagePreviewColumn screenPosition="right" {...previewsOf(firstPreviewImages)} />
+    <ImagePreviewColumn screenPosition="left" {...previewsOf(secondPreviewImages)} />
+  </View>
+);
+
+/** `screenPosition` is the side on which the other column stands. */
+type ColumnProps = ReturnType<typeof previewsOf> & { screenPosition: 'left' | 'right' };
+
+function ImagePreviewColumn({
+  screenPosition,
+  totalImage,
+  mainImage,
+  subImages,
+  onPressViewMore,
+}: ColumnProps) {
+  const width = useScreenSize(true).width / 2;
+  const car = screenPosition === 'right' ? '첫 번째 차량' : '두 번째 차량';
+
+  const renderPreview = ({ imageUri, idx }: Preview, room: number, height: number) => (
+    <PhotoButton
+      key={idx}
+      uri={imageUri}
+      label={`${car} 사진 ${idx + 1}`}
+      style={{ width: room - 4, height, borderRadius: 4, backgroundColor: Colors.base.grey100 }}
+      onPress={() => navigate(IMAGE_SLIDER, { initialIndex: idx, imageList: totalImage })}
+    />
+  );
+
+  return (
+    <View style={[styles[screenPosition], { width }]}>
+      {renderPreview(mainImage, width, 155)}
+      <View style={[styles.spread, styles.smallOnes]}>
+        {subImages.map((preview) => renderPreview(preview, width / 2, 71))}
+      </View>
+      <EventButton style={styles.more} onPress={onPressViewMore}>
+        <Typography.L14 isBold>더보기</Typography.L14>
+      </EventButton>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  spread: { flexDirection: 'row', justifyContent: 'space-between' },
+  right: { paddingRight: 4 },
+  left: { paddingLeft: 4 },
+  smallOnes: { marginTop: 4 },
+  more: {
+    height: 42,
+    marginTop: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.base.grey150,
+  },
+});

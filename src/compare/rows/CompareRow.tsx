@@ -1,0 +1,99 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Colors, FontFamily } from '@/core/theme';
+import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { Typography, TypographyBase } from '@/ui/text/Typography';
+
+import { compareMoreAndLess } from '../compareValues';
+import type { CellValue } from '../types';
+import { CompareShapeIcon, CompareValue, TITLE_WIDTH, type BadgeDirection } from './cells';
+
+const TITLE_SIZES = { small: 10, large: 12, xl: 16 };
+
+type Side = 'first' | 'second';
+
+/** Each of these exists for both cars: `firstValue` and `secondValue`. */
+type SideProps = {
+  [Name in `${Side}${'Value' | 'CompareValue' | 'SubValue'}`]?: CellValue;
+} & { [Name in `${Side}${'ValueUnit' | 'FrontUnit'}`]?: string } & { [Name in `${Side}Disabled`]?: boolean };
+
+export type CompareRowProps = SideProps & {
+  title: string;
+  subTitle?: string;
+  titleSize?: keyof typeof TITLE_SIZES;
+  titleBold?: boolean;
+  subValueUnit?: string;
+  /** Shows the difference: of the compare values where they are given, else of the values. */
+  isCompareMoreAndLess?: boolean;
+  /** Whether the smaller or the larger value carries the difference. */
+  compareIconDirection?: BadgeDirection;
+  disableBorderLine?: boolean;
+  /** The values are states of an option, shown as marks. */
+  shapeMode?: boolean;
+};
+
+/** Spread into a row whose larger value carries the difference. */
+export const MARK_HIGHER = { isCompareMoreAndLess: true, compareIconDirection: 'high' } as const;
+
+/** One line of the comparison: the first car's value, the title, the second car's value. */
+export function CompareRow({
+  title,
+  subTitle,
+  titleSize = 'small',
+  titleBold = false,
+  subValueUnit = '',
+  isCompareMoreAndLess = false,
+  compareIconDirection = 'low',
+  disableBorderLine = false,
+  shapeMode = false,
+  ...sides
+}: CompareRowProps) {
+  const difference = isCompareMoreAndLess
+    ? compareMoreAndLess(
+        compareIconDirection === 'low' ? 'less' : 'more',
+        sides.firstCompareValue ?? sides.firstValue,
+        sides.secondCompareValue ?? sides.secondValue,
+      )
+    : {};
+
+  function renderCell(side: Side) {
+    const value = sides[`${side}Value`];
+    if (shapeMode) return <CompareShapeIcon shapeValue={value} />;
+    const subValue = sides[`${side}SubValue`];
+    return (
+      <CompareValue
+        compareValue={value ? [sides[`${side}FrontUnit`], value, sides[`${side}ValueUnit`]].join('') : '-'}
+        subCompareValue={subValue ? `${subValue}${subValueUnit}` : undefined}
+        relativeCompareValue={difference[`${side}CompareValue`]}
+        compareIconDirection={compareIconDirection}
+        disabled={sides[`${side}Disabled`]}
+      />
+    );
+  }
+
+  const font = {
+    fontSize: TITLE_SIZES[titleSize],
+    fontFamily: titleBold ? FontFamily.bold : FontFamily.regular,
+  };
+  return (
+    <>
+      <View role="group" aria-label={title} style={styles.row}>
+        {renderCell('first')}
+        <View style={styles.titles}>
+          <TypographyBase lineBreakStrategyIOS="hangul-word" style={[styles.title, font]}>
+            {title}
+          </TypographyBase>
+          {!!subTitle && <Typography.P10 style={styles.title}>{subTitle}</Typography.P10>}
+        </View>
+        {renderCell('second')}
+      </View>
+      {!disableBorderLine && <SectionDivider height={1} fillColor={Colors.base.grey300} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingVertical: 16 },
+  titles: { width: TITLE_WIDTH },
+  title: { textAlign: 'center' },
+});

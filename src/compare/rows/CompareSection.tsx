@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { SectionDivider as SectionGap } from '@/ui/layout/SectionDivider';
+import { Typography } from '@/ui/text/Typography';
+
+type Props = { title: string; information?: string; isDividerDisabled?: boolean; children: ReactNode };
+
+export function CompareSection({ title, information, isDividerDisabled = false, children }: Props) {
+  return (
+    <>
+      {!isDividerDisabled && <SectionGap />}
+      <View role="region" aria-label={title} style={styles.section}>
+        <Typography.P16 isBold accessibilityRole="header" style={styles.title}>
+          {title}
+        </Typography.P16>
+        {children}
+        {!!information && (
+          <Typography.P10 color={Colors.base.grey400} style={styles.information}>
+            {information}
+          </Typography.P10>
+        )}
+      </View>
+    </>
+  );
+}
+
+/** The grey ground of the row that sums a section up. */
+export const TotalBox = ({ children }: { children: ReactNode }) => (
+  <View style={styles.total}>{children}</View>
+);
+
+/** Tells why two grades of one model do not differ in a section. */
+export const SameModelNote = ({ text }: { text: string }) => (
+  <View style={styles.note}>
+    <Typography.L12 color={Colors.base.grey800}>{text}</Typography.L12>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  section: { paddingVertical: 30, paddingHorizontal: 20 },
+  title: { marginBottom: 16, textAlign: 'center' },
+  information: { marginTop: 8 },
+  total: { height: 60, justifyContent: 'center', borderRadius: 2, backgroundColor: Colors.base.grey100 },
+  note: {
+    height: 26,
+    marginBottom: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.base.grey300,
+  },
+});

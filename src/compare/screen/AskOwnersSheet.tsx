@@ -1,0 +1,73 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { handleInputValueChangeAction, type InputChange } from '@/posts/communitySlice';
+import { MODERATION_HINT, TextAreaInput } from '@/posts/inputs/TextAreaInput';
+import { TitleInput } from '@/posts/inputs/TitleInput';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { SelectSheetHeader } from '@/ui/modals/SelectSheet';
+import { Typography } from '@/ui/text/Typography';
+
+import { isQuestionComplete } from './useAskOwners';
+
+type Props = { onSubmit: () => void; handleClose: () => void };
+
+/** The popup around it makes room for the keyboard, so the button always stands above that. */
+export function AskOwnersSheet({ onSubmit, handleClose }: Props) {
+  const dispatch = useAppDispatch();
+  const inputs = useAppSelector(({ community }) => community.inputData);
+  const isComplete = isQuestionComplete(inputs);
+  const handleChange = (change: InputChange) => dispatch(handleInputValueChangeAction(change));
+
+  return (
+    <View style={styles.sheet}>
+      <SelectSheetHeader title="구매고민 글 작성" handleClose={handleClose} />
+      <TitleInput
+        title="제목"
+        placeholder="구매 고민중인 차량을 알려주세요."
+        target="title"
+        value={inputs.title}
+        handleChange={handleChange}
+      />
+      <TitleInput
+        title="예산"
+        placeholder="구매에 가용할 예산을 알려주세요."
+        target="budget"
+        handleChange={handleChange}
+      />
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <TextAreaInput
+          title="내용"
+          placeholder={MODERATION_HINT}
+          target="content"
+          handleChange={handleChange}
+        />
+      </ScrollView>
+      <View style={styles.bar}>
+        <EventButton
+          disabled={!isComplete}
+          style={[styles.button, isComplete && styles.ready]}
+          onPress={onSubmit}
+        >
+          <Typography.L16 isBold color={isComplete ? Colors.base.white : Colors.base.grey500}>
+            물어보기
+          </Typography.L16>
+        </EventButton>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { flex: 1 },
+  bar: { height: 88, justifyContent: 'center', paddingHorizontal: 20, backgroundColor: Colors.base.white },
+  button: {
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.base.grey250,
+  },
+  ready: { backgroundColor: Colors.primary.red_kavrin },
+});

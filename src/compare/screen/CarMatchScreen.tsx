@@ -1,0 +1,110 @@
+import { useEffect, useState } from 'react';
+import { Platform, StyleSheet, View } from 'react-native';
+
+import { handleSelectionDataResetAction } from '@/cars/selectionListSlice';
+import { LoadFailure } from '@/community/post/LoadFailure';
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/config/platformFlags';
+import { openLogin } from '@/core/navigation/navigation';
+import { CAR_MATCH } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useAppDispatch } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { handleCommunityStoreResetAction } from '@/posts/communitySlice';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
+import { Typography } from '@/ui/text/Typography';
+
+import { isHighEnd } from '../compareValues';
+import { useFetchComparison } from '../comparisonQueries';
+import { AskOwnersSheet } from './AskOwnersSheet';
+import { useAskOwners } from './useAskOwners';
+import { CarMatchDoorContactRisk } from '../doorContact/CarMatchDoorContactRisk';
+import { Measure } from '../measure/Measure';
+import { CarMatchImage } from '../photos/CarMatchImage';
+import { CarMatchColors } from '../sections/CarMatchColors';
+import { CarMatchDefaultSpec } from '../sections/CarMatchDefaultSpec';
+import { CarMatchMaintainPrice } from '../sections/CarMatchMaintainPrice';
+import { CarMatchOption } from '../sections/CarMatchOption';
+import { CarMatchPrice } from '../sections/CarMatchPrice';
+import { CarMatchUp } from '../sections/CarMatchUp';
+import { CarMatchChargeInfo, CarMatchDrivingDistance } from '../sections/electricSections';
+
+const ASK_OWNERS = '오너들에게 물어보기';
+
+export default function CarMatchScreen() {
+  const dispatch = useAppDispatch();
+  const isLoggedIn = useIsLoggedIn();
+  const ids = useRouteParams<'CarMatch'>();
+  const { carCompareRqKey, pair, isLoading, retry } = useFetchComparison(ids);
+  const question = useAskOwners(ids, pair);
+  const [height, setHeight] = useState(0);
+  useLoadingOverlay(isLoading);
+
+  useEffect(() => {
+    sendLogEvent({ braze: 'view_vs_result' });
+    return () => {
+      dispatch(handleSelectionDataResetAction('carComparisonData'));
+      dispatch(handleCommunityStoreResetAction());
+    };
+  }, [dispatch]);
+
+  function askOwners(): void {
+    sendLogEvent({ airbridge: 'vs_car_result_floating_click' }, { airbridge: { action: ASK_OWNERS } });
+    if (isLoggedIn) question.open();
+    else openLogin({ routeName: CAR_MATCH, carOne: ids.firstCompareId, carTwo: ids.secondCompareId });
+  }
+
+  const section = { carCompareRqKey };
+  return (
+    <View style={styles.screen} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+      {pair && (
+        <>
+          <View style={styles.page}>
+            <ScrollToTopScrollView isFromVS contentContainerStyle={styles.sections}>
+              <CarMatchUp {...section} />
+              <Measure {...section} />
+              <CarMatchPrice {...section} />
+              <CarMatchMaintainPrice {...section} />
+              <CarMatchImage {...section} />
+              <CarMatchDefaultSpec {...section} />
+              <CarMatchDrivingDistance {...section} />
+              <CarMatchChargeInfo {...section} />
+              <CarMatchColors {...section} />
+              <CarMatchOption {...section} />
+              {!isWeb && !pair.some(isHighEnd) && <CarMatchDoorContactRisk {...section} isFocusIn />}
+            </ScrollToTopScrollView>
+          </View>
+          <EventButton style={styles.askBar} onPress={askOwners}>
+            <Typography.L16 isBold color={Colors.base.white}>
+              {ASK_OWNERS}
+            </Typography.L16>
+          </EventButton>
+        </>
+      )}
+      {!pair && !isLoading && <LoadFailure text="비교할 차량을 불러오지 못했습니다." onRetry={retry} />}
+      <BottomPopup
+        isShow={question.isShown}
+        popupHeight={height + (Platform.OS === 'ios' ? 32 : 0)}
+        handleClose={question.close}
+      >
+        <AskOwnersSheet key={question.subject} onSubmit={question.submit} handleClose={question.close} />
+      </BottomPopup>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  page: { flex: 1, overflow: 'hidden' },
+  sections: { paddingBottom: 0 },
+  askBar: {
+    height: 50,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.primary.red_kavrin,
+  },
+});

@@ -1,0 +1,89 @@
+import { addComma } from '@/core/format';
+import { InsuranceBtn } from '@/ui/buttons/InsuranceButtons';
+
+import { isElectric, isHighEnd } from '../compareValues';
+import { useComparedPair } from '../comparisonQueries';
+import { CompareRow, type CompareRowProps } from '../rows/CompareRow';
+import { CompareSection, TotalBox } from '../rows/CompareSection';
+import type { CarCompareSide, SectionProps } from '../types';
+
+const INFORMATION = [
+  '*세금은 완납할인 제외로 계산한 값입니다.',
+  '*보험료는 사고 유무 및 개인 상세 정보에 따라 실제 보험료와 다를 수 있습니다.',
+].join('\n');
+
+const toManwon = (won?: number | null) => (typeof won === 'number' ? Math.round(won / 10000) : undefined);
+const toText = (manwon?: number) => (manwon === undefined ? undefined : addComma(manwon));
+
+/** The total is the sum of the rounded parts, so that the column adds up. */
+function upkeepOf(car: CarCompareSide) {
+  const { fuel_price, tax_price, insurance_price } = car.price_info;
+  const isInsuranceFeeHidden = isHighEnd(car);
+  const [fuel, tax] = [toManwon(fuel_price), toManwon(tax_price)];
+  const insurance = isInsuranceFeeHidden ? undefined : toManwon(insurance_price);
+  return {
+    isEv: isElectric(car),
+    isInsuranceFeeHidden,
+    fuelCost: toText(fuel),
+    tax: toText(tax),
+    insuranceFeeText: isInsuranceFeeHidden ? '보험사 확인 필요' : toText(insurance),
+    totalPrice: toText((fuel ?? 0) + (tax ?? 0) + (insurance ?? 0) || undefined),
+  };
+}
+
+export function CarMatchMaintainPrice({ carCompareRqKey }: SectionProps) {
+  const pair = useComparedPair(carCompareRqKey);
+  if (!pair) return null;
+  return (
+    <CompareSection title="연간 유지비 비교" information={INFORMATION}>
+      <MaintainPriceTable first={upkeepOf(pair[0])} second={upkeepOf(pair[1])} />
+    </CompareSection>
+  );
+}
+
+const CostRow = (row: CompareRowProps) => (
+  <CompareRow isCompareMoreAndLess firstValueUnit="만원" secondValueUnit="만원" {...row} />
+);
+
+const FUEL_ROWS = [
+  { title: '주유비', isEv: false },
+  { title: '충전비', isEv: true },
+];
+
+type Upkeep = ReturnType<typeof upkeepOf>;
+
+function MaintainPriceTable({ first, second }: { first: Upkeep; second: Upkeep }) {
+  return (
+    <>
+      <TotalBox>
+        <CostRow
+          title="총합"
+          titleSize="large"
+          firstValue={first.totalPrice}
+          secondValue={second.totalPrice}
+          disableBorderLine
+        />
+      </TotalBox>
+      {FUEL_ROWS.filter(({ isEv }) => isEv === first.isEv || isEv === second.isEv).map(({ title, isEv }) => (
+        <CostRow
+          key={title}
+          title={title}
+          subTitle="(연 2만km 기준)"
+          firstValue={first.isEv === isEv ? first.fuelCost : undefined}
+          secondValue={second.isEv === isEv ? second.fuelCost : undefined}
+        />
+      ))}
+      <CostRow title="자동차세" firstValue={first.tax} secondValue={second.tax} />
+      <CostRow
+        title="보험료"
+        subTitle="(30세 기준)"
+        firstValue={first.insuranceFeeText}
+        secondValue={second.insuranceFeeText}
+        {...(first.isInsuranceFeeHidden && { firstValueUnit: '', firstDisabled: true })}
+        {...(second.isInsuranceFeeHidden && { secondValueUnit: '', secondDisabled: true })}
+        disableBorderLine
+      />
+      <InsuranceBtn height={40} isCompare />
+    </>
+  );
+}

@@ -1,0 +1,84 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { VsCarCard } from '@/cars/cards/VsCarCard';
+import { navigate } from '@/core/navigation/navigation';
+import { CAR_DETAIL } from '@/core/navigation/routeNames';
+import { useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+
+import { useComparedPair } from '../comparisonQueries';
+import type { CarCompareBasics, SectionProps } from '../types';
+import { ChangeCarSheet, type ChangedSide } from './ChangeCarSheet';
+
+/** The two cars, each of which can be changed for another. */
+export function CarMatchUp({ carCompareRqKey }: SectionProps) {
+  const navigation = useScreenNavigation<'CarMatch'>();
+  const pair = useComparedPair(carCompareRqKey);
+  const [isSheetShown, setIsSheetShown] = useState(false);
+  const [changedSide, setChangedSide] = useState<ChangedSide>('firstCompareId');
+  if (!pair) return null;
+
+  const closeSheet = () => setIsSheetShown(false);
+
+  function openSheet(side: ChangedSide): void {
+    setChangedSide(side);
+    setIsSheetShown(true);
+  }
+
+  function changeCar(gradeId: number): void {
+    closeSheet();
+    setTimeout(() => navigation.setParams({ [changedSide]: gradeId }));
+  }
+
+  return (
+    <>
+      <View style={styles.cards}>
+        <ComparedCarCard car={pair[0].basic_info} onChange={() => openSheet('firstCompareId')} />
+        <ComparedCarCard car={pair[1].basic_info} onChange={() => openSheet('secondCompareId')} />
+      </View>
+      <SectionDivider />
+      <BottomPopup isShow={isSheetShown} handleClose={closeSheet}>
+        <ChangeCarSheet
+          carCompareRqKey={carCompareRqKey}
+          checkedCarGradeId={changedSide}
+          onSubmitSelectedCar={changeCar}
+          handleClose={closeSheet}
+        />
+      </BottomPopup>
+    </>
+  );
+}
+
+function ComparedCarCard({ car, onChange }: { car: CarCompareBasics; onChange: () => void }) {
+  const price = car.price ?? 0;
+  return (
+    <VsCarCard
+      isSwitchIcon
+      isGradeUnderline
+      rating={car.rating}
+      statusNum={car.state}
+      brand={car.brand}
+      model={car.model}
+      grade={car.grade}
+      year={car.model_year ?? undefined}
+      price={price}
+      discount={price - (car.discounted ?? price)}
+      carPercentage={car.discount_rate}
+      hashTags={[car.tag1, car.tag2, car.tag3].flatMap((tag) => tag || [])}
+      image={car.image_url ?? undefined}
+      handleIconClick={onChange}
+      handleItemClick={() => navigate(CAR_DETAIL, { id: car.id_cargrade, from: 'vs_result' })}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  cards: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    paddingVertical: 30,
+    paddingHorizontal: 20,
+  },
+});

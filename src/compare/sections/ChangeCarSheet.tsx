@@ -1,0 +1,64 @@
+import { CarSelector } from '@/cars/pickers/CarSelector';
+import { ALREADY_CHOSEN, withGrade } from '@/cars/pickers/chosenCar';
+import { describePair, report } from '@/cars/pickers/sheetEvents';
+import { useCarWalk } from '@/cars/pickers/useCarWalk';
+import type { CarGrade } from '@/cars/types';
+import { CAR_COMPARISON_STATUS_LIST } from '@/core/config/constants';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { useComparedPair } from '../comparisonQueries';
+import type { SectionProps } from '../types';
+
+export type ChangedSide = 'firstCompareId' | 'secondCompareId';
+
+type Props = SectionProps & {
+  /** The route parameter of the car that is being replaced. */
+  checkedCarGradeId: ChangedSide;
+  onSubmitSelectedCar: (gradeId: number) => void;
+  handleClose: () => void;
+};
+
+export function ChangeCarSheet({
+  carCompareRqKey,
+  checkedCarGradeId,
+  onSubmitSelectedCar,
+  handleClose,
+}: Props) {
+  const walk = useCarWalk(CAR_COMPARISON_STATUS_LIST);
+  const shown = (useComparedPair(carCompareRqKey) ?? []).map(
+    ({ basic_info: { brand, model, id_cargrade } }) => ({
+      brand,
+      model,
+      gradeId: id_cargrade,
+    }),
+  );
+  const shownIds = shown.map(({ gradeId }) => gradeId);
+
+  function choose(grade: CarGrade): void {
+    report('vs_car_result_click', { action: '차량 변경' });
+    if (shownIds.includes(grade.id_cargrade)) {
+      Toast.show(ALREADY_CHOSEN);
+      return;
+    }
+    const chosen = withGrade(walk.draft, grade);
+    report('car_vs_select_complete', {
+      from: 'community',
+      type: '차량비교',
+      change: 'Y',
+      ...(checkedCarGradeId === 'firstCompareId'
+        ? describePair(chosen, shown[1])
+        : describePair(shown[0], chosen)),
+    });
+    onSubmitSelectedCar(grade.id_cargrade);
+  }
+
+  return (
+    <CarSelector
+      walk={walk}
+      isStatusTag
+      selectedGradeIdList={shownIds}
+      handleGradeClick={choose}
+      handleClose={handleClose}
+    />
+  );
+}

@@ -1,0 +1,94 @@
+import { isElectric } from '../compareValues';
+import { useComparedPair } from '../comparisonQueries';
+import { CompareRow } from '../rows/CompareRow';
+import { CompareSection } from '../rows/CompareSection';
+import type { CarCompareSide, SectionProps } from '../types';
+
+type ElectricInfo = CarCompareSide['electric_car_info'];
+
+/** A car that is not electric has no values here, even if it has a battery. */
+type RowsProps<Group extends keyof ElectricInfo> = {
+  first: ElectricInfo[Group];
+  second: ElectricInfo[Group];
+  isCompare: boolean;
+};
+
+/** Nothing when neither car is electric. */
+function useElectricValues<Group extends keyof ElectricInfo>(
+  carCompareRqKey: string,
+  group: Group,
+): RowsProps<Group> | undefined {
+  const pair = useComparedPair(carCompareRqKey);
+  if (!pair?.some(isElectric)) return undefined;
+  const [first, second] = pair.map((car) => (isElectric(car) ? car.electric_car_info[group] : undefined));
+  return { first, second, isCompare: pair.every(isElectric) };
+}
+
+export function CarMatchDrivingDistance({ carCompareRqKey }: SectionProps) {
+  const values = useElectricValues(carCompareRqKey, 'distance_info');
+  if (!values) return null;
+  return (
+    <CompareSection
+      title="주행가능거리"
+      information="*배터리 용량과 전비에 따른 계산이며, 실제 주행거리나 제조사의 주행가능거리와 차이가 있을 수 있습니다."
+    >
+      <DrivingDistanceRows {...values} />
+    </CompareSection>
+  );
+}
+
+const DISTANCE_ROWS = [
+  ['복합(km)', 'compound_distance'],
+  ['도심(km)', 'city_distance'],
+  ['고속도로(km)', 'highway_distance'],
+] as const;
+
+const DrivingDistanceRows = ({ first, second, isCompare }: RowsProps<'distance_info'>) =>
+  DISTANCE_ROWS.map(([title, field]) => (
+    <CompareRow
+      key={field}
+      title={title}
+      firstValue={first?.[field]}
+      secondValue={second?.[field]}
+      isCompareMoreAndLess={isCompare}
+      compareIconDirection="high"
+      disableBorderLine={isCompare && field === 'highway_distance'}
+    />
+  ));
+
+const CHARGE_INFORMATION = [
+  '*급속 80% 충전 기준 (80kWh 충전기)',
+  '*완속 100% 충전 기준 (7.2kWh 충전기)',
+  '*기온, 충전량, 충전기 성능 등에 따라 달라질 수 있습니다.',
+].join('\n');
+
+export function CarMatchChargeInfo({ carCompareRqKey }: SectionProps) {
+  const values = useElectricValues(carCompareRqKey, 'charge_info');
+  if (!values) return null;
+  return (
+    <CompareSection title="충전정보" information={CHARGE_INFORMATION}>
+      <ChargeInfoRows {...values} />
+    </CompareSection>
+  );
+}
+
+const CHARGE_ROWS = [
+  ['배터리 용량(kWh)', 'battery_amount', 'high'],
+  ['급속 충전방식', 'repid_charging_method', 'low'],
+  ['급속 충전시간', 'repid_charging_time', 'high'],
+  ['완속 충전방식', 'slow_charging_method', 'low'],
+  ['완속 충전시간', 'slow_charging_time', 'high'],
+] as const;
+
+const ChargeInfoRows = ({ first, second, isCompare }: RowsProps<'charge_info'>) =>
+  CHARGE_ROWS.map(([title, field, direction]) => (
+    <CompareRow
+      key={field}
+      title={title}
+      firstValue={first?.[field]}
+      secondValue={second?.[field]}
+      isCompareMoreAndLess={isCompare}
+      compareIconDirection={direction}
+      disableBorderLine={!isCompare && field === 'slow_charging_time'}
+    />
+  ));
