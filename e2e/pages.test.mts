@@ -77,6 +77,7 @@ test('the arrow goes back inside the page first, then leaves the screen', async 
   const { page } = await openPage('/event');
   await press(await frameOf(page, '/event'), 'webview');
   const inner = await frameOf(page, 'customer-service');
+  await inner.getByText('앱과 주고받기').click();
   await inner.getByText('다음 단계').click();
   await inner.getByText('다른 회사 페이지').click();
   await frameOf(page, 'elsewhere');
@@ -94,6 +95,7 @@ test('leaving a page in the middle leaves no dead steps behind', async () => {
   const { page } = await openPage('/event');
   await press(await frameOf(page, '/event'), 'webview');
   const inner = await frameOf(page, 'customer-service');
+  await inner.getByText('앱과 주고받기').click();
   await inner.getByText('다음 단계').click();
   await inner.getByText('현재 위치 /customer-service#2').waitFor();
   await press(inner, 'cashbackGoBack');

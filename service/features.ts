@@ -1,3 +1,4 @@
+import { activity } from './features/activity';
 import { ads } from './features/ads';
 import { attribution } from './features/attribution';
 import { autocomplete } from './features/autocomplete';
@@ -14,6 +15,7 @@ import { communityPage } from './features/communityPage';
 import { comparison } from './features/comparison';
 import { conditionSearch } from './features/conditionSearch';
 import { consultingPage } from './features/consultingPage';
+import { customerService } from './features/customerService';
 import { device } from './features/device';
 import { errors } from './features/errors';
 import { estimateBox } from './features/estimateBox';
@@ -25,6 +27,8 @@ import { images } from './features/images';
 import { interestCars } from './features/interestCars';
 import { messages } from './features/messages';
 import { myCarPrice } from './features/myCarPrice';
+import { news } from './features/news';
+import { notifications } from './features/notifications';
 import { pages } from './features/pages';
 import { phoneCodes } from './features/phoneCodes';
 import { places } from './features/places';
@@ -36,6 +40,7 @@ import { postLists } from './features/postLists';
 import { postReading } from './features/postReading';
 import { postWriting } from './features/postWriting';
 import { profile } from './features/profile';
+import { pushSettings } from './features/pushSettings';
 import { recovery } from './features/recovery';
 import { shortLinks } from './features/shortLinks';
 import { signIn } from './features/signIn';
@@ -47,6 +52,7 @@ import type { Route } from './http';
 
 /** What the service answers: one file for each feature, in any order. */
 export const features: Route[] = [
+  ...activity,
   ...ads,
   ...attribution,
   ...autocomplete,
@@ -63,6 +69,7 @@ export const features: Route[] = [
   ...comparison,
   ...conditionSearch,
   ...consultingPage,
+  ...customerService,
   ...device,
   ...errors,
   ...estimateBox,
@@ -74,6 +81,8 @@ export const features: Route[] = [
   ...interestCars,
   ...messages,
   ...myCarPrice,
+  ...news,
+  ...notifications,
   ...pages,
   ...phoneCodes,
   ...points,
@@ -85,6 +94,7 @@ export const features: Route[] = [
   ...postReading,
   ...postWriting,
   ...profile,
+  ...pushSettings,
   ...recovery,
   ...shortLinks,
   ...signIn,

@@ -20,6 +20,7 @@ import { forms } from './forms';
 import { icons } from './icons';
 import { lists } from './lists';
 import { messages } from './messages';
+import { myPage } from './myPage';
 import { overlays } from './overlays';
 import { pages } from './pages';
 import { pickers } from './pickers';
@@ -44,6 +45,7 @@ const exhibits: Exhibit[] = [
   ...estimate,
   ...pages,
   ...accounts,
+  ...myPage,
 ];
 
 const Stack = createStackNavigator();

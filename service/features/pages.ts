@@ -27,12 +27,6 @@ type Text = Omit<PageContent, 'controls' | 'action' | 'picture'> & {
 
 /** Pages of the service's site, by path. The app opens them in its general web screen. */
 const WEB_PAGES: Record<string, Text | undefined> = {
-  'customer-service': {
-    title: '고객센터',
-    lead: '궁금한 점을 알려 주세요. 평일 10시부터 17시까지 답해 드립니다.',
-    points: ['견적 상담은 언제 연락이 오나요?', '회원 정보를 바꾸고 싶어요', '포인트가 적립되지 않았어요'],
-    action: { label: '카카오톡으로 상담하기', target: 'kakaoChat' },
-  },
   'sell-my-car': {
     title: '내 차, 제값 받고 파세요',
     lead: '사진 몇 장이면 전국 딜러의 견적이 도착합니다.',

@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 
 import { OPERATOR } from '@/core/config/operator';
 
@@ -7,8 +7,11 @@ import { escape, readPageFile } from '../pages/markup';
 
 const PLACEHOLDERS: Record<string, string> = {
   operatorName: OPERATOR.name,
+  operatorAddress: OPERATOR.address,
   operatorPhone: OPERATOR.phone,
   operatorEmail: OPERATOR.email,
+  privacyOfficer: OPERATOR.privacyOfficer,
+  locationOfficer: OPERATOR.locationOfficer,
 };
 
 const tag = (name: string) => (text: string) =>
@@ -26,7 +29,9 @@ function renderBlock(block: string): string {
     const [head = '', , ...rows] = lines;
     return `<table>${tableRow('th')(head)}${rows.map(tableRow('td')).join('')}</table>`;
   }
-  if (block.startsWith('- ')) return `<ul>${lines.map((line) => tag('li')(line.slice(2))).join('')}</ul>`;
+  const items = lines.map((line) => tag('li')(line.replace(/^(-|\d+\.) /, ''))).join('');
+  if (block.startsWith('- ')) return `<ul>${items}</ul>`;
+  if (block.startsWith('1. ')) return `<ol>${items}</ol>`;
   return tag('p')(block);
 }
 
@@ -49,6 +54,8 @@ ${tag('title')(blocks[0]!.replace('#', ''))}
 </html>`);
 }
 
-export const policies: Route[] = ['privacy-usage-policy-v6'].map((name) =>
+const names = readdirSync('service/data/policies').map((file) => file.replace('.md', ''));
+
+export const policies: Route[] = names.map((name) =>
   on('web', 'GET', `static/${name}.html`, () => renderPolicy(name)),
 );

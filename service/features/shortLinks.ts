@@ -34,7 +34,13 @@ export const shortLinks: Route[] = [
     status: 302,
     headers: { location: `${addressOf(request, 'm')}${request.url.pathname}` },
   })),
-  ...['app-banner', 'app-sheet', 'app-post', 'install-banner', 'install-header', 'estimate'].map((name) =>
-    on('shortLinks', 'GET', name, (request) => html(storePage(request))),
-  ),
+  ...[
+    'app-banner',
+    'app-sheet',
+    'app-post',
+    'app-update',
+    'install-banner',
+    'install-header',
+    'estimate',
+  ].map((name) => on('shortLinks', 'GET', name, (request) => html(storePage(request)))),
 ];

@@ -12,13 +12,19 @@ export type PageContent = {
   points?: readonly string[];
   /** Rows that lead to further pages. */
   links?: readonly Link[];
+  /** Each unfolds its answer. */
+  questions?: readonly (readonly [question: string, answer: string])[];
   /** The message behind the page's own big button. */
   action?: Control;
+  /** Small print under that button. */
+  footnote?: string;
   /** Every message that the page can post. */
   controls?: readonly Control[];
   /** A page that the app shows without a header draws an arrow, which posts this target. */
   backTarget?: string;
   isDark?: boolean;
+  /** The panel with the controls opens only on a tap. */
+  isPanelClosed?: boolean;
 };
 
 const messageButton = ({ label, message }: Control, hint = message.target) =>
@@ -26,6 +32,9 @@ const messageButton = ({ label, message }: Control, hint = message.target) =>
 
 const linkRow = ({ href, picture, title, text }: Link) =>
   markup`<li><a class="row" href="${href}"><img src="${picture}" alt=""><span><b>${title}</b>${text}</span></a></li>`;
+
+const questionRow = ([question, answer]: readonly [string, string]) =>
+  markup`<details><summary>${question}</summary><p>${answer}</p></details>`;
 
 const backArrow = (target: string) =>
   `<header><button aria-label="뒤로 가기" data-message="${escape(JSON.stringify({ target }))}"></button></header>`;
@@ -41,6 +50,7 @@ const handedOver = ({ headers, query }: ServiceRequest) => ({
 /** A page of the service. A panel below its content shows what the app sent, and posts messages to the app. */
 export function renderPage(request: ServiceRequest, content: PageContent): ServiceReply {
   const { title, lead, picture, points = [], links, action, controls = [], backTarget, isDark } = content;
+  const { questions, footnote, isPanelClosed } = content;
   const { pathname, host, protocol } = request.url;
   // A page of another company, for trying what the app hides from it. This service answers there too.
   const elsewhere = `${protocol}//${host.replace(/^[^.]+\.[^.]+/, 'www.elsewhere')}/`;
@@ -65,9 +75,11 @@ ${picture ? `<img class="picture" src="${escape(picture)}" alt="">` : ''}
 <p class="lead">${escape(lead)}</p>
 ${points.length ? `<ul>${points.map((point) => `<li>${escape(point)}</li>`).join('')}</ul>` : ''}
 ${links ? markup`<ul>${links.map(linkRow)}</ul>`.text : ''}
+${questions ? markup`<div class="questions">${questions.map(questionRow)}</div>`.text : ''}
 ${action ? `<p class="action">${messageButton(action, '')}</p>` : ''}
+${footnote ? `<p class="footnote">${escape(footnote)}</p>` : ''}
 </main>
-<details${controls.length ? ' open' : ''}>
+<details${controls.length && !isPanelClosed ? ' open' : ''}>
 <summary>앱과 주고받기</summary>
 <h2>전달받은 정보</h2>
 <dl id="handed">${rows.join('')}</dl>

@@ -2,6 +2,8 @@ import type { Action, PayloadAction } from '@reduxjs/toolkit';
 import type { SagaIterator } from 'redux-saga';
 import { call, put, takeLatest, takeLeading } from 'redux-saga/effects';
 
+import { USER_PROFILE_INFO } from '@/core/api/apiPaths';
+import { queryClient } from '@/core/api/query';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
 import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
@@ -96,6 +98,8 @@ function* saveProfile({ payload }: PayloadAction<api.ProfileChange>) {
   try {
     yield call(api.requestModifyUserInfo, payload);
     yield put(user.hanldeModifyUserInfoSuccessAction());
+    // My page stays mounted beneath, and shows the nickname.
+    void queryClient.invalidateQueries({ queryKey: [USER_PROFILE_INFO] });
     Toast.show('회원정보가 수정되었습니다.');
   } catch (failure) {
     if (!getRefusal(failure)) return;

@@ -41,5 +41,6 @@ export const codePush: CodePush = {
   getLatestRelease: async () => getRelease(sdk.UpdateState.LATEST),
   allowRestart: () => tellSdk(() => sdk.allowRestart()),
   disallowRestart: () => tellSdk(() => sdk.disallowRestart()),
+  restartApp: () => tellSdk(() => sdk.restartApp()),
   clearUpdates: () => tellSdk(() => sdk.clearUpdates()),
 };

@@ -21,6 +21,8 @@ export type CodePush = {
   getLatestRelease(): Promise<InstalledRelease | null>;
   allowRestart(): void;
   disallowRestart(): void;
+  /** Starts the app anew, with the latest installed release. */
+  restartApp(): void;
   clearUpdates(): void;
 };
 
@@ -32,5 +34,6 @@ export const codePush: CodePush = {
   getLatestRelease: async () => null,
   allowRestart: () => undefined,
   disallowRestart: () => undefined,
+  restartApp: () => undefined,
   clearUpdates: () => undefined,
 };

@@ -2,7 +2,6 @@ import { useNavigation } from '@react-navigation/native';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { EnvModeSwitch } from '@/integrations/developer/EnvModeSwitch';
 import { Typography } from '@/ui/text/Typography';
 
 /** Stands in for every screen of `UNBUILT_ROUTES`. */
@@ -21,7 +20,6 @@ export function UnbuiltScreen() {
           </Typography.L14>
         </Pressable>
       )}
-      <EnvModeSwitch />
     </View>
   );
 }

@@ -11,6 +11,7 @@ import { communityWriteSaga } from '@/community-write/communityWriteSaga';
 import { estimateDurationTask } from '@/estimate/calculator/estimateDurationTask';
 import { recommendSaga } from '@/home/recommendSaga';
 import { adsSaga } from '@/integrations/ads/adsSaga';
+import { permissionSaga } from '@/integrations/notificationSettings/permissionSaga';
 import { communityDetailSaga } from '@/posts/communityDetailSaga';
 import { communitySearchSaga } from '@/posts/communitySearchSaga';
 import { brandSearchSaga } from '@/search/brandPrice/brandSearchSaga';
@@ -30,6 +31,7 @@ export function* rootSaga() {
     fork(signupSaga),
     fork(userSaga),
     fork(brandSearchSaga),
+    fork(permissionSaga),
     fork(recommendSaga),
     fork(estimateDurationTask),
     fork(forumSaga),

@@ -3,19 +3,12 @@ import type { ScreenName } from '@/core/navigation/routeParams';
 
 /** Routes whose screens are still to be built. The list shrinks with every feature and ends empty. */
 export const UNBUILT_ROUTES: readonly ScreenName[] = [
-  routes.MY_PAGE,
-  routes.PRIVACY_POLICY,
-  routes.SETTING,
-  routes.NOTIFICATION_SETTINGS,
-  routes.TERM_OF_SERVICES,
-  routes.MY_ACTIVITY,
   routes.MY_POINT,
   routes.POINT_STORE,
   routes.POINT_CONFIRM_DONE,
   routes.POINT_GUIDE,
   routes.INVITE,
   routes.INVITED_GUEST,
-  routes.COMMUNITY_POLICY,
   routes.BENEFIT,
   routes.BENEFIT_RESULT,
   routes.BEFORE_RESULT,

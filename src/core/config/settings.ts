@@ -93,8 +93,9 @@ export const settings = {
   attributionHost: process.env.EXPO_PUBLIC_ATTRIBUTION_HOST ?? `ab.${domain}`,
   /** Script of the web build that sets up `window.airbridge`. */
   attributionTracker: process.env.EXPO_PUBLIC_ATTRIBUTION_TRACKER ?? `${at('ab')}/tracker.js`,
-  /** Short links to the store page, one for each prompt of the web build. */
+  /** Short links to the store page, one for each prompt of the web build and one for the version row. */
   appDownloadLinks: {
+    update: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_UPDATE ?? `${at('s')}/app-update`,
     banner: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_BANNER ?? `${at('s')}/app-banner`,
     sheet: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_SHEET ?? `${at('s')}/app-sheet`,
     post: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_POST ?? `${at('s')}/app-post`,

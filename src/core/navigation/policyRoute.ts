@@ -5,8 +5,11 @@ import { POLICY } from './routeNames';
 
 export const POLICY_TITLES = {
   privacyUsage: '개인정보의 수집·이용 약관',
+  privacy: '개인정보 처리방침',
+  communityPolicy: '커뮤니티 이용규칙',
   service: '서비스 이용 약관',
   third: '제 3자 제공동의',
+  location: '위치 기반 서비스 이용약관',
 } as const;
 
 export type PolicyKey = keyof typeof POLICY_TITLES;

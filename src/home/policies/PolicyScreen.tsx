@@ -7,15 +7,19 @@ import { useAppDispatch } from '@/core/state/store';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
 
-import { PrivacyUsagePolicy, TermsOfService, ThirdPartyPolicy } from './policyDocuments';
+import { CommunityPolicy, PrivacyPolicy, PrivacyUsagePolicy } from './hostedPolicies';
+import { LocationPolicy, TermsOfService, ThirdPartyPolicy } from './policyDocuments';
 import { PolicyPageTemplate } from './PolicyPageTemplate';
 
-type Policy = { Body: ComponentType; isScrollable: boolean; consent: Partial<SignUpForm> };
+type Policy = { Body: ComponentType; isScrollable: boolean; consent?: Partial<SignUpForm> };
 
 const POLICIES: Record<PolicyKey, Policy> = {
   privacyUsage: { Body: PrivacyUsagePolicy, isScrollable: false, consent: { privacyAgreement: true } },
+  privacy: { Body: PrivacyPolicy, isScrollable: false },
+  communityPolicy: { Body: CommunityPolicy, isScrollable: false },
   service: { Body: TermsOfService, isScrollable: true, consent: { serviceAgreement: true } },
   third: { Body: ThirdPartyPolicy, isScrollable: true, consent: { thirdPartyAgreement: true } },
+  location: { Body: LocationPolicy, isScrollable: true, consent: { locationAgreement: true } },
 };
 
 /** One agreement of the sign-up, to be read and accepted. */
@@ -26,7 +30,7 @@ export default function PolicyScreen() {
   const policy = isPolicyKey(key) ? { ...POLICIES[key], title: POLICY_TITLES[key] } : undefined;
 
   function agree(): void {
-    if (policy) dispatch(setSignUpFormAction(policy.consent));
+    if (policy?.consent) dispatch(setSignUpFormAction(policy.consent));
     goBack();
   }
 

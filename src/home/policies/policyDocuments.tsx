@@ -1,22 +1,46 @@
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { getHost } from '@/core/config/environment';
-import { POLICY_TITLES } from '@/core/navigation/policyRoute';
-import { HostedPage } from '@/platform/hostedPage';
+import { isWeb } from '@/core/config/platformFlags';
 import { Typography } from '@/ui/text/Typography';
 
+import { LOCATION_POLICY_V1 } from './locationPolicyV1';
+import { TOS_V1 } from './termsOfServiceV1';
+import { TOS_V2 } from './termsOfServiceV2';
 import { TOS_V3 } from './termsOfServiceV3';
 import { THIRD_PARTY_CONSENT } from './thirdPartyConsent';
 
-const LegalText = ({ children }: { children: ReactNode }) => (
-  <Typography.P12 style={styles.text}>{children}</Typography.P12>
+const LegalText = ({ children, isDeep }: { children: ReactNode; isDeep?: boolean }) => (
+  <View style={[styles.inset, isDeep && styles.deep]}>
+    <Typography.P12 style={styles.text}>{children}</Typography.P12>
+  </View>
 );
 
 export const TermsOfService = () => <LegalText>{TOS_V3}</LegalText>;
+export const TermsOfServiceV2 = () => <LegalText>{TOS_V2}</LegalText>;
+
+const V1_PARAGRAPHS = TOS_V1.split('\n\n').flatMap((block) => {
+  const [heading, ...body] = block.split('\n');
+  return body.length > 0 ? [heading, `${body.join('\n')}\n`] : [heading];
+});
+
+export const TermsOfServiceV1 = () => (
+  <View style={styles.inset}>
+    {V1_PARAGRAPHS.map((paragraph, index) => (
+      <Typography.P12
+        key={index}
+        style={[styles.text, isWeb && paragraph?.endsWith('\n') && styles.blankLine]}
+      >
+        {paragraph}
+      </Typography.P12>
+    ))}
+  </View>
+);
+
+export const LocationPolicy = () => <LegalText isDeep>{LOCATION_POLICY_V1}</LegalText>;
 
 export const ThirdPartyPolicy = () => (
-  <LegalText>
+  <LegalText isDeep>
     {THIRD_PARTY_CONSENT.split('**').map((run, index) =>
       index % 2 === 0 ? (
         run
@@ -29,8 +53,10 @@ export const ThirdPartyPolicy = () => (
   </LegalText>
 );
 
-export const PrivacyUsagePolicy = () => (
-  <HostedPage url={`${getHost()}/static/privacy-usage-policy-v6.html`} title={POLICY_TITLES.privacyUsage} />
-);
-
-const styles = StyleSheet.create({ text: { padding: 20, paddingBottom: 40, textAlign: 'justify' } });
+const styles = StyleSheet.create({
+  inset: { padding: 30 },
+  deep: { paddingBottom: 90 },
+  text: { textAlign: 'justify' },
+  // A browser makes no line of a break at the end of a text.
+  blankLine: { marginBottom: 18 },
+});

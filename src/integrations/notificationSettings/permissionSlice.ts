@@ -1,20 +1,111 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
+import type { RequestFailure } from '@/core/api/requestFailure';
+import { isMemberChange } from '@/core/session/authSlice';
+
+export type PushKey =
+  'all_recv_push' | 'recent_car_push' | 'comment_push' | 'favorite_car_push' | 'sms_recv_agree';
+
+/** `device_id` stands in requests only. */
+export type PushSettings = Record<PushKey, 'Y' | 'N'> & { device_id?: string };
+
+export type PushToggle = { targetKey: PushKey; deviceId?: string };
+
+/** Shown after a failed load. It is nobody's choice, so it is never posted. */
+export const DEFAULT_PUSH_SETTINGS: PushSettings = {
+  all_recv_push: 'Y',
+  recent_car_push: 'Y',
+  comment_push: 'Y',
+  favorite_car_push: 'Y',
+  sms_recv_agree: 'Y',
+};
+
+/** The status of the push service that counts as granted. A provisional one does not. */
+const AUTHORIZED = 1;
+
 type PermissionState = {
+  /** Whether the system allows notifications, as it was last read. */
+  devicePermission: boolean;
+  pushSettingLoading: boolean;
+  pushSettingError: RequestFailure | null;
+  pushLoading: boolean;
+  pushData: PushSettings | null;
+  pushError: RequestFailure | null;
   /** The roulette's reminder switch was pressed, and may have led to the system settings. */
   isKavrinRunClickedOn: boolean;
 };
 
-const initialState: PermissionState = { isKavrinRunClickedOn: false };
+const noSettings = {
+  pushSettingLoading: false,
+  pushSettingError: null,
+  pushLoading: false,
+  pushData: null,
+  pushError: null,
+};
+
+const initialState: PermissionState = { devicePermission: false, ...noSettings, isKavrinRunClickedOn: false };
+
+function startPost(state: PermissionState): void {
+  state.pushSettingLoading = true;
+  state.pushSettingError = null;
+}
+
+function finishPost(state: PermissionState, { payload }: PayloadAction<PushSettings>): void {
+  state.pushData = payload;
+  state.pushSettingLoading = false;
+}
+
+function failPost(state: PermissionState, { payload }: PayloadAction<RequestFailure>): void {
+  state.pushSettingError = payload;
+  state.pushSettingLoading = false;
+}
 
 export const permissionSlice = createSlice({
   name: 'Permission',
   initialState,
   reducers: {
+    handlePushDataLoadAction: (state, _deviceId: PayloadAction<string | undefined>) => {
+      state.pushLoading = true;
+      state.pushError = null;
+    },
+    handlePushDataSuccessAction: (state, { payload }: PayloadAction<PushSettings>) => {
+      state.pushData = payload;
+      state.pushLoading = false;
+    },
+    handlePushDataFailureAction: (
+      state,
+      { payload }: PayloadAction<{ data: PushSettings; err: RequestFailure }>,
+    ) => {
+      state.pushData = payload.data;
+      state.pushError = payload.err;
+      state.pushLoading = false;
+    },
+    handlePushSetLoadAction: (state, _toggle: PayloadAction<PushToggle>) => startPost(state),
+    handlePushSetSuccessAction: finishPost,
+    handlePushSetFailureAction: failPost,
+    handlePushSetLoadAllAction: (state, _record: PayloadAction<PushSettings>) => startPost(state),
+    handlePushSetLoadAllSuccessAction: finishPost,
+    handlePushSetLoadAllFailureAction: failPost,
+    updateDevicePermissionAction: (state, { payload }: PayloadAction<number>) => {
+      state.devicePermission = payload === AUTHORIZED;
+    },
     handleKavrinRunPushAction: (state, { payload }: PayloadAction<boolean>) => {
       state.isKavrinRunClickedOn = payload;
     },
   },
+  extraReducers: (builder) => builder.addMatcher(isMemberChange, (state) => ({ ...state, ...noSettings })),
 });
 
-export const { handleKavrinRunPushAction } = permissionSlice.actions;
+export const {
+  handlePushDataLoadAction,
+  handlePushDataSuccessAction,
+  handlePushDataFailureAction,
+  handlePushSetLoadAction,
+  handlePushSetSuccessAction,
+  handlePushSetFailureAction,
+  handlePushSetLoadAllAction,
+  handlePushSetLoadAllSuccessAction,
+  handlePushSetLoadAllFailureAction,
+  updateDevicePermissionAction,
+  handleKavrinRunPushAction,
+} = permissionSlice.actions;

@@ -92,7 +92,7 @@ export function TopTabBar({
                 onPress={() => jumpTo(key)}
               >
                 <TypographyBase
-                  numberOfLines={1}
+                  numberOfLines={title.split('\n').length}
                   color={isFocused ? accent : Colors.base.grey400}
                   style={[
                     styles.label,

@@ -1,0 +1,128 @@
+import type {
+  ActivityPage,
+  ActivityTotal,
+  LikedPost,
+  OwnComment,
+  OwnPost,
+  UserProfileSummary,
+} from '@/home/myPage/types';
+
+import { commentItemOf } from '../community/comments';
+import { pageOf } from '../community/paging';
+import { postsOf, type Post } from '../community/posts';
+import { communityOf } from '../community/store';
+import { brandBadgesOf, hasCarTags, yesNo } from '../community/summaries';
+import memberData from '../data/members.json';
+import { ok, on, type Route, type ServiceRequest } from '../http';
+import { forMember, type Member } from '../members';
+
+const PAGE_LENGTH = 30;
+
+const itemOf = (post: Post) => ({
+  type: post.type,
+  type_name: post.typeName,
+  id_contents: post.id,
+  title: post.title,
+  price: post.budget ?? post.price ?? null,
+});
+
+const postItemOf = (post: Post): OwnPost => ({
+  ...itemOf(post),
+  is_hot: yesNo(post.hot),
+  is_car_tag: yesNo(hasCarTags(post)),
+  rating: post.rating ?? null,
+  stuff_name: post.product?.name ?? null,
+  nick_name: post.author.nickname,
+  like_cnt: post.likeCount,
+  view_cnt: post.viewCount,
+  reply_cnt: post.replyCount,
+  created: post.created,
+  image: post.imageUrls,
+});
+
+const ownPostsOf = (member: Member, request: ServiceRequest) =>
+  postsOf(request)
+    .filter(({ memberId }) => memberId === member.id)
+    .map(postItemOf);
+
+function ownCommentsOf(member: Member, request: ServiceRequest): OwnComment[] {
+  const posts = new Map(postsOf(request).map((post) => [post.id, post]));
+  return communityOf(request)
+    .comments.filter((own) => own.memberId === member.id && !own.hiddenByReports && posts.has(own.postId))
+    .reverse()
+    .map((record) => {
+      const { comment, image_url, like_cnt, reply_cnt, created } = commentItemOf(request, record);
+      return {
+        ...itemOf(posts.get(record.postId)!),
+        id_comment_info: record.id,
+        upper_comment_info_id: record.parentId,
+        comment,
+        image_url: image_url ?? '',
+        like_cnt,
+        reply_cnt,
+        created,
+      };
+    });
+}
+
+const likedPostsOf = (member: Member, request: ServiceRequest) =>
+  postsOf(request)
+    .filter(({ likedBy }) => likedBy.includes(member.id))
+    .map((post): LikedPost => {
+      const badges = brandBadgesOf(request, post.author);
+      return {
+        ...postItemOf(post),
+        auth: post.author.authority,
+        lv: post.author.level,
+        user_brand: badges.length > 0 ? badges : '',
+      };
+    });
+
+function profileOf(member: Member, request: ServiceRequest): UserProfileSummary {
+  const badges = brandBadgesOf(request, member);
+  return {
+    id_user: member.id,
+    nick_name: member.nickname,
+    lv: member.level,
+    point: member.activityPoint,
+    next_point:
+      memberData.levels.find(({ level }) => level > member.level)?.fromPoint ?? member.activityPoint,
+    user_brand: badges,
+    badge: { owner_badge: badges.map(({ image, brand }) => ({ image, brand_name: brand })) },
+    write_count: ownPostsOf(member, request).length,
+    comment_count: ownCommentsOf(member, request).length,
+    like_count: likedPostsOf(member, request).length,
+  };
+}
+
+const onList = <Item>(
+  path: string,
+  total: ActivityTotal,
+  itemsOf: (member: Member, request: ServiceRequest) => Item[],
+) =>
+  on(
+    'main',
+    'GET',
+    path,
+    forMember((member, request) => {
+      const { rows, page } = pageOf(request, itemsOf(member, request), PAGE_LENGTH);
+      return ok({
+        infos: rows,
+        current_page: page.current,
+        [total]: page.contents_total,
+      } satisfies ActivityPage<Item>);
+    }),
+  );
+
+export const activity: Route[] = [
+  // The token decides whose profile it is: nobody reads another's here.
+  on(
+    'main',
+    'GET',
+    'v7/app/user/info/profile/:id',
+    forMember((member, request) => ok(profileOf(member, request))),
+  ),
+  onList('v7.1/user/contents', 'total_article_count', ownPostsOf),
+  onList('v7.1/user/comments', 'total_comment_count', ownCommentsOf),
+  onList('v7.1/user/likes', 'total_likes_count', likedPostsOf),
+];

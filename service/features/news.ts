@@ -1,0 +1,104 @@
+import type { NewsDetail, SystemNotification, SystemNotificationPage } from '@/home/myPage/types';
+
+import { NO_SUCH_NOTIFICATION, pageLengthOf } from './notifications';
+import { findNamedCar, type CarRef } from '../cars/catalogue';
+import { pageOf } from '../community/paging';
+import { findPost } from '../community/posts';
+import { withId } from '../community/store';
+import noticeData from '../data/notices.json';
+import { ok, on, type Route, type ServiceRequest } from '../http';
+import { forMember, type Member } from '../members';
+import { remembered } from '../memory';
+
+const NEW_CARS = 4;
+
+type Item = {
+  postId?: number;
+  carRef?: CarRef;
+  installmentDiscountChange?: number;
+  cashDiscountChange?: number;
+};
+
+type News = {
+  id: number;
+  kind: number;
+  createdAt: number;
+  tags: string[];
+  title: string;
+  carName?: string;
+  carRef?: CarRef;
+  link?: string;
+  items?: Item[];
+  readBy: number[];
+};
+
+/** The same for every member, the newest first. */
+const newsOf = remembered((): News[] =>
+  noticeData.news
+    .map((row) => ({ ...row, createdAt: Date.now() - row.createdMinutesAgo * 60_000 }))
+    .sort((one, other) => other.createdAt - one.createdAt),
+);
+
+function detailsOf(request: ServiceRequest, kind: number, item: Item): NewsDetail[] {
+  if (!item.carRef) {
+    const post = findPost(request, item.postId);
+    const isListed = post && !post.deleted && !post.hiddenByReports;
+    return isListed ? [{ id_contents: post.id, type: post.type, title: post.title }] : [];
+  }
+  const { brand, model, grade } = findNamedCar(item.carRef)!;
+  const name = model.name.startsWith(brand.name) ? model.name : `${brand.name} ${model.name}`;
+  const car = { id_cargrade: grade.id, car_name: `${name} ${grade.name}` };
+  if (kind === NEW_CARS) return [{ ...car, price: grade.price }];
+  return [
+    {
+      ...car,
+      discount_installment_jasa: grade.discountFinance,
+      discount_installment_jasa_change: item.installmentDiscountChange ?? 0,
+      discount_cash: grade.discountCash,
+      discount_cash_change: item.cashDiscountChange ?? 0,
+    },
+  ];
+}
+
+const itemOf = (request: ServiceRequest, member: Member, news: News): SystemNotification => ({
+  id_noti: news.id,
+  noti_type: news.kind,
+  is_read: news.readBy.includes(member.id) ? 1 : 0,
+  created: new Date(news.createdAt).toISOString(),
+  noti_info: {
+    item_tag: news.tags,
+    title: news.title,
+    car_name: news.carName,
+    infos: news.items?.flatMap((item) => detailsOf(request, news.kind, item)),
+    link: news.link ? { url: news.link } : undefined,
+    id_cargrade: news.carRef && findNamedCar(news.carRef)!.grade.id,
+  },
+});
+
+export const news: Route[] = [
+  on(
+    'main',
+    'GET',
+    'v7/notification/news',
+    forMember((member, request) => {
+      const { rows, page } = pageOf(request, newsOf(request), pageLengthOf(request));
+      return ok({
+        infos: rows.map((row) => itemOf(request, member, row)),
+        current_page: page.current,
+        total_count: page.contents_total,
+      } satisfies SystemNotificationPage);
+    }),
+  ),
+
+  on(
+    'main',
+    'POST',
+    'v7/notification/news/read/:id',
+    forMember((member, request) => {
+      const item = newsOf(request).find(({ id }) => id === Number(request.params.id));
+      if (!item) return NO_SUCH_NOTIFICATION;
+      item.readBy = withId(item.readBy, member.id, true);
+      return ok({ id_noti: item.id });
+    }),
+  ),
+];

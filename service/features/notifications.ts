@@ -1,0 +1,135 @@
+import type {
+  BuyRequestNotificationCount,
+  CommunityNotification,
+  CommunityNotificationPage,
+} from '@/home/myPage/types';
+
+import { findComment } from '../community/comments';
+import { pageOf } from '../community/paging';
+import { findPost, writerOf } from '../community/posts';
+import { communityOf } from '../community/store';
+import data from '../data/notifications.json';
+import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { forMember, type Member } from '../members';
+import { remembered } from '../memory';
+
+const PAGE_LENGTH = 30;
+const BEST_COMMENT_POINT = 50;
+/** Above all ids of the data. */
+const FIRST_NEW_ID = 200_000;
+
+type Notification = {
+  id: number;
+  memberId: number;
+  kind: string;
+  createdAt: number;
+  postId?: number;
+  commentId?: number;
+  title?: string;
+  subtitle?: string;
+  point?: number;
+};
+
+const earlierOf = remembered((): Notification[] =>
+  data.notifications.map((row) => ({ ...row, createdAt: Date.now() - row.createdMinutesAgo * 60_000 })),
+);
+
+const readIdsOf = remembered(() => new Set(data.notifications.flatMap(({ id, read }) => (read ? id : []))));
+
+/** The newest first. A comment that was deleted or hidden takes its notifications along. */
+function notificationsOf(request: ServiceRequest, member: Member): Notification[] {
+  const later = communityOf(request).happenings.map((happening, index) => ({
+    ...happening,
+    id: FIRST_NEW_ID + index,
+    point: happening.kind === 'bestcomment' ? BEST_COMMENT_POINT : 0,
+  }));
+  return [...earlierOf(request), ...later]
+    .filter(({ memberId }) => memberId === member.id)
+    .filter(({ commentId }) => {
+      const comment = findComment(request, commentId);
+      return !commentId || (comment && !comment.hiddenByReports);
+    })
+    .sort((one, other) => other.createdAt - one.createdAt || other.id - one.id);
+}
+
+function itemOf(request: ServiceRequest, notification: Notification): CommunityNotification {
+  const kind = data.kinds.find((row) => row.kind === notification.kind)!;
+  const post = findPost(request, notification.postId);
+  const comment = findComment(request, notification.commentId);
+  const subtitles: Record<string, string | undefined> = {
+    post: post?.title,
+    comment: comment?.text,
+    parentComment: findComment(request, comment?.parentId)?.text,
+    own: notification.subtitle,
+  };
+  const nickname = comment ? writerOf(request, comment).nickname : '';
+  return {
+    id_notification: notification.id,
+    title: notification.title ?? kind.title.replace('{nickname}', () => nickname),
+    subtitle: subtitles[kind.subtitle] ?? '',
+    created: new Date(notification.createdAt).toISOString(),
+    tag: kind.tag,
+    type_name: kind.kind,
+    type: post?.type ?? 0,
+    id_contents: post?.id ?? 0,
+    opend: readIdsOf(request).has(notification.id) ? 1 : 0,
+    point: notification.point ?? 0,
+  };
+}
+
+export const pageLengthOf = ({ query }: ServiceRequest) => Number(query.get('page_per_count')) || PAGE_LENGTH;
+
+export const NO_SUCH_NOTIFICATION = refuse(404, '알림을 찾을 수 없습니다.');
+
+const countsOf = ({ estimateNews = 0, chatNews = 0 }: Member): BuyRequestNotificationCount => ({
+  buy_request_notification: estimateNews,
+  chat_notification: chatNews,
+});
+
+export const notifications: Route[] = [
+  on(
+    'main',
+    'GET',
+    'v7/notification/community',
+    forMember((member, request) => {
+      const { rows, page } = pageOf(request, notificationsOf(request, member), pageLengthOf(request));
+      return ok({
+        info: rows.map((row) => itemOf(request, row)),
+        total_count: page.contents_total,
+        current_page: page.current,
+        total_page_count: page.total,
+      } satisfies CommunityNotificationPage);
+    }),
+  ),
+
+  on(
+    'main',
+    'POST',
+    'v7/notification/community/read/:id',
+    forMember((member, request) => {
+      const id = Number(request.params.id);
+      if (!notificationsOf(request, member).some((own) => own.id === id)) return NO_SUCH_NOTIFICATION;
+      readIdsOf(request).add(id);
+      return ok({ id_notification: id });
+    }),
+  ),
+
+  on(
+    'main',
+    'GET',
+    'v7/notification/common/check',
+    forMember((member) => ok(countsOf(member))),
+  ),
+
+  on(
+    'main',
+    'POST',
+    'v7/notification/common/check',
+    forMember((member, { body }) => {
+      const { type } = (body ?? {}) as { type?: unknown };
+      if (type === 'all' || type === 'buy_request') member.estimateNews = 0;
+      if (type === 'all' || type === 'chat') member.chatNews = 0;
+      return ok(countsOf(member));
+    }),
+  ),
+];

@@ -1,0 +1,52 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { useTabIndex } from '@/search/useTabIndex';
+import { TopTabView } from '@/ui/tabs/TopTabView';
+
+import { MyCommentsTab, MyContentsTab, MyLikesTab } from './activityTabs';
+import { isUserInfo, useFetchMyData } from '../myPage/myPageQueries';
+
+export const MY_CONTENTS_INDEX = 0;
+export const MY_COMMENTS_INDEX = 1;
+export const MY_LIKES_INDEX = 2;
+
+const TABS = [
+  { key: 'contents', name: '작성글', count: 'write_count', Page: MyContentsTab },
+  { key: 'comments', name: '작성 댓글', count: 'comment_count', Page: MyCommentsTab },
+  { key: 'likes', name: '좋아요한 글', count: 'like_count', Page: MyLikesTab },
+] as const;
+
+export default function MyActivityScreen() {
+  const { index: firstIndex = MY_CONTENTS_INDEX, from } = useRouteParams<'MyActivity'>();
+  const [index, setIndex] = useTabIndex(firstIndex, TABS.length);
+  const { data: profile } = useFetchMyData(useAppSelector((state) => state.auth.userId));
+
+  const reportView = useEffectEvent(() => sendLogEvent({ braze: 'view_myactivity' }, { braze: { from } }));
+  useEffect(() => reportView(), []);
+
+  function selectTab(next: number): void {
+    sendLogEvent({ airbridge: 'myactivity_tab_click' }, { airbridge: { action: `${TABS[next]?.name} 탭` } });
+    setIndex(next);
+  }
+
+  if (!isUserInfo(profile)) return null;
+  return (
+    <TopTabView
+      routes={TABS.map((tab) => ({ ...tab, title: `${tab.name}\n${profile[tab.count] ?? 0}` }))}
+      fontSize="small"
+      tabHeight={58}
+      noBorder={false}
+      currentIndex={index}
+      onIndexChange={selectTab}
+      renderScene={({ route: { Page } }) => <Page />}
+      style={styles.screen}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ screen: { backgroundColor: Colors.base.white } });

@@ -1,0 +1,130 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, type ScrollView } from 'react-native';
+
+import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { setScrollToTop } from '@/core/utils';
+import { PageNavigator } from '@/ui/lists/PageNavigator';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
+import { Typography } from '@/ui/text/Typography';
+
+import { ActivityRow, type ActivityRowProps } from './ActivityRow';
+import { useFetchMyComments, useFetchMyContents, useFetchMyLikes } from '../myPage/myPageQueries';
+import type { ActivityPage, ActivityTotal, OwnComment, OwnPost } from '../myPage/types';
+
+const ActivityEmpty = ({ text }: { text: string }) => (
+  <Typography.P13 color={Colors.base.grey500} style={styles.empty}>
+    {text}
+  </Typography.P13>
+);
+
+type ListProps<Item> = {
+  query: { data: ActivityPage<Item> | undefined; isLoading: boolean };
+  total: ActivityTotal;
+  emptyText: string;
+  toRow: (item: Item) => ActivityRowProps;
+  onPageChange: (page: number) => void;
+};
+
+function ActivityList<Item>({ query, total, emptyText, toRow, onPageChange }: ListProps<Item>) {
+  const { data, isLoading } = query;
+  const list = useRef<ScrollView>(null);
+  useLoadingOverlay(isLoading);
+
+  function turnTo(page: number): void {
+    onPageChange(page);
+    setScrollToTop(list);
+  }
+
+  if (!data) return null;
+  if (data.infos.length === 0) return <ActivityEmpty text={emptyText} />;
+  return (
+    <ScrollToTopScrollView scrollRef={list}>
+      {data.infos.map(toRow).map((row) => (
+        <ActivityRow key={row.commentId ?? row.contentId} {...row} />
+      ))}
+      <PageNavigator totalItem={data[total]} currentPage={data.current_page} movePagination={turnTo} />
+    </ScrollToTopScrollView>
+  );
+}
+
+const toCommonRow = (item: OwnPost | OwnComment) => ({
+  type: item.type,
+  typeName: item.type_name,
+  contentId: item.id_contents,
+  price: item.price,
+  likeCount: item.like_cnt,
+  replyCount: item.reply_cnt,
+  created: item.created,
+});
+
+const toPostRow = (post: OwnPost): ActivityRowProps => ({
+  ...toCommonRow(post),
+  isHot: post.is_hot,
+  isCarTag: post.is_car_tag,
+  rating: post.rating,
+  stuffName: post.stuff_name,
+  nickname: post.nick_name,
+  viewCount: post.view_cnt,
+  title: post.title,
+  imageUrl: post.image?.[0],
+});
+
+export function MyContentsTab() {
+  const [page, setPage] = useState(1);
+  return (
+    <ActivityList
+      query={useFetchMyContents(page)}
+      total="total_article_count"
+      emptyText="작성한 글이 없습니다."
+      toRow={(post) => ({ ...toPostRow(post), isContent: true })}
+      onPageChange={setPage}
+    />
+  );
+}
+
+export function MyCommentsTab() {
+  const [page, setPage] = useState(1);
+  const userId = useAppSelector((state) => state.auth.userId) ?? undefined;
+  return (
+    <ActivityList
+      query={useFetchMyComments(page)}
+      total="total_comment_count"
+      emptyText="작성한 댓글이 없습니다."
+      toRow={(comment) => ({
+        ...toCommonRow(comment),
+        isComment: true,
+        title: comment.comment,
+        subTitle: comment.title,
+        imageUrl: comment.image_url,
+        commentId: comment.id_comment_info,
+        mainCommentId: comment.upper_comment_info_id,
+        contentUserId: comment.type === COMMUNITY_TOPIC_TYPE.contentsStock ? userId : undefined,
+      })}
+      onPageChange={setPage}
+    />
+  );
+}
+
+export function MyLikesTab() {
+  const [page, setPage] = useState(1);
+  return (
+    <ActivityList
+      query={useFetchMyLikes(page)}
+      total="total_likes_count"
+      emptyText="좋아요한 글이 없습니다."
+      toRow={(post) => ({
+        ...toPostRow(post),
+        isLike: true,
+        auth: post.auth,
+        level: post.lv,
+        userBrand: post.user_brand || undefined,
+      })}
+      onPageChange={setPage}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ empty: { marginTop: 42, textAlign: 'center' } });

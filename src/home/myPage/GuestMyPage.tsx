@@ -1,0 +1,123 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { GuestHeadline } from '@/accounts/GuestHeadline';
+import { sendLogEvent, type EventDescriptor } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/config/platformFlags';
+import { navigate, openLogin } from '@/core/navigation/navigation';
+import * as routes from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { EnvModeSwitch } from '@/integrations/developer/EnvModeSwitch';
+import { click_events } from '@/my-car-price/eventDescriptors';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import type { IconName } from '@/ui/icons/iconShapes';
+import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { Typography } from '@/ui/text/Typography';
+
+import { FROM_MY_PAGE, logGuestClick } from './myPageEvents';
+import { VersionInfoRow } from '../settings/VersionInfoRow';
+
+function openLanding(): void {
+  logGuestClick('로그인_회원가입');
+  navigate(routes.AUTH, { screen: routes.LOGIN, params: FROM_MY_PAGE });
+}
+
+function openByEmail(action: string, screen: typeof routes.EMAIL_LOGIN | typeof routes.SIGN_UP_FIRST): void {
+  sendLogEvent({ airbridge: 'mypage_logout_click' }, { airbridge: { action } });
+  navigate(routes.AUTH, { screen, params: FROM_MY_PAGE });
+}
+
+function openEstimateBox(): void {
+  logGuestClick('비회원 견적함');
+  navigate(routes.GUEST, { screen: routes.GUEST_LOGIN, params: FROM_MY_PAGE });
+}
+
+function openCarPrice(): void {
+  logGuestClick('내차시세');
+  openLogin({ ...FROM_MY_PAGE, routeName: routes.CAR_PLATE_FORM });
+}
+
+function openNotificationSettings(): void {
+  logGuestClick('알림 설정');
+  navigate(routes.NOTIFICATION_SETTINGS);
+}
+
+export function GuestMyPage({ hasPhoneEntries = !isWeb }) {
+  const isSocialLogin = useAppSelector((state) => state.orvik.variable.myPage?.socialLogin?.enabled);
+  return (
+    <ScrollView bounces={false} contentContainerStyle={styles.page}>
+      <View style={styles.invitation}>
+        <GuestHeadline />
+        <View style={styles.buttons}>
+          {isSocialLogin ? (
+            <SignInButton title="로그인/회원가입" onPress={openLanding} />
+          ) : (
+            <>
+              <SignInButton title="로그인" onPress={() => openByEmail('로그인', routes.EMAIL_LOGIN)} />
+              <SignInButton
+                isGrey
+                title="회원가입"
+                onPress={() => openByEmail('회원가입', routes.SIGN_UP_FIRST)}
+              />
+            </>
+          )}
+        </View>
+      </View>
+      <SectionDivider />
+      <MenuRow icon="my_estimate" title="비회원 견적함" onPress={openEstimateBox} />
+      {hasPhoneEntries && (
+        <>
+          <Line />
+          <MenuRow
+            icon="my_car_price"
+            title="내 차 시세"
+            events={[click_events['mypageMycarClick비로그인 유저 내 차 시세 클릭']]}
+            onPress={openCarPrice}
+          />
+          <Line />
+          <MenuRow icon="bell" title="알림 설정" onPress={openNotificationSettings} />
+          <Line />
+          <VersionInfoRow withIcon />
+        </>
+      )}
+      <EnvModeSwitch />
+    </ScrollView>
+  );
+}
+
+type ButtonProps = { title: string; onPress: () => void };
+
+const SignInButton = ({ title, isGrey, onPress }: ButtonProps & { isGrey?: boolean }) => (
+  <EventButton style={[styles.button, isGrey && styles.grey]} onPress={onPress}>
+    <Typography.L16 isBold color={isGrey ? Colors.base.black : Colors.base.white}>
+      {title}
+    </Typography.L16>
+  </EventButton>
+);
+
+type RowProps = ButtonProps & { icon: IconName; events?: EventDescriptor[] };
+
+const MenuRow = ({ icon, title, events, onPress }: RowProps) => (
+  <EventButton events={events} style={styles.row} onPress={onPress}>
+    <Icon name={icon} size={20} />
+    <Typography.L14>{title}</Typography.L14>
+  </EventButton>
+);
+
+const Line = () => <SectionDivider height={1} fillColor={Colors.base.grey150} />;
+
+const styles = StyleSheet.create({
+  page: { flexGrow: 1, paddingTop: 52 },
+  invitation: { marginHorizontal: 20, marginBottom: 32 },
+  buttons: { gap: 10, marginTop: 26 },
+  button: {
+    height: 52,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.primary.red_kavrin,
+  },
+  grey: { backgroundColor: Colors.base.grey150 },
+  row: { height: 52, flexDirection: 'row', alignItems: 'center', gap: 18, paddingHorizontal: 20 },
+});

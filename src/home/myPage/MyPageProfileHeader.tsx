@@ -1,0 +1,81 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { addComma } from '@/core/format';
+import { navigate } from '@/core/navigation/navigation';
+import { MY_ACTIVITY, MY_POINT } from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { useGetPoint } from '@/points/pointQueries';
+import { BrandBadgeList } from '@/posts/badges/BrandBadge';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Typography } from '@/ui/text/Typography';
+
+import { FROM_MY_PAGE, logMemberClick } from './myPageEvents';
+import { isUserInfo, useFetchMyData } from './myPageQueries';
+import { MyPointCard } from './MyPointCard';
+
+function openActivity(): void {
+  logMemberClick('MY 활동');
+  navigate(MY_ACTIVITY, { index: 0, ...FROM_MY_PAGE });
+}
+
+function openPoints(): void {
+  logMemberClick('나의 포인트');
+  const view = { action: '나의 포인트 페이지' };
+  sendLogEvent({ airbridge: 'view_mypoint', braze: 'view_mypoint' }, { airbridge: view, braze: view });
+  navigate(MY_POINT, FROM_MY_PAGE);
+}
+
+export function MyPageProfileHeader() {
+  const { data: profile } = useFetchMyData(useAppSelector((state) => state.auth.userId));
+  const { pointData, refetchPoint } = useGetPoint();
+  useFocusEffect(useCallback(() => void refetchPoint(), [refetchPoint]));
+
+  if (!isUserInfo(profile)) return null;
+  const { nick_name, lv, point, next_point, user_brand, badge } = profile;
+  return (
+    <View style={styles.header}>
+      {!!user_brand?.length && <BrandBadgeList badgeImages={badge?.owner_badge ?? []} />}
+      <View style={styles.nameLine}>
+        <Typography.H24 role="heading" numberOfLines={1} style={styles.name}>
+          {nick_name}
+        </Typography.H24>
+        <EventButton hitSlop={hitSlop10} style={styles.activity} onPress={openActivity}>
+          <Typography.L12 isBold>MY 활동</Typography.L12>
+        </EventButton>
+      </View>
+      <Typography.L13 color={Colors.base.grey700} style={styles.level}>
+        <Typography.L13 isBold>{`Lv.${lv ?? 0}`}</Typography.L13>
+        {` ( ${addComma(point)} / ${addComma(next_point)}점 )`}
+      </Typography.L13>
+      <MyPointCard title="나의 포인트" point={pointData?.result?.balance} onPressTab={openPoints} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The height is fixed, so that nothing below moves when the badges come.
+  header: {
+    height: 241,
+    justifyContent: 'flex-end',
+    paddingHorizontal: 20,
+    paddingBottom: 24,
+    backgroundColor: Colors.base.grey100,
+  },
+  nameLine: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 8 },
+  name: { flex: 1 },
+  activity: {
+    height: 30,
+    justifyContent: 'center',
+    paddingHorizontal: 12,
+    borderWidth: 1,
+    borderColor: Colors.base.grey300,
+    borderRadius: 15,
+    backgroundColor: Colors.base.white,
+  },
+  level: { marginTop: 6, marginBottom: 24 },
+});

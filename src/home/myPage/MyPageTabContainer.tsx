@@ -1,0 +1,20 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { logScreenViewEvent } from '@/integrations/firebase/firebaseService';
+import { tellSdk } from '@/platform/tellSdk';
+
+import { GuestMyPage } from './GuestMyPage';
+import { LoggedInMyPage } from './LoggedInMyPage';
+
+export default function MyPageTabContainer() {
+  const isLoggedIn = useIsLoggedIn();
+  const userId = useAppSelector((state) => state.auth.userId);
+  useEffect(() => tellSdk(() => logScreenViewEvent('MyPageTabContainer', '마이페이지')), []);
+  return <View style={styles.screen}>{isLoggedIn ? <LoggedInMyPage key={userId} /> : <GuestMyPage />}</View>;
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Colors.base.white } });

@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native';
+
+import { addComma } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { RemoteIcon } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+type Props = { title: string; point: number | null | undefined; onPressTab: () => void };
+
+export const MyPointCard = ({ title, point, onPressTab }: Props) => (
+  <EventButton style={styles.card} onPress={onPressTab}>
+    <View>
+      <Typography.L12 color={Colors.base.grey700}>{title}</Typography.L12>
+      <View style={styles.balance}>
+        <Typography.H20>{isEmpty(point) ? '-' : addComma(point)}</Typography.H20>
+        <RemoteIcon name="pictogram-regular-point" size={20} />
+      </View>
+    </View>
+    <Icon name="arrow_right" color={Colors.base.grey400} />
+  </EventButton>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    height: 80,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingLeft: 20,
+    paddingRight: 14,
+    borderRadius: 12,
+    backgroundColor: Colors.base.white,
+  },
+  balance: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 4 },
+});

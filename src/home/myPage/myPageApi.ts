@@ -1,0 +1,80 @@
+import {
+  BUY_REQUEST_CHAT_NOTI_INFO,
+  MY_PAGE_NEWS_READ_CHECK,
+  MY_PAGE_POST_READ_CHECK,
+  USER_COMMENTS,
+  USER_COMMUNITY_NOTI_INFO,
+  USER_CONTENTS,
+  USER_LIKES,
+  USER_NEWS_NOTI_INFO,
+  USER_PROFILE_INFO,
+  V7,
+  V7_1,
+} from '@/core/api/apiPaths';
+import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { dataOf, getData } from '@/core/api/requests';
+import { toPathSegment, withQuery } from '@/core/api/withQuery';
+
+import type {
+  ActivityPage,
+  BuyRequestNotificationCount,
+  CommunityNotificationPage,
+  LikedPost,
+  OwnComment,
+  OwnPost,
+  SystemNotificationPage,
+  UserProfileSummary,
+} from './types';
+
+export const NOTIFICATIONS_PER_PAGE = 30;
+
+/** The client's error holds the whole request, with the member's token. The new one has only its text. */
+function rethrowText(failure: unknown): never {
+  throw new Error(String(failure));
+}
+
+const get = <Data>(path: string) => getData<Data | null>(`${V7}/${path}`).catch(rethrowText);
+
+const pageOf = (path: string, page: number) =>
+  withQuery(path, { page, page_per_count: NOTIFICATIONS_PER_PAGE });
+
+export const fetchMyPageData = (userId: number | null) =>
+  get<UserProfileSummary>(`${USER_PROFILE_INFO}/${toPathSegment(userId)}`);
+
+export const fetchMyPageCommunityNotiData = (page = 1) =>
+  get<CommunityNotificationPage>(pageOf(USER_COMMUNITY_NOTI_INFO, page));
+
+export const fetchMyPageNewsData = (page = 1) =>
+  get<SystemNotificationPage>(pageOf(USER_NEWS_NOTI_INFO, page));
+
+const markRead = <Data>(path: string, id: number) =>
+  apiClient
+    .post<MainApiEnvelope<Data | null> | null>(`${V7}/${path}/${toPathSegment(id)}`, undefined, {
+      headers: { 'Content-type': 'application/json' },
+    })
+    .then(({ data }) => data, rethrowText);
+
+/** Marks a community notification as read. */
+export const fetchMyPagePostReadRequest = (id: number) =>
+  markRead<{ id_notification: number }>(MY_PAGE_POST_READ_CHECK, id);
+
+/** Marks an item of the news as read. */
+export const requestMyPagePostReadRequest = (id: number) =>
+  markRead<{ id_noti: number }>(MY_PAGE_NEWS_READ_CHECK, id);
+
+export const fetchBuyRequestChatNotification = () =>
+  get<BuyRequestNotificationCount>(withQuery(BUY_REQUEST_CHAT_NOTI_INFO, { type: 'all' }));
+
+export const fetchBuyRequestChatNotificationRequest = (type: string) =>
+  apiClient.post<MainApiEnvelope>(`${V7}/${BUY_REQUEST_CHAT_NOTI_INFO}`, { type }).then(dataOf);
+
+export type ActivityReply<Item> = MainApiEnvelope<ActivityPage<Item> | null> | null;
+
+const activityRequest =
+  <Item>(path: string) =>
+  async (page = 1) =>
+    (await apiClient.get<ActivityReply<Item>>(withQuery(`${V7_1}/${path}`, { page }))).data;
+
+export const fetchMyContents = activityRequest<OwnPost>(USER_CONTENTS);
+export const fetchMyComments = activityRequest<OwnComment>(USER_COMMENTS);
+export const fetchMyLikes = activityRequest<LikedPost>(USER_LIKES);

@@ -1,0 +1,140 @@
+import { useMutation, useQuery, useQueryClient, type QueryKey } from '@tanstack/react-query';
+
+import {
+  BUY_REQUEST_CHAT_NOTI_INFO,
+  USER_COMMENTS,
+  USER_COMMUNITY_NOTI_INFO,
+  USER_CONTENTS,
+  USER_LIKES,
+  USER_NEWS_NOTI_INFO,
+  USER_PROFILE_INFO,
+} from '@/core/api/apiPaths';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+
+import * as api from './myPageApi';
+import type {
+  BuyRequestNotificationCount,
+  CommunityNotificationPage,
+  SystemNotificationPage,
+  UserProfileSummary,
+} from './types';
+
+type Unchecked<Record> = Partial<Record> | null | undefined;
+
+export const isUserInfo = (value: Unchecked<UserProfileSummary>) => Boolean(value?.id_user);
+
+export const isCommunityNotification = (
+  value: Unchecked<CommunityNotificationPage>,
+): value is CommunityNotificationPage => typeof value?.total_page_count === 'number';
+
+export const isSystemNotification = (
+  value: Unchecked<SystemNotificationPage>,
+): value is SystemNotificationPage => typeof value?.total_count === 'number';
+
+export const isBuyRequestNotification = (
+  value: Unchecked<BuyRequestNotificationCount>,
+): value is BuyRequestNotificationCount => typeof value?.buy_request_notification === 'number';
+
+/** Passes `isUserInfo`, so that the screens stand before the profile has come. */
+const FALLBACK_PROFILE: UserProfileSummary = {
+  nick_name: '-',
+  lv: 0,
+  point: 0,
+  next_point: 0,
+  user_brand: [],
+  badge: {},
+  id_user: 1,
+  write_count: 0,
+  comment_count: 0,
+  like_count: 0,
+};
+
+const NO_COUNTS: BuyRequestNotificationCount = { buy_request_notification: 0, chat_notification: 0 };
+
+function useMemberQuery<Data>(queryKey: QueryKey, queryFn: () => Promise<Data>) {
+  return useQuery({ queryKey, queryFn, enabled: useIsLoggedIn() });
+}
+
+export function useFetchMyData(userId: number | null) {
+  const { data, isLoading, isError, refetch, isRefetching } = useMemberQuery(
+    [USER_PROFILE_INFO, userId],
+    () => api.fetchMyPageData(userId),
+  );
+  return { data: data || FALLBACK_PROFILE, isLoading, isError, refetch, isRefetching };
+}
+
+export function useFetchBuyRequestCount() {
+  const { data, isLoading, isError, refetch } = useMemberQuery(
+    [BUY_REQUEST_CHAT_NOTI_INFO],
+    api.fetchBuyRequestChatNotification,
+  );
+  return { data: isBuyRequestNotification(data) ? data : NO_COUNTS, isLoading, isError, refetch };
+}
+
+export function useFetchCommunityNotification(page = 1) {
+  const { data, isLoading, isError, refetch, isRefetching } = useMemberQuery(
+    [USER_COMMUNITY_NOTI_INFO, page],
+    () => api.fetchMyPageCommunityNotiData(page),
+  );
+  return { data: isCommunityNotification(data) ? data : {}, isLoading, isError, refetch, isRefetching };
+}
+
+export function useFetchSystemNotification(page: number) {
+  const { data, isLoading, isError, refetch } = useMemberQuery([USER_NEWS_NOTI_INFO, page], () =>
+    api.fetchMyPageNewsData(page),
+  );
+  return { data: isSystemNotification(data) ? data : {}, isLoading, isError, refetch };
+}
+
+/** Sends a read mark, and writes its reply into the cached page on which the item was tapped. */
+function useReadMark<Page, Reply>(
+  queryKey: QueryKey,
+  request: (id: number) => Promise<Reply>,
+  mark: (page: Page, reply: Reply) => Page,
+) {
+  const client = useQueryClient();
+  const { mutate } = useMutation({
+    mutationFn: ({ id }: { id: number; queryKey: QueryKey }) => request(id),
+    onSuccess: (reply, tapped) =>
+      client.setQueryData<Page>(tapped.queryKey, (page) => page && mark(page, reply)),
+  });
+  return (id: number) => mutate({ id, queryKey });
+}
+
+export const useMutateCommunityNotificationRead = (page: number) =>
+  useReadMark(
+    [USER_COMMUNITY_NOTI_INFO, page],
+    api.fetchMyPagePostReadRequest,
+    (cached: CommunityNotificationPage, reply) => ({
+      ...cached,
+      info: cached.info.map((item) =>
+        item.id_notification === reply?.data?.id_notification ? { ...item, opend: 1 as const } : item,
+      ),
+    }),
+  );
+
+export const useMutateNotificationRead = (page: number) =>
+  useReadMark(
+    [USER_NEWS_NOTI_INFO, page],
+    api.requestMyPagePostReadRequest,
+    (cached: SystemNotificationPage, reply) => ({
+      ...cached,
+      infos: cached.infos.map((item) =>
+        item.id_noti === reply?.data?.id_noti ? { ...item, is_read: 1 as const } : item,
+      ),
+    }),
+  );
+
+function useActivity<Item>(
+  path: string,
+  request: (page: number) => Promise<api.ActivityReply<Item>>,
+  page: number,
+) {
+  const { data: reply, isLoading, isError } = useMemberQuery([path, page], () => request(page));
+  const data = !isError && Array.isArray(reply?.data?.infos) ? reply.data : undefined;
+  return { data, isLoading, isError };
+}
+
+export const useFetchMyContents = (page = 1) => useActivity(USER_CONTENTS, api.fetchMyContents, page);
+export const useFetchMyComments = (page = 1) => useActivity(USER_COMMENTS, api.fetchMyComments, page);
+export const useFetchMyLikes = (page = 1) => useActivity(USER_LIKES, api.fetchMyLikes, page);

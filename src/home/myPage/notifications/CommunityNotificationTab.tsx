@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { COMMUNITY_TOPIC_TYPE_NAME } from '@/core/config/constants';
+import { navigate } from '@/core/navigation/navigation';
+import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
+import { Colors } from '@/core/theme';
+import { PageNavigator } from '@/ui/lists/PageNavigator';
+import { Typography } from '@/ui/text/Typography';
+
+import { CommunityNotificationRow } from './CommunityNotificationRow';
+import { NotificationSkeleton, type NotificationTabProps } from './notificationParts';
+import { FROM_MY_PAGE, logNotificationClick } from '../myPageEvents';
+import {
+  isCommunityNotification,
+  useFetchCommunityNotification,
+  useMutateCommunityNotificationRead,
+} from '../myPageQueries';
+import type { CommunityNotification } from '../types';
+
+const ABOUT_A_POST = ['comment', 'recomment', 'bestcomment', 'hotcontent'];
+
+export function CommunityNotificationTab({ stickyHeight, onScrollToTop }: NotificationTabProps) {
+  const [page, setPage] = useState(1);
+  const { data, isError } = useFetchCommunityNotification(page);
+  const markRead = useMutateCommunityNotificationRead(page);
+
+  function open({ id_notification, opend, type_name, type, id_contents }: CommunityNotification): void {
+    logNotificationClick('커뮤니티 알림 리스트');
+    if (opend === 0) markRead(id_notification);
+    if (ABOUT_A_POST.includes(type_name)) {
+      const typeName = COMMUNITY_TOPIC_TYPE_NAME[type];
+      navigate(COMMUNITY_DETAIL, { type, contentId: id_contents, typeName, ...FROM_MY_PAGE });
+    }
+    // The profile shows the new level.
+    if (type_name === 'levelup') onScrollToTop(0);
+  }
+
+  function turnTo(next: number): void {
+    onScrollToTop(stickyHeight);
+    setPage(next);
+  }
+
+  if (isError || !isCommunityNotification(data)) return <NotificationSkeleton />;
+  if (!data.info?.length) {
+    return (
+      <Typography.P14 color={Colors.base.grey500} style={styles.empty}>
+        커뮤니티 활동이 없습니다.
+      </Typography.P14>
+    );
+  }
+  return (
+    <>
+      {data.info.map((item) => (
+        <CommunityNotificationRow
+          key={item.id_notification}
+          title={item.title}
+          subTitle={item.subtitle}
+          postDate={item.created}
+          tagName={item.tag}
+          tagType={item.type_name}
+          opend={item.opend}
+          rewardPoint={item.point}
+          onCommunityPostPress={() => open(item)}
+        />
+      ))}
+      <PageNavigator totalItem={data.total_count} currentPage={data.current_page} movePagination={turnTo} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ empty: { height: 300, marginTop: 42, textAlign: 'center' } });

@@ -1,0 +1,83 @@
+import { useState, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { TagChip } from '@/ui/cards/TagChip';
+import { Icon } from '@/ui/icons/Icon';
+import { Typography } from '@/ui/text/Typography';
+
+import { DiscountNotiList, NewCarNotiList, RelatedArticleNotiList, ToggleWrapper } from './expandedLists';
+import { rowStyles, TagLine } from './notificationParts';
+import { NOTI_TYPE, type NewsDetail } from '../types';
+
+/** Each type brings the items that its list takes. */
+const EXPANDED_LISTS: Record<number, ((props: { toggleList: never[] }) => ReactNode) | undefined> = {
+  [NOTI_TYPE.NEW_CAR_REGISTERED]: NewCarNotiList,
+  [NOTI_TYPE.DISCOUNT_UPDATED]: DiscountNotiList,
+  [NOTI_TYPE.RELEATED_ARTICLE]: RelatedArticleNotiList,
+};
+
+type Props = {
+  /** A `NOTI_TYPE`. */
+  tagType: number;
+  tags?: string[] | null;
+  title?: string;
+  subTitle?: string;
+  toggleList?: NewsDetail[] | null;
+  createdDate: string;
+  opend: 0 | 1;
+  onPostPress: () => void;
+};
+
+export function NewsNotificationRow(props: Props) {
+  const { tagType, tags, title, subTitle, toggleList, createdDate, opend, onPostPress } = props;
+  const [isExpanded, setIsExpanded] = useState(false);
+  const List = EXPANDED_LISTS[tagType];
+  const isAd = tagType === NOTI_TYPE.AD;
+  const isNotice = tagType === NOTI_TYPE.NOTICE;
+
+  function press(): void {
+    onPostPress();
+    setIsExpanded(!isExpanded);
+  }
+
+  return (
+    <View style={rowStyles.line}>
+      <EventButton
+        aria-expanded={List && isExpanded}
+        activeOpacity={1}
+        style={rowStyles.inset}
+        onPress={press}
+      >
+        <TagLine opend={opend} date={createdDate}>
+          {tags?.map((tag) => (
+            <TagChip key={tag} tagName={tag} theme={/업데이트|판매시작/.test(tag) ? 'hazyRed' : 'default'} />
+          ))}
+          {isAd && <TagChip tagName="카브린알림" theme="highlightRed" />}
+          {isAd && <TagChip tagName="AD" theme="grey" />}
+          {isNotice && <TagChip tagName="카브린공지" theme="highlightRed" />}
+        </TagLine>
+        <View style={styles.main}>
+          <View style={styles.texts}>
+            <Typography.D14 isBold={isAd || isNotice}>{title}</Typography.D14>
+            {!!subTitle && <Typography.P12 color={Colors.base.grey600}>{subTitle}</Typography.P12>}
+          </View>
+          {List && (
+            <Icon name={isExpanded ? 'arrow_up' : 'arrow_down'} size={20} color={Colors.base.grey600} />
+          )}
+        </View>
+      </EventButton>
+      {List && isExpanded && !!toggleList?.length && (
+        <ToggleWrapper>
+          <List toggleList={toggleList as never[]} />
+        </ToggleWrapper>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  main: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 8 },
+  texts: { flex: 1, gap: 4 },
+});

@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { navigate } from '@/core/navigation/navigation';
+import { NOTICE, TAB_COMMUNITY } from '@/core/navigation/routeNames';
+import { openOutside } from '@/integrations/pages/outside';
+import { FORUM_ID } from '@/posts/forums';
+import { PageNavigator } from '@/ui/lists/PageNavigator';
+
+import { openCar } from './expandedLists';
+import { NewsNotificationRow } from './NewsNotificationRow';
+import { NotificationSkeleton, type NotificationTabProps } from './notificationParts';
+import { NOTIFICATIONS_PER_PAGE } from '../myPageApi';
+import { logNotificationClick } from '../myPageEvents';
+import {
+  isSystemNotification,
+  useFetchSystemNotification,
+  useMutateNotificationRead,
+} from '../myPageQueries';
+import { NOTI_TYPE, type SystemNotification } from '../types';
+
+/** The community's front page goes beneath, also when its tab has not been open yet. */
+const openNotices = () =>
+  navigate(TAB_COMMUNITY, { screen: NOTICE, params: { forumId: FORUM_ID.FORUM_OF_ALL }, initial: false });
+
+export function NewsNotificationTab({ stickyHeight, onScrollToTop }: NotificationTabProps) {
+  const [page, setPage] = useState(1);
+  const { data, isError } = useFetchSystemNotification(page);
+  const markRead = useMutateNotificationRead(page);
+
+  function open({ id_noti, is_read, noti_type, noti_info }: SystemNotification): void {
+    logNotificationClick('소식 & 공지 리스트');
+    if (is_read === 0) markRead(id_noti);
+    if (noti_type === NOTI_TYPE.AD) openOutside(noti_info?.link?.url);
+    if (noti_type === NOTI_TYPE.CAR_STATE_UPDATED) openCar(noti_info?.id_cargrade);
+    if (noti_type === NOTI_TYPE.NOTICE) openNotices();
+  }
+
+  function turnTo(next: number): void {
+    onScrollToTop(stickyHeight);
+    setPage(next);
+  }
+
+  if (isError || !isSystemNotification(data)) return <NotificationSkeleton />;
+  return (
+    <>
+      {data.infos?.map((item) => (
+        <NewsNotificationRow
+          key={item.id_noti}
+          tagType={item.noti_type}
+          tags={item.noti_info?.item_tag}
+          title={item.noti_info?.title}
+          subTitle={item.noti_info?.car_name}
+          toggleList={item.noti_info?.infos}
+          createdDate={item.created}
+          opend={item.is_read}
+          onPostPress={() => open(item)}
+        />
+      ))}
+      <View style={styles.pages}>
+        <PageNavigator
+          totalItem={data.total_count}
+          currentPage={data.current_page}
+          itemPerPage={NOTIFICATIONS_PER_PAGE}
+          movePagination={turnTo}
+        />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ pages: { marginHorizontal: 14 } });

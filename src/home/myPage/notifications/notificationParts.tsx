@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { getElapsedTime } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { TagChip } from '@/ui/cards/TagChip';
+import { Skeleton, VoidSpace } from '@/ui/layout/Placeholders';
+import { Typography } from '@/ui/text/Typography';
+
+// What the community's notifications and the news have in common.
+
+export type NotificationTabProps = {
+  /** Where the page scrolls to when another page of the list is chosen. */
+  stickyHeight: number;
+  onScrollToTop: (y: number) => void;
+};
+
+type TagLineProps = { opend: 0 | 1; date: string; children: ReactNode };
+
+/** The top of a row: the mark of an unread item, its tags and its age. */
+export const TagLine = ({ opend, date, children }: TagLineProps) => (
+  <View style={styles.ends}>
+    <View style={styles.tags}>
+      {opend === 0 && <TagChip tagName="N" theme="highlightRed" />}
+      {children}
+    </View>
+    <Typography.L11 color={Colors.base.grey600}>{date && getElapsedTime(date)}</Typography.L11>
+  </View>
+);
+
+export const NotificationSkeleton = () => (
+  <View accessible role="progressbar" aria-label="알림을 불러오는 중">
+    {Array.from({ length: 7 }, (_, row) => (
+      <View key={row} style={[rowStyles.inset, rowStyles.line]}>
+        <View style={styles.ends}>
+          <Skeleton width={20} height={10} />
+          <Skeleton width={20} height={10} />
+        </View>
+        <VoidSpace height={10} />
+        <Skeleton width={200} height={20} />
+        <VoidSpace height={10} />
+        <Skeleton width={250} height={20} />
+      </View>
+    ))}
+  </View>
+);
+
+export const rowStyles = StyleSheet.create({
+  inset: { paddingHorizontal: 20, paddingVertical: 16 },
+  line: { borderBottomWidth: 1, borderBottomColor: Colors.base.grey150 },
+});
+
+const styles = StyleSheet.create({
+  ends: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  tags: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', rowGap: 4 },
+});

@@ -1,0 +1,48 @@
+import { useState, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { VersionPickerSheet } from '@/ui/modals/VersionPickerSheet';
+
+type Props = {
+  title: string;
+  editions: string[];
+  /** Read once, when the screen opens. */
+  firstEdition: string;
+  children: (edition: string) => ReactNode;
+};
+
+/** A document under a header from which its edition is picked. */
+export function EditionFrame({ title, editions, firstEdition, children }: Props) {
+  const [edition, setEdition] = useState(firstEdition);
+  const [isPicking, setIsPicking] = useState(false);
+
+  function pick(picked: string): void {
+    setEdition(picked);
+    setIsPicking(false);
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        title={title}
+        isBorderBottom
+        rightButtonText={edition}
+        rightButtonIcon
+        handleRightClick={() => setIsPicking(true)}
+      />
+      {children(edition)}
+      <VersionPickerSheet
+        headerTitle="선택"
+        versionList={editions}
+        isSelectedVersion={edition}
+        isShow={isPicking}
+        handleModalClose={() => setIsPicking(false)}
+        handleVersionItemPress={pick}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Colors.base.white } });

@@ -1,0 +1,25 @@
+import { POLICY_TITLES } from '@/core/navigation/policyRoute';
+import { useAppSelector } from '@/core/state/store';
+
+import { EditionFrame } from './EditionFrame';
+import { PrivacyPolicyPage } from './hostedPolicies';
+import { PrivacyPolicyV1 } from './PrivacyPolicyV1';
+
+const PRIVACY_POLICY_VERSION_LIST = [8, 7, 6, 5, 4, 3, 2, 1].map((digit) => `Ver ${digit}.0`);
+
+const digitOf = (edition: string) => edition.charAt('Ver '.length);
+
+export default function PrivacyPolicyScreen() {
+  const inForce = useAppSelector((state) => state.orvik.variable.policy?.privacyVersion);
+  return (
+    <EditionFrame
+      title={POLICY_TITLES.privacy}
+      editions={PRIVACY_POLICY_VERSION_LIST}
+      firstEdition={inForce || 'Ver 7.0'}
+    >
+      {(edition) =>
+        edition === 'Ver 1.0' ? <PrivacyPolicyV1 /> : <PrivacyPolicyPage version={digitOf(edition)} />
+      }
+    </EditionFrame>
+  );
+}

@@ -1,0 +1,40 @@
+import { POLICY_TITLES } from '@/core/navigation/policyRoute';
+import { InlinePage } from '@/platform/inlinePage';
+
+import { PRIVACY_POLICY_V1 } from './privacyPolicyV1Text';
+
+const STYLES = `
+body { max-width: 451.4px; margin: 0 auto; padding: 20px; background-color: #ffffff; }
+p { margin: 0; color: #000000; font: 12px/1.5 Arial, sans-serif; text-align: left; }
+.heading { font-weight: 700; }
+.item { margin-left: 23px; }
+.subItem { margin-left: 46px; }
+.spacer { height: 11px; }`;
+
+const CLASSES: [RegExp, string][] = [
+  [/^$/, 'spacer'],
+  [/^제\d+조 /, 'heading'],
+  [/^\d+\. /, 'item'],
+  [/^- /, 'subItem'],
+];
+
+/** References read alike whatever encoding a web view assumes, and keep the operator's settings from being markup. */
+const toReferences = (text: string) => text.replace(/[^\w .,:()@-]/gu, (sign) => `&#${sign.codePointAt(0)};`);
+
+function toParagraph(line: string): string {
+  const [, name = 'text'] = CLASSES.find(([pattern]) => pattern.test(line)) ?? [];
+  return `<p class="${name}">${toReferences(line)}</p>`;
+}
+
+const DOCUMENT = `<!doctype html>
+<html lang="ko">
+<head>
+<meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=1, user-scalable=no">
+<meta http-equiv="content-type" content="text/html; charset=UTF-8">
+<style>${STYLES}</style>
+</head>
+<body>${PRIVACY_POLICY_V1.split('\n').map(toParagraph).join('')}</body>
+</html>`;
+
+/** The first edition has no page on the web host. */
+export const PrivacyPolicyV1 = () => <InlinePage html={DOCUMENT} title={POLICY_TITLES.privacy} />;

@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { getHost } from '@/core/config/environment';
+import { settings } from '@/core/config/settings';
+import { POLICY_TITLES } from '@/core/navigation/policyRoute';
+import { HostedPage } from '@/platform/hostedPage';
+
+export const PrivacyPolicyPage = ({ version }: { version: number | string }) => (
+  <HostedPage url={`${getHost()}/static/privacy-policy-v${version}.html`} title={POLICY_TITLES.privacy} />
+);
+
+/** The rules are those of the production host in every environment. */
+const CommunityPolicyPage = ({ version }: { version: number }) => (
+  <HostedPage
+    url={`${settings.webHost.pro}/static/community-policy-v${version}.html`}
+    title={POLICY_TITLES.communityPolicy}
+  />
+);
+
+export const CommunityPolicyPageV1 = () => <CommunityPolicyPage version={1} />;
+export const CommunityPolicyPageV2 = () => <CommunityPolicyPage version={2} />;
+
+/** A page above the agreement's button. */
+const Framed = ({ children }: { children: ReactNode }) => <View style={styles.frame}>{children}</View>;
+
+export const PrivacyPolicy = () => (
+  <Framed>
+    <PrivacyPolicyPage version={5} />
+  </Framed>
+);
+
+export const PrivacyUsagePolicy = () => (
+  <Framed>
+    <HostedPage url={`${getHost()}/static/privacy-usage-policy-v6.html`} title={POLICY_TITLES.privacyUsage} />
+  </Framed>
+);
+
+export const CommunityPolicy = () => (
+  <Framed>
+    <CommunityPolicyPageV2 />
+  </Framed>
+);
+
+const styles = StyleSheet.create({ frame: { flex: 1, marginBottom: 100 } });

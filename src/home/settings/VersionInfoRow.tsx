@@ -1,0 +1,91 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { settings } from '@/core/config/settings';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { openOutside } from '@/integrations/pages/outside';
+import { restartHelper } from '@/integrations/updates/restartHelper';
+import { codePush } from '@/platform/codePush';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Icon } from '@/ui/icons/Icon';
+import { Toast } from '@/ui/overlays/Toast';
+import { Typography } from '@/ui/text/Typography';
+
+import { checkVersion, UNCHECKED, type UpdateMode, type VersionState } from './checkVersion';
+import { useDeviceCodeDialog } from './useDeviceCodeDialog';
+
+/** By the number of long presses. */
+const LABEL_COLORS = [Colors.base.white, Colors.base.grey100, Colors.base.grey300, Colors.primary.red_kavrin];
+
+function startUpdate(mode: UpdateMode, isOnGuestPage: boolean): void {
+  const name = isOnGuestPage ? 'mypage_click' : 'setting_click';
+  const click = { action: '업데이트', ...(isOnGuestPage && { status: '비로그인' }) };
+  sendLogEvent({ airbridge: name, braze: name }, { airbridge: click, braze: click });
+  if (mode === 'store') return openOutside(settings.appDownloadLinks.update);
+  Toast.show('앱을 최신 버전으로 받아오기 위해 재시작됩니다. 잠시만 기다려주세요~');
+  restartHelper.allowRestart();
+  codePush.restartApp();
+}
+
+/** For phones only. `withIcon` is its form on the guests' my page. */
+export function VersionInfoRow({ withIcon = false }) {
+  const announced = useAppSelector((state) => state.orvik.variable.app?.version);
+  const [state, setState] = useState(UNCHECKED);
+  const check = useEffectEvent(() => void checkVersion(announced).then(setState));
+  useEffect(() => check(), []);
+  return <VersionLine {...state} withIcon={withIcon} />;
+}
+
+export function VersionLine({ version, update, withIcon = false }: VersionState & { withIcon?: boolean }) {
+  const { presses, countLongPress } = useDeviceCodeDialog();
+  return (
+    <View style={styles.row}>
+      <Pressable
+        tabIndex={-1}
+        style={[styles.label, { backgroundColor: LABEL_COLORS[presses] }]}
+        onLongPress={countLongPress}
+      >
+        {withIcon && (
+          <View style={styles.icon}>
+            <Icon name="version" size={20} />
+          </View>
+        )}
+        <Typography.L14>버전 정보</Typography.L14>
+        <Typography.L12 color={Colors.base.grey500} style={styles.version}>{`v.${version}`}</Typography.L12>
+      </Pressable>
+      {update ? (
+        <EventButton hitSlop={hitSlop10} style={styles.update} onPress={() => startUpdate(update, withIcon)}>
+          <Typography.L12 isBold color={Colors.base.white}>
+            업데이트
+          </Typography.L12>
+        </EventButton>
+      ) : (
+        <Typography.L12 color={Colors.primary.red_kavrin}>최신버전입니다.</Typography.L12>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    height: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingRight: 20,
+  },
+  label: { alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', paddingHorizontal: 20 },
+  icon: { marginRight: 18 },
+  version: { marginLeft: 8 },
+  update: {
+    width: 81,
+    height: 30,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.base.grey900,
+  },
+});

@@ -1,0 +1,71 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { storage } from '@/core/state/storage';
+import { DeviceCodeInput, type DeviceCodeHandle } from '@/integrations/developer/DeviceCodeInput';
+import { Popup } from '@/ui/overlays/Popup';
+import { CachedImage } from '@/ui/pictures/images';
+
+const DEVICE_CODE = 'device_code';
+const SHORTEST_CODE = 6;
+const PRESSES_THAT_OPEN = 3;
+
+function showResult(description: string, picture: string, rightButtonTitle: string): void {
+  const source = { uri: `${DEFAULT_IMAGE_URL}ads/easteregg/${picture}.png` };
+  Popup.show({
+    title: '확인 결과',
+    description,
+    contents: () => <CachedImage source={source} resizeMode="contain" style={styles.picture} />,
+    rightButtonTitle,
+  });
+}
+
+/** The hidden dialog in which a member enters a code that all later requests carry. */
+export function useDeviceCodeDialog() {
+  const isLoggedIn = useIsLoggedIn();
+  const [presses, setPresses] = useState(0);
+  const [currentCode, setCurrentCode] = useState('');
+
+  useEffect(() => {
+    void storage.getItem(DEVICE_CODE).then((code) => {
+      if (code && code.length >= SHORTEST_CODE) setCurrentCode(code);
+    });
+  }, []);
+
+  async function enter(code: string): Promise<void> {
+    setPresses(0);
+    if (code.length < SHORTEST_CODE)
+      return showResult('당신은 VIP가 아니야..👿', 'naga', '터덜터덜 돌아가기');
+    await storage.setItem(DEVICE_CODE, code);
+    setCurrentCode(code);
+    showResult('안녕하세요 VIP님, VIP 전용 기능을 활성화합니다', 'vip', '룰루랄라~😎');
+  }
+
+  function ask(): void {
+    // The dialog closes before its button acts, so the field's last handle is kept beyond the field.
+    const field: { last?: DeviceCodeHandle } = {};
+    const keep = (handle: DeviceCodeHandle | null) => {
+      if (handle) field.last = handle;
+    };
+    Popup.show({
+      title: '카브린 VIP 확인',
+      description: `당신이 카브린 VIP가 맞는지 확인합니다. 코드를 입력해주세요 \n\n 현재 코드 : ${currentCode}`,
+      contents: () => <DeviceCodeInput ref={keep} />,
+      leftButtonTitle: '취소',
+      leftButtonPressed: () => setPresses(0),
+      rightButtonTitle: '입력하기',
+      rightButtonPressed: () => void enter(field.last?.getCode() ?? ''),
+    });
+  }
+
+  function countLongPress(): void {
+    setPresses(presses + 1);
+    if (isLoggedIn && presses + 1 >= PRESSES_THAT_OPEN) ask();
+  }
+
+  return { presses, countLongPress };
+}
+
+const styles = StyleSheet.create({ picture: { width: '100%', height: 100, marginTop: 10 } });

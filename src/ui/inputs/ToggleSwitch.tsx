@@ -1,0 +1,64 @@
+import { useEffect, useState } from 'react';
+import { Animated, Pressable, StyleSheet } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { device } from '@/platform/device';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+
+const TRAVEL = 18;
+
+const SPRING = {
+  mass: 0.7,
+  damping: 15,
+  stiffness: 180,
+  overshootClamping: false,
+  restSpeedThreshold: 0.001,
+  restDisplacementThreshold: 0.001,
+  // The track's colour follows the same value.
+  useNativeDriver: false,
+};
+
+type Props = {
+  value: boolean;
+  accessibilityLabel: string;
+  /** Gets the value that is asked for. The switch moves only when `value` changes. */
+  handleOnPress: (value: boolean) => void;
+};
+
+export function ToggleSwitch({ value, accessibilityLabel, handleOnPress }: Props) {
+  const [offset] = useState(() => new Animated.Value(value ? TRAVEL : 0));
+  useEffect(() => {
+    const motion = Animated.spring(offset, { ...SPRING, toValue: value ? TRAVEL : 0 });
+    motion.start();
+    return () => motion.stop();
+  }, [offset, value]);
+
+  function press(): void {
+    handleOnPress(!value);
+    device.tapLightly();
+  }
+
+  const backgroundColor = offset.interpolate({
+    inputRange: [0, TRAVEL],
+    outputRange: [Colors.base.grey300, Colors.primary.red_kavrin],
+    extrapolate: 'clamp',
+  });
+  return (
+    <Pressable
+      role="switch"
+      aria-checked={value}
+      aria-label={accessibilityLabel}
+      hitSlop={hitSlop10}
+      onPress={press}
+    >
+      <Animated.View style={[styles.track, { backgroundColor }]}>
+        <Animated.View style={[styles.knob, { transform: [{ translateX: offset }] }]} />
+      </Animated.View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: { width: 46, padding: 2, borderRadius: 14 },
+  knob: { width: 24, height: 24, borderRadius: 12, backgroundColor: Colors.base.white },
+});
