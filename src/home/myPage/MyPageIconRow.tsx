@@ -13,7 +13,7 @@ import {
 } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { click_events } from '@/my-car-price/eventDescriptors';
-import { fetchMyCarPriceInCache } from '@/my-car-price/myCarPriceApi';
+import { fetchMyCarPriceInCache, lastFormOf } from '@/my-car-price/myCarPriceApi';
 import { Icon } from '@/ui/icons/Icon';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 
@@ -34,14 +34,9 @@ function openEstimateBox(): void {
 /** A member who has looked a car up before goes straight to its price. */
 async function openCarPrice(): Promise<void> {
   logMemberClick('내차시세');
-  try {
-    const last = (await fetchMyCarPriceInCache()).data?.result;
-    if (!last?.licensePlate) return navigate(CAR_PLATE_FORM);
-    const { licensePlate, userName, isPrivately, driveDistance } = last;
-    navigate(MY_CAR_PRICE, { form: { licensePlate, userName, isPrivately, distance: driveDistance } });
-  } catch {
-    navigate(CAR_PLATE_FORM);
-  }
+  const form = await fetchMyCarPriceInCache().then(lastFormOf, () => undefined);
+  if (form) navigate(MY_CAR_PRICE, { form });
+  else navigate(CAR_PLATE_FORM);
 }
 
 function openCustomerCenter(): void {

@@ -1,11 +1,17 @@
+import { isWeb } from '@/core/config/platformFlags';
 import { POLICY_TITLES } from '@/core/navigation/policyRoute';
 import { InlinePage } from '@/platform/inlinePage';
 
 import { PRIVACY_POLICY_V1 } from './privacyPolicyV1Text';
 
-const STYLES = `
+/** Not every computer has a font for Korean. These two the browser has loaded for the app already. */
+const APP_FONTS = `
+@font-face { font-family: Hangul; src: url('/fonts/SpoqaHanSansNeo-Medium.woff2'); }
+@font-face { font-family: Hangul; font-weight: 700; src: url('/fonts/SpoqaHanSansNeo-Bold.woff2'); }`;
+
+const STYLES = `${isWeb ? APP_FONTS : ''}
 body { max-width: 451.4px; margin: 0 auto; padding: 20px; background-color: #ffffff; }
-p { margin: 0; color: #000000; font: 12px/1.5 Arial, sans-serif; text-align: left; }
+p { margin: 0; color: #000000; font: 12px/1.5 Arial, Hangul, sans-serif; text-align: left; }
 .heading { font-weight: 700; }
 .item { margin-left: 23px; }
 .subItem { margin-left: 46px; }

@@ -1,6 +1,6 @@
 import { useRoute } from '@react-navigation/native';
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { SIGN_UP_FIRST, SIGN_UP_SECOND } from '@/core/navigation/routeNames';
@@ -99,9 +99,10 @@ export function ScreenHeader({
           </EventButton>
         )}
         {rightButtonIcon && (
-          <View style={styles.indicator}>
+          // Screen readers have the text beside it.
+          <Pressable accessible={false} tabIndex={-1} onPress={handleRightClick} style={styles.indicator}>
             <Icon name="arrow_right" size={16} />
-          </View>
+          </Pressable>
         )}
         {rightComponent}
         {rightButtonShare && <IconButton icon="share" label="공유하기" onPress={handleRightClick} />}

@@ -1,0 +1,108 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { button, submitLogin } from './signIn.mts';
+import { codeSentTo } from '../service/sms';
+
+const see = (page: Page, text: string) => page.getByText(text, { exact: true }).last().waitFor();
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
+
+async function takeNickname(page: Page, nickname: string): Promise<void> {
+  await field(page, '닉네임').fill(nickname);
+  await button(page, '중복 확인').click();
+  await see(page, '사용 가능한 닉네임입니다.');
+}
+
+async function choose(page: Page, question: RegExp, answer: string): Promise<void> {
+  await page.getByRole('button', { name: question }).click();
+  await page.getByRole('radio', { name: answer }).click();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+}
+
+async function openAccountEdit(page: Page): Promise<void> {
+  await button(page, '설정').click();
+  await button(page, '회원 정보 수정').click();
+  await page.getByRole('button', { name: /^출생 연도, \d{4}/ }).waitFor();
+}
+
+async function returnFromLogin(page: Page): Promise<void> {
+  await page.waitForURL('**/home**');
+  await page.getByRole('tab', { name: '마이페이지' }).click();
+}
+
+test('after a member has logged out, a newcomer signs up, signs in, edits the account and withdraws', async () => {
+  const { page, service } = await openApp('/mypage', {
+    member: 'hong@example.com',
+    stored: RETURNING_VISITOR,
+  });
+  await see(page, '길동');
+  await openAccountEdit(page);
+  await button(page, '로그아웃').click();
+
+  await button(page, '회원가입').click();
+  await field(page, '이메일').fill('mina@example.com');
+  await field(page, '비밀번호').fill('secret123!');
+  await field(page, '비밀번호 확인').fill('secret123!');
+  await field(page, '휴대전화 번호').fill('01012345678');
+  await button(page, '인증번호 전송').click();
+  await page.getByRole('timer').waitFor();
+  await field(page, '인증번호를 입력해주세요.').fill(codeSentTo(service, '01012345678'));
+  await button(page, '인증하기').click();
+  await page.getByRole('checkbox', { name: '약관 전체 동의' }).click();
+  await button(page, '다음').click();
+  await field(page, '이름').fill('김민아');
+  await takeNickname(page, '미나');
+  await choose(page, /출생 연도/, '1994');
+  await choose(page, /차량 구매 경험/, '없음');
+  await page.getByRole('radio', { name: '여성' }).click();
+  await button(page, '완료').click();
+  await submitLogin(page, 'mina@example.com', 'secret123!');
+  await returnFromLogin(page);
+  await see(page, '미나');
+  await see(page, '커뮤니티 활동이 없습니다.');
+  assert.equal(await page.getByText(/길동|댓글을 남겼습니다/).count(), 0);
+
+  await openAccountEdit(page);
+  await takeNickname(page, '새미나');
+  await button(page, '수정하기').click();
+  await see(page, '회원정보가 수정되었습니다.');
+  await page.getByRole('heading', { name: '새미나', includeHidden: true }).waitFor({ state: 'attached' });
+
+  await button(page, '회원탈퇴').click();
+  await button(page, '탈퇴하기').click();
+  await see(page, '회원 탈퇴가 완료되었습니다.');
+  await button(page, '비회원 견적함').waitFor();
+});
+
+test('the tab bar sticks to the top, its tab is kept in the address, and a notice leads to the board', async () => {
+  const { page } = await openApp('/mypage', { member: 'hong@example.com', stored: RETURNING_VISITOR });
+  const tab = page.getByRole('tab', { name: '소식 & 공지' });
+  await see(page, '길동');
+  const { y: below } = (await tab.boundingBox())!;
+  await tab.click();
+  await page.waitForURL('**/mypage/1');
+  await page.getByRole('button', { name: '2페이지' }).scrollIntoViewIfNeeded();
+  await page.waitForFunction(([element, top]) => Math.round(element!.getBoundingClientRect().y) === top, [
+    await tab.elementHandle(),
+    Math.round(below - 365),
+  ] as const);
+
+  await page.reload();
+  await page.getByText('커뮤니티 이용 규칙을 새로 정리했습니다').first().click();
+  await see(page, '카브린 공지');
+  await button(page, '뒤로 가기').click();
+  await page.waitForURL('**/community/topic**');
+});
+
+test('the first privacy policy is held by the app, and the others by the web host', async () => {
+  const { page } = await openApp('/privacyPolicy', { stored: RETURNING_VISITOR });
+  const policy = page.frameLocator('iframe');
+  await policy.getByText('버전 7.0').waitFor();
+  await button(page, 'Ver 7.0').click();
+  await page.getByText('Ver 1.0').click();
+  await policy.getByText('제9조 (개인정보 보호책임자)').waitFor();
+  assert.equal(await page.locator('iframe').getAttribute('src'), null);
+});

@@ -1,0 +1,144 @@
+import assert from 'node:assert/strict';
+
+import type { Phone } from './driver/phone';
+import { walk } from './driver/walk';
+
+const MY_PAGE = 'kavrin://mypage';
+const MEMBER = { link: MY_PAGE, member: 'hong@example.com' };
+const SETTINGS = 'user/info/settings';
+
+const toggle = (name: string) => ({ role: 'switch', name });
+
+/** The five switches from the top: 1 is on. */
+const switchesOf = (phone: Phone) =>
+  phone
+    .findAll({ role: 'switch' })
+    .map(({ props }) => Number((props.accessibilityState as { checked: boolean }).checked))
+    .join('');
+
+const seeSwitches = (phone: Phone, states: string) =>
+  phone.waitFor(() => switchesOf(phone) === states, `the switches ${states}`);
+
+walk("a member's switches follow the phone's permission, and move only with the reply", async (launch) => {
+  const phone = await launch({ ...MEMBER, permissions: { notifications: false } });
+  await phone.tap('설정');
+  await phone.tap('알림 설정');
+  await seeSwitches(phone, '00001');
+  await phone.tap(toggle('활동'));
+  await phone.tap('설정하기');
+  assert.deepEqual(phone.openedOutside, ['app-settings:']);
+  await phone.goToBackground();
+  phone.device.permissions.notifications = true;
+  await phone.comeToFront();
+  await seeSwitches(phone, '11111');
+
+  await phone.tap(toggle('카브린 소식'));
+  await phone.tap('닫기');
+  await phone.tap(toggle('SMS 알림'));
+  await phone.tap('알림 유지');
+  assert.equal(phone.requests(SETTINGS).length, 1);
+
+  const release = phone.holdReplies(SETTINGS);
+  await phone.tap(toggle('활동'));
+  await phone.tap(toggle('SMS 알림'));
+  await phone.tap('알림 끄기');
+  assert.equal(switchesOf(phone), '11111');
+  release();
+  await seeSwitches(phone, '11010');
+  assert.deepEqual((await phone.sent(SETTINGS, 'POST')).body, {
+    all_recv_push: 'Y',
+    recent_car_push: 'Y',
+    comment_push: 'N',
+    favorite_car_push: 'Y',
+    sms_recv_agree: 'N',
+    device_id: 'installation-id',
+  });
+  assert.deepEqual(phone.calls('RNFBAnalyticsModule', 'setUserProperty').slice(-2), [
+    ['comment_push', 'OFF'],
+    ['sms_recv_agree', 'OFF'],
+  ]);
+  await phone.waitFor(() =>
+    JSON.stringify(phone.service.requests.map(({ body }) => body)).includes('SMS 알림 OFF'),
+  );
+});
+
+walk('a guest may switch the new cars only, and reaches the car price through the login', async (launch) => {
+  const phone = await launch({ link: MY_PAGE });
+  await phone.see('최신버전입니다.');
+  await phone.tap('알림 설정');
+  await seeSwitches(phone, '11000');
+  await phone.tap(toggle('관심 차량'));
+  await phone.see('로그인 후 이용 가능합니다.');
+  await phone.tap(toggle('신차 등록'));
+  await seeSwitches(phone, '10000');
+  assert.equal(phone.requests(SETTINGS, 'POST').length, 1);
+
+  await phone.tap('뒤로 가기');
+  await phone.tap('내 차 시세');
+  await phone.type('이메일을 입력해주세요.', 'hong@example.com');
+  await phone.type('비밀번호를 입력해주세요.', 'abcd123!');
+  await phone.tap({ role: 'button', name: '로그인' });
+  await phone.seeNo('아이디 찾기');
+  await phone.see('내 차 시세');
+  await phone.tap('뒤로 가기');
+  await phone.see('길동');
+});
+
+walk('a member changes the list, and opens the activity and the customer centre', async (launch) => {
+  const phone = await launch(MEMBER);
+  await phone.tap('소식 & 공지');
+  await phone.tap('새로 등록된 차를 만나 보세요', { index: 0 });
+  await phone.see('7,816만원');
+  assert.ok(phone.commands('scrollTo').some(([, y]) => y === 365));
+
+  await phone.tap('MY 활동');
+  await phone.tap(/^좋아요한 글/);
+  await phone.waitFor(() =>
+    JSON.stringify(phone.service.requests.map(({ body }) => body)).includes('좋아요한 글 탭'),
+  );
+  await phone.tap('뒤로 가기');
+  await phone.tap('고객센터, 새 소식 있음');
+  await phone.sent('customer-service');
+});
+
+walk('the version row leads to the store, or restarts into a downloaded release', async (launch) => {
+  const outdated = await launch({ ...MEMBER, variables: { app: { version: '99.0' } } });
+  await outdated.tap('설정');
+  await outdated.tap('업데이트');
+  assert.match(outdated.openedOutside.join(), /\/app-update$/);
+
+  const stored = { current_codepush_version: '12', latest_codepush_version: '13' };
+  const waiting = await launch({ link: MY_PAGE, stored });
+  await waiting.tap('업데이트');
+  await waiting.see(/^앱을 최신 버전으로 받아오기 위해 재시작됩니다/);
+  assert.equal(waiting.calls('CodePush', 'restartApp').length, 1);
+});
+
+walk('three long presses ask for a device code, which later requests carry', async (launch) => {
+  const phone = await launch(MEMBER);
+  await phone.tap('설정');
+  for (const [code, answer, stored] of [
+    ['abc', '터덜터덜 돌아가기', undefined],
+    ['vip-1234', '룰루랄라~😎', 'vip-1234'],
+    ['x', '터덜터덜 돌아가기', 'vip-1234'],
+  ] as const) {
+    const current = phone.device.storage.get('device_code') ?? '';
+    await phone.tap('버전 정보', { times: 3, holdFor: 700 });
+    await phone.see(new RegExp(`현재 코드 : ?${current}$`));
+    await phone.type('코드', code);
+    await phone.tap('입력하기');
+    await phone.tap(answer);
+    assert.equal(phone.device.storage.get('device_code'), stored);
+  }
+  await phone.tap('회원 정보 수정');
+  assert.equal((await phone.sent('app/user/info', 'GET')).headers['x-orvik-device-code'], 'vip-1234');
+});
+
+walk('the first privacy policy comes from the app itself', async (launch) => {
+  const phone = await launch({ link: 'kavrin://privacyPolicy' });
+  await phone.sent('static/privacy-policy-v7.html');
+  await phone.tap('Ver 7.0');
+  await phone.tap('Ver 1.0');
+  const { props } = await phone.see({ type: 'RNCWebView' });
+  assert.match(JSON.stringify(props.newSource), /<p class=\\"heading\\">&#51228;1&#51312;/);
+});

@@ -1,0 +1,73 @@
+import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { queryClient } from '@/core/api/query';
+import { navigateGoBack } from '@/core/navigation/navigation';
+import { addComment } from '@service/community/comments';
+import { addPost } from '@service/community/posts';
+import type { ServiceRequest } from '@service/http';
+import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
+
+import MyActivityScreen, { MY_COMMENTS_INDEX, MY_CONTENTS_INDEX, MY_LIKES_INDEX } from './MyActivityScreen';
+
+configure({ asyncUtilTimeout: 15_000 });
+const service = runService();
+const events = watchEvents();
+
+beforeEach(() => {
+  queryClient.clear();
+  service.current.memory.clear();
+});
+
+async function open(index: number): Promise<void> {
+  await renderStack('MyActivity', MyActivityScreen, { index, from: 'mypage' });
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+}
+
+const asRequest = () => ({ memory: service.current.memory }) as ServiceRequest;
+const write = (title: string, memberId: number, type = 13) =>
+  addPost(asRequest(), { type, cafeId: 1, memberId, title, blocks: [] }).id;
+
+test.each([
+  [MY_CONTENTS_INDEX, '작성한 글이 없습니다.'],
+  [MY_COMMENTS_INDEX, '작성한 댓글이 없습니다.'],
+  [MY_LIKES_INDEX, '좋아요한 글이 없습니다.'],
+])('tab %i of a newcomer says "%s"', async (index, text) => {
+  signInAs('new@example.com');
+  await open(index);
+  await screen.findByText(text);
+  expect(events()).toEqual([['view_myactivity', { from: 'mypage' }]]);
+});
+
+test('31 posts make two pages, and a row opens its post', async () => {
+  const { id } = signInAs('new@example.com');
+  const [oldest] = Array.from({ length: 31 }, (_, count) => write(`${count + 1}번째 글`, id));
+  await open(MY_CONTENTS_INDEX);
+  await screen.findByText('작성글 31');
+  expect(screen.queryByText('1번째 글')).toBeNull();
+  fireEvent.press(await screen.findByLabelText('2페이지'));
+  fireEvent.press(await screen.findByText('1번째 글'));
+  expect(topRoute()).toEqual([
+    'CommunityDetail',
+    { type: 13, typeName: '자유주제', contentId: oldest, from: 'myactivity' },
+  ]);
+});
+
+test("a reply opens its parent's thread, and a comment on a stock inquiry names the member", async () => {
+  const { id: memberId } = signInAs('new@example.com');
+  const [free, stock] = [write('자유 글', 1), write('재고 문의', memberId, 42)];
+  const root = addComment(asRequest(), { postId: free, parentId: null, memberId: 1, text: '질문' });
+  addComment(asRequest(), { postId: free, parentId: root.id, memberId, text: '답글입니다' });
+  const own = addComment(asRequest(), { postId: stock, parentId: null, memberId, text: '재고 있나요' });
+  await open(MY_COMMENTS_INDEX);
+
+  for (const [text, params] of [
+    ['게시글 [자유 글]', { type: 13, contentId: free, commentId: root.id }],
+    ['재고 있나요', { type: 42, contentId: stock, commentId: own.id, contentUserId: memberId }],
+  ] as const) {
+    fireEvent.press(await screen.findByText(text));
+    expect(topRoute()).toEqual(['CommentDetail', { ...params, isFromMyActivity: true }]);
+    act(navigateGoBack);
+  }
+});

@@ -1,0 +1,202 @@
+import { act, configure, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { Linking, RefreshControl, ScrollView } from 'react-native';
+
+import { apiClient } from '@/core/api/http';
+import { queryClient } from '@/core/api/query';
+import { navigateGoBack } from '@/core/navigation/navigation';
+import { successLogoutAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { addComment, removeComment } from '@service/community/comments';
+import { addPost } from '@service/community/posts';
+import { activity } from '@service/features/activity';
+import { news } from '@service/features/news';
+import { notifications } from '@service/features/notifications';
+import { ok, type ServiceReply, type ServiceRequest } from '@service/http';
+import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
+
+import MyPageTabContainer from './MyPageTabContainer';
+
+configure({ asyncUtilTimeout: 15_000 });
+
+let brokenReply: ServiceReply | undefined;
+const service = runService({
+  overrides: [...activity, ...news, ...notifications].map((route) => ({
+    ...route,
+    handle: (request) => brokenReply ?? route.handle(request),
+  })),
+});
+const events = watchEvents();
+const scrollTo = jest.mocked(ScrollView.prototype.scrollTo);
+
+beforeEach(() => {
+  brokenReply = undefined;
+  store.dispatch(successLogoutAction());
+  queryClient.clear();
+  scrollTo.mockClear();
+  service.current.memory.clear();
+  service.current.requests.length = 0;
+});
+
+const open = (params?: object) => renderStack('MyPage', MyPageTabContainer, params);
+const press = async (text: string | RegExp) => {
+  const [first] = await screen.findAllByText(text);
+  await act(async () => fireEvent.press(first!));
+};
+const asked = (method = 'GET') =>
+  service.current.requests
+    .filter((request) => request.method === method && request.url.pathname.startsWith('/v7/'))
+    .map(({ url }) => url.pathname + url.search);
+const pull = () => act(async () => screen.UNSAFE_getByType(RefreshControl).props.onRefresh());
+const from = { from: 'mypage' };
+
+test.each([
+  ['로그인', ['mypage_logout_click', { action: '로그인' }], ['Auth', { screen: 'EmailLogin', params: from }]],
+  [
+    '회원가입',
+    ['mypage_logout_click', { action: '회원가입' }],
+    ['Auth', { screen: 'SignUpFirst', params: from }],
+  ],
+  [
+    '비회원 견적함',
+    ['mypage_click', { action: '비회원 견적함', status: '비로그인' }],
+    ['Guest', { screen: 'GuestLogin', params: from }],
+  ],
+])('a guest presses %s', async (title, event, route) => {
+  await open();
+  await press(title);
+  expect([events(), topRoute()]).toEqual([[event], route]);
+});
+
+test.each([
+  ['MY 활동', ['MyActivity', { index: 0, ...from }]],
+  ['나의 포인트', ['MyPoint', from]],
+  ['견적함', ['User', { screen: 'EstimateList', params: { isGuest: false, ...from } }]],
+  ['내차시세', ['CarPlateForm', undefined]],
+  [
+    '고객센터',
+    ['Web', { title: '고객센터', url: expect.stringMatching(/www\..*\/customer-service$/), ...from }],
+  ],
+  ['설정', ['Setting', from]],
+])('a member presses %s', async (action, route) => {
+  signInAs('new@example.com');
+  await open();
+  await screen.findByText('커뮤니티 활동이 없습니다.');
+  await press(action);
+  await waitFor(() => expect(topRoute()).toEqual(route));
+  expect(events()).toContainEqual(['mypage_click', { action, status: '로그인' }]);
+});
+
+test('the page holds four entries, and a pull asks for each again', async () => {
+  signInAs('hong@example.com');
+  await open();
+  await screen.findByText('Lv.8 ( 3,572 / 3,600점 )');
+  await screen.findByRole('button', { name: '견적함, 새 소식 2' });
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  service.current.requests.length = 0;
+  await pull();
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(asked().sort()).toEqual([
+    '/v7/app/user/info/profile/1',
+    '/v7/notification/common/check?type=all',
+    '/v7/notification/community?page=1&page_per_count=30',
+    '/v7/notification/news?page=1&page_per_count=30',
+  ]);
+});
+
+test('a comment becomes a notification that opens the post, is read once, and goes with the comment', async () => {
+  const { id: memberId } = signInAs('new@example.com');
+  const request = { memory: service.current.memory } as ServiceRequest;
+  const post = addPost(request, { type: 13, cafeId: 1, memberId, title: '첫 글', blocks: [] });
+  const comment = addComment(request, { postId: post.id, parentId: null, memberId: 1, text: '환영합니다' });
+  await open();
+  const row = await screen.findByRole('button', { name: /길동님이 댓글을 남겼습니다/ });
+  expect(row).toHaveTextContent('N댓글방금 전길동님이 댓글을 남겼습니다.게시글 [첫 글]');
+
+  await press('첫 글');
+  expect(topRoute()).toEqual([
+    'CommunityDetail',
+    { type: 13, contentId: post.id, typeName: '자유주제', ...from },
+  ]);
+  act(navigateGoBack);
+  await waitFor(() => expect(within(row).queryByText('N')).toBeNull());
+  await press('첫 글');
+  act(navigateGoBack);
+
+  removeComment(request, comment);
+  await pull();
+  await screen.findByText('커뮤니티 활동이 없습니다.');
+  expect(asked('POST')).toEqual(['/v7/notification/community/read/200000']);
+});
+
+test('a read mark changes the page on which it was made, and a new level leads up to the profile', async () => {
+  signInAs('hong@example.com');
+  await open();
+  fireEvent.press(await screen.findByLabelText('2페이지'));
+  expect(scrollTo).toHaveBeenLastCalledWith({ y: 365, animated: true });
+  await screen.findByRole('button', { name: '2페이지', selected: true });
+  const unread = () => screen.getAllByText('N', { includeHiddenElements: true }).length;
+  const [before, firstPage] = [unread(), queryClient.getQueryData(['notification/community', 1])];
+  await press('N');
+  await waitFor(() => expect(unread()).toBe(before - 1));
+  expect(queryClient.getQueryData(['notification/community', 1])).toBe(firstPage);
+
+  act(navigateGoBack);
+  fireEvent.press(screen.getByLabelText('4페이지'));
+  await press(/Lv\.7이 되었습니다/);
+  expect(scrollTo).toHaveBeenLastCalledWith({ y: 0, animated: true });
+  expect(topRoute()[0]).toBe('MyPage');
+});
+
+test('a link opens the news, whose items act by their type', async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  signInAs('new@example.com');
+  await open({ tabIndex: '1' });
+  await press('타이어 교체, 첫 예약은 공임 무료');
+  expect(openURL).toHaveBeenLastCalledWith('https://example.com/winter-tire');
+  await waitFor(() => expect(asked('POST')).toEqual(['/v7/notification/news/read/30030']));
+
+  const car = ['CarDetail', { id: expect.any(Number), ...from }];
+  for (const [texts, route] of [
+    [['관심 차량의 판매가 시작되었습니다'], car],
+    [['이번 달 할인 조건이 바뀌었습니다', '저번달 대비 할인율이 18만원 (34.61%) 상승하였습니다.'], car],
+    [['새로 등록된 차를 만나 보세요', '7,816만원'], car],
+    [
+      ['관심 차량에 대한 글이 올라왔습니다', '구매고민'],
+      ['CommunityDetail', { type: 12, contentId: 1143, ...from }],
+    ],
+  ] as const) {
+    for (const text of texts) await press(text);
+    expect(topRoute()).toEqual(route);
+    act(navigateGoBack);
+  }
+  await waitFor(() => expect(queryClient.isMutating()).toBe(0));
+});
+
+test('the next member sees nothing of the one before, not even while the replies are under way', async () => {
+  signInAs('hong@example.com');
+  await open();
+  await screen.findByText('길동');
+  await screen.findAllByText(/댓글을 남겼습니다/);
+  await screen.findByText('18,850');
+  act(() => void signInAs('new@example.com'));
+  expect(screen.queryAllByText(/길동|댓글을 남겼습니다|18,850/)).toEqual([]);
+  await screen.findByText('커뮤니티 활동이 없습니다.');
+  await screen.findByText('새내기');
+});
+
+test('replies without content leave the icons and the skeleton', async () => {
+  brokenReply = ok({});
+  signInAs('hong@example.com');
+  await open();
+  await waitFor(() => expect(screen.queryByText('MY 활동')).toBeNull());
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(screen.getByRole('button', { name: '견적함' })).toBeOnTheScreen();
+  expect(screen.getByRole('progressbar')).toBeOnTheScreen();
+});
+
+test("the service lets nobody mark another member's notification", async () => {
+  signInAs('new@example.com');
+  await expect(apiClient.post('v7/notification/community/read/20001')).rejects.toMatchObject({ status: 404 });
+});
