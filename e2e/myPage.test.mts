@@ -44,6 +44,8 @@ test('after a member has logged out, a newcomer signs up, signs in, edits the ac
 
   await button(page, '회원가입').click();
   await field(page, '이메일').fill('mina@example.com');
+  await button(page, '중복 확인').click();
+  await see(page, '사용 가능한 이메일입니다.');
   await field(page, '비밀번호').fill('secret123!');
   await field(page, '비밀번호 확인').fill('secret123!');
   await field(page, '휴대전화 번호').fill('01012345678');

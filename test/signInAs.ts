@@ -1,7 +1,7 @@
 import { queryClient } from '@/core/api/query';
 import { successLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
-import { readyMembers, tokenOf } from '@service/members';
+import { accountOn, readyMembers, tokenOf } from '@service/members';
 
 /** Starts the session of one of the service's members, or with null a visitor's. */
 export function signInAs(email: string | null): void {
@@ -9,13 +9,14 @@ export function signInAs(email: string | null): void {
   store.dispatch(successLogoutAction());
   queryClient.clear();
   if (!member) return;
-  const rest = { needPasswordChange: false, certified_data: null, isSocialOnly: false, platform: [] };
+  const rest = { needPasswordChange: false, certified_data: null, platform: [] };
   store.dispatch(
     successLoginAction({
       accessToken: tokenOf(member),
       userId: member.id,
       nickname: member.nickname,
       auth: member.authority,
+      isSocialOnly: !accountOn(member, 'KAVRIN'),
       ...rest,
     }),
   );

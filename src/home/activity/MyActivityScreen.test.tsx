@@ -2,6 +2,7 @@ import { act, configure, fireEvent, screen, waitFor } from '@testing-library/rea
 
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack } from '@/core/navigation/navigation';
+import { store } from '@/shell/store';
 import { addComment } from '@service/community/comments';
 import { addPost } from '@service/community/posts';
 import type { ServiceRequest } from '@service/http';
@@ -41,7 +42,8 @@ test.each([
 });
 
 test('31 posts make two pages, and a row opens its post', async () => {
-  const { id } = signInAs('new@example.com');
+  signInAs('new@example.com');
+  const id = store.getState().auth.userId!;
   const [oldest] = Array.from({ length: 31 }, (_, count) => write(`${count + 1}번째 글`, id));
   await open(MY_CONTENTS_INDEX);
   await screen.findByText('작성글 31');
@@ -55,7 +57,8 @@ test('31 posts make two pages, and a row opens its post', async () => {
 });
 
 test("a reply opens its parent's thread, and a comment on a stock inquiry names the member", async () => {
-  const { id: memberId } = signInAs('new@example.com');
+  signInAs('new@example.com');
+  const memberId = store.getState().auth.userId!;
   const [free, stock] = [write('자유 글', 1), write('재고 문의', memberId, 42)];
   const root = addComment(asRequest(), { postId: free, parentId: null, memberId: 1, text: '질문' });
   addComment(asRequest(), { postId: free, parentId: root.id, memberId, text: '답글입니다' });

@@ -1,10 +1,10 @@
 import { act, configure, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
-import { Linking, RefreshControl, ScrollView } from 'react-native';
+import { Image, Linking, RefreshControl, ScrollView } from 'react-native';
 
 import { apiClient } from '@/core/api/http';
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack } from '@/core/navigation/navigation';
-import { successLogoutAction } from '@/core/session/authSlice';
+import { followStoredSessionAction, successLogoutAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { addComment, removeComment } from '@service/community/comments';
 import { addPost } from '@service/community/posts';
@@ -27,6 +27,8 @@ const service = runService({
     handle: (request) => brokenReply ?? route.handle(request),
   })),
 });
+// The preset's `Image.getSize` does not call back.
+jest.spyOn(Image, 'getSize').mockImplementation();
 const events = watchEvents();
 const scrollTo = jest.mocked(ScrollView.prototype.scrollTo);
 
@@ -106,7 +108,8 @@ test('the page holds four entries, and a pull asks for each again', async () => 
 });
 
 test('a comment becomes a notification that opens the post, is read once, and goes with the comment', async () => {
-  const { id: memberId } = signInAs('new@example.com');
+  signInAs('new@example.com');
+  const memberId = store.getState().auth.userId!;
   const request = { memory: service.current.memory } as ServiceRequest;
   const post = addPost(request, { type: 13, cafeId: 1, memberId, title: '첫 글', blocks: [] });
   const comment = addComment(request, { postId: post.id, parentId: null, memberId: 1, text: '환영합니다' });
@@ -175,12 +178,14 @@ test('a link opens the news, whose items act by their type', async () => {
 });
 
 test('the next member sees nothing of the one before, not even while the replies are under way', async () => {
+  signInAs('new@example.com');
+  const next = store.getState().auth;
   signInAs('hong@example.com');
   await open();
   await screen.findByText('길동');
   await screen.findAllByText(/댓글을 남겼습니다/);
   await screen.findByText('18,850');
-  act(() => void signInAs('new@example.com'));
+  act(() => void store.dispatch(followStoredSessionAction(next)));
   expect(screen.queryAllByText(/길동|댓글을 남겼습니다|18,850/)).toEqual([]);
   await screen.findByText('커뮤니티 활동이 없습니다.');
   await screen.findByText('새내기');
