@@ -51,6 +51,8 @@ const markRead = <Data>(path: string, id: number) =>
   apiClient
     .post<MainApiEnvelope<Data | null> | null>(`${V7}/${path}/${toPathSegment(id)}`, undefined, {
       headers: { 'Content-type': 'application/json' },
+      // Of a request whose body is undefined, the client would drop that header.
+      transformRequest: () => null,
     })
     .then(({ data }) => data, rethrowText);
 
