@@ -80,7 +80,10 @@ test('after a member has logged out, a newcomer signs up, signs in, edits the ac
 });
 
 test('the tab bar sticks to the top, its tab is kept in the address, and a notice leads to the board', async () => {
-  const { page, service } = await openApp('/mypage', { member: 'hong@example.com', stored: RETURNING_VISITOR });
+  const { page, service } = await openApp('/mypage', {
+    member: 'hong@example.com',
+    stored: RETURNING_VISITOR,
+  });
   const tab = page.getByRole('tab', { name: '소식 & 공지' });
   await see(page, '길동');
   const { y: below } = (await tab.boundingBox())!;
@@ -95,7 +98,9 @@ test('the tab bar sticks to the top, its tab is kept in the address, and a notic
   await page.reload();
   await page.getByText('커뮤니티 이용 규칙을 새로 정리했습니다').first().click();
   await see(page, '카브린 공지');
-  const { headers } = await service.waitFor(({ method, url }) => method === 'POST' && url.pathname.includes('news/read'));
+  const { headers } = await service.waitFor(
+    ({ method, url }) => method === 'POST' && url.pathname.includes('news/read'),
+  );
   assert.deepEqual([headers['content-type'], headers['content-length']], ['application/json', '0']);
   await button(page, '뒤로 가기').click();
   await page.waitForURL('**/community/topic**');

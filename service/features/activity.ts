@@ -15,8 +15,11 @@ import { brandBadgesOf, hasCarTags, yesNo } from '../community/summaries';
 import memberData from '../data/members.json';
 import { ok, on, type Route, type ServiceRequest } from '../http';
 import { forMember, type Member } from '../members';
+import { thumbnailUrl } from '../pictures/urls';
 
 const PAGE_LENGTH = 30;
+
+const toThumbnail = (url: string) => thumbnailUrl(url, 240);
 
 const itemOf = (post: Post) => ({
   type: post.type,
@@ -37,7 +40,7 @@ const postItemOf = (post: Post): OwnPost => ({
   view_cnt: post.viewCount,
   reply_cnt: post.replyCount,
   created: post.created,
-  image: post.imageUrls,
+  image: post.imageUrls.map(toThumbnail),
 });
 
 const ownPostsOf = (member: Member, request: ServiceRequest) =>
@@ -57,7 +60,7 @@ function ownCommentsOf(member: Member, request: ServiceRequest): OwnComment[] {
         id_comment_info: record.id,
         upper_comment_info_id: record.parentId,
         comment,
-        image_url: image_url ?? '',
+        image_url: image_url ? toThumbnail(image_url) : '',
         like_cnt,
         reply_cnt,
         created,
