@@ -1,5 +1,6 @@
 import { activity } from './features/activity';
 import { ads } from './features/ads';
+import { attendance } from './features/attendance';
 import { attribution } from './features/attribution';
 import { autocomplete } from './features/autocomplete';
 import { brandGrids } from './features/brandGrids';
@@ -17,6 +18,7 @@ import { conditionSearch } from './features/conditionSearch';
 import { consultingPage } from './features/consultingPage';
 import { customerService } from './features/customerService';
 import { device } from './features/device';
+import { draws } from './features/draws';
 import { errors } from './features/errors';
 import { estimateBox } from './features/estimateBox';
 import { gradePosts } from './features/gradePosts';
@@ -42,6 +44,7 @@ import { postWriting } from './features/postWriting';
 import { profile } from './features/profile';
 import { pushSettings } from './features/pushSettings';
 import { recovery } from './features/recovery';
+import { referrals } from './features/referrals';
 import { shortLinks } from './features/shortLinks';
 import { signIn } from './features/signIn';
 import { signUp } from './features/signUp';
@@ -54,6 +57,7 @@ import type { Route } from './http';
 export const features: Route[] = [
   ...activity,
   ...ads,
+  ...attendance,
   ...attribution,
   ...autocomplete,
   ...brandGrids,
@@ -71,6 +75,7 @@ export const features: Route[] = [
   ...consultingPage,
   ...customerService,
   ...device,
+  ...draws,
   ...errors,
   ...estimateBox,
   ...gradePosts,
@@ -96,6 +101,7 @@ export const features: Route[] = [
   ...profile,
   ...pushSettings,
   ...recovery,
+  ...referrals,
   ...shortLinks,
   ...signIn,
   ...signUp,

@@ -7,6 +7,7 @@ import { ok, on, result, type Route, type ServiceRequest } from '../http';
 import { forMember, memberOf } from '../members';
 import { remembered } from '../memory';
 import { pictureUrl, thumbnailUrl } from '../pictures/urls';
+import { hasTakenPart } from '../points/draws';
 
 const TOTALS = {
   estimate_request_total_count: 2_847_316,
@@ -25,7 +26,7 @@ function eventsFor(request: ServiceRequest): EventItem[] {
       thumbnail_url: thumbnailUrl(pictureUrl(request, event.picture), 240),
       event_key: event.key,
       event_status: event.status,
-      is_participate: event.participantIds.some((id) => id === member?.id),
+      is_participate: hasTakenPart(request, event.id, member),
       benefit: event.benefit,
       home_btn_name: event.buttonLabel,
     }));

@@ -94,7 +94,7 @@ function sendCode(request: ServiceRequest): ServiceReply {
   line.pending = { code, mode, sentAt: now, attempts: 0 };
   line.verifiedFor = undefined;
   sendSms(request, phone, `[카브린] 인증번호 [${String(code).padStart(4, '0')}]를 3분 안에 입력해 주세요.`);
-  return ok(null, { message: '인증번호가 발송되었습니다.' });
+  return ok(null, { message: '인증번호가 발송되었습니다.', error_code: 200 });
 }
 
 function verifyCode(request: ServiceRequest): ServiceReply {
@@ -118,7 +118,7 @@ function verifyCode(request: ServiceRequest): ServiceReply {
   }
   line.pending = undefined;
   line.verifiedFor = pending.mode;
-  return ok(null, { message: '인증이 완료되었습니다.' });
+  return ok(null, { message: '인증이 완료되었습니다.', error_code: 201 });
 }
 
 export const phoneCodes: Route[] = [

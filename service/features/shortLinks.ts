@@ -24,17 +24,27 @@ function storePage({ headers }: ServiceRequest): string {
 </html>`;
 }
 
+const toMobileWeb = (request: ServiceRequest, address: string) => ({
+  status: 302,
+  headers: { location: addressOf(request, 'm') + address },
+});
+
 export const shortLinks: Route[] = [
   on('main', 'POST', 'v7.1/links/share/community', (request) => {
     const { type, contentId } = (request.body ?? {}) as { type?: unknown; contentId?: unknown };
     if (!type || !contentId) return refuse(422, '공유할 글이 없습니다.');
     return ok({ link_uri: `${addressOf(request, 's')}/community/${type}/${contentId}` });
   }),
-  on('shortLinks', 'GET', 'community/:type/:contentId', (request) => ({
-    status: 302,
-    headers: { location: `${addressOf(request, 'm')}${request.url.pathname}` },
-  })),
+  on('shortLinks', 'GET', 'community/:type/:contentId', (request) =>
+    toMobileWeb(request, request.url.pathname),
+  ),
+  on('shortLinks', 'GET', 'invite/:code', (request) =>
+    toMobileWeb(request, `/invited-guest?referral=${encodeURIComponent(request.params.code!)}`),
+  ),
+  on('shortLinks', 'GET', 'draw', (request) => toMobileWeb(request, `/event${request.url.search}`)),
+  on('shortLinks', 'GET', 'kavrin-run', (request) => toMobileWeb(request, '/kavrinRun')),
   ...[
+    'app',
     'app-banner',
     'app-sheet',
     'app-post',

@@ -1,6 +1,7 @@
 import { guestsOf, guestWithPhone } from '../guests';
 import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
 import { membersOf, memberWithPhone, type Member, type Platform } from '../members';
+import { rewardSignUp, wasInvited } from '../points/invitations';
 import { digitsOf, withHyphens } from '../sms';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 
@@ -64,7 +65,8 @@ function toMember(id: number, application: Application): Member {
   };
 }
 
-const WELCOME = ok({ is_referral_sign_up: false }, { message: '회원 가입이 완료되었습니다.' });
+const welcome = (request: ServiceRequest, member: Member) =>
+  ok({ is_referral_sign_up: wasInvited(request, member) }, { message: '회원 가입이 완료되었습니다.' });
 
 function join(request: ServiceRequest): ServiceReply {
   const application = (request.body ?? {}) as Application;
@@ -78,7 +80,10 @@ function join(request: ServiceRequest): ServiceReply {
   }
   const owner = memberWithPhone(request, phone);
   // A double tap sends the sign-up twice, and the app reads only the second answer.
-  if (owner) return owner.accounts[0]?.email === email ? WELCOME : refuse(409, '이미 가입된 번호입니다.');
+  if (owner)
+    return owner.accounts[0]?.email === email
+      ? welcome(request, owner)
+      : refuse(409, '이미 가입된 번호입니다.');
   const taken = findTaken(request, application);
   if (taken) return taken;
 
@@ -89,7 +94,8 @@ function join(request: ServiceRequest): ServiceReply {
   const guest = guestWithPhone(request, phone);
   if (guest) guestsOf(request).splice(guestsOf(request).indexOf(guest), 1);
   if (guest && application.is_new === false) member.formerGuestId = guest.id;
-  return WELCOME;
+  rewardSignUp(request, member);
+  return welcome(request, member);
 }
 
 export const signUp: Route[] = [

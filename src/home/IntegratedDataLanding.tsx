@@ -6,7 +6,6 @@ import {
   View,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
-  type ViewStyle,
 } from 'react-native';
 
 import { countsIn, useFetchConsultingCount } from '@/cars/totals/consultingCount';
@@ -19,6 +18,7 @@ import { CONSULTING } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors, colorTheme } from '@/core/theme';
 import { EventButton, type EventButtonProps } from '@/ui/buttons/EventButton';
+import { gradient } from '@/ui/layout/gradient';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -92,7 +92,7 @@ export default function IntegratedDataLanding() {
 function Introduction() {
   const totals = countsIn(useFetchConsultingCount());
   return (
-    <View style={[styles.introduction, gradient]}>
+    <View style={[styles.introduction, backdrop]}>
       <View style={styles.card}>
         <Total label="누적 구매 상담" count={totals.buy_request_total_count} />
         <View style={styles.line} />
@@ -135,11 +135,7 @@ const ConsultingButton = ({ style, disabled }: Pick<EventButtonProps, 'style' | 
   </EventButton>
 );
 
-// Phones and browsers know the same gradient under different names.
-const gradient: ViewStyle = {
-  [isWeb ? 'backgroundImage' : 'experimental_backgroundImage']:
-    `linear-gradient(${white}, ${colorTheme.extendedRed.red100} 30%, ${colorTheme.extendedRed.red200})`,
-};
+const backdrop = gradient(white, `${colorTheme.extendedRed.red100} 30%`, colorTheme.extendedRed.red200);
 
 const styles = StyleSheet.create({
   screen: { flex: 1, overflow: 'hidden', backgroundColor: white },

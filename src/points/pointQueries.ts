@@ -53,7 +53,7 @@ export function useFetchPointStore() {
 
 /** `detailData` outlives a later refusal: read `isErrorDetail` first. */
 export function useFetchPointStoreDetail(id: number | undefined) {
-  const { data, refetch, isLoading, isError, isFetching, error } = useQuery({
+  const { data, refetch, isLoading, isError, isFetching, error, dataUpdatedAt, errorUpdatedAt } = useQuery({
     queryKey: [POINT_STORE, id],
     queryFn: () =>
       fetchPointStoreDetail(id).catch((failure: unknown) => {
@@ -73,6 +73,7 @@ export function useFetchPointStoreDetail(id: number | undefined) {
     isErrorDetail: isError,
     isFetching,
     error,
+    answeredAt: Math.max(dataUpdatedAt, errorUpdatedAt),
   };
 }
 

@@ -102,6 +102,13 @@ export const settings = {
     estimate: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_ESTIMATE ?? `${at('s')}/estimate`,
   },
 
+  /** Short links of the points: to the app, or its store page where it is missing; to a draw; to the roulette. */
+  pointLinks: {
+    app: process.env.EXPO_PUBLIC_OPEN_APP_LINK ?? `${at('s')}/app`,
+    draw: process.env.EXPO_PUBLIC_DRAW_SHARE_LINK ?? `${at('s')}/draw`,
+    roulette: process.env.EXPO_PUBLIC_ROULETTE_SHARE_LINK ?? `${at('s')}/kavrin-run`,
+  },
+
   /** The app as the stores know it. */
   store: {
     androidPackage: process.env.EXPO_PUBLIC_ANDROID_PACKAGE ?? 'kr.kavrin.app',

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Pressable } from 'react-native';
 
 import { hitSlop5 } from '@/ui/buttons/hitSlop';
@@ -11,10 +12,12 @@ type Props = {
   browserNavState: { canGoBack: boolean };
   /** One step back inside the page. */
   handleBrowserBack: () => void;
+  /** Further controls in the bar. */
+  children?: ReactNode;
 };
 
 /** The header of a hosted page: its arrow goes back inside the page first. */
-export function WebHeader({ title, browserNavState, handleBrowserBack }: Props) {
+export function WebHeader({ title, browserNavState, handleBrowserBack, children }: Props) {
   const leave = useGoBack();
   return (
     <Container isBorderBottom>
@@ -29,6 +32,7 @@ export function WebHeader({ title, browserNavState, handleBrowserBack }: Props) 
           <ArrowIcon />
         </Pressable>
       </HeaderLeftWrapper>
+      {children}
     </Container>
   );
 }

@@ -4,10 +4,11 @@ import { routeActions } from '@/core/navigation/navigation';
 import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
 
 /** One step back. Where nothing lies behind, the home screen opens and is told which page was left. */
-export function useLeavePage(): (from: string) => void {
+export function useLeavePage(): (from?: string) => void {
   const navigation = useNavigation();
   return (from) => {
-    const home = { screen: TAB_RECOMMEND, params: { screen: RECOMMEND, params: { from } } } as const;
+    const params = from === undefined ? undefined : { from };
+    const home = { screen: TAB_RECOMMEND, params: { screen: RECOMMEND, params } } as const;
     if (navigation.canGoBack()) navigation.goBack();
     else navigation.dispatch(routeActions.replace(MAIN, home));
   };

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
 import { CachedImage } from '@/ui/pictures/images';
 import { TextStyles, Typography } from '@/ui/text/Typography';
 
@@ -15,6 +16,9 @@ type InputWithButtonProps = InputProps & {
   buttonText?: string;
   buttonActive?: boolean;
   buttonColor?: string;
+  buttonStyle?: StyleProp<ViewStyle>;
+  /** For how many milliseconds after a press the button ignores further ones. */
+  buttonThrottle?: number;
   onPressButton?: () => void;
   /** Stands in the box, to the left of the button. */
   beforeButton?: ReactNode;
@@ -28,6 +32,8 @@ export function InputWithButton({
   buttonText = 'Button',
   buttonActive = true,
   buttonColor = Colors.primary.red_kavrin,
+  buttonStyle,
+  buttonThrottle,
   onPressButton,
   beforeButton,
   ...field
@@ -44,17 +50,21 @@ export function InputWithButton({
         <View style={styles.buttons}>
           {hasClearButton && <ClearButton onPress={() => field.onChangeText?.('')} />}
           {beforeButton}
-          <TouchableOpacity
-            accessibilityRole="button"
+          <EventButton
+            preventSerialClicksThrottle={buttonThrottle}
             accessibilityLabel={buttonText}
             disabled={!buttonActive}
-            style={[styles.button, { backgroundColor: buttonActive ? buttonColor : Colors.base.grey350 }]}
+            style={[
+              styles.button,
+              { backgroundColor: buttonActive ? buttonColor : Colors.base.grey350 },
+              buttonStyle,
+            ]}
             onPress={onPressButton}
           >
             <Typography.L12 isBold color={Colors.base.white}>
               {buttonText}
             </Typography.L12>
-          </TouchableOpacity>
+          </EventButton>
         </View>
       )}
     />

@@ -53,7 +53,10 @@ export function PopupView() {
   }
 
   useImperativeHandle(Popup.setRef, () => ({ show, close }));
-  useBackClose(isVisible, close);
+  useBackClose(isVisible, () => {
+    close();
+    options.callbackWithBackKey?.();
+  });
 
   if (!isVisible) return null;
   return (

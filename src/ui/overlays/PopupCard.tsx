@@ -12,6 +12,8 @@ export type PopupOptions = {
   description?: string | null;
   /** Rendered under the description. */
   contents?: (() => ReactNode) | null;
+  /** Lies over the card's top edge, and may reach beyond the card. */
+  decoration?: ReactNode;
   /** A button exists only with a title. Its action runs after the dialog has closed. */
   leftButtonTitle?: string | null;
   leftButtonPressed?: () => void;
@@ -21,6 +23,8 @@ export type PopupOptions = {
   rightButtonClickEvents?: EventDescriptor[];
   /** Runs whenever a button or a tap outside closes the dialog. */
   callbackWithPopupClose?: () => void;
+  /** Runs instead when the back key closes it. */
+  callbackWithBackKey?: () => void;
 };
 
 type Props = {
@@ -87,6 +91,7 @@ export function PopupCard({ options, onLeave }: Props) {
             </EventButton>
           )}
         </View>
+        {options.decoration && <View style={styles.decoration}>{options.decoration}</View>}
       </View>
     </View>
   );
@@ -96,6 +101,14 @@ const styles = StyleSheet.create({
   screen: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: 20 },
   dim: { ...StyleSheet.absoluteFill, backgroundColor: '#00000050' },
   card: { width: 288, maxHeight: '100%', borderRadius: 4, backgroundColor: Colors.base.white },
+  decoration: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
   body: { flexGrow: 0 },
   text: { paddingHorizontal: 30 },
   title: { marginTop: 22, marginBottom: 12, textAlign: 'center' },

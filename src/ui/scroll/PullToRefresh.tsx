@@ -2,7 +2,7 @@ import { RefreshControl, type RefreshControlProps } from 'react-native';
 
 import { Colors } from '@/core/theme';
 
-export type PullToRefreshProps = Pick<RefreshControlProps, 'children' | 'progressViewOffset'> & {
+export type PullToRefreshProps = Pick<RefreshControlProps, 'children' | 'enabled' | 'progressViewOffset'> & {
   isRefreshing: boolean;
   onRefresh: () => void;
 };

@@ -14,9 +14,9 @@ const LONGEST_PULL = 84;
 const SLOP = 8;
 
 /** React Native's own control does nothing in browsers. The scroll view hands itself over as the child. */
-export function PullToRefresh({ children, ...props }: PullToRefreshProps) {
+export function PullToRefresh({ children, enabled = true, ...props }: PullToRefreshProps) {
   const scrollView = children as ReactElement<ViewProps>;
-  return cloneElement(scrollView, undefined, scrollView.props.children, <Badge {...props} />);
+  return cloneElement(scrollView, undefined, scrollView.props.children, enabled && <Badge {...props} />);
 }
 
 function Badge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefreshProps) {

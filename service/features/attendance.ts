@@ -1,0 +1,124 @@
+import { randomInt } from 'node:crypto';
+
+import type { AttendanceStatus, RoulettePlayResult, RouletteWinner } from '@/points/types';
+
+import data from '../data/points.json';
+import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { forMember, memberOf, membersOf, timeMinutesAgo, type Member } from '../members';
+import { remembered } from '../memory';
+import { koreanDay } from '../points/koreanDay';
+import { balanceOf, book } from '../points/ledger';
+
+const DAYS_TO_BOOST = 10;
+const WINNERS_SHOWN = 10;
+const { prizes, boostPrizes, extraPlayCost } = data.roulette;
+
+const today = () => koreanDay(Date.now());
+
+type Card = { dayCount: number; lastDay?: string; boostReady: boolean; reminder: boolean };
+
+const cardsOf = remembered(
+  () =>
+    new Map<number, Card>(
+      data.attendance.map(({ memberId, playedToday, ...card }) => [
+        memberId,
+        { ...card, lastDay: playedToday ? today() : undefined },
+      ]),
+    ),
+);
+
+function cardOf(request: ServiceRequest, { id }: Member): Card {
+  const cards = cardsOf(request);
+  if (!cards.has(id)) cards.set(id, { dayCount: 0, boostReady: false, reminder: false });
+  return cards.get(id)!;
+}
+
+/** The newest first. */
+const winsOf = remembered(() =>
+  data.rouletteWins.map(({ memberId, amount, boost, createdMinutesAgo }) => ({
+    memberId,
+    amount,
+    boost,
+    time: timeMinutesAgo(createdMinutesAgo),
+  })),
+);
+
+const modeOf = (boost: boolean) => (boost ? 'BOOST' : 'NORMAL');
+
+function drawPrize(table: typeof prizes): number {
+  let ticket = randomInt(table.reduce((sum, { weight }) => sum + weight, 0));
+  return table.find(({ weight }) => (ticket -= weight) < 0)!.amount;
+}
+
+/** The day's first play is free and earns a stamp. Each tenth stamp earns a boost, which is free as well. */
+function play(request: ServiceRequest): ServiceReply {
+  const member = memberOf(request);
+  if (!member) return refuse(401, '로그인이 필요합니다.', 113);
+  const card = cardOf(request, member);
+  const boost = card.boostReady;
+  const isPaid = !boost && card.lastDay === today();
+  if (isPaid && balanceOf(request, member.id) < extraPlayCost)
+    return refuse(400, '포인트가 부족합니다.', 203);
+
+  if (boost) card.boostReady = false;
+  else if (isPaid) book(request, member.id, 'roulettePlay', { amount: -extraPlayCost });
+  else {
+    card.lastDay = today();
+    card.dayCount += 1;
+    card.boostReady = card.dayCount % DAYS_TO_BOOST === 0;
+  }
+  const amount = drawPrize(boost ? boostPrizes : prizes);
+  book(request, member.id, boost ? 'rouletteBoost' : 'roulette', { amount });
+  winsOf(request).unshift({ memberId: member.id, amount, boost, time: timeMinutesAgo(0) });
+  return ok({
+    point_info: { amount, point_mode: modeOf(boost) },
+    roulette_info: { is_first: !isPaid },
+  } satisfies RoulettePlayResult['data']);
+}
+
+function statusOf(member: Member, request: ServiceRequest): AttendanceStatus {
+  const { dayCount, lastDay, boostReady, reminder } = cardOf(request, member);
+  return {
+    attendance_info: {
+      acc_count: dayCount,
+      is_today_done: lastDay === today(),
+      is_boost: boostReady,
+      push_agree: reminder,
+    },
+    wallet: { balance: balanceOf(request, member.id) },
+  };
+}
+
+const newestWinners = (request: ServiceRequest): RouletteWinner[] =>
+  winsOf(request)
+    .slice(0, WINNERS_SHOWN)
+    .map(({ memberId, amount, boost, time }) => ({
+      created_at: time,
+      nickname: membersOf(request).find(({ id }) => id === memberId)!.nickname,
+      point: amount,
+      point_mode: modeOf(boost),
+    }));
+
+export const attendance: Route[] = [
+  on('main', 'POST', 'v7.2/events/attendance/check', play),
+  on(
+    'main',
+    'GET',
+    'v7.2/events/attendance/my',
+    forMember((member, request) => ok(statusOf(member, request))),
+  ),
+  on('main', 'GET', 'v7.2/events/attendance/point/history', (request) =>
+    ok({ found_point_history_list: newestWinners(request) }),
+  ),
+  on(
+    'main',
+    'POST',
+    'v7.2/events/attendance/push',
+    forMember((member, request) => {
+      const { push_agree } = (request.body ?? {}) as { push_agree?: unknown };
+      if (typeof push_agree !== 'boolean') return refuse(422, '알림 여부를 알 수 없습니다.');
+      cardOf(request, member).reminder = push_agree;
+      return ok(null);
+    }),
+  ),
+];

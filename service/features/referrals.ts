@@ -1,0 +1,74 @@
+import type { RefereeLookup, ReferralSummary } from '@/points/types';
+
+import { addressOf } from '../addresses';
+import data from '../data/points.json';
+import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { forMember, membersOf } from '../members';
+import { isVerified, PHONE_MODE } from './phoneCodes';
+import { invitationFor, invitationsOf } from '../points/invitations';
+import { amountOf, entriesOf, sumOf } from '../points/ledger';
+import { digitsOf } from '../sms';
+
+const REWARDS = { referrer_point: amountOf('referrer'), referee_point: amountOf('referee') };
+
+function findInviter(request: ServiceRequest, code: unknown) {
+  const old = data.oldReferralCodes.find((one) => one.code === code);
+  const member = membersOf(request).find(
+    ({ id, referralCode }) => referralCode === code || id === old?.memberId,
+  );
+  return member && { member, isExpired: old?.expired ?? false };
+}
+
+function lookUp(request: ServiceRequest): ServiceReply {
+  const inviter = findInviter(request, request.query.get('code'));
+  if (!inviter) return refuse(404, '초대 코드를 찾을 수 없습니다.', 404);
+  const { member, isExpired } = inviter;
+  return ok({
+    referrer: {
+      nickname: member.state === 'withdrawn' ? '탈퇴자' : member.nickname,
+      is_expired_code: isExpired,
+    },
+    point: { ...REWARDS, sign_up_point: amountOf('signUp') },
+  } satisfies RefereeLookup['data']);
+}
+
+function register(request: ServiceRequest): ServiceReply {
+  const { phone, code } = (request.body ?? {}) as Record<string, unknown>;
+  const inviter = findInviter(request, code);
+  if (!inviter || inviter.isExpired) return refuse(400, '사용할 수 없는 초대 링크입니다.', 400);
+  if (!isVerified(request, phone, PHONE_MODE.signUp))
+    return refuse(400, '휴대전화 번호 인증이 필요합니다.', 400);
+  if (membersOf(request).some((member) => digitsOf(member.phone) === digitsOf(phone))) {
+    return refuse(404, '이미 가입한 적이 있는 번호입니다.', 404);
+  }
+  const inviterId = inviter.member.id;
+  const earlier = invitationFor(request, phone);
+  // The friend may press again, to get to the app once more.
+  if (earlier)
+    return earlier.inviterId === inviterId ? ok(null) : refuse(404, '이미 초대받은 번호입니다.', 404);
+  invitationsOf(request).push({ inviterId, phone: digitsOf(phone), joinedMemberId: null });
+  return ok(null);
+}
+
+export const referrals: Route[] = [
+  on(
+    'main',
+    'GET',
+    'v7.2/referral/referrer',
+    forMember(({ id }, request) => {
+      const rewards = entriesOf(request, id).filter(({ rule }) => rule === 'referrer');
+      const referrer = { referral_point: sumOf(rewards), referral_done_count: rewards.length };
+      return ok({ referrer, point: REWARDS } satisfies ReferralSummary);
+    }),
+  ),
+  on(
+    'main',
+    'POST',
+    'v7.1/links/share/referral',
+    forMember(({ referralCode }, request) =>
+      ok({ link_uri: `${addressOf(request, 's')}/invite/${referralCode}` }),
+    ),
+  ),
+  on('main', 'GET', 'v7.2/referral/referee', lookUp),
+  on('main', 'POST', 'v7.2/referral/register', register),
+];

@@ -1,0 +1,15 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text } from 'react-native';
+
+import { Colors, FontFamily } from '@/core/theme';
+
+/** Bold words in the accent colour, inside a text whose size they keep. */
+export const Accent = ({ children }: { children: ReactNode }) => (
+  <Text allowFontScaling={false} style={styles.accent}>
+    {children}
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  accent: { color: Colors.primary.red_kavrin, fontFamily: FontFamily.bold },
+});

@@ -1,0 +1,19 @@
+import { useAppSelector } from '@/core/state/store';
+import { WebHeader } from '@/integrations/pages/WebHeader';
+import { HostedPage } from '@/platform/hostedPage';
+
+import { PAST_RESULTS_TITLE, pastResultsAddress } from './drawAddresses';
+import { PAST_RESULTS_TARGETS } from './eventDrawBridge';
+import { useDrawPage } from './useDrawPage';
+
+/** The winners of all past draws. */
+export default function BeforeResultScreen() {
+  const token = useAppSelector((state) => state.auth.accessToken);
+  const { pageProps, headerProps } = useDrawPage({ targets: PAST_RESULTS_TARGETS, screen: {}, leavesAs: '' });
+  return (
+    <>
+      <WebHeader {...headerProps} title={PAST_RESULTS_TITLE} />
+      <HostedPage {...pageProps} url={pastResultsAddress({ token })} title={PAST_RESULTS_TITLE} />
+    </>
+  );
+}

@@ -1,0 +1,29 @@
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+import { HostedPage } from '@/platform/hostedPage';
+
+import { BenefitHeader } from './BenefitHeader';
+import { DRAW_KEY, openPastResults, PAST_RESULTS_TITLE, RESULT_TITLE, resultAddress } from './drawAddresses';
+import { RESULT_TARGETS } from './eventDrawBridge';
+import { useDrawPage } from './useDrawPage';
+
+export default function BenefitResultScreen() {
+  const { eventId } = useRouteParams<'BenefitResult'>();
+  const token = useAppSelector((state) => state.auth.accessToken);
+  const { pageProps, headerProps } = useDrawPage({ targets: RESULT_TARGETS, screen: {} });
+  return (
+    <>
+      <BenefitHeader
+        {...headerProps}
+        title={RESULT_TITLE}
+        subText={PAST_RESULTS_TITLE}
+        onPressSubText={() => openPastResults({ token, eventKey: DRAW_KEY })}
+      />
+      <HostedPage
+        {...pageProps}
+        url={resultAddress({ eventId, token, eventKey: DRAW_KEY })}
+        title={RESULT_TITLE}
+      />
+    </>
+  );
+}

@@ -1,0 +1,95 @@
+import dayjs from 'dayjs';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { AppState, Platform } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/config/platformFlags';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
+import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
+import { HostedPage } from '@/platform/hostedPage';
+import { CenterModal } from '@/ui/modals/CenterModal';
+
+import { BenefitHeader } from './BenefitHeader';
+import {
+  drawAddress,
+  noticeAddress,
+  openPastResults,
+  PAST_RESULTS_TITLE,
+  RESULT_TITLE,
+} from './drawAddresses';
+import { DRAW_TARGETS, signOutLocally } from './eventDrawBridge';
+import { useDrawId } from './useDrawId';
+import { useDrawPage } from './useDrawPage';
+
+const NOT_OPEN_YET = 0;
+
+const isMidNight = () => dayjs().diff(dayjs().startOf('day')) <= 1000;
+
+/** A draw, or its notice while it has not opened. */
+export default function BenefitScreen() {
+  const params = useRouteParams<'Benefit'>();
+  const { eventRound, eventStatus, from } = params;
+  const eventId = useDrawId();
+  const token = useAppSelector((state) => state.auth.accessToken);
+  const gift = useAppSelector((state) => state.orvik.variable.home?.benefit?.preview?.gift);
+  const [isResultHeader, setIsResultHeader] = useState(false);
+  const [popup, setPopup] = useState<'membersOnly' | 'appInstall' | null>(null);
+  const closePopup = () => setPopup(null);
+
+  function askForLogin(): void {
+    signOutLocally();
+    setPopup('membersOnly');
+  }
+
+  const { pageProps, headerProps, postSession } = useDrawPage({
+    targets: DRAW_TARGETS,
+    screen: { eventId, eventRound, setIsResultHeader, askForLogin },
+    leavesAs: 'benefit',
+    getLoadFlags: () => ({ isMidNight: isMidNight() }),
+  });
+
+  const logView = useEffectEvent(() => {
+    const draw = { eventId: Number(params.eventId ?? 0), eventRound: Number(eventRound), from };
+    sendLogEvent({ braze: 'view_benefit' }, { braze: draw });
+  });
+  useEffect(() => logView(), []);
+
+  const reportReturn = useEffectEvent((isSameDay: boolean) => postSession({ isNextDay: isSameDay }));
+  useEffect(() => {
+    let dayOfLeaving: number | undefined;
+    const listener = AppState.addEventListener('change', (state) => {
+      if (state === 'inactive') dayOfLeaving = dayjs().date();
+      if (state === 'active') reportReturn(dayjs().date() === dayOfLeaving);
+    });
+    return () => listener.remove();
+  }, []);
+
+  function showPastResults(): void {
+    if (isResultHeader || (token && !isWeb)) openPastResults({ token });
+    else if (isWeb) setPopup('appInstall');
+    else askForLogin();
+  }
+
+  const query = { eventId, token, eventRound, platform: Platform.OS };
+  const url = Number(eventStatus) === NOT_OPEN_YET ? noticeAddress({ ...query, gift }) : drawAddress(query);
+  const title = isResultHeader ? RESULT_TITLE : '이벤트';
+  return (
+    <>
+      <BenefitHeader
+        {...headerProps}
+        title={title}
+        subText={PAST_RESULTS_TITLE}
+        onPressSubText={showPastResults}
+      />
+      <HostedPage {...pageProps} url={url} title={title} />
+      <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
+        <MembersOnlyPopup handleLeftPress={closePopup} eventTitle="draw" />
+      </CenterModal>
+      <CenterModal isShow={popup === 'appInstall'} handleClose={closePopup}>
+        <AppInstallPopup handleLeftPress={closePopup} location="benefitHeader" eventTitle="draw" />
+      </CenterModal>
+    </>
+  );
+}

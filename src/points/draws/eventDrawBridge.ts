@@ -1,0 +1,70 @@
+import { openLogin, navigate, push } from '@/core/navigation/navigation';
+import { BENEFIT_RESULT, MAIN } from '@/core/navigation/routeNames';
+import { handleCleanUpAction } from '@/core/session/authSlice';
+import { getStore } from '@/core/state/store';
+import { showPageToast } from '@/integrations/pages/pageToasts';
+import { textOf, type Targets } from '@/integrations/pages/protocol';
+import { onShare } from '@/ui/share/share';
+
+import { logAction } from '../logAction';
+import { drawShareLink, RESULT_TITLE, resultAddress } from './drawAddresses';
+
+type DrawMessage = {
+  target?: string;
+  toastMessage?: string;
+  eventTitle?: string;
+  eventData?: string;
+  isResultHeader?: boolean;
+};
+
+/** What the app posts into a page of the draws. */
+export type EventDrawSessionMessage = {
+  token: string | null;
+  /** The page has loaded within the first second of a day. */
+  isMidNight?: boolean;
+  /** Despite its name, true when the app is back on the SAME day that it was left. The pages read it so. */
+  isNextDay?: boolean;
+};
+
+/** What every screen of the draws does for its page. */
+export type DrawPageHost = { leave: () => void; updateNavigationState: () => void };
+
+/** What a screen does on its page's messages. `Screen` is what it offers beyond the other screens. */
+export type EventDrawBridge<Screen = unknown> = Targets<DrawMessage, DrawPageHost & Screen>;
+
+type DrawScreen = {
+  eventId: string | number;
+  eventRound: string | number | undefined;
+  setIsResultHeader: (isResultHeader: boolean) => void;
+  askForLogin: () => void;
+};
+
+export const signOutLocally = () => getStore().dispatch(handleCleanUpAction());
+
+export const PAST_RESULTS_TARGETS: EventDrawBridge = {
+  back: (_, screen) => screen.leave(),
+  toast_show: ({ toastMessage }) => showPageToast(toastMessage),
+  navigationStateChange: (_, screen) => screen.updateNavigationState(),
+};
+
+export const RESULT_TARGETS: EventDrawBridge = {
+  ...PAST_RESULTS_TARGETS,
+  airbridge: ({ eventTitle, eventData }) => {
+    const name = textOf(eventTitle);
+    if (name) logAction(name, eventData);
+  },
+  loginNow: () => openLogin({ from: 'benefit' }),
+  login: () => {
+    signOutLocally();
+    navigate(MAIN);
+  },
+};
+
+export const DRAW_TARGETS: EventDrawBridge<DrawScreen> = {
+  ...RESULT_TARGETS,
+  login: (_, screen) => screen.askForLogin(),
+  benefit_result: (_, { eventId }) =>
+    push(BENEFIT_RESULT, { title: RESULT_TITLE, url: resultAddress({ eventId }), eventId }),
+  share: (_, { eventId, eventRound }) => void onShare({ url: drawShareLink({ eventId, eventRound }) }),
+  header: ({ isResultHeader }, screen) => screen.setIsResultHeader(Boolean(isResultHeader)),
+};

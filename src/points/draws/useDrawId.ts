@@ -1,0 +1,26 @@
+import { useEffect, useState } from 'react';
+import { Linking } from 'react-native';
+
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { getQueryValue } from '@/core/utils';
+import { askSdk } from '@/platform/askSdk';
+
+function readEventId(link: string | null | undefined): number | undefined {
+  const id = Number(getQueryValue(link, 'eventId') || NaN);
+  return Number.isFinite(id) ? id : undefined;
+}
+
+/**
+ * The draw to show. The link that started the app wins over the route, unless the draw
+ * was tapped in the app.
+ */
+export function useDrawId(): string | number {
+  const { eventId, from } = useRouteParams<'Benefit'>();
+  const [launchId, setLaunchId] = useState<number>();
+
+  useEffect(() => {
+    void askSdk(() => Linking.getInitialURL()).then((link) => setLaunchId(readEventId(link)));
+  }, []);
+
+  return from && eventId !== undefined ? eventId : (launchId ?? eventId ?? 0);
+}

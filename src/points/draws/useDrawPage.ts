@@ -1,0 +1,74 @@
+import { useRef, useState } from 'react';
+
+import { getStore } from '@/core/state/store';
+import { NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
+import { isServicePage } from '@/core/web/webAddress';
+import { runTarget } from '@/integrations/pages/protocol';
+import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { usePageBackKey } from '@/integrations/pages/usePageBackKey';
+import { device } from '@/platform/device';
+import type { HostedPageHandle, HostedPageProps, PageState } from '@/platform/hostedPage';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+
+import type { EventDrawBridge, EventDrawSessionMessage } from './eventDrawBridge';
+
+type Flags = Omit<EventDrawSessionMessage, 'token'>;
+
+type Options<Screen> = {
+  targets: EventDrawBridge<Screen>;
+  screen: Screen;
+  /** What the home is told when the page leaves for it. */
+  leavesAs?: string;
+  /** What the page is told beside the token when it has loaded. */
+  getLoadFlags?: () => Flags;
+};
+
+/** The web view of a draw: what to hand to `HostedPage` and to the header, and a way to post the session. */
+export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }: Options<Screen>) {
+  const page = useRef<HostedPageHandle>(null);
+  const loadedUrl = useRef('');
+  const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
+  const [hasLoaded, setHasLoaded] = useState(false);
+  const leave = useLeavePage();
+  useLoadingOverlay(!hasLoaded);
+
+  /** True when the page took the step. */
+  function goBackInPage(): boolean {
+    if (pageState.canGoBack) page.current?.goBack();
+    return pageState.canGoBack;
+  }
+  usePageBackKey(goBackInPage, pageState);
+
+  /** A link may have led to another company's page. That one learns nothing of the member. */
+  function postSession(flags?: Flags): void {
+    const url = loadedUrl.current;
+    const token = isServicePage(url) ? getStore().getState().auth.accessToken : null;
+    page.current?.post(JSON.stringify({ token, ...flags } satisfies EventDrawSessionMessage), url);
+  }
+
+  const pageProps: Omit<HostedPageProps, 'url'> = {
+    ref: page,
+    applicationNameForUserAgent: `App/${device.appVersion}`,
+    allowsBackForwardNavigationGestures: true,
+    // The history script runs here too: on iOS a load starts while the former page is still there.
+    injectedJavaScriptBeforeContentLoaded: NAVIGATION_STATE_SCRIPT,
+    injectedJavaScript: NO_ZOOM_IN_SCRIPT,
+    onLoadStart: () => page.current?.runScript(NAVIGATION_STATE_SCRIPT),
+    onLoadEnd: (url) => {
+      loadedUrl.current = url;
+      postSession(getLoadFlags?.());
+      setHasLoaded(true);
+      LoadingOverlay.close();
+    },
+    onNavigationStateChange: setPageState,
+    onMessage: (event) =>
+      runTarget(targets, event, {
+        ...screen,
+        leave: () => leave(leavesAs),
+        updateNavigationState: () => setPageState({ url: event.url, canGoBack: event.canGoBack }),
+      }),
+  };
+  const headerProps = { browserNavState: pageState, handleBrowserBack: goBackInPage };
+  return { pageProps, headerProps, postSession };
+}

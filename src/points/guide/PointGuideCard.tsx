@@ -1,0 +1,77 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, useWindowDimensions, View, type DimensionValue } from 'react-native';
+
+import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { WEB_MAX_WIDTH } from '@/core/config/constants';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { hostPicture } from '../hostPicture';
+
+export type PointGuideCardProps = {
+  /** Counts from 1. */
+  index: number;
+  title: string;
+  /** Path on the image host, and the picture's share of the card. */
+  image: [path: string, size: { width: DimensionValue; height: DimensionValue }];
+  description: () => ReactNode;
+  buttonTitle: string;
+  navigateTo: () => void;
+};
+
+export function PointGuideCard({
+  index,
+  title,
+  image,
+  description,
+  buttonTitle,
+  navigateTo,
+}: PointGuideCardProps) {
+  const { width } = useWindowDimensions();
+  const [path, size] = image;
+  return (
+    <View style={[styles.card, { height: width > WEB_MAX_WIDTH ? 574 : width * 0.82 }]}>
+      <View style={styles.head}>
+        <Typography.H14 color={Colors.primary.red_kavrin}>{`0${index}`}</Typography.H14>
+        <Typography.H18 role="heading">{title}</Typography.H18>
+      </View>
+      <CachedImage source={hostPicture(path)} resizeMode="contain" style={[styles.picture, size]} />
+      <Typography.P13 color={Colors.base.grey800} style={styles.description}>
+        {description()}
+      </Typography.P13>
+      <EventButton
+        style={styles.button}
+        events={[airbridgeEvent('point_info_click', { action: buttonTitle })]}
+        onPress={navigateTo}
+      >
+        <Typography.L14 isBold color={Colors.base.white}>
+          {buttonTitle}
+        </Typography.L14>
+      </EventButton>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    padding: 16,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: Colors.base.grey200,
+  },
+  head: { alignItems: 'center', gap: 2 },
+  picture: { marginLeft: 10 },
+  description: { marginHorizontal: -10, textAlign: 'center' },
+  button: {
+    width: '100%',
+    height: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.base.grey900,
+  },
+});

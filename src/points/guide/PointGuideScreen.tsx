@@ -1,0 +1,116 @@
+import { useEffect, useEffectEvent, type ReactNode } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { addComma } from '@/core/format';
+import { navigate } from '@/core/navigation/navigation';
+import * as routes from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+
+import { Accent } from '../Accent';
+import { useFetchPointVariables } from '../pointQueries';
+import { amountOf } from '../pointVariables';
+import type { PointVariable } from '../types';
+import { PointGuideCard, type PointGuideCardProps } from './PointGuideCard';
+
+type Way = Omit<PointGuideCardProps, 'index' | 'description'> & {
+  /** The remote switch that shows the card. */
+  key: 'assign' | 'invite' | 'write' | 'roulette';
+  describe: (amount: (type: PointVariable['type']) => string) => ReactNode;
+};
+
+const WAYS_TO_EARN: readonly Way[] = [
+  {
+    key: 'assign',
+    title: '신규 회원가입',
+    image: ['point/guide/new_user.png', { width: '30%', height: '27%' }],
+    describe: (amount) => (
+      <>
+        가입하시면 가입 축하 <Accent>{amount('SIGN_UP')}</Accent>
+        {'를 지급해 드려요!\n신규 회원가입 후 바로 지급'}
+      </>
+    ),
+    buttonTitle: '신규 회원가입',
+    navigateTo: () => navigate(routes.MAIN, { screen: routes.TAB_MY_PAGE }),
+  },
+  {
+    key: 'invite',
+    title: '친구 초대 이벤트',
+    image: ['point/guide/invite_point.png', { width: '28.75%', height: '30%' }],
+    describe: (amount) => (
+      <>
+        {'내가 보낸 링크로 친구가 카브린에 가입하면\n'}
+        <Accent>{amount('REFERRAL')}</Accent>를 지급해 드려요!
+      </>
+    ),
+    buttonTitle: '친구 초대하기',
+    navigateTo: () => navigate(routes.INVITE),
+  },
+  {
+    key: 'write',
+    title: '커뮤니티 글작성',
+    image: ['point/guide/community_write.png', { width: '25%', height: '24%' }],
+    describe: () => (
+      <>
+        {'카브린 커뮤니티 탭에서 글작성을 하시면\n'}
+        <Accent>최대 5,000P</Accent>를 받을 수 있습니다.
+      </>
+    ),
+    buttonTitle: '커뮤니티 가기',
+    navigateTo: () =>
+      navigate(routes.MAIN, {
+        screen: routes.TAB_COMMUNITY,
+        params: { screen: routes.COMMUNITY, params: { tabType: 'all', from: 'point_guide' } },
+      }),
+  },
+  {
+    key: 'roulette',
+    title: '카브린런 룰렛 이벤트',
+    image: ['point/guide/roulette.png', { width: '26%', height: '33%' }],
+    describe: (amount) => (
+      <>
+        {'무료 룰렛으로 포인트 부자 도전!\n'}
+        <Accent>최대 {amount('ROULETTE')}</Accent>를 받을 수 있습니다.
+      </>
+    ),
+    buttonTitle: '카브린런 바로가기',
+    navigateTo: () => navigate(routes.KAVRIN_RUN),
+  },
+];
+
+export default function PointGuideScreen() {
+  const { from } = useRouteParams<'PointGuide'>();
+  const isLoggedIn = useIsLoggedIn();
+  const earn = useAppSelector((state) => state.orvik.variable.myPage?.point?.earn);
+  const variables = useFetchPointVariables();
+
+  const logView = useEffectEvent(() =>
+    sendLogEvent(
+      { airbridge: 'view_point_info' },
+      { airbridge: { from, action: '포인트 적립 안내 페이지' } },
+    ),
+  );
+  useEffect(() => logView(), []);
+
+  function amountText(type: PointVariable['type']): string {
+    const amount = amountOf(variables, type);
+    return amount ? `${addComma(amount)}P` : '- ';
+  }
+
+  const ways = WAYS_TO_EARN.filter(({ key }) => earn?.[key] && !(key === 'assign' && isLoggedIn));
+  return (
+    <ScrollView style={styles.screen} contentContainerStyle={styles.cards}>
+      {ways.map(({ key, describe, ...card }, position) => (
+        <PointGuideCard key={key} {...card} index={position + 1} description={() => describe(amountText)} />
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  cards: { padding: 20, paddingBottom: 40, gap: 16 },
+});

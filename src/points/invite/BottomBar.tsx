@@ -1,0 +1,46 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Typography } from '@/ui/text/Typography';
+
+export const BOTTOM_BAR_HEIGHT = 70;
+
+type Props = { text: string; isGrey?: boolean; disabled?: boolean; onPress: () => void };
+
+/** The one button of both ends of an invitation. It lies over the end of the page. */
+export const BottomBar = ({ text, isGrey, disabled, onPress }: Props) => (
+  <View style={styles.bar}>
+    <EventButton
+      disabled={disabled}
+      preventSerialClicksThrottle={2000}
+      style={[styles.button, isGrey && styles.grey]}
+      onPress={onPress}
+    >
+      <Typography.L16 isBold color={Colors.base.white}>
+        {text}
+      </Typography.L16>
+    </EventButton>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  bar: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: BOTTOM_BAR_HEIGHT,
+    paddingVertical: 10,
+    paddingHorizontal: 20,
+    backgroundColor: Colors.base.white,
+  },
+  button: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.primary.red_kavrin,
+  },
+  grey: { backgroundColor: Colors.base.grey350 },
+});

@@ -1,0 +1,166 @@
+import { useEffect, useEffectEvent } from 'react';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { REFERRAL } from '@/core/api/apiPaths';
+import { queryClient } from '@/core/api/query';
+import { WEB_MAX_WIDTH } from '@/core/config/constants';
+import { addComma } from '@/core/format';
+import { openLogin } from '@/core/navigation/navigation';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
+import { CachedImage } from '@/ui/pictures/images';
+import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
+import { onShare } from '@/ui/share/share';
+import { Typography } from '@/ui/text/Typography';
+
+import { Accent } from '../Accent';
+import { hostPicture } from '../hostPicture';
+import { logToBoth } from '../logAction';
+import { useFetchPointVariables, useFetchReferral, useMutateShare } from '../pointQueries';
+import { amountOf } from '../pointVariables';
+import type { ReferralSummary } from '../types';
+import { BOTTOM_BAR_HEIGHT, BottomBar } from './BottomBar';
+
+const queryKey = [REFERRAL];
+
+export default function InviteScreen() {
+  const { from } = useRouteParams<'Invite'>();
+  const isLoggedIn = useIsLoggedIn();
+  const landingImg = useAppSelector((state) => state.orvik.variable.invite?.landingImg);
+  const referral = useFetchReferral();
+  const usualAmount = amountOf(useFetchPointVariables(), 'REFERRAL');
+  const share = useMutateShare();
+  const window = useWindowDimensions();
+
+  const logView = useEffectEvent(() =>
+    sendLogEvent({ braze: 'view_invite' }, { braze: { action: '추천인 페이지 조회', from, isLoggedIn } }),
+  );
+  useEffect(() => {
+    logView();
+    return () => queryClient.removeQueries({ queryKey });
+  }, []);
+
+  function shareLink(): void {
+    share.mutate(
+      { from: 'referral', event_category: 'user_referral_share' },
+      {
+        onSuccess: ({ data: reply }) => {
+          const url = reply?.data?.link_uri;
+          if (reply?.message === 'OK' && url) void onShare({ url, title: '', contentType: 'referrer' });
+        },
+      },
+    );
+  }
+
+  function press(): void {
+    if (isLoggedIn) shareLink();
+    else openLogin({ from: 'referral' });
+    logToBoth('invite_link_share_click', { action: '초대 링크 보내기 버튼 클릭', isLoggedIn });
+  }
+
+  function refresh(): void {
+    if (isLoggedIn) void queryClient.refetchQueries({ queryKey });
+  }
+
+  const inPoints = (amount: number | undefined) =>
+    `${addComma((isEmpty(amount) ? usualAmount : amount) ?? 0)}P`;
+  const friendAmount = inPoints(referral?.data?.point?.referee_point);
+  const width = Math.min(window.width, WEB_MAX_WIDTH);
+  const boxWidth = width * 0.81;
+  return (
+    <View style={styles.screen}>
+      <ScrollView
+        contentContainerStyle={styles.column}
+        refreshControl={<PullToRefresh isRefreshing={referral?.isRefetching ?? false} onRefresh={refresh} />}
+      >
+        <Typography.H28 role="heading" lineHeight={38} style={styles.headline}>
+          {'친구 초대하고\n함께 '}
+          <Accent>{inPoints(referral?.data?.point?.referrer_point)}</Accent> 받기!
+        </Typography.H28>
+        <Typography.D14 color={Colors.base.grey700} style={styles.lead}>
+          친구가 카브린에 회원가입하면 <Typography.D14 isBold>{friendAmount}</Typography.D14>를 드립니다.
+        </Typography.D14>
+        <CachedImage
+          source={landingImg ? { uri: landingImg } : hostPicture('point/invite_landing_img_red.png')}
+          resizeMode="contain"
+          style={{ width: width * 0.61, height: (width * 0.61 * 254) / 320 }}
+        />
+        <View style={[styles.reward, { width: boxWidth }]}>
+          <Typography.L16 color={Colors.base.white}>나와 친구 모두</Typography.L16>
+          <Typography.H24 color={Colors.base.white}>{friendAmount}</Typography.H24>
+        </View>
+        {isLoggedIn && (
+          <>
+            <InviteStatus referrer={referral?.data?.referrer} width={boxWidth} />
+            <CachedImage
+              accessibilityLabel="친구에게 링크를 보내고, 친구가 가입하면 함께 포인트를 받아요"
+              source={hostPicture('point/referrer/invite-guide.png')}
+              resizeMode="contain"
+              style={{ width, height: width / 2 }}
+            />
+            <CachedImage
+              accessibilityLabel="친구 초대 유의 사항"
+              source={hostPicture('point/referrer/invite-notice.png')}
+              resizeMode="contain"
+              style={{ width, height: (width * 560) / 360 }}
+            />
+          </>
+        )}
+      </ScrollView>
+      <BottomBar text={isLoggedIn ? '초대 링크 보내기' : '로그인 후 초대 링크 보내기'} onPress={press} />
+    </View>
+  );
+}
+
+function InviteStatus({ referrer, width }: { referrer: ReferralSummary['referrer']; width: number }) {
+  const figures = [
+    ['가입한 친구', `${addComma(referrer?.referral_done_count)}명`],
+    ['내가 받은 포인트', `${addComma(referrer?.referral_point)}P`],
+  ];
+  return (
+    <View style={[styles.status, { width }]}>
+      <Typography.H16 role="heading">나의 초대 현황</Typography.H16>
+      <View style={styles.figures}>
+        {figures.map(([name, figure], index) => (
+          <View key={name} accessible style={[styles.figure, index > 0 && styles.divided]}>
+            <Typography.L13 color={Colors.base.grey600}>{name}</Typography.L13>
+            <Typography.H20>{figure}</Typography.H20>
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  column: { alignItems: 'center', paddingBottom: BOTTOM_BAR_HEIGHT },
+  headline: { marginTop: 24, textAlign: 'center' },
+  lead: { marginTop: 12, marginBottom: 24, paddingHorizontal: 8, textAlign: 'center' },
+  reward: {
+    height: 76,
+    marginVertical: 16,
+    paddingHorizontal: 24,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    borderRadius: 12,
+    backgroundColor: Colors.base.black,
+  },
+  status: {
+    marginBottom: 16,
+    paddingVertical: 20,
+    alignItems: 'center',
+    gap: 16,
+    borderWidth: 1,
+    borderRadius: 12,
+    borderColor: Colors.base.grey250,
+  },
+  figures: { width: '100%', flexDirection: 'row' },
+  figure: { flex: 1, alignItems: 'center', gap: 6 },
+  divided: { borderLeftWidth: 1, borderLeftColor: Colors.base.grey200 },
+});

@@ -1,0 +1,74 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+
+import { PADDING_X, WEB_MAX_WIDTH } from '@/core/config/constants';
+import { addComma } from '@/core/format';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
+import { CachedImage } from '@/ui/pictures/images';
+import { TypographyBase } from '@/ui/text/Typography';
+
+import { hostPicture } from '../hostPicture';
+import type { RefereeLookup } from '../types';
+
+/** The width at which both pictures are designed. The texts in their slots grow with them. */
+const DESIGN_WIDTH = 320;
+
+const inPoints = (amount: number | undefined) => `${isEmpty(amount) ? '- ' : addComma(amount)}P`;
+
+type Props = { nickname: string; point: NonNullable<RefereeLookup['data']>['point'] };
+
+/** Two pictures with empty slots, and the amounts laid into them. */
+export function InvitedGifts({ nickname, point }: Props) {
+  const invited = useAppSelector((state) => state.orvik.variable.invited);
+  const window = useWindowDimensions();
+  const width = Math.min(window.width, WEB_MAX_WIDTH) - PADDING_X;
+  const scale = width / DESIGN_WIDTH;
+  const side = window.width > WEB_MAX_WIDTH ? '20%' : '15%';
+  const font = (size: number) => ({ fontSize: size * scale, lineHeight: size * 1.3 * scale });
+  const { referee_point, sign_up_point, referrer_point } = point ?? {};
+  const benefits = invited?.benefit_image;
+  const accent = Colors.primary.red_kavrin;
+
+  return (
+    <>
+      <View style={{ width, height: 284 * scale }}>
+        {!!invited?.gift_image && (
+          <CachedImage source={{ uri: invited.gift_image }} resizeMode="contain" style={styles.picture} />
+        )}
+        <TypographyBase numberOfLines={1} style={[styles.centered, font(15), { top: '62%' }]}>
+          {nickname}님이 보낸
+        </TypographyBase>
+        <TypographyBase isBold color={accent} style={[styles.centered, font(32), { top: '72%' }]}>
+          {inPoints(referee_point)}
+        </TypographyBase>
+      </View>
+      <View style={[styles.benefits, { width, height: 552 * scale }]}>
+        <CachedImage
+          source={benefits ? { uri: benefits } : hostPicture('point/invite/benefit_image.png')}
+          resizeMode="contain"
+          style={styles.picture}
+        />
+        <TypographyBase isBold style={[styles.side, font(18), { left: side }]}>
+          {inPoints(referee_point)}
+        </TypographyBase>
+        <TypographyBase isBold style={[styles.side, font(18), { right: side }]}>
+          {inPoints(sign_up_point)}
+        </TypographyBase>
+        <TypographyBase isBold color={accent} style={[styles.centered, font(28), { top: '41%' }]}>
+          {inPoints(Number(referee_point ?? 0) + Number(sign_up_point ?? 0))}
+        </TypographyBase>
+        <TypographyBase isBold style={[styles.centered, font(18), { top: '90%' }]}>
+          {inPoints(referrer_point)} 지급
+        </TypographyBase>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  picture: { width: '100%', height: '100%' },
+  benefits: { marginTop: 24, marginBottom: 32 },
+  centered: { position: 'absolute', left: '12%', right: '12%', textAlign: 'center' },
+  side: { position: 'absolute', top: '20%' },
+});

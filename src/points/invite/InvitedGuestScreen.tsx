@@ -1,0 +1,105 @@
+import { useEffect, useRef } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { sendLogEvent } from '@/core/analytics/eventLog';
+import { V7_2 } from '@/core/api/apiPaths';
+import { useQueryApi } from '@/core/api/query';
+import { getServerURL } from '@/core/config/environment';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
+import { Colors } from '@/core/theme';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { hostPicture } from '../hostPicture';
+import type { RefereeLookup } from '../types';
+import { BOTTOM_BAR_HEIGHT, BottomBar } from './BottomBar';
+import { InvitedForm } from './InvitedForm';
+import { InvitedGifts } from './InvitedGifts';
+import { useInvitedForm } from './useInvitedForm';
+
+/** What the server calls an inviter who has left. */
+const WITHDRAWN = '탈퇴자';
+
+/** Where the link of an invitation leads the friend. */
+export default function InvitedGuestScreen() {
+  const { referral } = useRouteParams<'InvitedGuest'>();
+  const isRunning = useAppSelector((state) => Boolean(state.orvik.variable.invited?.submit?.enabled));
+  const lookup = useQueryApi<RefereeLookup>(
+    `${getServerURL()}${V7_2}/referral/referee?code=${encodeURIComponent(referral ?? '')}`,
+    { queryConfig: { enabled: Boolean(referral) } },
+  );
+  const form = useInvitedForm(referral);
+  const column = useRef<ScrollView>(null);
+  const formTop = useRef(0);
+
+  useEffect(() => {
+    sendLogEvent({ braze: 'view_invited_guest' }, { braze: { action: '피추천인 페이지 조회' } });
+  }, []);
+
+  function submit(): void {
+    if (form.isReady) form.register();
+    else column.current?.scrollTo({ y: formTop.current, animated: true });
+  }
+
+  const { referrer, point } = lookup.data?.data ?? {};
+  const nickname = referrer?.nickname ?? '';
+  const isExpired = Boolean(referrer?.is_expired_code);
+  return (
+    <View style={styles.screen}>
+      <View aria-hidden={isExpired} style={styles.screen}>
+        <ScrollView
+          ref={column}
+          automaticallyAdjustKeyboardInsets
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.column}
+        >
+          <CachedImage
+            accessibilityLabel="카브린"
+            source={hostPicture('point/referrer/kavrin.png')}
+            style={styles.logo}
+          />
+          <Typography.H24 role="heading" style={[styles.headline, lookup.isLoading && styles.unseen]}>
+            {nickname === WITHDRAWN ? '선물이 도착했어요!' : `${nickname}님으로부터\n선물이 도착했어요!`}
+          </Typography.H24>
+          <InvitedGifts nickname={nickname} point={point} />
+          {isRunning && (
+            <InvitedForm
+              form={form}
+              onLayout={({ nativeEvent }) => {
+                formTop.current = nativeEvent.layout.y;
+              }}
+            />
+          )}
+        </ScrollView>
+        <BottomBar
+          text={isRunning ? '앱에서 포인트 사용하기' : '친구 초대 이벤트 종료'}
+          disabled={!isRunning}
+          isGrey={!form.isReady}
+          onPress={submit}
+        />
+      </View>
+      {isExpired && (
+        <View role="alert" style={styles.expired}>
+          <Typography.H20 color={Colors.base.white}>이 링크는 만료되었습니다.</Typography.H20>
+          <Typography.P16 color={Colors.base.white}>친구에게 다시 요청해주세요.</Typography.P16>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  column: { alignItems: 'center', paddingBottom: BOTTOM_BAR_HEIGHT },
+  logo: { width: 82, height: 30, marginTop: 28 },
+  headline: { marginTop: 16, marginBottom: 24, paddingHorizontal: 20, textAlign: 'center' },
+  unseen: { opacity: 0 },
+  expired: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    backgroundColor: 'rgba(0, 0, 0, 0.86)',
+  },
+});

@@ -1,0 +1,123 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { settings } from '@/core/config/settings';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { Colors } from '@/core/theme';
+import { setScrollToTop } from '@/core/utils';
+import { usePageBackKey } from '@/integrations/pages/usePageBackKey';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { CachedImage } from '@/ui/pictures/images';
+import { useFittedImageSize } from '@/ui/pictures/imageSize';
+import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
+import { onShare } from '@/ui/share/share';
+
+import { logAction, logToBoth } from '../logAction';
+import { listOrNothing } from '../pointQueries';
+import { dropAttendance, refetchAttendance, useFetchMyRun, useFetchRunHistory } from './attendanceQueries';
+import { RouletteInfo } from './RouletteInfo';
+import { showStillSpinning } from './rouletteNotices';
+import { roulettePicture } from './roulettePicture';
+import { RouletteStage } from './RouletteStage';
+import { RouletteWinners } from './RouletteWinners';
+import { useReminder } from './useReminder';
+import { useRoulettePlay } from './useRoulettePlay';
+import { useConfirmationPopup, useWinPopup } from './useRoulettePopups';
+import { PointNoticeSheet } from '../wallet/PointNoticeImage';
+
+const NOTICE = roulettePicture('new-notice.png');
+
+function share(): void {
+  void onShare({ url: settings.pointLinks.roulette });
+  logAction('kavrin_run_share_click', '카브린런 공유하기');
+}
+
+/** The daily roulette. */
+export default function KavrinRunScreen() {
+  const { from } = useRouteParams<'KavrinRun'>();
+  const navigation = useScreenNavigation<'KavrinRun'>();
+  const isLoggedIn = useIsLoggedIn();
+  const myRun = useFetchMyRun();
+  const history = useFetchRunHistory();
+  const page = useRef<ScrollView>(null);
+  const status = myRun.data;
+  const isReminderOn = Boolean(status?.attendance_info?.push_agree);
+  const switchReminder = useReminder(isReminderOn);
+  const play = useRoulettePlay({ status, onSend: () => setScrollToTop(page) });
+  const { isLocked } = play;
+
+  useConfirmationPopup(play);
+  useWinPopup(play, isReminderOn, () => switchReminder('popup'));
+  useLoadingOverlay(myRun.isLoading || history.isLoading);
+
+  const logView = useEffectEvent(() => logToBoth('view_kavrin_run', { action: '카브린런 화면', from }));
+  useEffect(() => {
+    logView();
+    return dropAttendance;
+  }, []);
+
+  // Who leaves during a play would never learn its prize. The back key still closes the play's popups.
+  usePageBackKey(() => {
+    if (play.isSpinning) showStillSpinning();
+    return isLocked;
+  }, null);
+  useEffect(() => {
+    navigation.setOptions({ gestureEnabled: isLocked ? false : undefined });
+  }, [navigation, isLocked]);
+
+  const mayRefresh = isLoggedIn && !isLocked;
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        title="카브린런 시동걸기"
+        rightButtonShare
+        handleRightClick={share}
+        isLeftDisabled={isLocked}
+        handleDisabledLeftClick={showStillSpinning}
+      />
+      <ScrollView
+        ref={page}
+        scrollEnabled={!isLocked}
+        refreshControl={
+          <PullToRefresh
+            enabled={mayRefresh}
+            isRefreshing={false}
+            onRefresh={() => mayRefresh && refetchAttendance()}
+          />
+        }
+      >
+        <RouletteStage attendance={status?.attendance_info} play={play} />
+        <RouletteInfo status={status} onPressReminder={() => switchReminder('landing')} />
+        <RouletteWinners winners={listOrNothing(history.data?.found_point_history_list)} />
+        <RouletteNotice />
+      </ScrollView>
+    </View>
+  );
+}
+
+/** The rules as a picture. Its last row is drawn as a button, which leads to the rules of the points. */
+function RouletteNotice() {
+  const [width, height] = useFittedImageSize(NOTICE.uri);
+  const sheet = useRef<BottomSheetHandle>(null);
+  return (
+    <View style={styles.notice}>
+      <CachedImage accessibilityLabel="카브린런 유의 사항" source={NOTICE} style={{ width, height }} />
+      <EventButton
+        aria-label="포인트 안내 보기"
+        style={styles.noticeButton}
+        onPress={() => sheet.current?.open()}
+      />
+      <PointNoticeSheet ref={sheet} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  notice: { minHeight: 90 },
+  noticeButton: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 90 },
+});

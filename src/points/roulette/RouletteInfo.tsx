@@ -1,0 +1,127 @@
+import { StyleSheet, View } from 'react-native';
+
+import { addComma } from '@/core/format';
+import { navigate } from '@/core/navigation/navigation';
+import { MY_POINT, POINT_STORE } from '@/core/navigation/routeNames';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { gradient } from '@/ui/layout/gradient';
+import { Typography } from '@/ui/text/Typography';
+
+import { Accent } from '../Accent';
+import { logAction } from '../logAction';
+import type { AttendanceStatus } from '../types';
+import { showLoginPopup } from './rouletteNotices';
+import { isCardComplete, StampCard } from './StampCard';
+
+const { white, grey150, grey800 } = Colors.base;
+
+const POINT_LINKS = [
+  { text: '내역보기', route: MY_POINT, color: grey800, backgroundColor: grey150 },
+  { text: '사용하기', route: POINT_STORE, color: white, backgroundColor: Colors.primary.red_kavrin },
+] as const;
+
+type Props = { status: AttendanceStatus | undefined; onPressReminder: () => void };
+
+/** The three cards under the roulette: reminder, attendance and points. */
+export function RouletteInfo({ status, onPressReminder }: Props) {
+  const days = status?.attendance_info?.acc_count ?? 0;
+  return (
+    <View style={[styles.panel, { height: isCardComplete(days) ? 610 : 570 }]}>
+      <ReminderCard isOn={Boolean(status?.attendance_info?.push_agree)} onPress={onPressReminder} />
+      <View style={[styles.card, styles.boost]}>
+        <Typography.H20 role="heading">
+          10일마다<Accent> 부스트 모드</Accent>
+        </Typography.H20>
+        <Typography.P13 color={Colors.base.grey700} style={styles.centered}>
+          {'부스트 모드 룰렛은\n최소 500P부터 최대 50,000P까지 당첨됩니다.'}
+        </Typography.P13>
+        <View style={styles.pill}>
+          <Typography.L13>
+            카브린런 출석일 : <Accent>{days || '-'}</Accent> 일
+          </Typography.L13>
+        </View>
+        <StampCard days={days} />
+      </View>
+      <PointsCard balance={status?.wallet?.balance} />
+    </View>
+  );
+}
+
+/** The switch is a drawing: it moves when the server has agreed, not under the finger. */
+const ReminderCard = ({ isOn, onPress }: { isOn: boolean; onPress: () => void }) => (
+  <View style={[styles.card, styles.line, styles.reminder]}>
+    <Typography.L13 style={styles.shrinking}>
+      <Typography.L13 isBold>매일 10시</Typography.L13>마다 <Accent>카브린</Accent>가 알려드릴게요.
+    </Typography.L13>
+    <EventButton
+      accessibilityRole="switch"
+      aria-label="매일 10시 알림"
+      aria-checked={isOn}
+      hitSlop={hitSlop10}
+      style={[styles.track, isOn && styles.trackOn]}
+      onPress={onPress}
+    >
+      <View style={styles.thumb} />
+    </EventButton>
+  </View>
+);
+
+function PointsCard({ balance }: { balance: number | undefined }) {
+  const isLoggedIn = useIsLoggedIn();
+  return (
+    <View style={[styles.card, styles.points]}>
+      <View style={styles.line}>
+        <Typography.H16>나의 포인트</Typography.H16>
+        <Typography.H22>{balance ? addComma(balance) : '-'}</Typography.H22>
+      </View>
+      <View style={styles.line}>
+        {POINT_LINKS.map(({ text, route, color, backgroundColor }) => (
+          <EventButton
+            key={text}
+            style={[styles.button, { backgroundColor }]}
+            onPress={() => {
+              if (isLoggedIn) navigate(route);
+              else showLoginPopup();
+              logAction('kavrin_run_point_click', text);
+            }}
+          >
+            <Typography.L14 isBold color={color}>
+              {text}
+            </Typography.L14>
+          </EventButton>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    paddingHorizontal: 16,
+    justifyContent: 'center',
+    gap: 12,
+    backgroundColor: Colors.red.red_40,
+    ...gradient('#7d1519', Colors.red.red_40, Colors.red.red_30),
+  },
+  card: { borderRadius: 12, backgroundColor: white },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  centered: { textAlign: 'center' },
+  shrinking: { flexShrink: 1 },
+  reminder: { height: 60, paddingHorizontal: 16 },
+  track: { width: 46, padding: 2, borderRadius: 14, backgroundColor: Colors.base.grey350 },
+  trackOn: { alignItems: 'flex-end', backgroundColor: Colors.primary.red_kavrin },
+  thumb: { width: 24, height: 24, borderRadius: 12, backgroundColor: white },
+  boost: { alignItems: 'center', paddingVertical: 26, paddingHorizontal: 6, gap: 12 },
+  pill: {
+    marginBottom: 4,
+    paddingVertical: 8,
+    paddingHorizontal: 16,
+    borderRadius: 16,
+    backgroundColor: grey150,
+  },
+  points: { padding: 20, gap: 14 },
+  button: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 6 },
+});

@@ -1,0 +1,141 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
+
+import boostIdleAnimation from '@/Assets/Clips/boost_idle.json';
+import boostSpinAnimation from '@/Assets/Clips/boost_spin.json';
+import rouletteAnimation from '@/Assets/Clips/roulette.json';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { AnimationClip, type Clip } from '@/ui/pictures/AnimationClip';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { Accent } from '../Accent';
+import type { AttendanceStatus } from '../types';
+import { roulettePicture } from './roulettePicture';
+import type { RoulettePlay } from './useRoulettePlay';
+
+const SPIN_DURATION = (rouletteAnimation.op / rouletteAnimation.fr) * 1000;
+const BOOST_SPIN_HEIGHT = 580;
+
+/** The width at which a clip fits whole into a box. */
+const fitted = ({ w, h }: Clip, width: number, height: number) => Math.min(width, (height * w) / h);
+
+type Props = { attendance: AttendanceStatus['attendance_info']; play: RoulettePlay };
+
+export function RouletteStage({ attendance, play }: Props) {
+  const isBoost = attendance?.is_boost || play.isBoostSpinShown;
+  const height = play.isBoostSpinShown ? 700 : isBoost ? undefined : 720;
+  return (
+    <View style={[styles.stage, { height }]}>
+      <CachedImage source={roulettePicture('bg.png')} resizeMode="cover" style={styles.fill} />
+      <CachedImage
+        accessibilityLabel="하루 한 번은 무료, 한 번 더는 100P"
+        source={roulettePicture('top-banner.png')}
+        resizeMode="contain"
+        style={styles.banner}
+      />
+      <CachedImage accessibilityLabel="카브린런" source={roulettePicture('title.png')} style={styles.title} />
+      {isBoost ? <BoostRoulette play={play} /> : <Roulette attendance={attendance} play={play} />}
+    </View>
+  );
+}
+
+function Roulette({ attendance, play: { isLocked, isSpinning, spins, start } }: Props) {
+  const [progress] = useState(() => new Animated.Value(0));
+  const [spinsAtFirst] = useState(spins);
+
+  useEffect(() => {
+    if (spins === spinsAtFirst) return;
+    progress.setValue(0);
+    // The clip has its own easing.
+    const turn = Animated.timing(progress, {
+      toValue: 1,
+      duration: SPIN_DURATION,
+      easing: Easing.linear,
+      useNativeDriver: false,
+    });
+    turn.start();
+    return () => turn.stop();
+  }, [spins, spinsAtFirst, progress]);
+
+  return (
+    <View style={styles.roulette}>
+      <CachedImage source={roulettePicture('car.png')} style={styles.car} />
+      <View style={styles.wheel}>
+        <AnimationClip clip={rouletteAnimation} width={276} progress={progress} />
+      </View>
+      <View style={styles.hub}>
+        <Typography.H16 style={styles.hubText}>
+          {attendance?.is_today_done ? (
+            <>
+              {'포인트로\n'}
+              <Accent>한번 더</Accent>
+            </>
+          ) : (
+            '1일 1회\n 무료'
+          )}
+        </Typography.H16>
+      </View>
+      <EventButton
+        aria-label="룰렛 돌리기"
+        aria-busy={isSpinning}
+        activeOpacity={1}
+        disabled={isLocked}
+        style={styles.start}
+        onPress={start}
+      >
+        {/* Both are there from the start, so that the press needs no download. */}
+        <CachedImage source={roulettePicture('start.png')} style={[styles.fill, isLocked && styles.unseen]} />
+        <CachedImage
+          source={roulettePicture('start-pressed.png')}
+          style={[styles.fill, !isLocked && styles.unseen]}
+        />
+      </EventButton>
+    </View>
+  );
+}
+
+function BoostRoulette({ play: { isLocked, isBoostSpinShown, start } }: Pick<Props, 'play'>) {
+  const { width } = useScreenSize();
+  if (isBoostSpinShown) {
+    return (
+      <View key="spin" style={styles.boostSpin}>
+        <AnimationClip
+          clip={boostSpinAnimation}
+          width={fitted(boostSpinAnimation, width, BOOST_SPIN_HEIGHT)}
+          autoPlay
+        />
+      </View>
+    );
+  }
+  return (
+    <View key="idle" style={styles.boostIdle}>
+      <AnimationClip clip={boostIdleAnimation} width={fitted(boostIdleAnimation, 300, 334)} autoPlay loop />
+      <EventButton
+        aria-label="부스트 룰렛 돌리기"
+        disabled={isLocked}
+        style={styles.boostStart}
+        onPress={start}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  stage: { alignItems: 'center', overflow: 'hidden', backgroundColor: Colors.base.grey900 },
+  fill: { position: 'absolute', width: '100%', height: '100%' },
+  unseen: { opacity: 0 },
+  banner: { width: '100%', height: 64, marginTop: 20 },
+  title: { width: 276, height: 115, marginTop: 40 },
+  roulette: { width: '100%', height: 444, alignItems: 'center' },
+  car: { width: 239, height: 120 },
+  wheel: { position: 'absolute', top: 80 },
+  hub: { position: 'absolute', top: 178, width: 88, height: 88, justifyContent: 'center' },
+  hubText: { textAlign: 'center' },
+  start: { position: 'absolute', bottom: 0, width: 167, height: 167 },
+  boostIdle: { height: 394, marginTop: -20, alignItems: 'center', justifyContent: 'center' },
+  boostStart: { position: 'absolute', bottom: 80, width: 170, height: 170 },
+  boostSpin: { height: BOOST_SPIN_HEIGHT, marginTop: -150, justifyContent: 'center' },
+});

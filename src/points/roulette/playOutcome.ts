@@ -1,0 +1,48 @@
+import axios from 'axios';
+
+import type { postMyRunPoint } from './attendanceApi';
+import { CHECK_LOGIN } from './rouletteNotices';
+
+/** What every play but the day's first costs, in points. */
+export const PLAY_COST = 100;
+
+const TOO_FEW_POINTS = 203;
+const TRY_LATER = 304;
+const REFUSALS = new Map([
+  [113, CHECK_LOGIN],
+  [410, '오늘의 무료 참여기회가 끝났습니다.'],
+]);
+
+export type Win = {
+  point: number;
+  isBoost: boolean;
+  /** The balance after the play. Absent when the one before it is not known. */
+  myCurrentPoint?: number;
+};
+
+type Outcome =
+  | { kind: 'won'; win: Win }
+  | { kind: 'refused'; message: string }
+  | { kind: 'tooFewPoints' }
+  | { kind: 'unknown' };
+
+export function readPlayOutcome(
+  reply: Awaited<ReturnType<typeof postMyRunPoint>>,
+  balance?: number,
+): Outcome {
+  if (reply.data?.message === 'OK') {
+    const { point_info, roulette_info } = reply.data.data ?? {};
+    const point = Number(point_info?.amount);
+    if (!(point > 0)) return { kind: 'unknown' };
+    const cost = roulette_info?.is_first ? 0 : PLAY_COST;
+    const myCurrentPoint = typeof balance === 'number' ? balance - cost + point : undefined;
+    return { kind: 'won', win: { point, isBoost: point_info?.point_mode === 'BOOST', myCurrentPoint } };
+  }
+  const response = axios.isAxiosError(reply) ? reply.response : reply;
+  const code = Number(response?.data?.error_code);
+  const message = REFUSALS.get(code);
+  if (message) return { kind: 'refused', message };
+  if (code === TOO_FEW_POINTS) return { kind: 'tooFewPoints' };
+  if (response?.status === TRY_LATER) return { kind: 'refused', message: '잠시후에 다시 참여해주세요.' };
+  return { kind: 'unknown' };
+}

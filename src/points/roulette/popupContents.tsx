@@ -1,0 +1,75 @@
+import { StyleSheet, View } from 'react-native';
+
+import miniRouletteAnimation from '@/Assets/Clips/mini_roulette.json';
+import { addComma } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { CheckBox } from '@/ui/inputs/CheckBox';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { AnimationClip } from '@/ui/pictures/AnimationClip';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { Accent } from '../Accent';
+import { CheckRow } from '../CheckRow';
+import { PLAY_COST, type Win } from './playOutcome';
+import { roulettePicture } from './roulettePicture';
+
+/** The tick of a popup's checkbox, which the screen holds. */
+type TickProps = { parentState: boolean; setParentState: (isChecked: boolean) => void };
+
+const Tick = ({ text, parentState, setParentState }: TickProps & { text: string }) => (
+  <CheckRow isChecked={parentState} onChange={setParentState}>
+    <CheckBox isChecked={parentState} text={text} textColor={Colors.base.grey700} />
+  </CheckRow>
+);
+
+export const RouletteConfirmContent = (tick: TickProps) => (
+  <View style={styles.content}>
+    <View style={styles.wheel}>
+      <AnimationClip clip={miniRouletteAnimation} width={102} autoPlay />
+    </View>
+    <Typography.P16 isBold style={styles.question}>
+      <Accent>{PLAY_COST} 포인트</Accent>
+      {'를\n 사용하여 룰렛을 1회 돌리기'}
+    </Typography.P16>
+    <Tick {...tick} text="오늘만 안내 없이 룰렛 돌리기" />
+  </View>
+);
+
+/** Bursts out of the win popup, as wide as the screen. */
+export function Fanfare({ isBoost }: { isBoost: boolean }) {
+  const { width } = useScreenSize();
+  return (
+    <CachedImage
+      source={roulettePicture('fanfare.png')}
+      resizeMode="contain"
+      style={{ width, height: 107, top: isBoost ? -80 : -60 }}
+    />
+  );
+}
+
+type WinProps = Omit<Win, 'isBoost'> & TickProps & { isShowCheck: boolean };
+
+export const RouletteWinContent = ({ point, myCurrentPoint, isShowCheck, ...tick }: WinProps) => (
+  <View style={styles.content}>
+    <CachedImage source={roulettePicture('chipx1.png')} style={styles.chip} />
+    <Typography.H32 color={Colors.primary.red_kavrin}>{`${point} P`}</Typography.H32>
+    <Typography.H20>당첨!</Typography.H20>
+    <View style={styles.balance}>
+      {myCurrentPoint !== undefined && myCurrentPoint >= 0 && (
+        <Typography.L14
+          color={Colors.base.grey700}
+        >{`내 포인트 : ${addComma(myCurrentPoint)} P`}</Typography.L14>
+      )}
+    </View>
+    {isShowCheck && <Tick {...tick} text="매일 10시마다 카브린가 알려드릴게요!" />}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  content: { alignItems: 'center', paddingTop: 12, paddingBottom: 10 },
+  wheel: { width: 106, height: 126, alignItems: 'center' },
+  question: { marginTop: 14, marginBottom: 4, textAlign: 'center' },
+  chip: { width: 138, height: 138, marginBottom: 6 },
+  balance: { marginTop: 12, marginBottom: 10 },
+});

@@ -1,0 +1,34 @@
+import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { navigate, openLogin } from '@/core/navigation/navigation';
+import { KAVRIN_RUN, POINT_GUIDE } from '@/core/navigation/routeNames';
+import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+
+export const CHECK_LOGIN = '로그인 여부를 확인해주세요.';
+
+export const showStillSpinning = () => Toast.show('아직 룰렛이 진행중이에요~\n 잠시만 기다려주세요.');
+
+export const showLoginPopup = () =>
+  Popup.show({
+    description: '로그인이 필요한 서비스입니다.',
+    leftButtonTitle: '취소',
+    rightButtonTitle: '로그인하기',
+    rightButtonPressed: () => openLogin({ from: 'kavrin_run', routeName: KAVRIN_RUN }),
+  });
+
+/** Options of a popup that must not close unnoticed, whichever way it is left. */
+export const whenClosed = (action?: () => void) => ({
+  callbackWithPopupClose: action,
+  callbackWithBackKey: action,
+});
+
+export const showPointsShortPopup = ({ from, onClose }: { from?: string; onClose?: () => void }) =>
+  Popup.show({
+    title: '포인트 부족',
+    description: '카브린런 시동걸기 이벤트 참여에 필요한 100 포인트가 부족합니다.',
+    leftButtonTitle: '닫기',
+    rightButtonTitle: '포인트 받기',
+    rightButtonClickEvents: [airbridgeEvent('kavrin_run_more_point_click', { action: '포인트 받기' })],
+    rightButtonPressed: () => navigate(POINT_GUIDE, from ? { from } : undefined),
+    ...whenClosed(onClose),
+  });

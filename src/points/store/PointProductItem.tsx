@@ -1,0 +1,82 @@
+import { StyleSheet, View } from 'react-native';
+
+import { addComma } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { hostPicture } from '../hostPicture';
+import { logAction } from '../logAction';
+import { showSoldOutToast } from '../pointQueries';
+import type { StoreProduct } from '../types';
+
+type Props = {
+  item: StoreProduct;
+  /** The id of the product that is selected already. */
+  beforeId: number | undefined;
+  pressItem: (id: number) => void;
+  /** Checks the selected product anew. */
+  refetch: () => unknown;
+};
+
+export function PointProductItem({ item, beforeId, pressItem, refetch }: Props) {
+  const { id, brand, name, productPrice, productThumbnail, isSoldOut, remainQuantity = 0 } = item;
+  const color = isSoldOut ? Colors.base.grey300 : Colors.base.grey900;
+
+  function press(): void {
+    logAction('exchange_click', id);
+    if (isSoldOut) showSoldOutToast();
+    else if (id === beforeId) refetch();
+    else pressItem(id);
+  }
+
+  return (
+    <EventButton preventSerialClicksThrottle={2000} style={styles.tile} onPress={press}>
+      <View style={styles.frame}>
+        <CachedImage source={hostPicture(productThumbnail)} resizeMode="cover" style={styles.picture} />
+        {isSoldOut && (
+          <CachedImage
+            accessibilityLabel="품절"
+            source={hostPicture('point/SoldOut.png')}
+            style={styles.picture}
+          />
+        )}
+        {remainQuantity > 0 && (
+          <View style={styles.remaining}>
+            <Typography.L11 color={Colors.base.white}>{`잔여수량 : ${remainQuantity}`}</Typography.L11>
+          </View>
+        )}
+      </View>
+      <Typography.L12 color={color} numberOfLines={1}>
+        {brand}
+      </Typography.L12>
+      <Typography.D14 color={color} numberOfLines={2}>
+        {name}
+      </Typography.D14>
+      <Typography.H16 color={color}>{`${addComma(productPrice)} P`}</Typography.H16>
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: { width: '48.75%', marginBottom: 24, gap: 3 },
+  frame: {
+    width: '100%',
+    aspectRatio: 1,
+    marginBottom: 7,
+    borderRadius: 8,
+    overflow: 'hidden',
+    backgroundColor: Colors.base.grey100,
+  },
+  picture: { position: 'absolute', width: '100%', height: '100%' },
+  remaining: {
+    position: 'absolute',
+    bottom: 12,
+    alignSelf: 'center',
+    paddingVertical: 3,
+    paddingHorizontal: 10,
+    borderRadius: 11,
+    backgroundColor: '#181818a6',
+  },
+});

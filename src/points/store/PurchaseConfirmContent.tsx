@@ -1,0 +1,42 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { addComma } from '@/core/format';
+import { Colors } from '@/core/theme';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { Accent } from '../Accent';
+import { hostPicture } from '../hostPicture';
+
+type Props = { productName: string; productPrice: number; thumbnailImage: string; isBuying?: boolean };
+
+export function PurchaseConfirmContent({ productName, productPrice, thumbnailImage, isBuying }: Props) {
+  return (
+    <View style={styles.content}>
+      <Typography.P16 style={styles.name}>{productName}</Typography.P16>
+      <Typography.H20>
+        <Accent>{`${addComma(productPrice)}P`}</Accent>로 구매하시겠어요?
+      </Typography.H20>
+      <View style={styles.frame}>
+        <CachedImage source={hostPicture(thumbnailImage)} style={styles.picture} />
+        {isBuying && (
+          <ActivityIndicator
+            aria-label="구매 중"
+            size="large"
+            color={Colors.primary.red_kavrin}
+            style={styles.busy}
+          />
+        )}
+      </View>
+      <Typography.L13 color={Colors.primary.red_kavrin}>상품 구매 후에는 취소할 수 없어요.</Typography.L13>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { alignItems: 'center', paddingTop: 8, gap: 4 },
+  name: { textAlign: 'center' },
+  frame: { marginVertical: 16 },
+  picture: { width: 120, height: 120, borderRadius: 12 },
+  busy: { ...StyleSheet.absoluteFill, backgroundColor: '#ffffffb3' },
+});

@@ -1,0 +1,159 @@
+import { useEffect, useState } from 'react';
+import { Platform, StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/core/theme';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { PagedList } from '@/ui/lists/PagedList';
+import { CachedImage } from '@/ui/pictures/images';
+import { Typography } from '@/ui/text/Typography';
+
+import { handleStyle } from '../handleStyle';
+import { hostPicture } from '../hostPicture';
+import { listOrNothing } from '../pointQueries';
+import type { PointHistoryItem, PointHistoryPage, PointHistoryText } from '../types';
+import { PointBanners, useBannerHeight, useBanners } from './PointBanners';
+import { ServerText } from './ServerText';
+import { PointHistorySkeleton } from './skeletons';
+import { usePointHistory } from './usePointHistory';
+
+type Row = { item: PointHistoryItem; defaultStyle: PointHistoryPage['defaultStyle'] };
+
+/** The list's first element. It sticks to the top, and casts a shadow on the rows that pass under it. */
+const STRIP = 'strip';
+const TITLE_HEIGHT = 70;
+
+const rowsOf = ({ items, defaultStyle }: PointHistoryPage): Row[] =>
+  listOrNothing(items)?.map((item) => ({ item, defaultStyle })) ?? [];
+
+type Props = {
+  isPointHeaderFetched: boolean;
+  isPointListFetched: boolean;
+  setIsPointListFetched: (isFetched: true) => void;
+};
+
+export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, setIsPointListFetched }: Props) {
+  const { data, isFetched, isError, refetch, hasNextPage, fetchNextPage, isFetchingNextPage } =
+    usePointHistory();
+  const bannerHeight = useBannerHeight();
+  const shadowFrom = useBanners().length * bannerHeight + TITLE_HEIGHT;
+  const [isScrolled, setIsScrolled] = useState(false);
+
+  useEffect(() => {
+    if (isFetched) setIsPointListFetched(true);
+  }, [isFetched, setIsPointListFetched]);
+
+  const rows = data?.pages.flatMap(({ result }) => rowsOf(result)) ?? [];
+  const isBlank = data !== undefined && rows.length === 0;
+  if (!isBlank && !(isPointHeaderFetched && isPointListFetched)) return <PointHistorySkeleton />;
+
+  return (
+    <PagedList<Row | typeof STRIP>
+      data={[STRIP, ...rows]}
+      keyExtractor={(_, index) => String(index)}
+      renderItem={({ item }) =>
+        item === STRIP ? (
+          <View testID="history-strip" style={[styles.strip, isScrolled && !isBlank && styles.shadow]} />
+        ) : (
+          <HistoryRow {...item} />
+        )
+      }
+      stickyHeaderIndices={[1]}
+      scrollEventThrottle={16}
+      onScroll={({ nativeEvent }) => setIsScrolled(nativeEvent.contentOffset.y >= shadowFrom)}
+      hasMore={hasNextPage}
+      isLoadingMore={isFetchingNextPage}
+      onLoadMore={() => void fetchNextPage()}
+      ListHeaderComponent={
+        <View style={styles.top}>
+          <PointBanners bannerHeight={bannerHeight} />
+          <Typography.H16 role="heading" style={styles.title}>
+            적립 ‧ 사용 내역
+          </Typography.H16>
+        </View>
+      }
+      ListFooterComponent={
+        <>
+          {isBlank && <NoHistory />}
+          {isError && !data && <HistoryFailure onRetry={() => void refetch()} />}
+        </>
+      }
+    />
+  );
+}
+
+function HistoryRow({ item, defaultStyle }: Row) {
+  const text = (name: PointHistoryText, lineHeight: number, isLeft = false) => (
+    <ServerText
+      look={handleStyle(defaultStyle?.[name], item.style?.[name])}
+      lineHeight={lineHeight}
+      numberOfLines={1}
+      style={isLeft && styles.left}
+    >
+      {item[name]}
+    </ServerText>
+  );
+  return (
+    <View accessible style={styles.row}>
+      <View style={styles.line}>
+        {text('title', 18, true)}
+        {text('value', 18)}
+      </View>
+      <View style={styles.line}>
+        {text('description', 14, true)}
+        {text('subValue', 14)}
+      </View>
+    </View>
+  );
+}
+
+const NoHistory = () => (
+  <CachedImage
+    accessibilityLabel="아직 모은 포인트가 없어요"
+    source={hostPicture('point/PointEmpty.png')}
+    resizeMode="contain"
+    style={styles.empty}
+  />
+);
+
+const HistoryFailure = ({ onRetry }: { onRetry: () => void }) => (
+  <View style={styles.failure}>
+    <Typography.P14 color={Colors.base.grey600}>내역을 불러오지 못했어요.</Typography.P14>
+    <EventButton style={styles.retry} onPress={onRetry}>
+      <Typography.L13>다시 시도</Typography.L13>
+    </EventButton>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  top: { paddingHorizontal: 20 },
+  title: { marginTop: 20, marginBottom: 4 },
+  strip: { height: 5, backgroundColor: Colors.base.white },
+  shadow:
+    Platform.OS === 'android'
+      ? { elevation: 3 }
+      : {
+          shadowColor: '#000000',
+          shadowOpacity: 0.06,
+          shadowRadius: 7,
+          shadowOffset: { width: 1, height: 6 },
+        },
+  row: {
+    height: 86,
+    marginHorizontal: 20,
+    justifyContent: 'center',
+    gap: 8,
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.base.grey200,
+  },
+  line: { flexDirection: 'row', gap: 16 },
+  left: { flex: 1 },
+  empty: { width: '100%', height: 152, marginTop: 40, marginBottom: 170 },
+  failure: { alignItems: 'center', paddingVertical: 60, gap: 12 },
+  retry: {
+    paddingVertical: 10,
+    paddingHorizontal: 16,
+    borderWidth: 1,
+    borderRadius: 4,
+    borderColor: Colors.base.grey300,
+  },
+});

@@ -1,0 +1,29 @@
+import { useRef } from 'react';
+
+import { EventButton } from '@/ui/buttons/EventButton';
+import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
+import { CachedImage } from '@/ui/pictures/images';
+
+import { hostPicture } from '../hostPicture';
+import { PointNoticeSheet } from './PointNoticeImage';
+
+/** The round "i" that opens the rules of the points. */
+export function PointInfoButton({ size, onOpen }: { size: number; onOpen?: () => void }) {
+  const sheet = useRef<BottomSheetHandle>(null);
+  return (
+    <>
+      <EventButton
+        aria-label="카브린 포인트 안내"
+        hitSlop={hitSlop10}
+        onPress={() => {
+          sheet.current?.open();
+          onOpen?.();
+        }}
+      >
+        <CachedImage source={hostPicture('point/Info.png')} style={{ width: size, height: size }} />
+      </EventButton>
+      <PointNoticeSheet ref={sheet} />
+    </>
+  );
+}

@@ -1,0 +1,45 @@
+import { StyleSheet, View, type DimensionValue } from 'react-native';
+
+import { Colors } from '@/core/theme';
+
+const Bar = ({ width, height }: { width: DimensionValue; height: number }) => (
+  <View style={[styles.bar, { width, height }]} />
+);
+
+export const PointBalanceSkeleton = () => (
+  <View accessible role="progressbar" aria-label="포인트 불러오는 중" style={styles.balance}>
+    <Bar width="30%" height={20} />
+    <Bar width="50%" height={36} />
+  </View>
+);
+
+export const PointHistorySkeleton = () => (
+  <View style={styles.history}>
+    <View style={styles.top}>
+      <Bar width="100%" height={52} />
+      <Bar width="100%" height={70} />
+    </View>
+    <Bar width="20%" height={12} />
+    {[1, 2, 3, 4].map((row) => (
+      <View key={row} style={styles.row}>
+        <View style={styles.line}>
+          <Bar width="53%" height={16} />
+          <Bar width="20%" height={16} />
+        </View>
+        <View style={styles.line}>
+          <Bar width="23%" height={12} />
+          <Bar width="8%" height={12} />
+        </View>
+      </View>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  bar: { borderRadius: 4, backgroundColor: Colors.base.grey200 },
+  balance: { height: 117, marginBottom: 10, paddingHorizontal: 20, justifyContent: 'center', gap: 10 },
+  history: { flex: 1, paddingHorizontal: 20, overflow: 'hidden' },
+  top: { marginBottom: 40, gap: 10 },
+  row: { height: 86, justifyContent: 'center', gap: 10 },
+  line: { flexDirection: 'row', justifyContent: 'space-between' },
+});

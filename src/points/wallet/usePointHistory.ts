@@ -1,0 +1,29 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useInfiniteQuery } from '@tanstack/react-query';
+import { useEffect } from 'react';
+
+import { queryClient } from '@/core/api/query';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { isEmpty } from '@/core/utils';
+
+import { fetchPointList } from '../pointApi';
+
+const POINT_LIST = 'pointList';
+
+/** The history, page by page. Points come and go on other screens, so each return starts from the first page. */
+export function usePointHistory() {
+  const isLoggedIn = useIsLoggedIn();
+  const isFocused = useIsFocused();
+
+  useEffect(() => {
+    if (isFocused) return () => queryClient.removeQueries({ queryKey: [POINT_LIST] });
+  }, [isFocused]);
+
+  return useInfiniteQuery({
+    queryKey: [POINT_LIST, { isLoggedIn }],
+    queryFn: ({ pageParam }) => fetchPointList({ lastId: pageParam }),
+    initialPageParam: undefined as number | undefined,
+    getNextPageParam: ({ lastId }) => (isEmpty(lastId) ? undefined : lastId),
+    enabled: isFocused,
+  });
+}
