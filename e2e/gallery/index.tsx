@@ -25,6 +25,7 @@ import { overlays } from './overlays';
 import { pages } from './pages';
 import { pickers } from './pickers';
 import { pictures } from './pictures';
+import { points } from './points';
 import { sheets } from './sheets';
 import { typography } from './typography';
 
@@ -46,6 +47,7 @@ const exhibits: Exhibit[] = [
   ...pages,
   ...accounts,
   ...myPage,
+  ...points,
 ];
 
 const Stack = createStackNavigator();

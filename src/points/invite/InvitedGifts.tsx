@@ -25,7 +25,7 @@ export function InvitedGifts({ nickname, point }: Props) {
   const width = Math.min(window.width, WEB_MAX_WIDTH) - PADDING_X;
   const scale = width / DESIGN_WIDTH;
   const side = window.width > WEB_MAX_WIDTH ? '20%' : '15%';
-  const font = (size: number) => ({ fontSize: size * scale, lineHeight: size * 1.3 * scale });
+  const font = (size: number) => ({ fontSize: size * scale, lineHeight: size * 1.15 * scale });
   const { referee_point, sign_up_point, referrer_point } = point ?? {};
   const benefits = invited?.benefit_image;
   const accent = Colors.primary.red_kavrin;
@@ -55,7 +55,7 @@ export function InvitedGifts({ nickname, point }: Props) {
         <TypographyBase isBold style={[styles.side, font(18), { right: side }]}>
           {inPoints(sign_up_point)}
         </TypographyBase>
-        <TypographyBase isBold color={accent} style={[styles.centered, font(28), { top: '41%' }]}>
+        <TypographyBase isBold color={accent} style={[styles.centered, font(24), { top: '41%' }]}>
           {inPoints(Number(referee_point ?? 0) + Number(sign_up_point ?? 0))}
         </TypographyBase>
         <TypographyBase isBold style={[styles.centered, font(18), { top: '90%' }]}>

@@ -21,7 +21,7 @@ export function PurchaseConfirmContent({ productName, productPrice, thumbnailIma
         <CachedImage source={hostPicture(thumbnailImage)} style={styles.picture} />
         {isBuying && (
           <ActivityIndicator
-            aria-label="구매 중"
+            accessibilityLabel="구매 중"
             size="large"
             color={Colors.primary.red_kavrin}
             style={styles.busy}

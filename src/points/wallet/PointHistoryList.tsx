@@ -64,7 +64,7 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
       isLoadingMore={isFetchingNextPage}
       onLoadMore={() => void fetchNextPage()}
       ListHeaderComponent={
-        <View style={styles.top}>
+        <View>
           <PointBanners bannerHeight={bannerHeight} />
           <Typography.H16 role="heading" style={styles.title}>
             적립 ‧ 사용 내역
@@ -125,8 +125,7 @@ const HistoryFailure = ({ onRetry }: { onRetry: () => void }) => (
 );
 
 const styles = StyleSheet.create({
-  top: { paddingHorizontal: 20 },
-  title: { marginTop: 20, marginBottom: 4 },
+  title: { marginHorizontal: 20, marginTop: 20, marginBottom: 4 },
   strip: { height: 5, backgroundColor: Colors.base.white },
   shadow:
     Platform.OS === 'android'

@@ -1,0 +1,40 @@
+import { useEffect, useRef, type ComponentProps } from 'react';
+
+import PointConfirmDoneScreen from '@/points/store/PointConfirmDoneScreen';
+import { PurchaseConfirmContent } from '@/points/store/PurchaseConfirmContent';
+import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
+
+import type { Exhibit } from './exhibit';
+
+const COFFEE = { productName: '따뜻한 아메리카노 1잔 교환권', thumbnailImage: 'art/coffee.png' };
+
+function OpenSheet(props: ComponentProps<typeof BottomSheet>) {
+  const sheet = useRef<BottomSheetHandle>(null);
+  useEffect(() => sheet.current?.open(), []);
+  return <BottomSheet {...props} ref={sheet} />;
+}
+
+const Confirmation = ({ isBuying = false }) => (
+  <OpenSheet
+    title="상품 구매"
+    contents={() => <PurchaseConfirmContent {...COFFEE} productPrice={1500} isBuying={isBuying} />}
+    leftButtonText="아니요"
+    rightButtonText="예, 구매할게요"
+  />
+);
+
+/** The sheets of a purchase, which only phones can make. */
+export const points: Exhibit[] = [
+  { name: 'purchase-confirm', render: () => <Confirmation /> },
+  { name: 'purchase-running', render: () => <Confirmation isBuying /> },
+  {
+    name: 'purchase-done',
+    render: () => (
+      <OpenSheet
+        title="상품 구매 완료"
+        contents={() => <PointConfirmDoneScreen {...COFFEE} />}
+        rightButtonText="확인"
+      />
+    ),
+  },
+];

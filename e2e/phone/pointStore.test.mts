@@ -1,0 +1,104 @@
+import assert from 'node:assert/strict';
+
+import type { Phone } from './driver/phone';
+import { walk } from './driver/walk';
+import { on, result } from '../../service/http';
+
+const STORE = { member: 'hong@example.com', link: 'kavrin://pointStore' };
+const COFFEE = '아메리카노';
+const YES = '예, 구매할게요';
+const SOLD_OUT = '품절된 상품입니다.';
+
+const purchases = (phone: Phone) => phone.requests('/purchase', 'POST').length;
+const checks = (phone: Phone, id: number) => phone.requests(`/products/${id}`, 'GET').length;
+const reported = (phone: Phone, event: string) =>
+  phone.calls('BrazeReactBridge', 'logCustomEvent').filter(([name]) => name === event).length;
+
+walk(
+  'a purchase is confirmed, made and shown; balance and stock follow when its receipt closes',
+  async (launch) => {
+    const phone = await launch(STORE);
+    await phone.see('18,850');
+    await phone.tap(COFFEE);
+    await phone.see('1,500P로 구매하시겠어요?');
+    await phone.tap('아니요');
+    await phone.wait(2000);
+    await phone.tap(COFFEE);
+    await phone.tap(YES);
+    await phone.see('구매 완료!');
+    assert.deepEqual([checks(phone, 701), purchases(phone)], [2, 1]);
+    assert.equal(phone.requests('api/point/my').length, 1);
+
+    await phone.tap('확인');
+    await phone.see('17,350');
+    await phone.see('잔여수량 : 41');
+    await phone.tap('사용 가능한 포인트');
+    await phone.see('-1,500P');
+  },
+);
+
+walk(
+  'a slow purchase is made once, however often and whatever is tapped meanwhile',
+  async (launch, system) => {
+    const phone = await launch(STORE);
+    await phone.tap(COFFEE);
+    const release = phone.holdReplies('/purchase');
+    await phone.tap(YES, { times: 2 });
+    await phone.wait(3000);
+    await phone.tap(YES);
+    await phone.tap('아니요');
+    if (system === 'android') await phone.pressBack();
+    await phone.see('구매 중');
+    release();
+    await phone.see('구매 완료!');
+    assert.deepEqual([purchases(phone), reported(phone, 'exchange_popup_yes_click')], [1, 1]);
+
+    // A banner of the receipt leads away. The store is up to date all the same.
+    await phone.tap('룰렛 돌리고 포인트 받기');
+    await phone.see('카브린런 시동걸기');
+    await phone.tap('뒤로 가기');
+    await phone.see('잔여수량 : 41');
+    await phone.see('17,350');
+  },
+);
+
+walk('a failed purchase leaves its sheet open for another try', async (launch) => {
+  const answers = [{ status: 500 }, result({})];
+  const overrides = [on('newer', 'POST', 'api/store/products/:id/purchase', () => answers.shift()!)];
+  const phone = await launch({ ...STORE, overrides });
+  await phone.tap(COFFEE);
+  await phone.tap(YES);
+  await phone.wait(2000);
+  assert.equal(phone.shows('구매 완료!'), false);
+  await phone.tap(YES);
+  await phone.see('구매 완료!');
+});
+
+walk('what is sold out is not offered, even if an earlier check had said yes', async (launch) => {
+  const answers = [result({}), { status: 409 }];
+  const overrides = [on('newer', 'GET', 'api/store/products/701', () => answers.shift()!)];
+  const phone = await launch({ ...STORE, overrides });
+  await phone.tap('라떼 두 잔');
+  await phone.see(SOLD_OUT);
+  assert.equal(checks(phone, 702), 0);
+  await phone.seeNo(SOLD_OUT);
+
+  await phone.tap(COFFEE);
+  await phone.tap('아니요');
+  await phone.wait(2000);
+  await phone.tap(COFFEE);
+  await phone.see(SOLD_OUT);
+  await phone.wait(5000);
+  assert.deepEqual([phone.shows(YES), checks(phone, 701)], [false, 2]);
+});
+
+walk('too few points lead to the events that give some', async (launch) => {
+  const phone = await launch(STORE);
+  await phone.tap(COFFEE);
+  await phone.tap('아니요');
+  await phone.tap('주유 3만 원권');
+  await phone.see('앗! 포인트가 부족하시군요.');
+  await phone.tap('친구 초대하고 함께 받기');
+  await phone.see('나의 초대 현황');
+  assert.deepEqual([phone.shows('앗! 포인트가 부족하시군요.'), purchases(phone)], [false, 0]);
+});

@@ -1,0 +1,161 @@
+import assert from 'node:assert/strict';
+
+import type { Phone } from './driver/phone';
+import { HOME, walk, walkOnAndroid } from './driver/walk';
+import { on, refuse, type ServiceReply } from '../../service/http';
+
+const START = '룰렛 돌리기';
+const BOOST = '부스트 룰렛 돌리기';
+const SKIP = '오늘만 안내 없이 룰렛 돌리기';
+const STILL_SPINNING = '아직 룰렛이 진행중이에요~ 잠시만 기다려주세요.';
+const TRY_AGAIN = '다시 한번 시도해주세요.';
+const REMINDER = { role: 'switch' };
+
+const as = (name: string) => ({ member: `${name}@example.com`, link: 'kavrin://kavrinRun' });
+const answering = (...replies: ServiceReply[]) => [
+  on('main', 'POST', 'v7.2/events/attendance/check', () => replies.shift()!),
+];
+const plays = (phone: Phone) => phone.requests('attendance/check').length;
+const switches = (phone: Phone) => phone.requests('attendance/push').map(({ body }) => body);
+const isLocked = (phone: Phone, name = START) =>
+  (phone.findAll({ role: 'button', name }).at(-1)?.props.accessibilityState as { disabled?: boolean })
+    .disabled;
+
+walk(
+  'the free play needs no question and is sent once; the next one asks, however slow the status is',
+  async (launch) => {
+    const phone = await launch(as('hong'));
+    await phone.see('18,850');
+    await phone.tap(START, { times: 2 });
+    await phone.tap('뒤로 가기');
+    await phone.see(STILL_SPINNING);
+    assert.equal(plays(phone), 0);
+    await phone.see('당첨!');
+
+    phone.holdReplies('attendance/my');
+    await phone.tap('매일 10시마다 카브린가 알려드릴게요!');
+    await phone.tap('확인');
+    assert.equal(isLocked(phone), true);
+    await phone.wait(500);
+    await phone.tap(START);
+    await phone.see(SKIP);
+    assert.deepEqual([plays(phone), switches(phone)], [1, []]);
+  },
+);
+
+walk('the confirmation is skipped for the rest of the day, and only for that', async (launch) => {
+  const stored = { runRouletteExpTime: '2026.03.01' };
+  const phone = await launch({ ...as('linked'), stored, now: new Date('2026-03-02T12:00:00+09:00') });
+  await phone.see('포인트로 한번 더');
+  await phone.tap(START);
+  await phone.tap(SKIP);
+  await phone.tap('취소');
+  await phone.tap(START);
+  await phone.tap('돌리기');
+  assert.equal(isLocked(phone), true);
+  await phone.see('당첨!');
+  assert.deepEqual([plays(phone), phone.device.storage.get('runRouletteExpTime')], [1, '2026.03.02']);
+
+  await phone.restart(as('linked'));
+  await phone.see('포인트로 한번 더');
+  await phone.tap(START);
+  await phone.see('당첨!');
+});
+
+walk('a failed boost play can be tried again, and a boost win has a button of its own', async (launch) => {
+  const win = {
+    message: 'OK',
+    data: { point_info: { amount: 50_000, point_mode: 'BOOST' }, roulette_info: { is_first: true } },
+  };
+  const overrides = answering({ status: 304 }, { status: 500 }, { body: win });
+  const phone = await launch({ ...as('boost'), overrides });
+  await phone.tap(BOOST);
+  await phone.see('잠시후에 다시 참여해주세요.');
+  await phone.tap(BOOST);
+  await phone.waitFor(() => plays(phone) === 2);
+  await phone.wait(2800);
+  assert.deepEqual([phone.shows(TRY_AGAIN), phone.shows(BOOST)], [false, false]);
+  await phone.see(TRY_AGAIN);
+  await phone.tap(BOOST);
+  await phone.see('50000 P');
+  await phone.see('내 포인트 : 55,110 P');
+  await phone.see('다음 10일 출석 때 또 만나요!');
+});
+
+walk('too few points stop a play, whether the app or the server finds out', async (launch) => {
+  const poor = await launch(as('poor'));
+  await poor.see('70');
+  await poor.tap(START);
+  await poor.tap('닫기');
+  assert.deepEqual([plays(poor), Boolean(isLocked(poor))], [0, false]);
+
+  const phone = await launch({ ...as('hong'), overrides: answering(refuse(400, '', 203)) });
+  await phone.see('18,850');
+  await phone.tap(START);
+  await phone.tap('포인트 받기');
+  await phone.see('카브린런 룰렛 이벤트');
+});
+
+walkOnAndroid(
+  'the back key waits for the wheel, closes each popup and frees the start button',
+  async (launch) => {
+    const phone = await launch(as('hong'));
+    await phone.see('18,850');
+    await phone.tap(START);
+    await phone.pressBack();
+    await phone.see(STILL_SPINNING);
+    for (const popup of ['당첨!', SKIP]) {
+      await phone.see(popup);
+      await phone.pressBack();
+      await phone.wait(500);
+      assert.deepEqual([phone.shows(popup), Boolean(isLocked(phone))], [false, false]);
+      await phone.tap(START);
+    }
+    await phone.tap('취소');
+    await phone.pressBack();
+    await phone.see(HOME);
+
+    const poor = await launch(as('poor'));
+    await poor.see('70');
+    await poor.tap(START);
+    await poor.pressBack();
+    assert.deepEqual([poor.shows('포인트 부족'), Boolean(isLocked(poor))], [false, false]);
+  },
+);
+
+walk('the win popup switches the reminder on, and the switch off again', async (launch) => {
+  const phone = await launch(as('hong'));
+  await phone.see('18,850');
+  await phone.tap(START);
+  await phone.tap('확인');
+  await phone.see('10시에 잊지 않고 카브린런 알려드릴게요!');
+  await phone.tap(REMINDER);
+  await phone.see('카브린런 알림이 필요할 때 다시 ON 해주세요!');
+  assert.deepEqual(switches(phone), [{ push_agree: true }, { push_agree: false }]);
+  assert.deepEqual(phone.openedOutside, []);
+});
+
+for (const [member, isGranted, expected] of [
+  ['hong', true, [{ push_agree: true }]],
+  ['hong', false, []],
+  ['linked', true, []],
+  ['linked', false, [{ push_agree: false }]],
+] as const) {
+  const state = member === 'hong' ? 'off' : 'on';
+  walk(
+    `back from the settings ${isGranted ? 'with' : 'without'} the permission, a reminder that was ${state} follows it`,
+    async (launch) => {
+      const phone = await launch({ ...as(member), permissions: { notifications: false } });
+      await phone.sent('attendance/my');
+      await phone.tap(REMINDER);
+      assert.deepEqual([phone.openedOutside, switches(phone)], [['app-settings:'], []]);
+      // Only the first return counts.
+      for (const notifications of [isGranted, !isGranted]) {
+        await phone.goToBackground();
+        phone.device.permissions.notifications = notifications;
+        await phone.comeToFront();
+        assert.deepEqual(switches(phone), expected);
+      }
+    },
+  );
+}

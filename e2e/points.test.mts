@@ -1,0 +1,98 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { button, submitLogin } from './signIn.mts';
+import type { Service } from '../service/server';
+import { codeSentTo } from '../service/sms';
+
+const VISITOR = { stored: RETURNING_VISITOR };
+const MEMBER = { ...VISITOR, member: 'hong@example.com' };
+
+const see = (page: Page, text: string) => page.getByText(text, { exact: true }).last().waitFor();
+
+const post = (service: Service, path: string, body: object) =>
+  fetch(`http://localhost:${service.port}/${path}`, {
+    method: 'POST',
+    headers: { 'x-stand-in-host': 'api', 'content-type': 'application/json' },
+    body: JSON.stringify(body),
+  });
+
+test('a prize of the roulette is in the balance and the history of the wallet below it', async () => {
+  const { page } = await openApp('/myPoint', MEMBER);
+  await see(page, '18,850P');
+  await button(page, '룰렛 돌리고 포인트 받기').click();
+  await see(page, '18,850');
+  await button(page, '룰렛 돌리기').click();
+  const prize = Number.parseInt(
+    await page
+      .getByRole('alertdialog')
+      .getByText(/^\d+ P$/)
+      .innerText(),
+  );
+  const balance = (18_850 + prize).toLocaleString('en-US');
+  await see(page, `내 포인트 : ${balance} P`);
+  await button(page, '확인').click();
+  await see(page, '10시에 잊지 않고 카브린런 알려드릴게요!');
+  await page.getByRole('switch', { checked: true }).waitFor();
+
+  await button(page, '내역보기').click();
+  await see(page, `${balance}P`);
+  const newest = new RegExp(`적립 ‧ 사용 내역카브린런 룰렛\\+${prize.toLocaleString('en-US')}P`);
+  await page.locator('body', { hasText: newest }).waitFor();
+
+  await button(page, '사용하기').click();
+  await page.getByText('아메리카노', { exact: true }).click();
+  await see(page, '앱에서 상품을 구매할 수 있어요');
+});
+
+test('a guest signs in to share an invitation, and a friend who takes it up earns points for both', async () => {
+  const { page, service } = await openApp('/invite', VISITOR);
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  await button(page, '로그인 후 초대 링크 보내기').click();
+  await submitLogin(page);
+  await see(page, '3명');
+  const share = button(page, '초대 링크 보내기');
+  // The button ignores taps for two seconds after the one that led to the login.
+  while (!service.requests.some(({ url }) => url.pathname.endsWith('share/referral'))) await share.click();
+  await see(page, '링크가 복사되었습니다.');
+
+  const friend = await page.context().newPage();
+  await friend.goto(await page.evaluate(() => navigator.clipboard.readText()));
+  const phone = '01012345678';
+  await friend.getByLabel('휴대전화 번호를 입력해주세요.').fill(phone);
+  await button(friend, '인증번호 받기').click();
+  await friend.getByRole('timer').waitFor();
+  await friend.getByLabel('인증번호를 입력해주세요').fill(codeSentTo(service, phone));
+  await button(friend, '인증하기').click();
+  await see(friend, '인증이 완료되었습니다');
+  await friend.getByRole('checkbox').click();
+  const store = friend.context().waitForEvent('page');
+  await button(friend, '앱에서 포인트 사용하기').click();
+  await see(await store, '카브린 앱 받기');
+
+  const application = { email: 'friend@example.com', password: 'abcd123!', nickname: '새친구', phone };
+  const reply = await post(service, 'v7/app/auth/sign-up', application);
+  assert.deepEqual(((await reply.json()) as { data: unknown }).data, { is_referral_sign_up: true });
+  await page.bringToFront();
+  await page.reload();
+  await see(page, '4명');
+  await see(page, '12,000P');
+});
+
+test('a guest signs in from a draw, enters it, and finds a win in the last result', async () => {
+  const { page } = await openApp('/event?eventId=911&eventRound=12', VISITOR);
+  const draw = page.frameLocator('iframe[title="이벤트"]');
+  await draw.getByRole('button', { name: '로그인하고 응모하기' }).click();
+  await submitLogin(page);
+  await draw.getByRole('button', { name: '응모하기', exact: true }).click();
+  await see(page, '응모가 완료되었어요. 행운을 빌어요!');
+  await draw.getByText('3,128명').waitFor();
+
+  await draw.getByRole('button', { name: '11회 당첨 결과' }).click();
+  await page.frameLocator('iframe[title="당첨 결과"]').getByText('축하해요, 당첨되셨어요!').waitFor();
+  await button(page, '지난 당첨 내역').click();
+  await page.frameLocator('iframe[title="지난 당첨 내역"]').getByText('1회 · 아메리카노 50잔').waitFor();
+});

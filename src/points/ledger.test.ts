@@ -1,0 +1,74 @@
+import { setAccessTokenAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { readyMembers, tokenOf } from '@service/members';
+import { book } from '@service/points/ledger';
+import { runService } from '@test/service';
+
+import {
+  changePointToProduct,
+  fetchPoint,
+  fetchPointList,
+  fetchPointStore,
+  fetchPointStoreDetail,
+} from './pointApi';
+import { fetchMyRun, postMyRunPoint } from './roulette/attendanceApi';
+
+const service = runService();
+
+function signIn(id: number): void {
+  store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers.find((one) => one.id === id)!) }));
+}
+
+async function readHistory(lastId?: number): Promise<number[]> {
+  const page = await fetchPointList({ lastId });
+  const amounts = page.result.items.map(({ value }) => Number(value.replace(/[,P]/g, '')));
+  return page.lastId === undefined ? amounts : [...amounts, ...(await readHistory(page.lastId))];
+}
+
+const attendance = async () => (await fetchMyRun())?.data?.attendance_info;
+
+test('wallet, history and roulette agree after a purchase, a free play and a paid one', async () => {
+  signIn(1);
+  await changePointToProduct(701);
+  const [free, paid] = [await postMyRunPoint(), await postMyRunPoint()].map(({ data }) => data?.data);
+  expect([free, paid].map((play) => play?.roulette_info?.is_first)).toEqual([true, false]);
+
+  const history = await readHistory();
+  expect(history).toHaveLength(79 + 4);
+  expect(history.slice(0, 4)).toEqual([paid?.point_info?.amount, -100, free?.point_info?.amount, -1500]);
+  const sum = history.reduce((total, amount) => total + amount);
+  expect([(await fetchPoint())?.result?.balance, (await fetchMyRun())?.data?.wallet?.balance]).toEqual([
+    sum,
+    sum,
+  ]);
+});
+
+test('each tenth day of attendance earns one boost', async () => {
+  signIn(30);
+  await postMyRunPoint();
+  expect(await attendance()).toMatchObject({ acc_count: 50, is_today_done: true, is_boost: true });
+  expect((await postMyRunPoint()).data?.data?.point_info?.point_mode).toBe('BOOST');
+  expect(await attendance()).toMatchObject({ acc_count: 50, is_boost: false });
+});
+
+test('nobody spends more than they have, and stock runs out', async () => {
+  signIn(5);
+  await expect(changePointToProduct(710)).rejects.toMatchObject({
+    response: { data: { error: { code: 40901 } } },
+  });
+  expect(await postMyRunPoint()).toMatchObject({ response: { data: { error_code: 203 } } });
+  expect((await fetchPoint())?.result?.balance).toBe(70);
+
+  book(service.current, 5, 'monthlyReward', { amount: 100_000 });
+  await changePointToProduct(720);
+  await expect(fetchPointStoreDetail(720)).rejects.toMatchObject({ response: { status: 409 } });
+  expect((await fetchPointStore()).at(-1)).toMatchObject({ id: 720, isSoldOut: true });
+});
+
+test('an empty id sends nothing, and a cursor of 0 is a cursor', async () => {
+  signIn(1);
+  service.current.requests.length = 0;
+  await Promise.all([fetchPointStoreDetail(undefined), changePointToProduct(undefined)]);
+  await fetchPointList({ lastId: 0 });
+  expect(service.current.requests.map(({ url }) => url.search)).toEqual(['?lastId=0']);
+});

@@ -1,0 +1,140 @@
+import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { FlatList } from 'react-native';
+
+import { queryClient } from '@/core/api/query';
+import { navigateGoBack } from '@/core/navigation/navigation';
+import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+import { ok, on, type Route } from '@service/http';
+import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { runService } from '@test/service';
+
+import PointGuideScreen from './guide/PointGuideScreen';
+import InviteScreen from './invite/InviteScreen';
+import { StampCard } from './roulette/StampCard';
+import MyPointScreen from './wallet/MyPointScreen';
+
+configure({ asyncUtilTimeout: 15_000 });
+const overrides: Route[] = [];
+const service = runService({ overrides });
+const events = watchEvents();
+queryClient.setDefaultOptions({ queries: { ...queryClient.getDefaultOptions().queries, retryDelay: 0 } });
+
+beforeEach(() => {
+  store.dispatch(successLogoutAction());
+  queryClient.clear();
+  overrides.length = 0;
+  service.current.requests.length = 0;
+});
+
+const signIn = (id: number) => store.dispatch(setAccessTokenAction({ accessToken: `kavrin-member-${id}` }));
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+describe('the wallet', () => {
+  const rowCount = () => (screen.UNSAFE_getByType(FlatList).props.data as unknown[]).length - 1;
+  const cursors = () =>
+    service.current.requests
+      .filter(({ url }) => url.pathname.endsWith('recently'))
+      .map(({ query }) => query.has('lastId'));
+  const reachEnd = () => act(() => screen.UNSAFE_getByType(FlatList).props.onEndReached());
+
+  test('loads page after page up to the last, and starts anew after a visit elsewhere', async () => {
+    signIn(31);
+    await renderStack('MyPoint', MyPointScreen);
+    await screen.findByText('5,110P');
+    expect(rowCount()).toBe(20);
+    await reachEnd();
+    await waitFor(() => expect(rowCount()).toBe(23));
+    await reachEnd();
+
+    press('포인트 적립 안내');
+    expect(topRoute()).toEqual(['PointGuide', { from: 'mypoint' }]);
+    act(navigateGoBack);
+    await waitFor(() => expect(rowCount()).toBe(20));
+    expect(cursors()).toEqual([false, true, false]);
+  });
+
+  test('shows an empty history without waiting for the balance', async () => {
+    overrides.push(on('newer', 'GET', 'api/point/my', () => new Promise(() => undefined)));
+    signIn(49);
+    await renderStack('MyPoint', MyPointScreen);
+    await screen.findByLabelText('아직 모은 포인트가 없어요');
+    expect(screen.queryByText('사용 가능한 포인트')).toBeNull();
+  });
+
+  test.each([{ status: 500 }, { body: {} }, { body: '<html></html>' }])(
+    'stays usable on %j',
+    async (reply) => {
+      overrides.push(on('newer', 'GET', '*', () => reply));
+      signIn(1);
+      await renderStack('MyPoint', MyPointScreen);
+      await screen.findByText('사용 가능한 포인트');
+      overrides.length = 0;
+      press('다시 시도');
+      await waitFor(() => expect(rowCount()).toBe(20));
+    },
+  );
+});
+
+describe('the guide', () => {
+  const numbers = () => screen.getAllByText(/^0\d$/).map(({ props }) => props.children);
+
+  test('numbers the cards that it shows, and offers the sign-up to guests only', async () => {
+    await renderStack('PointGuide', PointGuideScreen, { from: 'mypoint' });
+    await screen.findByText('1,000P');
+    expect(numbers()).toEqual(['01', '02']);
+    act(() => void signIn(1));
+    expect(numbers()).toEqual(['01']);
+    expect(screen.getByText('최대 10,000P')).toBeTruthy();
+    press('카브린런 바로가기');
+    expect(topRoute()).toEqual(['KavrinRun', undefined]);
+    expect(events()).toEqual([
+      ['view_point_info', { from: 'mypoint', action: '포인트 적립 안내 페이지' }],
+      ['point_info_click', { action: '카브린런 바로가기' }],
+    ]);
+  });
+
+  test('has a dash for an amount of 0', async () => {
+    const result = [
+      { type: 'SIGN_UP', amount: 0 },
+      { type: 'ROULETTE', amount: 5 },
+    ];
+    overrides.push(on('main', 'GET', 'v7.2/point/variables', () => ({ body: { result } })));
+    await renderStack('PointGuide', PointGuideScreen);
+    await screen.findByText('최대 5P');
+    expect(screen.getByText(/가입 축하 - 를/)).toBeTruthy();
+  });
+});
+
+describe('the invitation', () => {
+  test('shows a guest the usual amount, and leads to the login', async () => {
+    await renderStack('Invite', InviteScreen);
+    await screen.findByText('친구 초대하고\n함께 3,000P 받기!');
+    press('로그인 후 초대 링크 보내기');
+    expect(topRoute()).toMatchObject(['Auth', { params: { from: 'referral' } }]);
+    expect(service.current.requests.map(({ url }) => url.pathname)).toEqual(['/v7.2/point/variables']);
+  });
+
+  test('takes a reward of 0 as it is, and asks for one link on two taps', async () => {
+    overrides.push(on('main', 'GET', 'v7.2/referral/referrer', () => ok({ point: { referrer_point: 0 } })));
+    signIn(1);
+    await renderStack('Invite', InviteScreen);
+    await screen.findByText('친구가 카브린에 회원가입하면 3,000P를 드립니다.');
+    await screen.findByText('친구 초대하고\n함께 0P 받기!');
+    press('초대 링크 보내기');
+    press('초대 링크 보내기');
+    const { body } = await service.current.waitFor(({ method }) => method === 'POST');
+    expect(body).toEqual({ from: 'referral', event_category: 'user_referral_share' });
+    expect(events().filter(([name]) => name === 'invite_link_share_click')).toHaveLength(1);
+  });
+});
+
+test.each([
+  [0, 0, true],
+  [13, 3, true],
+  [20, 10, false],
+])('%i days of attendance are %i stamps', (days, stamps, showsBoost) => {
+  render(<StampCard days={days} />);
+  expect(screen.queryAllByTestId('stamp')).toHaveLength(stamps);
+  expect(screen.queryByText('BOOST') !== null).toBe(showsBoost);
+});
