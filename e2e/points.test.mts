@@ -7,6 +7,7 @@ import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
 import type { Service } from '../service/server';
 import { codeSentTo } from '../service/sms';
+import type { ShareLinkReply } from '../src/points/types';
 
 const VISITOR = { stored: RETURNING_VISITOR };
 const MEMBER = { ...VISITOR, member: 'hong@example.com' };
@@ -50,34 +51,42 @@ test('a prize of the roulette is in the balance and the history of the wallet be
 
 test('a guest signs in to share an invitation, and a friend who takes it up earns points for both', async () => {
   const { page, service } = await openApp('/invite', VISITOR);
-  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await button(page, '로그인 후 초대 링크 보내기').click();
   await submitLogin(page);
   await see(page, '3명');
-  const share = button(page, '초대 링크 보내기');
-  // The button ignores taps for two seconds after the one that led to the login.
-  while (!service.requests.some(({ url }) => url.pathname.endsWith('share/referral'))) await share.click();
+  await page.reload(); // The button still ignores taps, after the one that led to the login.
+  await see(page, '9,000P');
+  const shared = page.waitForResponse(
+    (reply) => reply.request().method() === 'POST' && reply.url().endsWith('share/referral'),
+  );
+  await button(page, '초대 링크 보내기').click();
+  const { data } = (await (await shared).json()) as ShareLinkReply;
   await see(page, '링크가 복사되었습니다.');
 
-  const friend = await page.context().newPage();
-  await friend.goto(await page.evaluate(() => navigator.clipboard.readText()));
+  // The link leads to another host, where nobody is signed in.
+  const invitation = page.url();
+  await page.goto(data!.link_uri);
   const phone = '01012345678';
-  await friend.getByLabel('휴대전화 번호를 입력해주세요.').fill(phone);
-  await button(friend, '인증번호 받기').click();
-  await friend.getByRole('timer').waitFor();
-  await friend.getByLabel('인증번호를 입력해주세요').fill(codeSentTo(service, phone));
-  await button(friend, '인증하기').click();
-  await see(friend, '인증이 완료되었습니다');
-  await friend.getByRole('checkbox').click();
-  const store = friend.context().waitForEvent('page');
-  await button(friend, '앱에서 포인트 사용하기').click();
-  await see(await store, '카브린 앱 받기');
+  await page.getByLabel('휴대전화 번호를 입력해주세요.').fill(phone);
+  await button(page, '인증번호 받기').click();
+  await page.getByRole('timer').waitFor();
+  await page.getByLabel('인증번호를 입력해주세요').fill(codeSentTo(service, phone));
+  await button(page, '인증하기').click();
+  await see(page, '인증이 완료되었습니다');
+  await page.getByRole('checkbox').click();
+  await page.evaluate(() => {
+    window.open = function (address) {
+      document.body.dataset.opened = String(address);
+      return null;
+    };
+  });
+  await button(page, '앱에서 포인트 사용하기').click();
+  await page.locator('body[data-opened$="/app"]').waitFor({ state: 'attached' });
 
   const application = { email: 'friend@example.com', password: 'abcd123!', nickname: '새친구', phone };
   const reply = await post(service, 'v7/app/auth/sign-up', application);
   assert.deepEqual(((await reply.json()) as { data: unknown }).data, { is_referral_sign_up: true });
-  await page.bringToFront();
-  await page.reload();
+  await page.goto(invitation);
   await see(page, '4명');
   await see(page, '12,000P');
 });

@@ -20,6 +20,7 @@ const CONSENT_TERMS = [
 const FIELD = {
   label: null,
   height: 48,
+  fontSize: 'small',
   keyboardType: 'numeric',
   buttonStyle: { width: 88, height: 34 },
 } as const;

@@ -26,6 +26,8 @@ export function InvitedGifts({ nickname, point }: Props) {
   const scale = width / DESIGN_WIDTH;
   const side = window.width > WEB_MAX_WIDTH ? '20%' : '15%';
   const font = (size: number) => ({ fontSize: size * scale, lineHeight: size * 1.15 * scale });
+  // Anchored at their outer edges, larger amounts would reach beyond the middle of their slots.
+  const sideFont = font(Math.min(18, 22 / scale));
   const { referee_point, sign_up_point, referrer_point } = point ?? {};
   const benefits = invited?.benefit_image;
   const accent = Colors.primary.red_kavrin;
@@ -49,10 +51,10 @@ export function InvitedGifts({ nickname, point }: Props) {
           resizeMode="contain"
           style={styles.picture}
         />
-        <TypographyBase isBold style={[styles.side, font(18), { left: side }]}>
+        <TypographyBase isBold style={[styles.side, sideFont, { left: side }]}>
           {inPoints(referee_point)}
         </TypographyBase>
-        <TypographyBase isBold style={[styles.side, font(18), { right: side }]}>
+        <TypographyBase isBold style={[styles.side, sideFont, { right: side }]}>
           {inPoints(sign_up_point)}
         </TypographyBase>
         <TypographyBase isBold color={accent} style={[styles.centered, font(24), { top: '41%' }]}>
