@@ -1,6 +1,35 @@
 import assert from 'node:assert/strict';
 
 import { HOME, walk, walkOnAndroid } from './driver/walk';
+import { membersOf } from '../../service/members';
+
+walk('my page leads to the form at first, and to the car on the next visit', async (launch) => {
+  const phone = await launch({ member: 'new@example.com' });
+  await phone.see(HOME);
+  await phone.tap('마이페이지');
+  await phone.tap('내차시세');
+  await phone.type('차량번호', '12가3456');
+  await phone.tap('시세 조회하기');
+  await phone.tap('인증하기');
+
+  // What the page does, which a web view of the phone run does not run.
+  membersOf(phone.service).find(({ id }) => id === 49)!.certifiedDaysAgo = 0;
+  await (await phone.page()).post({ target: 'certificate', eventData: { success: true, message: '확인됨' } });
+  await phone.tap('완료');
+  await phone.tap('시세 조회하기');
+  await phone.tap('동의하고 시작하기');
+  await phone.see('30,000km');
+  await phone.seeNo('로딩 중');
+
+  await phone.tap('수정');
+  await phone.type('주행거리(km)', '80000');
+  await phone.tap('수정하기');
+  await phone.see('80,000km');
+  await phone.seeNo('로딩 중');
+  await phone.tap('뒤로 가기');
+  await phone.tap('내차시세');
+  await phone.see('80,000km');
+});
 
 walk('another car is looked up, past the consents and the guide to company names', async (launch, system) => {
   const phone = await launch({ member: 'hong@example.com' });
