@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict';
 import { after } from 'node:test';
 
 import type { Browser, Page } from 'playwright-core';
@@ -15,6 +16,8 @@ type Options = {
   /** Answers of the test's own. */
   overrides?: Route[];
   viewport?: { width: number; height: number };
+  /** Runs before the app is loaded: for listeners and a fake clock. */
+  prepare?: (page: Page) => Promise<void>;
 };
 
 let browser: Promise<Browser> | undefined;
@@ -34,6 +37,7 @@ export async function openApp(
   if (options.member) await signIn(context, service.port, options.member);
   await keepFromEarlier(context, options.stored ?? {});
   const page = await context.newPage();
+  await options.prepare?.(page);
   await page.goto(`http://localhost:${service.port}${address}`);
   return { page, service };
 }
@@ -47,4 +51,9 @@ export { NO_ENTRY_AD, RETURNING_VISITOR } from '../scripts/browser';
 after(async () => {
   await (await browser)?.close();
   await Promise.all(services.map((service) => service.close()));
+  assert.deepEqual(
+    services.flatMap((service) => service.unknownRequests),
+    [],
+    'The service has no route for some requests.',
+  );
 });

@@ -35,7 +35,7 @@ export async function signIn(
 ): Promise<void> {
   const record = await storedSession(port, email);
   await context.addInitScript((text) => {
-    if (!localStorage.getItem('persist:root')) localStorage.setItem('persist:root', text);
+    if (window === top && !localStorage.getItem('persist:root')) localStorage.setItem('persist:root', text);
   }, record);
 }
 
@@ -54,6 +54,8 @@ export async function keepFromEarlier(
   stored: Record<string, string>,
 ): Promise<void> {
   await context.addInitScript((entries) => {
+    // The script runs in every frame, and one that failed to load has no storage.
+    if (window !== top) return;
     for (const [key, value] of entries) {
       if (localStorage.getItem(key) === null) localStorage.setItem(key, value);
     }

@@ -39,6 +39,8 @@ export type ServiceReply = {
   headers?: Record<string, string>;
   /** Objects leave as JSON, texts and bytes as they are. */
   body?: unknown;
+  /** The connection is cut, and nothing is sent. */
+  isCutOff?: boolean;
 };
 
 type Handler = (request: ServiceRequest) => ServiceReply | Promise<ServiceReply>;

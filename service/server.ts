@@ -33,6 +33,8 @@ export type Service = {
   port: number;
   /** Every request to one of the servers, oldest first. Tests look here. */
   requests: LoggedRequest[];
+  /** Those for which it has no route. One of them fails a browser test or a walk. */
+  unknownRequests: string[];
   /** What it has been told so far: `codeSentTo(service, phone)` reads there. */
   memory: Memory;
   /** Resolves with the first request that fits; waits for it if it has not come yet. */
@@ -50,6 +52,7 @@ type Options = {
 
 export async function startService({ port = 0, webRoot, overrides = [] }: Options = {}): Promise<Service> {
   const requests: LoggedRequest[] = [];
+  const unknownRequests: string[] = [];
   const memory: Memory = new Map();
   const serveWebApp = webRoot ? openWebApp(webRoot) : null;
 
@@ -82,7 +85,9 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
     asked.params = found?.params ?? {};
     const reply = found ? await found.route.handle(asked) : nothingAt(asked);
     requests.push({ ...asked, role, status: reply.status ?? 200 });
-    send(response, reply);
+    if (!found) unknownRequests.push(`${asked.method} ${url}`);
+    if (reply.isCutOff) response.destroy();
+    else send(response, reply);
   }
 
   const server = createServer((request, response) => {
@@ -101,6 +106,7 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
   return {
     port: (server.address() as AddressInfo).port,
     requests,
+    unknownRequests,
     memory,
     waitFor: async (fits) => {
       for (let tries = 0; tries < 200; tries += 1) {

@@ -16,6 +16,7 @@ import { dropQueriesOnMemberChange } from '@/core/session/dropMemberQueries';
 import { createSharedSessionStorage } from '@/core/session/sharedSession';
 import { storage } from '@/core/state/storage';
 import { attachStore } from '@/core/state/store';
+import { errorReporter } from '@/platform/errorReporter';
 
 import { rootReducer } from './rootReducer';
 import { rootSaga } from './rootSaga';
@@ -29,7 +30,11 @@ const persistedReducer = persistReducer(
   rootReducer,
 );
 
-const sagaMiddleware = createSagaMiddleware();
+const sagaMiddleware = createSagaMiddleware({
+  // Each workflow catches its own failures. One that gets through ends them all, which must not go unnoticed.
+  onError: (failure, { sagaStack }) =>
+    errorReporter.captureException(failure, { level: 'fatal', extras: { sagaStack } }),
+});
 
 const isFailure = (value: unknown) => value instanceof Error;
 

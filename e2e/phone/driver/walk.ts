@@ -73,6 +73,7 @@ async function launchOn(system: System, context: TestContext, options: LaunchOpt
     },
   };
   const phone = new Phone(device, service, options.modules ?? {}, () => {
+    for (const request of service.unknownRequests) faults.add(`The service has no route for ${request}`);
     if (faults.size > 0) throw new Error([...faults].join('\n'));
   });
   await phone.restart({ link, push });

@@ -1,0 +1,46 @@
+import { features } from '../service/features';
+import { html, ok, refuse, type Route, type ServiceReply } from '../service/http';
+
+/** Gives the reply of a server in trouble. `answer` has the sound one. */
+export type Misbehaviour = (answer: () => Promise<ServiceReply>) => ServiceReply | Promise<ServiceReply>;
+
+function withoutRows(value: unknown): unknown {
+  if (Array.isArray(value)) return [];
+  if (!value || typeof value !== 'object' || Buffer.isBuffer(value)) return value;
+  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, withoutRows(member)]));
+}
+
+export const MISBEHAVIOURS = {
+  'fail with 500': () => refuse(500, 'Internal Server Error'),
+  'cannot be reached': () => ({ isCutOff: true }),
+  'answer {}': () => ({ body: {} }),
+  'answer null data': () => ok(null, { result: null }),
+  'answer an HTML page': () => html('<!doctype html><title>Wi-Fi</title><h1>Sign in to this network</h1>'),
+  'answer empty lists': async (answer) => {
+    const reply = await answer();
+    return { ...reply, body: withoutRows(reply.body) };
+  },
+  'answer a list for everything': () => ok([], { result: [] }),
+} satisfies Record<string, Misbehaviour>;
+
+/** Overrides for all servers, which misbehave for as long as `trouble` is set. Crash reports still arrive. */
+export function unreliableServers(trouble?: Misbehaviour) {
+  const servers = {
+    trouble,
+    overrides: features
+      .filter(({ role }) => role !== 'errors')
+      .map(
+        (route): Route => ({
+          ...route,
+          handle: (request) => {
+            const answer = async () => route.handle(request);
+            return servers.trouble ? servers.trouble(answer) : answer();
+          },
+        }),
+      ),
+  };
+  return servers;
+}
+
+/** What a missing value looks like once it has been put into a text. */
+export const BROKEN_TEXT = /undefined|NaN|\bnull\b|\[object|Invalid Date|Infinity/;
