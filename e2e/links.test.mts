@@ -1,36 +1,55 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { openApp } from './appPage.mts';
+import { MEMBER, onPort, SAMPLES, textFor } from './sampleAddresses';
+import { seeSample, stored } from './tour.mts';
+import { LINK_PATHS } from '../src/integrations/links/linkPaths';
 
-const stored = RETURNING_VISITOR;
-
-/** An address, and a text that only its screen shows: on the screen itself or on the page that it hosts. */
-const SCREENS: [address: string, text: string, isHosted?: boolean][] = [
-  ['/home', '차량 시세 확인'],
-  ['/consulting/landing', '구매 상담 신청하기'],
-  ['/bodyType/suv', '기아 쏘렌토'],
-  ['/priceRange/60/LEASE', '가격대별 인기 차량'],
-  ['/signupFirst', '약관 전체 동의'],
-  ['/subscribeGuide', '가입 안내'],
-  ['/login', '카카오톡으로 계속하기'],
-  ['/emailLogin?from=share', '아이디 찾기'],
-  ['/socialConnectionSetting', '소셜로그인 연결 정보'],
-  ['/car/1029', '2.5 프리미엄', true],
-  ['/reward', '1등 10,000P', true],
-];
-
-test('an address in the address bar opens its screen, and stays there', async (suite) => {
-  const { page } = await openApp('/tos', { stored });
-  for (const [address, text, isHosted] of SCREENS) {
-    await suite.test(address, async () => {
-      await page.goto(new URL(address, page.url()).href);
-      await (isHosted ? page.frameLocator('iframe') : page).getByText(text).first().waitFor();
-      const { pathname, search } = new URL(page.url());
-      assert.equal(pathname + search, address);
-    });
+test('every link path has its sample', () => {
+  assert.equal(SAMPLES.length, LINK_PATHS.length);
+  for (const [index, { path }] of LINK_PATHS.entries()) {
+    const pattern = path.replace(/\/:\w+\?/g, '(/[^/]+)?').replace(/:\w+/g, '[^/]+');
+    assert.match(SAMPLES[index]!.address.split('?')[0]!, new RegExp(`^/${pattern}$`));
   }
 });
+
+/** What takes a tap or the focus, but has no role or no name for a screen reader. */
+function listUnnamedControls(): string[] {
+  const controls = document.querySelectorAll<HTMLInputElement>('[tabindex="0"], button, a, input, textarea');
+  return [...controls]
+    .filter((control) => control.checkVisibility() && !control.closest('[aria-hidden=true]'))
+    .filter((control) => {
+      const hasRole = control.role || !control.matches('div, span');
+      const inner = control.querySelector('[aria-label]:not([aria-label=""]), img:not([alt=""])');
+      return !hasRole || !(control.ariaLabel || control.placeholder || control.innerText.trim() || inner);
+    })
+    .map((control) => `${control.innerText} ${control.outerHTML.slice(0, 200)}`);
+}
+
+for (const member of [MEMBER, undefined]) {
+  test(`an address in the address bar opens its screen for a ${member ? 'member' : 'visitor'}`, async (suite) => {
+    const { page, service } = await openApp('/reward', { stored, member });
+    for (const sample of SAMPLES) {
+      await suite.test(sample.address, async () => {
+        const address = onPort(sample.address, service.port);
+        const earlier = service.requests.length;
+        await page.goto(new URL(address, page.url()).href);
+        await seeSample(page, sample, member);
+        assert.deepEqual(await page.evaluate(listUnnamedControls), []);
+
+        const missed = service.requests.slice(earlier).filter(({ status }) => status === 404);
+        assert.deepEqual(
+          missed.map(({ url }) => url.href),
+          [],
+        );
+        const movesOn = address === '/splash' || textFor(sample, member) !== sample.shows;
+        const { pathname, search } = new URL(page.url());
+        if (!movesOn) assert.equal(pathname + search, address);
+      });
+    }
+  });
+}
 
 for (const address of ['/splash', '/no/such/screen', '/priceRange', '/car/%E0%A4%A']) {
   test(`${address} starts the app as usual`, async () => {
@@ -40,9 +59,7 @@ for (const address of ['/splash', '/no/such/screen', '/priceRange', '/car/%E0%A4
 }
 
 test('the bar leads to the search, to the consultation and home', async () => {
-  const { page } = await openApp('/tos', {
-    stored: { ...stored, inapp_disabled: '["Search", "Recommend"]' },
-  });
+  const { page } = await openApp('/tos', { stored });
   await page.getByRole('button', { name: '차량검색' }).click();
   await page.waitForURL('**/search/1/web');
   await page.getByRole('link', { name: '카브린 홈' }).click();

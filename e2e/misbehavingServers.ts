@@ -24,20 +24,18 @@ export const MISBEHAVIOURS = {
 } satisfies Record<string, Misbehaviour>;
 
 /** Overrides for all servers, which misbehave for as long as `trouble` is set. Crash reports still arrive. */
-export function unreliableServers(trouble?: Misbehaviour) {
+export function unreliableServers() {
   const servers = {
-    trouble,
+    trouble: undefined as Misbehaviour | undefined,
     overrides: features
       .filter(({ role }) => role !== 'errors')
-      .map(
-        (route): Route => ({
-          ...route,
-          handle: (request) => {
-            const answer = async () => route.handle(request);
-            return servers.trouble ? servers.trouble(answer) : answer();
-          },
-        }),
-      ),
+      .map((route): Route => ({
+        ...route,
+        handle: (request) => {
+          const answer = async () => route.handle(request);
+          return servers.trouble ? servers.trouble(answer) : answer();
+        },
+      })),
   };
   return servers;
 }

@@ -1,62 +1,69 @@
 export type Sample = {
   address: string;
-  /** A text of the screen. Where the screen asks a server, it is one that the answer brings. */
+  /** A text or a label of the screen. Where the screen asks a server, it is one that the answer brings. */
   shows: string;
   /** What a visitor who is signed out sees, if that is something else. */
   visitorSees?: string;
   /** A text of the page that the screen hosts. Only browsers run that page. */
   pageShows?: string;
+  /** The browser's history never leads a member to such a screen; only a link does. */
+  isSignIn?: boolean;
 };
 
 /** The member for whom `shows` holds. */
 export const MEMBER = 'hong@example.com';
 
+const HOME = '상담없이 직접 계산하기';
+const LOGIN = '아이디 찾기';
 const EVENT_PAGE = encodeURIComponent('http://www.kavrin.localhost:8080/event');
 
 /** One address for each row of `LINK_PATHS`, in the same order. */
 export const SAMPLES: readonly Sample[] = [
-  { address: `/splash`, shows: '' },
-  { address: `/home`, shows: '' },
-  { address: `/consulting/landing`, shows: '' },
-  { address: `/bodyType/suv`, shows: '' },
-  { address: `/priceRange/60/LEASE`, shows: '' },
-  { address: `/search/0`, shows: '' },
-  { address: `/nonElectricSearchResult?from=push&carType=%5B%22SUV%22%5D`, shows: '' },
-  { address: `/community/topic/all`, shows: '' },
-  { address: `/community/cafe`, shows: '' },
-  { address: `/mypage`, shows: '' },
-  { address: `/signupFirst`, shows: '' },
-  { address: `/subscribeGuide?platform=KAKAO&email=driver.kakao%40example.com&idUser=29`, shows: '' },
-  { address: `/login`, shows: '' },
-  { address: `/emailLogin`, shows: '' },
-  { address: `/interest/0`, shows: '' },
-  { address: `/car/1029`, shows: '' },
-  { address: `/car-match/1029/1223`, shows: '' },
-  { address: `/community/13/1132`, shows: '' },
-  { address: `/community/write/1/13`, shows: '' },
-  { address: `/web/${EVENT_PAGE}/Event`, shows: '' },
-  { address: `/brand/1/BMW`, shows: '' },
-  { address: `/reward`, shows: '' },
-  { address: `/estimate-calculator/1029`, shows: '' },
-  { address: `/estimates`, shows: '' },
-  { address: `/socialConnectionSetting`, shows: '' },
-  { address: `/forum/101`, shows: '' },
-  { address: `/forum/bookmark-list`, shows: '' },
-  { address: `/invite`, shows: '' },
-  { address: `/invited-guest`, shows: '' },
-  { address: `/event/DC`, shows: '' },
-  { address: `/event/result/DC`, shows: '' },
-  { address: `/keywordSearch`, shows: '' },
-  { address: `/relatedPost?gradeId=1029`, shows: '' },
-  { address: `/tos`, shows: '' },
-  { address: `/privacyPolicy`, shows: '' },
-  { address: `/myCarPrice`, shows: '' },
-  { address: `/myPoint`, shows: '' },
-  { address: `/pointStore`, shows: '' },
-  { address: `/pointGuide`, shows: '' },
-  { address: `/kavrinRun`, shows: '' },
-  { address: `/new-car-consulting-landing`, shows: '' },
+  { address: '/splash', shows: HOME },
+  { address: '/home', shows: '이번 주 응모 이벤트' },
+  { address: '/consulting/landing', shows: '구매 상담 신청하기' },
+  { address: '/bodyType/suv', shows: '기아 쏘렌토' },
+  { address: '/priceRange/60/LEASE', shows: 'BMW 5시리즈' },
+  { address: '/search/0', shows: '제네시스' },
+  { address: '/nonElectricSearchResult?from=push&carType=%5B%22SUV%22%5D', shows: '40 TDI 콰트로' },
+  { address: '/community/topic/all', shows: '카페', pageShows: '지금 뜨는 글' },
+  { address: '/community/cafe', shows: '물자국 지우는 법 정리' },
+  { address: '/mypage', shows: '' },
+  { address: '/signupFirst', shows: '약관 전체 동의', isSignIn: true },
+  { address: '/subscribeGuide?platform=KAKAO&idUser=29', shows: '카카오 소셜 가입', isSignIn: true },
+  { address: '/login', shows: '회원가입 없이 둘러보기', isSignIn: true },
+  { address: '/emailLogin?from=share', shows: LOGIN, isSignIn: true },
+  { address: '/interest/0', shows: '520i M 스포츠 패키지', visitorSees: '로그인 후 사용가능합니다.' },
+  { address: '/car/1029', shows: '차량 상세', pageShows: '2.5 프리미엄' },
+  { address: '/car-match/1029/1223', shows: '' },
+  { address: '/community/13/1132', shows: '전기차 충전 예절' },
+  { address: '/community/write/1/13', shows: '게시글 작성', visitorSees: LOGIN },
+  { address: `/web/${EVENT_PAGE}/News`, shows: 'News', pageShows: '앱과 주고받기' },
+  { address: '/brand/1/BMW', shows: 'X3 25년식' },
+  { address: '/reward', shows: '주간 활동 리워드', pageShows: '1등 10,000P' },
+  { address: '/estimate-calculator/1029', shows: '파노라마 선루프' },
+  { address: '/estimates', shows: '매칭 3건', visitorSees: LOGIN },
+  { address: '/socialConnectionSetting', shows: '연결 계정', visitorSees: '연결된 계정이 없습니다.' },
+  { address: '/forum/101', shows: '셀프 세차장 동전' },
+  { address: '/forum/bookmark-list', shows: '주말 번개 세단 모임', visitorSees: LOGIN },
+  { address: '/invite', shows: '' },
+  { address: '/invited-guest', shows: '' },
+  { address: '/event?eventId=911&eventRound=12', shows: '' },
+  { address: '/event/result/DC', shows: '' },
+  { address: '/keywordSearch', shows: '모델 검색' },
+  { address: '/relatedPost?gradeId=1038', shows: '그랜저 하이브리드 6개월' },
+  { address: '/tos', shows: '' },
+  { address: '/privacyPolicy', shows: '' },
+  { address: '/myCarPrice', shows: '' },
+  { address: '/myPoint', shows: '' },
+  { address: '/pointStore', shows: '' },
+  { address: '/pointGuide', shows: '' },
+  { address: '/kavrinRun', shows: '' },
+  { address: '/new-car-consulting-landing', shows: '자동차 중개 서비스' },
 ];
+
+export const textFor = ({ shows, visitorSees = shows }: Sample, member?: string) =>
+  member ? shows : visitorSees;
 
 /** In browser tests the hosted pages are on the port of the test's own service. */
 export const onPort = (address: string, port: number) => address.replace('%3A8080', `%3A${port}`);

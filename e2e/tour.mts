@@ -1,12 +1,12 @@
 import type { Page, Request } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
-import { BROKEN_TEXT } from './misbehavingServers';
-import { onPort } from './sampleAddresses';
+import { BROKEN_TEXT, unreliableServers, type Misbehaviour } from './misbehavingServers';
+import { onPort, textFor, type Sample } from './sampleAddresses';
 import messages from '../service/data/messages.json';
-import type { Route } from '../service/http';
 
-const stored = {
+/** A visitor who has closed all that would lie over a screen. */
+export const stored = {
   ...RETURNING_VISITOR,
   inapp_disabled: JSON.stringify(messages.inAppMessages.map(({ key }) => key)),
 };
@@ -17,21 +17,24 @@ const LEAP = 5000;
 /** A screen that still waits or asks after that many leaps will never end. */
 const MAX_LEAPS = 40;
 
-/** One run of the app that visits many screens. Its clock leaps over the pauses between retries. */
-export async function startTour(options: { member?: string; overrides?: Route[] }) {
+/** One run of the app that visits many screens while its servers misbehave. Its clock leaps over the pauses between retries. */
+export async function startTour(trouble: Misbehaviour, member?: string) {
+  const servers = unreliableServers();
   const faults = new Set<string>();
   let place = 'the start';
   const note = (fault: string) => void faults.add(`${place}: ${fault}`);
   const traffic = new Traffic();
 
   async function prepare(page: Page): Promise<void> {
+    // Only now, since the member had to sign in first.
+    servers.trouble = trouble;
     traffic.watch(page);
     page.on('pageerror', (error) => note(error.stack ?? error.message));
     // React logs what was thrown. Failed requests are logged too, but without arguments.
     page.on('console', (line) => line.type() === 'error' && line.args().length > 0 && note(line.text()));
     await page.clock.install();
   }
-  const { page, service } = await openApp('/', { stored, prepare, ...options });
+  const { page, service } = await openApp('/', { stored, prepare, member, overrides: servers.overrides });
 
   /** Lets time pass until nothing is asked or awaited any more, and notes what is wrong meanwhile. */
   async function settle(): Promise<void> {
@@ -54,21 +57,34 @@ export async function startTour(options: { member?: string; overrides?: Route[] 
   /** Goes to an address as the browser's history does, without loading the app again. */
   async function visit(address: string): Promise<void> {
     place = address;
-    await page.evaluate((to) => {
-      history.pushState(null, '', to);
-      dispatchEvent(new PopStateEvent('popstate'));
-    }, onPort(address, service.port));
+    await page.evaluate(
+      (to) => {
+        history.pushState(null, '', to);
+        dispatchEvent(new PopStateEvent('popstate'));
+      },
+      onPort(address, service.port),
+    );
     await settle();
   }
 
   await page.getByRole('tab').first().waitFor();
   await settle();
-  return { page, service, visit, settle, note, faults: () => [...faults] };
+  return { page, servers, visit, settle, note, faults: () => [...faults] };
+}
+
+/** Waits for what the sample's screen shows. */
+export async function seeSample(page: Page, sample: Sample, member?: string): Promise<void> {
+  const text = textFor(sample, member);
+  const named = page.getByText(text).or(page.getByLabel(text)).or(page.getByTitle(text));
+  await named.filter({ visible: true }).first().waitFor();
+  if (sample.pageShows) await page.frameLocator('iframe').getByText(sample.pageShows).first().waitFor();
 }
 
 async function readScreen() {
   await new Promise((done) => requestAnimationFrame(done));
-  const isWaiting = [...document.querySelectorAll('[role=progressbar]')].some((spinner) => spinner.checkVisibility());
+  const isWaiting = [...document.querySelectorAll('[role=progressbar]')].some((spinner) =>
+    spinner.checkVisibility(),
+  );
   return { text: document.body.innerText, isWaiting };
 }
 

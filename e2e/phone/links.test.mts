@@ -1,20 +1,28 @@
+import assert from 'node:assert/strict';
+
+import { MEMBER, SAMPLES, textFor } from '../sampleAddresses';
 import { HOME, walk } from './driver/walk';
 
-const SCREENS: [link: string, text: string][] = [
-  ['bodyType/suv', '왜건'],
-  ['priceRange/60/LEASE', '구매 방법: 리스'],
-  ['http://link.kavrin.localhost:8080/consulting/landing', '구매 상담 신청하기'],
-  ['car/1029', '차량 상세'],
-  ['reward', '주간 활동 리워드'],
-  ['login', '카카오톡으로 계속하기'],
-  ['signupFirst', '약관 전체 동의'],
-];
+for (const member of [MEMBER, undefined]) {
+  walk(`every link opens its screen for a ${member ? 'member' : 'visitor'}`, async (launch) => {
+    const phone = await launch({ member });
+    await phone.see(HOME);
+    for (const sample of SAMPLES) {
+      await phone.openLink(sample.address.slice(1));
+      await phone.see(new RegExp(textFor(sample, member)));
+      if (sample.pageShows) await phone.page();
+    }
+    const missed = phone.service.requests.filter(({ status }) => status === 404);
+    assert.deepEqual(
+      missed.map(({ url }) => url.href),
+      [],
+    );
+  });
+}
 
-walk('links open their screens while the app runs', async (launch) => {
+walk("a link of the service's link host opens its screen too", async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
-  for (const [link, text] of SCREENS) {
-    await phone.openLink(link);
-    await phone.see(text);
-  }
+  await phone.openLink('http://link.kavrin.localhost:8080/consulting/landing');
+  await phone.see('구매 상담 신청하기');
 });

@@ -37,10 +37,9 @@ function dataWith<Data>(field: keyof NonNullable<Data>, reply: { data?: { data?:
   return data;
 }
 
-/** For replies whose `data` may be anything. A page of HTML is not the server's word that it is done. */
+/** For replies whose `data` may be anything. */
 function anyDataOf(reply: { data?: { data?: unknown } }): unknown {
   if (reply instanceof Error) throw reply;
-  if (typeof reply.data === 'string' && reply.data !== '') throw new Error('The reply is no JSON.');
   return reply.data?.data ?? {};
 }
 

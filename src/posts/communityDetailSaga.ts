@@ -54,13 +54,12 @@ const reading =
     return data;
   };
 
-/** The `data` of a write may be anything, or missing. But a page from some proxy is no confirmation. */
+/** The `data` of a write may be anything, or missing. */
 const writing =
   <Input>(request: Request<Input, unknown>) =>
   async (input: Input) => {
     const reply = await request(input);
     if (reply instanceof Error) throw reply;
-    if (reply.data && typeof reply.data !== 'object') throw new Error("The reply is not the server's.");
     return reply.data?.data;
   };
 

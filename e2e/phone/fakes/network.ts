@@ -50,7 +50,7 @@ export class Network {
     };
   }
 
-  private async exchange(url: URL, { method, headers, body }: Outgoing): Promise<Reply> {
+  private async exchange(url: URL, { method, headers, body }: Outgoing): Promise<Reply | undefined> {
     const sent = request({
       host: '127.0.0.1',
       port: this.port,
@@ -61,8 +61,14 @@ export class Network {
       timeout: PATIENCE,
     });
     sent.on('timeout', () => sent.destroy(new Error(`No answer to ${url}. For a slow one use holdReplies.`)));
-    const [reply] = (await once(sent.end(body), 'response')) as [IncomingMessage];
-    return { status: reply.statusCode ?? 0, headers: reply.headers, body: await buffer(reply) };
+    try {
+      const [reply] = (await once(sent.end(body), 'response')) as [IncomingMessage];
+      return { status: reply.statusCode ?? 0, headers: reply.headers, body: await buffer(reply) };
+    } catch (failure) {
+      // The service has cut the connection.
+      if ((failure as NodeJS.ErrnoException).code === 'ECONNRESET') return undefined;
+      throw failure;
+    }
   }
 }
 

@@ -25,6 +25,8 @@ export default function SocialConnectionSettingScreen() {
 
   useViewEvent('view_social_setting', { action: '소셜로그인 연결 설정 화면' });
   useEffect(() => {
+    // A link also leads a visitor here, who has no accounts to ask for.
+    if (!userId) return;
     void answerOf(fetchSocialSyncState(userId)).then((answer) =>
       setPlatformList(answer?.result?.platformList ?? []),
     );

@@ -5,7 +5,7 @@ import { storage } from '@/core/state/storage';
 import { endSession } from '@/shell/endSession';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
-import { on } from '@service/http';
+import { html, on } from '@service/http';
 import { runService } from '@test/service';
 
 import { apiClient, attachSessionEnd, needsMemberToken, newApiClient, orvikClient } from './http';
@@ -18,6 +18,9 @@ const service = runService({
     on('main', 'POST', '*', () => refused),
     on('newer', 'GET', '*', () => ({ body: {} })),
     on('device', 'GET', '*', () => refused),
+    ...(['main', 'newer', 'device'] as const).map((role) =>
+      on(role, 'PUT', '*', () => html('\n<h1>Wi-Fi</h1>')),
+    ),
   ],
 });
 
@@ -63,6 +66,12 @@ test('the member token goes with the paths that need it, over a token of the req
   signIn('');
   await apiClient.get('v7/community/11/5');
   expect(lastHeaders().authorization).toBeUndefined();
+});
+
+test('no client takes a web page for the confirmation of a write', async () => {
+  for (const client of [apiClient, newApiClient, orvikClient]) {
+    await expect(client.put('api/anything')).rejects.toThrow('The reply is a web page.');
+  }
 });
 
 test('each client has a rule of its own for the device headers', async () => {

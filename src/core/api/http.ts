@@ -1,4 +1,9 @@
-import axios, { type AxiosInstance, type InternalAxiosRequestConfig } from 'axios';
+import axios, {
+  AxiosError,
+  type AxiosInstance,
+  type AxiosResponse,
+  type InternalAxiosRequestConfig,
+} from 'axios';
 import { Platform } from 'react-native';
 
 import {
@@ -123,5 +128,12 @@ function endSessionOn401(failure: unknown): Promise<never> {
   return Promise.reject(failure);
 }
 
-apiClient.interceptors.response.use(undefined, endSessionOn401);
-newApiClient.interceptors.response.use(undefined, endSessionOn401);
+/** A public Wi-Fi or a proxy answers with a page of its own, and with 200. The server was never reached. */
+function refuseWebPage(reply: AxiosResponse<unknown>) {
+  if (typeof reply.data !== 'string' || !/^\s*</.test(reply.data)) return reply;
+  throw new AxiosError('The reply is a web page.', AxiosError.ERR_NETWORK, reply.config);
+}
+
+apiClient.interceptors.response.use(refuseWebPage, endSessionOn401);
+newApiClient.interceptors.response.use(refuseWebPage, endSessionOn401);
+orvikClient.interceptors.response.use(refuseWebPage);

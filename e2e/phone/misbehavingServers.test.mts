@@ -1,0 +1,101 @@
+import assert from 'node:assert/strict';
+
+import { BROKEN_TEXT, MISBEHAVIOURS, unreliableServers } from '../misbehavingServers';
+import { MEMBER } from '../sampleAddresses';
+import type { Phone } from './driver/phone';
+import { walkOnAndroid } from './driver/walk';
+
+type Form = {
+  link: string;
+  member?: string;
+  /** Taps that lead from the link's screen to the form. */
+  way?: string[];
+  typed: Record<string, string>;
+  button: string;
+  /** What shows once the servers have taken it. */
+  result: string | RegExp;
+  /** The status alone confirms this request, whatever the JSON says. */
+  needsNoData?: boolean;
+};
+
+const FORMS: Record<string, Form> = {
+  'a login': {
+    link: 'emailLogin',
+    typed: { '이메일을 입력해주세요.': MEMBER, '비밀번호를 입력해주세요.': 'abcd123!' },
+    button: '로그인',
+    result: '상담없이 직접 계산하기',
+  },
+  'a post': {
+    link: 'community/write/1/13',
+    member: MEMBER,
+    typed: { 제목: '주말 세차', 내용: '비가 와도 합니다' },
+    button: '작성완료',
+    result: '댓글 입력',
+  },
+  'a comment': {
+    link: 'community/13/1132',
+    member: MEMBER,
+    typed: { '댓글 입력': '잘 읽었습니다' },
+    button: '댓글 등록',
+    result: '댓글이 작성되었습니다.',
+    needsNoData: true,
+  },
+  "a cafe's name": {
+    link: 'community/cafe',
+    member: 'new@example.com',
+    way: ['카페 만들기', '카페 만들기'],
+    typed: { '카페 이름': '새벽 세차단' },
+    button: '중복 확인',
+    result: '사용 가능한 카페명입니다.',
+    needsNoData: true,
+  },
+  'a report': {
+    link: 'forum/101',
+    member: 'new@example.com',
+    way: ['더보기', '신고하기'],
+    typed: { '신고 사유를 입력해주세요': '광고뿐이에요' },
+    button: '카페 신고하기',
+    result: '상담없이 직접 계산하기',
+    needsNoData: true,
+  },
+};
+
+const FAILURES = ['fail with 500', 'cannot be reached', 'answer an HTML page'] as const;
+const HOLLOW_ANSWERS = ['answer {}', 'answer null data', 'answer a list for everything'] as const;
+
+async function send(phone: Phone, { button }: Form): Promise<void> {
+  const asked = () => phone.service.requests.filter(({ role }) => role !== 'device').length;
+  const before = asked();
+  await phone.tap({ role: 'button', name: button });
+  await phone.waitFor(() => asked() > before, 'the request');
+  await phone.seeNo('로딩 중');
+}
+
+for (const [name, form] of Object.entries(FORMS)) {
+  walkOnAndroid(`${name} stays typed while the servers misbehave, and is sent afterwards`, async (launch) => {
+    const servers = unreliableServers();
+    const phone = await launch({
+      link: `kavrin://${form.link}`,
+      member: form.member,
+      overrides: servers.overrides,
+    });
+    for (const step of form.way ?? []) await phone.tap(step);
+    for (const [field, text] of Object.entries(form.typed)) await phone.type(field, text);
+
+    for (const trouble of form.needsNoData ? FAILURES : [...FAILURES, ...HOLLOW_ANSWERS]) {
+      servers.trouble = MISBEHAVIOURS[trouble];
+      await send(phone, form);
+      assert.doesNotMatch(phone.texts().join('\n'), BROKEN_TEXT);
+      assert.ok(!phone.shows(form.result), `Taken for done when the servers ${trouble}.`);
+      if (phone.shows('확인')) await phone.tap('확인');
+      const inputs = phone.findAll({ role: 'textbox' }).map(({ props }) => props.text);
+      for (const text of Object.values(form.typed))
+        assert.ok(inputs.includes(text), `"${text}" is lost when the servers ${trouble}.`);
+      await phone.wait(3000);
+    }
+
+    servers.trouble = undefined;
+    await send(phone, form);
+    await phone.see(form.result);
+  });
+}
