@@ -2,11 +2,22 @@ import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnIos } from './driver/walk';
+import { ok, on, type ServiceRequest } from '../../service/http';
 
 const ENDLESS = { community: { infiniteScroll: { enabled: true } } };
 const POSTS = 'user-forum/1/contents';
 
 const pagesAsked = (phone: Phone, path: string) => phone.requests(path).map(({ query }) => query.get('page'));
+
+/** Three posts a page, the first of them by member 7. */
+function twoPages({ query }: ServiceRequest) {
+  const current = Number(query.get('page'));
+  const posts = [1, 2, 3].map((place) => {
+    const id = current * 10 + place;
+    return { type: 13, id_contents: id, title: `글 ${id}`, id_user: 6 + place };
+  });
+  return ok(posts, { page: { current, total: 2, contents_total: 6 } });
+}
 
 /** The list renders its rows as the reader comes near them, so its end takes several swipes. */
 async function readOn(phone: Phone, path: string): Promise<void> {
@@ -29,6 +40,22 @@ walk('endless posts start at the first page again after a pull', async (launch, 
   await readOn(phone, POSTS);
   assert.deepEqual(pagesAsked(phone, POSTS), ['1', '2', '3', '1', '2']);
 });
+
+for (const isOn of [true, false]) {
+  walk(`endless posts ${isOn ? 'hide' : 'show'} a blocked one with blocking ${isOn ? 'on' : 'off'}`, async (launch) => {
+    const phone = await launch({
+      link: 'kavrin://forum/101',
+      variables: ENDLESS,
+      remoteConfig: { block_user_feature: isOn },
+      stored: { blockedUsers: '[7]', blockedPosts: '[22]' },
+      overrides: [on('main', 'GET', 'v7.2/forums/user-forum/101/contents', twoPages)],
+    });
+    await phone.see('글 12');
+    await readOn(phone, 'user-forum/101/contents');
+    await phone.see('글 23');
+    assert.deepEqual(['글 11', '글 21', '글 22'].map((title) => phone.shows(title)), [!isOn, !isOn, !isOn]);
+  });
+}
 
 walk('the landing loads its ad and its lists once, and the lists again on the way back', async (launch) => {
   const phone = await launch({ link: 'kavrin://community/cafe', member: 'hong@example.com' });

@@ -123,16 +123,9 @@ walk('a reported comment and a blocked commenter are gone, on the device alone',
   assert.deepEqual([storage.get('blockedUsers'), storage.get('blockedComments')], ['[17]', '[5405]']);
 });
 
-walk('a comment waits for its photo, above the keyboard', async (launch, system) => {
+walk('a comment waits for its photo', async (launch) => {
   const phone = await launch({ ...MEMBER, link: LINK, photos: [{ name: 'car.jpg' }] });
   await phone.type('댓글 입력', '사진 올립니다');
-  const endCoordinates = { screenX: 0, screenY: SCREEN.height - 300, width: SCREEN.width, height: 300 };
-  await phone.emit(system === 'ios' ? 'keyboardWillShow' : 'keyboardDidShow', { endCoordinates });
-  const field = await phone.see('댓글 입력');
-  const { ancestors } = flatten(phone.findAll({}).slice(0, 1)).find(({ view }) => view === field)!;
-  const room = Math.max(...ancestors.map(({ props }) => Number(props.paddingBottom ?? 0)));
-  assert.ok(room >= endCoordinates.height - INSETS.bottom);
-
   const release = phone.holdReplies('image_upload');
   await phone.tap('사진 첨부');
   await phone.see('첨부한 사진');

@@ -34,7 +34,7 @@ const contentOf = (request: ServiceRequest, { comment, id_image }: Record<string
 
 function refusalOf({ suspension }: Member, { text, image }: ReturnType<typeof contentOf>) {
   if (suspension) return refuse(403, suspension.message, SUSPENDED);
-  return text.trim() || image ? undefined : refuse(400, '댓글 내용을 입력해 주세요.');
+  return text || image ? undefined : refuse(400, '댓글 내용을 입력해 주세요.');
 }
 
 /** The best comments, one thread, or all root comments in an order. */

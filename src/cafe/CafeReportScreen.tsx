@@ -11,6 +11,7 @@ import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { Icon } from '@/ui/icons/Icon';
+import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
@@ -78,11 +79,10 @@ export default function CafeReportScreen() {
           신고한 카페는 커뮤니티에서 숨김처리 됩니다.
         </Typography.L12>
       </View>
-      <ScrollView
+      <KeyboardAvoider
         ref={list}
         bounces={false}
         keyboardShouldPersistTaps="always"
-        automaticallyAdjustKeyboardInsets
         contentContainerStyle={styles.form}
       >
         <View role="radiogroup" aria-label="신고 사유">
@@ -123,7 +123,7 @@ export default function CafeReportScreen() {
           }}
         />
         <FullWidthButton text="카페 신고하기" disabled={reason === OTHER && !text} onPress={send} />
-      </ScrollView>
+      </KeyboardAvoider>
     </View>
   );
 }

@@ -28,7 +28,7 @@ import {
 } from './communityDetailState';
 import { isSamePost } from './postFacts';
 import { requestImageUpload } from './postingApi';
-import type { CommentPage } from './types';
+import type { CommentPage, PostId } from './types';
 
 const { actions } = communityDetailSlice;
 
@@ -101,6 +101,12 @@ function* reloadComments(change: Omit<CommentChange, 'commentId'>, before: State
     yield put(actions.handleCommentDetailDataLoadAction({ type, id, commentId: mainCommentId }));
 }
 
+/** A best comment stands on the screen twice. Its card must not keep what was changed or deleted. */
+function* reloadBestComments({ type, contentId }: CommentWrite | CommentChange, changedId: PostId, before: State) {
+  const isBest = before.bestCommentData.infos?.some(({ id_comment_info }) => id_comment_info === Number(changedId));
+  if (isBest && !(yield* hasMovedOn(before))) yield put(actions.handleBestCommentDataLoadAction({ type, id: contentId }));
+}
+
 function* refreshAfterWrite({ order, type, contentId, commentId }: CommentWrite, before: State) {
   yield* reloadComments({ order, type, contentId, mainCommentId: commentId }, before);
   yield put(commentId ? actions.handleDetailCommentChangeAction('') : actions.handleCommentChangeAction(''));
@@ -143,6 +149,7 @@ function* editComment({ payload }: PayloadAction<CommentWrite>) {
     const answer: unknown = yield call(writing(api.requestCommentEdit), { type, id: contentId, body });
     yield put(actions.handleCommentEditSubmitSuccessAction(answer));
     yield* refreshAfterWrite(payload, before);
+    yield* reloadBestComments(payload, body.id_comment_info, before);
     Toast.show('댓글이 수정되었습니다.');
   } catch (thrown) {
     yield put(actions.handleCommentEditSubmitFailureAction(toWriteFailure(thrown)));
@@ -156,6 +163,7 @@ function* deleteComment({ payload }: PayloadAction<CommentChange>) {
     const answer: unknown = yield call(writing(api.requestCommentDelete), { type, id: contentId, commentId });
     yield put(actions.handleCommentDeleteSuccessAction(answer));
     yield* reloadComments(payload, before);
+    yield* reloadBestComments(payload, commentId, before);
     Toast.show('댓글이 삭제되었습니다.');
   } catch (thrown) {
     yield put(actions.handleCommentDeleteFailureAction(toRequestFailure(thrown)));

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { useKeyboardHeightOn } from '@/ui/keyboard/keyboard';
+import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 
 type Props = {
   isScrollEnabled?: boolean;
@@ -18,19 +18,15 @@ export function AuthPageTemplate({
   isShowBorderTop = false,
   children,
 }: Props) {
-  // Android lays its keyboard over the page. A scroll view that ends above it keeps the focused field in sight.
-  const marginBottom = useKeyboardHeightOn('android');
   return (
-    <ScrollView
+    <KeyboardAvoider
       scrollEnabled={isScrollEnabled}
       showsVerticalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      automaticallyAdjustKeyboardInsets={isScrollEnabled}
-      style={[styles.page, isScrollEnabled && { marginBottom }, isShowBorderTop && styles.borderTop]}
+      style={[styles.page, isShowBorderTop && styles.borderTop]}
       contentContainerStyle={[styles.content, !isDisablePadding && styles.inset]}
     >
       {children}
-    </ScrollView>
+    </KeyboardAvoider>
   );
 }
 

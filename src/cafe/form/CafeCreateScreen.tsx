@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
@@ -8,6 +8,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
 import { InputWithButton, LabeledInput } from '@/ui/inputs/TextInputs';
+import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
@@ -72,7 +73,7 @@ export default function CafeCreateScreen() {
   return (
     <View style={styles.screen}>
       <CafeCreateHeader title={heading} />
-      <ScrollView keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
+      <KeyboardAvoider>
         <CafeNoticeBox
           mode={mode}
           closingDay={cafe.deactivate_completed_dt}
@@ -134,7 +135,7 @@ export default function CafeCreateScreen() {
             handleClosePress={onCafe(askToClose)}
           />
         </View>
-      </ScrollView>
+      </KeyboardAvoider>
       {!isWeb && (
         <CenterModal isShow={isPermissionAsked} handleClose={() => setIsPermissionAsked(false)}>
           <StoragePermissionPopup handleLeftPress={setIsPermissionAsked} />

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 
 import { CarTagList } from '@/cars/cards/CarTagList';
 import { CarTagSelectSheet } from '@/cars/pickers/CarTagSelectSheet';
@@ -15,6 +15,7 @@ import {
 import { PhotoIconButton } from '@/posts/inputs/PhotoIconButton';
 import { MODERATION_HINT, TextAreaInput } from '@/posts/inputs/TextAreaInput';
 import { TitleInput } from '@/posts/inputs/TitleInput';
+import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
 import { BestShotWriteHeader } from './BestShotWriteHeader';
@@ -47,42 +48,42 @@ export default function BestShotWriteScreen() {
     setOverlay('carTag');
   }
 
+  const toolbar = (
+    <Toolbar>
+      <PhotoIconButton handlePress={() => pickPhotos()} />
+      <ToolbarButton text="차량태그" onPress={openCarTags} />
+      <PhotoHint />
+    </Toolbar>
+  );
   return (
     <View style={styles.screen}>
       <BestShotWriteHeader />
-      <View style={styles.screen}>
-        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-          <BrandRow handleChange={handleChange} />
-          <TitleInput
-            title="제목"
-            placeholder="제목을 입력해주세요."
-            target="title"
-            value={inputData.title}
-            handleChange={handleChange}
-          />
-          <TextAreaInput
-            title="내용"
-            placeholder={MODERATION_HINT}
-            target="content"
-            value={inputData.content}
-            handleChange={handleChange}
-          />
-          <ImagePreviewerList
-            imageData={imageData}
-            handleImageDataClose={(key) => dispatch(handleImageDataCloseAction(key))}
-          />
-          <CarTagList
-            carTagData={carTagData}
-            isEditable
-            handleCarTagDataClose={(key) => dispatch(handleCarTagDataCloseAction(key))}
-          />
-        </ScrollView>
-        <Toolbar>
-          <PhotoIconButton handlePress={() => pickPhotos()} />
-          <ToolbarButton text="차량태그" onPress={openCarTags} />
-          <PhotoHint />
-        </Toolbar>
-      </View>
+      <KeyboardAvoider bar={toolbar} contentContainerStyle={styles.content}>
+        <BrandRow handleChange={handleChange} />
+        <TitleInput
+          title="제목"
+          placeholder="제목을 입력해주세요."
+          target="title"
+          value={inputData.title}
+          handleChange={handleChange}
+        />
+        <TextAreaInput
+          title="내용"
+          placeholder={MODERATION_HINT}
+          target="content"
+          value={inputData.content}
+          handleChange={handleChange}
+        />
+        <ImagePreviewerList
+          imageData={imageData}
+          handleImageDataClose={(key) => dispatch(handleImageDataCloseAction(key))}
+        />
+        <CarTagList
+          carTagData={carTagData}
+          isEditable
+          handleCarTagDataClose={(key) => dispatch(handleCarTagDataCloseAction(key))}
+        />
+      </KeyboardAvoider>
       <BottomPopup isShow={overlay === 'carTag'} handleClose={close}>
         <CarTagSelectSheet handleClose={close} />
       </BottomPopup>

@@ -2,19 +2,14 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { KeyboardAvoider } from '@/posts/inputs/KeyboardAvoider';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Typography } from '@/ui/text/Typography';
 
 export const TOOLBAR_HEIGHT = 52;
 
-/** The bar under a form, which stays above the keyboard. */
-export const Toolbar = ({ children }: { children: ReactNode }) => (
-  <KeyboardAvoider behavior="padding">
-    <View style={styles.bar}>{children}</View>
-  </KeyboardAvoider>
-);
+/** The bar under a form. */
+export const Toolbar = ({ children }: { children: ReactNode }) => <View style={styles.bar}>{children}</View>;
 
 export const ToolbarButton = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <EventButton hitSlop={hitSlop10} onPress={() => onPress()}>

@@ -1,9 +1,10 @@
 import type { ComponentType } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
+import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { Typography } from '@/ui/text/Typography';
 
 import { TopicBar } from './TopicBar';
@@ -40,16 +41,13 @@ export function CommunityWriteForm({ form, edition }: { form: FormProps; edition
   return (
     <View style={styles.column}>
       {selectedTopicType === TOPIC.ownerReview && <OwnerBadgeStrip />}
-      <ScrollView
-        // On iOS the toolbar lifts the form over the keyboard. A form without one has to make room itself.
-        automaticallyAdjustKeyboardInsets={!hasToolbar(selectedTopicType)}
-        keyboardShouldPersistTaps="handled"
+      <KeyboardAvoider
+        bar={hasToolbar(selectedTopicType) && <WriteToolbar {...form} />}
         contentContainerStyle={styles.content}
       >
         <TopicBar selectedTopicType={selectedTopicType} handleTopicClick={handleTopicClick} />
         {TopicForm && <TopicForm key={edition} {...form} />}
-      </ScrollView>
-      <WriteToolbar {...form} />
+      </KeyboardAvoider>
     </View>
   );
 }

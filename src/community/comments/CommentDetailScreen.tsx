@@ -1,6 +1,6 @@
 import { useRoute } from '@react-navigation/native';
 import { useEffectEvent, useLayoutEffect, useRef } from 'react';
-import { ScrollView, type TextInput } from 'react-native';
+import { type TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
@@ -14,9 +14,9 @@ import {
   handleIsCommentEditingSetAction,
 } from '@/posts/communityDetailSlice';
 import { checkIsCommentPrevented } from '@/posts/postRules';
+import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
-import { AboveKeyboard } from './AboveKeyboard';
 import { CommentComposer } from './CommentComposer';
 import { CommentList } from './CommentList';
 import { CommentSheets } from './CommentSheets';
@@ -77,9 +77,17 @@ function CommentDetailView() {
     if (checkIsCommentPrevented(reply)) refuseOutsider();
   }
 
+  const composer = (
+    <CommentComposer
+      actions={actions}
+      forum={post?.forum}
+      contentUserId={contentUserId}
+      commentInputRef={commentInputRef}
+    />
+  );
   return (
-    <AboveKeyboard>
-      <ScrollView keyboardShouldPersistTaps="handled">
+    <>
+      <KeyboardAvoider bar={composer}>
         {hasFailed && <LoadFailure text="댓글을 불러오지 못했습니다." onRetry={load} />}
         {thread.infos?.length === 0 && <LoadFailure text="삭제된 댓글입니다." />}
         <CommentList
@@ -90,14 +98,9 @@ function CommentDetailView() {
           handleCommentLikePress={actions.likeComment}
           handleMoreButtonClick={actions.handleMoreButtonClick}
         />
-      </ScrollView>
-      <CommentComposer
-        actions={actions}
-        forum={post?.forum}
-        contentUserId={contentUserId}
-        commentInputRef={commentInputRef}
-      />
+      </KeyboardAvoider>
+
       <CommentSheets actions={actions} onBlocked={navigateGoBack} />
-    </AboveKeyboard>
+    </>
   );
 }

@@ -76,6 +76,18 @@ describe('the list', () => {
     expect(lastPageQuery()).toBe('?page=2&page_per_count=50&order=like');
   });
 
+  test('is in the order of writing again after a report, and says so', async () => {
+    await openPost(WITH_TWO_PAGES);
+    await press('댓글 정렬: 등록순');
+    await press('좋아요순');
+    await settled();
+    await chooseInMenu(-1, '댓글 신고');
+    await press('신고하기');
+    await settled();
+    expect(lastPageQuery()).toBe('?page=1&page_per_count=50&order=default');
+    expect(screen.getByLabelText('댓글 정렬: 등록순')).toBeOnTheScreen();
+  });
+
   test('shows nothing of a hidden comment, not even to its writer', async () => {
     await openPost({ type: 13, contentId: 1168 });
     expect(screen.getByText('신고에 의해 숨김 처리된 댓글입니다.')).toBeOnTheScreen();
@@ -206,6 +218,31 @@ describe('an edit', () => {
     await chooseInMenu(1, '취소');
     await send();
     expect(writes()[0]).toEqual(['PUT 13/1132/comment', { comment: '고친 댓글', id_comment_info: 5332 }]);
+  });
+
+  test('of a best comment shows on its card too', async () => {
+    await openPost(POST);
+    await chooseInMenu(0, '수정하기');
+    type('고친 댓글');
+    await send();
+    expect(screen.getAllByText('고친 댓글')).toHaveLength(2);
+  });
+
+  test('ends when its comment is deleted, which leaves the best ones too', async () => {
+    await openPost(POST);
+    await chooseInMenu(0, '수정하기');
+    await chooseInMenu(0, '삭제하기');
+    await press('삭제하기');
+    await settled();
+    expect(screen.queryAllByText(/^⑤/)).toEqual([]);
+    expect(field()).toHaveDisplayValue('');
+    type(' ');
+    await send();
+    expect(writes().slice(0, 2)).toEqual([
+      ['DELETE 13/1132/comment/5332', undefined],
+      ['POST 13/1132/comment', { comment: ' ' }],
+    ]);
+    expect(toast).toHaveBeenLastCalledWith('댓글이 작성되었습니다.');
   });
 
   test('is discarded only after a question', async () => {

@@ -8,6 +8,7 @@ import { useAppSelector } from '@/core/state/store';
 import { setScrollToTop } from '@/core/utils';
 import { BEST_SHOT_TAG, getBoardKind, getPostState, isBestShot } from '@/posts/postFacts';
 import type { CommunityPost } from '@/posts/types';
+import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { useFadeIn } from '@/ui/pictures/imageSize';
 import { PageMeta } from '@/ui/screens/PageMeta';
@@ -24,7 +25,6 @@ import { getFromLabel, sendPostEvent } from './postEvents';
 import { usePostActions } from './usePostActions';
 import { usePostLoading, useViewEvents } from './usePostLoading';
 import { useShownPost } from './useShownPost';
-import { AboveKeyboard } from '../comments/AboveKeyboard';
 import { CommentComposer } from '../comments/CommentComposer';
 import { CommentSheets } from '../comments/CommentSheets';
 import { useCommentActions } from '../comments/useCommentActions';
@@ -61,19 +61,8 @@ function Post() {
 
   // While its spinner turns, the control takes no pull. So it stops when the load has failed.
   const refresh = <PullToRefresh isRefreshing={isFocused && !post && !isAnswered} onRefresh={loadAll} />;
-  return (
-    <AboveKeyboard>
-      {post && isFocused && <PostMeta post={post} />}
-      <ScrollView ref={scrollView} keyboardShouldPersistTaps="handled" refreshControl={refresh}>
-        {!post && isAnswered && <LoadFailure text="게시글을 불러오지 못했습니다." onRetry={loadAll} />}
-        {post && (
-          <FadeIn>
-            <CommunityDetailBody post={post} {...actions.bodyHandlers}>
-              <PostComments post={post} actions={comments} scrollToTop={() => setScrollToTop(scrollView)} />
-            </CommunityDetailBody>
-          </FadeIn>
-        )}
-      </ScrollView>
+  const bars = (
+    <>
       <PostActionBar post={post} handleContentLikePress={actions.handleContentLikePress} />
       <CommentComposer
         actions={comments}
@@ -82,11 +71,27 @@ function Post() {
         scrollToEnd={() => scrollView.current?.scrollToEnd({ animated: true })}
         onSubmit={() => sendPostEvent('commentUpload', post && getBoardKind(post), getFromLabel(from))}
       />
+    </>
+  );
+  return (
+    <>
+      {post && isFocused && <PostMeta post={post} />}
+      <KeyboardAvoider ref={scrollView} bar={bars} refreshControl={refresh}>
+        {!post && isAnswered && <LoadFailure text="게시글을 불러오지 못했습니다." onRetry={loadAll} />}
+        {post && (
+          <FadeIn>
+            <CommunityDetailBody post={post} {...actions.bodyHandlers}>
+              <PostComments post={post} actions={comments} scrollToTop={() => setScrollToTop(scrollView)} />
+            </CommunityDetailBody>
+          </FadeIn>
+        )}
+      </KeyboardAvoider>
+
       <CommentSheets actions={comments} />
       <CenterModal isShow={actions.isOldModelShown} handleClose={actions.closeOldModel}>
         <OldModelYearDialog handleClose={actions.closeOldModel} />
       </CenterModal>
-    </AboveKeyboard>
+    </>
   );
 }
 

@@ -169,8 +169,7 @@ type Screens = {
   ReviewImage: { title: string };
   BestShotWrite: From;
 
-  /** `screenData` is the navigation state to which the back arrow resets. */
-  CafeLanding: From & { screenData?: object };
+  CafeLanding: From;
   CafeDetail: From & { forumId: Id };
   CafeCreate: From & { mode: 'create' | 'edit' | 'closed' };
   CafeReport: { forumId: Id };

@@ -1,15 +1,18 @@
-import { useEffect, useState } from 'react';
-import { Keyboard, Platform } from 'react-native';
+import { use, useEffect, useState } from 'react';
+import { Keyboard, Platform, type KeyboardEvent } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+
+/** Android tells of its keyboard only once that has moved. */
+const getMoment = () => (Platform.OS === 'ios' ? 'Will' : 'Did');
 
 /** Whether the software keyboard is up. */
 export function useKeyboardShown(): boolean {
   const [isShown, setIsShown] = useState(false);
 
   useEffect(() => {
-    const when = Platform.OS === 'ios' ? 'Will' : 'Did';
     const listeners = [
-      Keyboard.addListener(`keyboard${when}Show`, () => setIsShown(true)),
-      Keyboard.addListener(`keyboard${when}Hide`, () => setIsShown(false)),
+      Keyboard.addListener(`keyboard${getMoment()}Show`, () => setIsShown(true)),
+      Keyboard.addListener(`keyboard${getMoment()}Hide`, () => setIsShown(false)),
     ];
     return () => listeners.forEach((listener) => listener.remove());
   }, []);
@@ -17,10 +20,9 @@ export function useKeyboardShown(): boolean {
   return isShown;
 }
 
-/** The height of the open keyboard on the given system; 0 on every other. */
-export function useKeyboardHeightOn(system: 'ios' | 'android'): number {
+/** The height of the open keyboard on iOS; 0 on every other system. */
+export function useKeyboardHeight(): [number] {
   const [height, setHeight] = useState(0);
-
   useEffect(() => {
     const listeners = [
       Keyboard.addListener('keyboardDidShow', ({ endCoordinates }) => setHeight(endCoordinates.height)),
@@ -28,8 +30,24 @@ export function useKeyboardHeightOn(system: 'ios' | 'android'): number {
     ];
     return () => listeners.forEach((listener) => listener.remove());
   }, []);
-
-  return Platform.OS === system ? height : 0;
+  return [Platform.OS === 'ios' ? height : 0];
 }
 
-export const useKeyboardHeight = (): [number] => [useKeyboardHeightOn('ios')];
+/** How much of a screen's lower end lies under the keyboard. Screens end above the system's own bar. */
+export function useKeyboardOverlap(): number {
+  const systemBar = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  const [height, setHeight] = useState(() => Keyboard.metrics()?.height ?? 0);
+  useEffect(() => {
+    function move(event: KeyboardEvent, to: number): void {
+      Keyboard.scheduleLayoutAnimation(event);
+      setHeight(to);
+    }
+    const listeners = [
+      Keyboard.addListener(`keyboard${getMoment()}Show`, (event) => move(event, event.endCoordinates.height)),
+      Keyboard.addListener(`keyboard${getMoment()}Hide`, (event) => move(event, 0)),
+    ];
+    return () => listeners.forEach((listener) => listener.remove());
+  }, []);
+  // iOS measures its keyboard from the display's edge, Android from the top of the system's bar.
+  return Platform.OS === 'ios' ? Math.max(height - systemBar, 0) : height;
+}

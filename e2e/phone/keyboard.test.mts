@@ -1,0 +1,46 @@
+import assert from 'node:assert/strict';
+
+import type { Phone } from './driver/phone';
+import { flatten } from './driver/queries';
+import { walk } from './driver/walk';
+import { INSETS, SCREEN } from './fakes/device';
+
+const HEIGHT = 300;
+const endCoordinates = { screenX: 0, screenY: SCREEN.height - HEIGHT, width: SCREEN.width, height: HEIGHT };
+
+const member = 'hong@example.com';
+
+/** What the views around a control keep free at their lower end, and whether iOS is asked to do so. */
+async function roomAround(phone: Phone, control: string) {
+  const found = await phone.see(control);
+  const { ancestors } = flatten(phone.findAll({}).slice(0, 1)).find(({ view }) => view === found)!;
+  return {
+    padding: ancestors.reduce((sum, { props }) => sum + Number(props.paddingBottom ?? 0), 0),
+    hasInsets: ancestors.some(({ props }) => props.automaticallyAdjustKeyboardInsets),
+  };
+}
+
+const SCREENS = [
+  { name: 'the composer', link: 'community/13/1132', control: '댓글 입력', hasBar: true },
+  { name: "the editor's toolbar", link: 'community/write/1/13', control: '링크 첨부', hasBar: true },
+  { name: "a cafe's form", link: 'forum/115', taps: ['활동점수', '더보기', '수정하기'], control: '카페 소개' },
+];
+
+for (const { name, link, taps = [], control, hasBar } of SCREENS) {
+  walk(`${name} stays above the keyboard`, async (launch, system) => {
+    const phone = await launch({ member, link: `kavrin://${link}` });
+    if (taps.length > 0) await phone.see(taps[0]!);
+    for (const tap of taps.slice(1)) await phone.tap(tap);
+    const before = await roomAround(phone, control);
+    const moment = system === 'ios' ? 'Will' : 'Did';
+
+    await phone.emit(`keyboard${moment}Show`, { endCoordinates });
+    const hasInsets = system === 'ios' && !hasBar;
+    const overlap = system === 'ios' ? HEIGHT - INSETS.bottom : HEIGHT;
+    const padding = before.padding + (hasInsets ? 0 : overlap);
+    assert.deepEqual(await roomAround(phone, control), { padding, hasInsets });
+
+    await phone.emit(`keyboard${moment}Hide`, { endCoordinates });
+    assert.deepEqual(await roomAround(phone, control), before);
+  });
+}

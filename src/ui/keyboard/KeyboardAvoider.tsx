@@ -1,0 +1,33 @@
+import type { ReactNode, Ref } from 'react';
+import { Platform, ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
+
+import { useKeyboardOverlap } from './keyboard';
+
+type Props = ScrollViewProps & {
+  ref?: Ref<ScrollView>;
+  /** Stands under the scrolling part, and rides on the keyboard. */
+  bar?: ReactNode;
+};
+
+/**
+ * The scrolling part of a screen with fields, down to the screen's end. Both systems lay the keyboard over the
+ * app: Android does not shrink a window that is drawn from edge to edge. Browsers make room by themselves.
+ */
+export function KeyboardAvoider({ bar, ...scroll }: Props) {
+  const overlap = useKeyboardOverlap();
+  const scrolls = scroll.scrollEnabled !== false;
+  // Without a bar iOS does it better: its scroll view also brings the caret of a long text into sight.
+  const usesInsets = Platform.OS === 'ios' && scrolls && !bar;
+  return (
+    <View style={[styles.fill, scrolls && !usesInsets && { paddingBottom: overlap }]}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        automaticallyAdjustKeyboardInsets={usesInsets}
+        {...scroll}
+      />
+      {bar}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
