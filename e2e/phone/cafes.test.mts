@@ -42,19 +42,25 @@ walk('endless posts start at the first page again after a pull', async (launch, 
 });
 
 for (const isOn of [true, false]) {
-  walk(`endless posts ${isOn ? 'hide' : 'show'} a blocked one with blocking ${isOn ? 'on' : 'off'}`, async (launch) => {
-    const phone = await launch({
-      link: 'kavrin://forum/101',
-      variables: ENDLESS,
-      remoteConfig: { block_user_feature: isOn },
-      stored: { blockedUsers: '[7]', blockedPosts: '[22]' },
-      overrides: [on('main', 'GET', 'v7.2/forums/user-forum/101/contents', twoPages)],
-    });
-    await phone.see('글 12');
-    await readOn(phone, 'user-forum/101/contents');
-    await phone.see('글 23');
-    assert.deepEqual(['글 11', '글 21', '글 22'].map((title) => phone.shows(title)), [!isOn, !isOn, !isOn]);
-  });
+  walk(
+    `endless posts ${isOn ? 'hide' : 'show'} a blocked one with blocking ${isOn ? 'on' : 'off'}`,
+    async (launch) => {
+      const phone = await launch({
+        link: 'kavrin://forum/101',
+        variables: ENDLESS,
+        remoteConfig: { block_user_feature: isOn },
+        stored: { blockedUsers: '[7]', blockedPosts: '[22]' },
+        overrides: [on('main', 'GET', 'v7.2/forums/user-forum/101/contents', twoPages)],
+      });
+      await phone.see('글 12');
+      await readOn(phone, 'user-forum/101/contents');
+      await phone.see('글 23');
+      assert.deepEqual(
+        ['글 11', '글 21', '글 22'].map((title) => phone.shows(title)),
+        [!isOn, !isOn, !isOn],
+      );
+    },
+  );
 }
 
 walk('the landing loads its ad and its lists once, and the lists again on the way back', async (launch) => {

@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
-import { flatten } from './driver/queries';
 import { walk } from './driver/walk';
 import { INSETS, SCREEN } from './fakes/device';
+import { flatten } from './fakes/views';
 
 const HEIGHT = 300;
 const endCoordinates = { screenX: 0, screenY: SCREEN.height - HEIGHT, width: SCREEN.width, height: HEIGHT };
@@ -23,7 +23,12 @@ async function roomAround(phone: Phone, control: string) {
 const SCREENS = [
   { name: 'the composer', link: 'community/13/1132', control: '댓글 입력', hasBar: true },
   { name: "the editor's toolbar", link: 'community/write/1/13', control: '링크 첨부', hasBar: true },
-  { name: "a cafe's form", link: 'forum/115', taps: ['활동점수', '더보기', '수정하기'], control: '카페 소개' },
+  {
+    name: "a cafe's form",
+    link: 'forum/115',
+    taps: ['활동점수', '더보기', '수정하기'],
+    control: '카페 소개',
+  },
 ];
 
 for (const { name, link, taps = [], control, hasBar } of SCREENS) {

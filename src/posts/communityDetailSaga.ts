@@ -102,9 +102,16 @@ function* reloadComments(change: Omit<CommentChange, 'commentId'>, before: State
 }
 
 /** A best comment stands on the screen twice. Its card must not keep what was changed or deleted. */
-function* reloadBestComments({ type, contentId }: CommentWrite | CommentChange, changedId: PostId, before: State) {
-  const isBest = before.bestCommentData.infos?.some(({ id_comment_info }) => id_comment_info === Number(changedId));
-  if (isBest && !(yield* hasMovedOn(before))) yield put(actions.handleBestCommentDataLoadAction({ type, id: contentId }));
+function* reloadBestComments(
+  { type, contentId }: CommentWrite | CommentChange,
+  changedId: PostId,
+  before: State,
+) {
+  const isBest = before.bestCommentData.infos?.some(
+    ({ id_comment_info }) => id_comment_info === Number(changedId),
+  );
+  if (isBest && !(yield* hasMovedOn(before)))
+    yield put(actions.handleBestCommentDataLoadAction({ type, id: contentId }));
 }
 
 function* refreshAfterWrite({ order, type, contentId, commentId }: CommentWrite, before: State) {

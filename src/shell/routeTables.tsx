@@ -18,8 +18,6 @@ import { lazyScreen } from '@/ui/screens/lazyScreen';
 import { HomeScreen } from './homeScreen';
 import { SplashScreen } from './splash/SplashScreen';
 import { transparentModal } from './transparentModal';
-import { UNBUILT_ROUTES } from './unbuiltRoutes';
-import { UnbuiltScreen } from './UnbuiltScreen';
 
 export type RouteRow<Name extends RouteName = RouteName> = {
   name: Name;
@@ -33,8 +31,8 @@ export type RouteRow<Name extends RouteName = RouteName> = {
 const SignUpFirstScreen = lazyScreen(() => import('@/accounts/signup/SignUpFirstScreen'));
 const SignUpSecondScreen = lazyScreen(() => import('@/accounts/signup/SignUpSecondScreen'));
 
-/** The screens that exist, each but the first in a script of its own. */
-export const SCREENS: Readonly<Partial<Record<ScreenName, ComponentType>>> = {
+/** All screens, each but the first in a script of its own. */
+export const SCREENS: Readonly<Record<ScreenName, ComponentType>> = {
   [routes.SPLASH]: SplashScreen,
   [routes.RECOMMEND]: HomeScreen,
   [routes.INTEGRATED_DATA]: lazyScreen(() => import('@/home/IntegratedDataLanding')),
@@ -123,7 +121,6 @@ export const SCREENS: Readonly<Partial<Record<ScreenName, ComponentType>>> = {
   [routes.CAFE_CREATE]: lazyScreen(() => import('@/cafe/form/CafeCreateScreen')),
   [routes.CAFE_REPORT]: lazyScreen(() => import('@/cafe/CafeReportScreen')),
   [routes.MY_CAFE]: lazyScreen(() => import('@/cafe/MyCafeScreen')),
-  ...Object.fromEntries(UNBUILT_ROUTES.map((name) => [name, UnbuiltScreen])),
 };
 
 /** The common header with a title, and with a border below it where a row asks for one. */
