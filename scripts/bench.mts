@@ -5,6 +5,7 @@ import { parseArgs } from 'node:util';
 import { launchBrowser, PHONE } from './browser';
 import { buildBarePage, buildWebApp, WEB_ROOT } from './build';
 import { FIRST_HOT_KEY, KB, LIMITS, measureFontJump, weighHomePictures, weighScripts } from './firstLoad';
+import { INTERACTIONS, timeInteraction, weighHeap } from './inUse';
 import { startService } from '../service/server';
 
 const BARE_ROOT = `${WEB_ROOT}-bare-page`;
@@ -14,6 +15,11 @@ const MOBILE_NETWORK = {
   downloadThroughput: 1_600_000 / 8,
   uploadThroughput: 750_000 / 8,
 };
+
+/** In milliseconds. */
+const REACTION_LIMIT = 100;
+/** In percent. */
+const HEAP_GROWTH_LIMIT = 5;
 
 /** `text` is what the visitor waits for. `limit` is in times of what the bare page takes. */
 type Load = { name: string; address: string; text: string; limit?: number };
@@ -84,6 +90,22 @@ const pictures = (await weighHomePictures(WEB_ROOT)) / KB;
 report('pictures before scrolling', `${Math.round(pictures)} KB`, pictures, LIMITS.homePictures / KB);
 const jump = await measureFontJump(WEB_ROOT);
 report('jump when the fonts arrive', `${jump.toFixed(1)} points`, jump, LIMITS.fontJump);
+
+console.log('\nFrom a tap to the change on screen, processor slowed four times; medians of 8');
+for (const interaction of INTERACTIONS) {
+  const times = (await timeInteraction(WEB_ROOT, interaction)).map(Math.round);
+  const spread = `${Math.min(...times)} to ${Math.max(...times)}`;
+  report(interaction.name, `${median(times)} ms (${spread})`, median(times), REACTION_LIMIT);
+}
+
+console.log('\nTwenty rounds through the four tabs and ten posts');
+const heap = (await weighHeap(WEB_ROOT)).map((bytes) => bytes / KB / KB);
+// In the first rounds the scripts arrive, the caches fill and the engine compiles.
+const [warm, last] = [heap[9]!, heap[19]!];
+const growth = (100 * (last - warm)) / warm;
+const sizes = `${warm.toFixed(1)} to ${last.toFixed(1)} MB, ${growth.toFixed(1)} % more`;
+report('heap, round 10 to 20', sizes, growth, HEAP_GROWTH_LIMIT);
+
 console.log(`\nLoad of this machine: ${loadavg()[1]!.toFixed(1)} on ${availableParallelism()} cores`);
 
 /** Milliseconds until the app shows the text, in a new browser. The splash in index.html does not count. */

@@ -1,6 +1,7 @@
 import { spawnSync } from 'node:child_process';
-import { cpSync, readdirSync, renameSync } from 'node:fs';
+import { cpSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { brotliCompressSync } from 'node:zlib';
 
 /** Where the built web app stands. */
 export const WEB_ROOT = process.env.WEB_ROOT ?? join(process.cwd(), 'dist');
@@ -17,6 +18,10 @@ const SMALLEST = {
 export function buildWebApp({ isQuick = false } = {}): void {
   run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', WEB_ROOT], isQuick ? {} : SMALLEST);
   sharpenPictures(WEB_ROOT);
+  if (isQuick) return;
+  const firstScripts = scriptsOf(WEB_ROOT, /^(index|RecommendTabContainer)-/);
+  firstScripts.forEach(compileAhead);
+  firstScripts.forEach(compressAhead);
 }
 
 /** Where the release script of a system stands. */
@@ -37,6 +42,7 @@ export function buildPhoneScript(system: string): void {
 /** Builds the least that a React Native page can be. */
 export function buildBarePage(outputDir: string): void {
   run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', outputDir], {}, 'e2e/barePage');
+  scriptsOf(outputDir, /^index-/).forEach(compressAhead);
 }
 
 /** Builds the page that shows the shared components by themselves. */
@@ -57,6 +63,23 @@ function sharpenPictures(root: string): void {
   for (const file of files.filter((name) => name.endsWith('@2x.png'))) {
     renameSync(join(root, 'assets', file), join(root, 'assets', file.replace('@2x', '')));
   }
+}
+
+function scriptsOf(root: string, name: RegExp): string[] {
+  const folder = join(root, '_expo/static/js/web');
+  return readdirSync(folder)
+    .filter((file) => name.test(file))
+    .map((file) => join(folder, file));
+}
+
+/** Has Chrome compile the whole script beside the page, and not each function on the main thread when it is called. */
+function compileAhead(script: string): void {
+  writeFileSync(script, `//# allFunctionsCalledOnLoad\n${readFileSync(script, 'utf8')}`);
+}
+
+/** Brotli's best takes seconds, too long for a request, and saves a tenth. Hosts serve such a file in place of the plain one. */
+function compressAhead(script: string): void {
+  writeFileSync(`${script}.br`, brotliCompressSync(readFileSync(script)));
 }
 
 /** A file that hangs, or leaves a server running, fails the run and does not keep it from ending. */

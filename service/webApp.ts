@@ -1,4 +1,4 @@
-import { readFileSync, statSync } from 'node:fs';
+import { existsSync, readFileSync, statSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize } from 'node:path';
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
@@ -29,8 +29,7 @@ export function openWebApp(root: string) {
     const key = `${encoding} ${file}`;
     const known = cache.get(key);
     if (known) return known;
-    const plain = readFileSync(file);
-    const fresh = { encoding, bytes: encoding ? compress(plain, encoding) : plain };
+    const fresh = { encoding, bytes: encoding ? compress(file, encoding) : readFileSync(file) };
     cache.set(key, fresh);
     return fresh;
   }
@@ -59,7 +58,9 @@ function findFile(root: string, path: string): string | undefined {
   }
 }
 
-function compress(bytes: Buffer, encoding: string): Buffer {
+function compress(file: string, encoding: string): Buffer {
+  if (encoding === 'br' && existsSync(`${file}.br`)) return readFileSync(`${file}.br`);
+  const bytes = readFileSync(file);
   if (encoding === 'gzip') return gzipSync(bytes);
   return brotliCompressSync(bytes, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } });
 }
