@@ -82,6 +82,18 @@ walk('a failed boost play can be tried again, and a boost win has a button of it
   await phone.see('다음 10일 출석 때 또 만나요!');
 });
 
+walk('after a free play whose reply was lost, the next play asks before it costs', async (launch) => {
+  const phone = await launch(as('hong'));
+  await phone.see('18,850');
+  phone.holdReplies('attendance/check');
+  await phone.tap(START);
+  await phone.wait(12_000);
+  await phone.see(TRY_AGAIN);
+  await phone.tap(START);
+  await phone.see(SKIP);
+  assert.equal(plays(phone), 1);
+});
+
 walk('too few points stop a play, whether the app or the server finds out', async (launch) => {
   const poor = await launch(as('poor'));
   await poor.see('70');

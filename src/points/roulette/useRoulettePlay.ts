@@ -9,7 +9,7 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { logAction, logToBoth } from '../logAction';
 import type { AttendanceStatus } from '../types';
-import { notePlay, refetchAttendance, useMutateRun } from './attendanceQueries';
+import { notePlay, refetchAttendance, refetchStatus, useMutateRun } from './attendanceQueries';
 import { PLAY_COST, readPlayOutcome, type Win } from './playOutcome';
 import { showLoginPopup, showPointsShortPopup } from './rouletteNotices';
 import { useTimers } from './useTimers';
@@ -50,6 +50,7 @@ export function useRoulettePlay({ status, onSend }: Options) {
   const [skipDay, setSkipDay] = useState<string | null>(null);
   const [win, setWin] = useState<Win>();
   const { attendance_info: attendance, wallet } = status ?? {};
+  const isPaid = attendance?.is_today_done && !attendance.is_boost;
 
   useEffect(() => {
     if (!isFocused) return;
@@ -97,6 +98,8 @@ export function useRoulettePlay({ status, onSend }: Options) {
         showPointsShortPopup({ from: 'kavrinrun' });
         break;
       case 'unknown':
+        // Only the reply may have been lost. Then the free play is gone, and the next tap would pay unasked.
+        if (!isPaid) refetchStatus();
         timers.set('watchdog', () => {
           Toast.show('다시 한번 시도해주세요.');
           release();
@@ -108,7 +111,6 @@ export function useRoulettePlay({ status, onSend }: Options) {
     logAction('kavrin_run_roulette_click', '스타트 클릭');
     if (!isLoggedIn) return showLoginPopup();
     if (lock.current) return;
-    const isPaid = attendance?.is_today_done && !attendance.is_boost;
     if (isPaid && wallet && wallet.balance < PLAY_COST) {
       enter('short');
       showPointsShortPopup({ onClose: release });
