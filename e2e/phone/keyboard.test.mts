@@ -29,6 +29,7 @@ const SCREENS = [
     taps: ['활동점수', '더보기', '수정하기'],
     control: '카페 소개',
   },
+  { name: "an invited friend's form", link: 'invited-guest?referral=KVR0037B', control: '인증하기' },
 ];
 
 for (const { name, link, taps = [], control, hasBar } of SCREENS) {

@@ -24,10 +24,11 @@ export function InvitedGifts({ nickname, point }: Props) {
   const window = useWindowDimensions();
   const width = Math.min(window.width, WEB_MAX_WIDTH) - PADDING_X;
   const scale = width / DESIGN_WIDTH;
-  const side = window.width > WEB_MAX_WIDTH ? '20%' : '15%';
+  const isWide = window.width > WEB_MAX_WIDTH;
+  const side = isWide ? '20%' : '15%';
   const font = (size: number) => ({ fontSize: size * scale, lineHeight: size * 1.15 * scale });
-  // Anchored at their outer edges, larger amounts would reach beyond the middle of their slots.
-  const sideFont = font(Math.min(18, 22 / scale));
+  // Anchored that far in, larger amounts would reach beyond the middle of their slots.
+  const sideFont = font(isWide ? 11 : 18);
   const { referee_point, sign_up_point, referrer_point } = point ?? {};
   const benefits = invited?.benefit_image;
   const accent = Colors.primary.red_kavrin;

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ScrollView } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { V7_2 } from '@/core/api/apiPaths';
@@ -8,6 +8,7 @@ import { getServerURL } from '@/core/config/environment';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -48,12 +49,7 @@ export default function InvitedGuestScreen() {
   return (
     <View style={styles.screen}>
       <View aria-hidden={isExpired} style={styles.screen}>
-        <ScrollView
-          ref={column}
-          automaticallyAdjustKeyboardInsets
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={styles.column}
-        >
+        <KeyboardAvoider ref={column} contentContainerStyle={styles.column}>
           <CachedImage
             accessibilityLabel="카브린"
             source={hostPicture('point/referrer/kavrin.png')}
@@ -71,7 +67,7 @@ export default function InvitedGuestScreen() {
               }}
             />
           )}
-        </ScrollView>
+        </KeyboardAvoider>
         <BottomBar
           text={isRunning ? '앱에서 포인트 사용하기' : '친구 초대 이벤트 종료'}
           disabled={!isRunning}
