@@ -70,7 +70,7 @@ describe('the wallet', () => {
       await renderStack('MyPoint', MyPointScreen);
       await screen.findByText('사용 가능한 포인트');
       overrides.length = 0;
-      press('다시 시도');
+      press('다시 시도하기');
       await waitFor(() => expect(rowCount()).toBe(20));
     },
   );

@@ -24,7 +24,8 @@ export function NotEnoughPointsContent({ onPressBanner }: { onPressBanner: () =>
 }
 
 const styles = StyleSheet.create({
-  content: { width: '100%', paddingTop: 36 },
+  // The rows bring their own side padding, which would add to that of the sheet.
+  content: { alignSelf: 'stretch', marginHorizontal: -10, paddingTop: 36 },
   heading: { textAlign: 'center' },
   text: { marginTop: 10, marginBottom: 16, textAlign: 'center' },
 });

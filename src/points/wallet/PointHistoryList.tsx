@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 
+import { LoadFailure } from '@/community/post/LoadFailure';
 import { Colors } from '@/core/theme';
-import { EventButton } from '@/ui/buttons/EventButton';
 import { PagedList } from '@/ui/lists/PagedList';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -74,7 +74,9 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
       ListFooterComponent={
         <>
           {isBlank && <NoHistory />}
-          {isError && !data && <HistoryFailure onRetry={() => void refetch()} />}
+          {isError && !data && (
+            <LoadFailure text="내역을 불러오지 못했습니다." onRetry={() => void refetch()} />
+          )}
         </>
       }
     />
@@ -115,15 +117,6 @@ const NoHistory = () => (
   />
 );
 
-const HistoryFailure = ({ onRetry }: { onRetry: () => void }) => (
-  <View style={styles.failure}>
-    <Typography.P14 color={Colors.base.grey600}>내역을 불러오지 못했어요.</Typography.P14>
-    <EventButton style={styles.retry} onPress={onRetry}>
-      <Typography.L13>다시 시도</Typography.L13>
-    </EventButton>
-  </View>
-);
-
 const styles = StyleSheet.create({
   title: { marginHorizontal: 20, marginTop: 20, marginBottom: 4 },
   strip: { height: 5, backgroundColor: Colors.base.white },
@@ -147,12 +140,4 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', gap: 16 },
   left: { flex: 1 },
   empty: { width: '100%', height: 152, marginTop: 40, marginBottom: 170 },
-  failure: { alignItems: 'center', paddingVertical: 60, gap: 12 },
-  retry: {
-    paddingVertical: 10,
-    paddingHorizontal: 16,
-    borderWidth: 1,
-    borderRadius: 4,
-    borderColor: Colors.base.grey300,
-  },
 });

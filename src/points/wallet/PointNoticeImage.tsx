@@ -33,5 +33,5 @@ export const PointNoticeSheet = ({ ref }: { ref: Ref<BottomSheetHandle> }) => (
 const styles = StyleSheet.create({
   area: { width: '100%', marginTop: 50 },
   centered: { alignItems: 'center' },
-  picture: { width: 320, maxWidth: '100%', height: 1000 },
+  picture: { width: '100%', maxWidth: 320, aspectRatio: 320 / 1000 },
 });
