@@ -5,8 +5,8 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { useTabIndex } from '@/search/useTabIndex';
 import { TopTabView } from '@/ui/tabs/TopTabView';
+import { useTabIndex } from '@/ui/tabs/useTabIndex';
 
 import { MyCommentsTab, MyContentsTab, MyLikesTab } from './activityTabs';
 import { isUserInfo, useFetchMyData } from '../myPage/myPageQueries';

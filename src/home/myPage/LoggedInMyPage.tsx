@@ -5,10 +5,10 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { MY_PAGE_ROUTES } from '@/core/navigation/tabRoutes';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
-import { useTabIndex } from '@/search/useTabIndex';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
 import { TopTabView } from '@/ui/tabs/TopTabView';
+import { useTabIndex } from '@/ui/tabs/useTabIndex';
 
 import { logNotificationClick } from './myPageEvents';
 import { MyPageIconRow } from './MyPageIconRow';

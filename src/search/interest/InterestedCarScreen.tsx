@@ -5,9 +5,9 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { TopTabView } from '@/ui/tabs/TopTabView';
+import { useTabIndex } from '@/ui/tabs/useTabIndex';
 
 import { BOOKMARK_INDEX, RECENTLY_VIEWED_INDEX } from '../tabIndexes';
-import { useTabIndex } from '../useTabIndex';
 import { BookmarkTab } from './BookmarkTab';
 import { reportInterestClick } from './interestEvents';
 import { RecentlyViewedTab } from './RecentlyViewedTab';

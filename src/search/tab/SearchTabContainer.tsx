@@ -18,10 +18,10 @@ import { Colors } from '@/core/theme';
 import { logScreenViewEvent } from '@/integrations/firebase/firebaseService';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 import { TopTabView } from '@/ui/tabs/TopTabView';
+import { useTabIndex } from '@/ui/tabs/useTabIndex';
 
 import { reportKeywordClick } from '../keyword/reportKeywordClick';
 import { useHasBrandLanding } from '../useHasBrandLanding';
-import { useTabIndex } from '../useTabIndex';
 import { BrandSearchLanding } from './BrandSearchLanding';
 
 const KeywordSearchScreen = lazyScreen(() => import('../keyword/KeywordSearchScreen'));
