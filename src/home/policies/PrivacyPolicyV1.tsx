@@ -11,7 +11,7 @@ const APP_FONTS = `
 
 const STYLES = `${isWeb ? APP_FONTS : ''}
 body { max-width: 451.4px; margin: 0 auto; padding: 20px; background-color: #ffffff; }
-p { margin: 0; color: #000000; font: 12px/1.5 Arial, Hangul, sans-serif; text-align: left; }
+p { margin: 0; color: #000000; font: 12px/1.5 Arial, Hangul, sans-serif; text-align: left; word-break: keep-all; }
 .heading { font-weight: 700; }
 .item { margin-left: 23px; }
 .subItem { margin-left: 46px; }
