@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
@@ -79,6 +79,60 @@ test('after a member has logged out, a newcomer signs up, signs in, edits the ac
   await button(page, '비회원 견적함').waitFor();
 });
 
+for (const way of ['the header', 'the browser']) {
+  test(`every entry of my page leads to its screen, and ${way} leads back`, async () => {
+    const { page } = await openApp('/mypage', { member: 'hong@example.com', stored: RETURNING_VISITOR });
+    const goBack = () => (way === 'the header' ? button(page, '뒤로 가기').click() : page.goBack());
+    const entry = (name: string) => page.getByRole('button', { name }).first();
+
+    async function visit(name: string, sign: Locator): Promise<void> {
+      await entry(name).click();
+      await sign.waitFor();
+      await goBack();
+      await sign.waitFor({ state: 'detached' });
+    }
+
+    await visit('나의 포인트', page.getByText('18,850P', { exact: true }));
+    await visit('견적함', page.getByText('신차 구매 상담 신청').last());
+    await visit('MY 활동', page.getByRole('tab', { name: /^작성 댓글/ }));
+    await visit('댓글을 남겼습니다', button(page, '게시글 메뉴'));
+    await entry('설정').click();
+    await visit('회원 정보 수정', button(page, '회원탈퇴'));
+    await visit('비밀번호 변경', page.locator('input[type=password]').first());
+    await visit('이용약관', button(page, 'Ver 3.0'));
+    await visit('개인정보 처리방침', button(page, 'Ver 7.0'));
+    await visit('커뮤니티 이용규칙', button(page, 'Ver 2.0'));
+    await goBack();
+    await button(page, 'MY 활동').waitFor();
+    await page.waitForURL('**/mypage');
+  });
+}
+
+test('a post that was just written stands in the activity, and goes when it is deleted', async () => {
+  const { page } = await openApp('/community/write/1/13', {
+    member: 'new@example.com',
+    stored: RETURNING_VISITOR,
+  });
+  await field(page, '제목').fill('첫 차를 고르는 중입니다');
+  await field(page, '내용').fill('경차와 소형 SUV 사이에서 고민하고 있어요.');
+  await button(page, '작성완료').click();
+  await button(page, '게시글 메뉴').waitFor();
+  await button(page, '뒤로 가기').click();
+  await page.getByRole('tab', { name: '마이페이지' }).click();
+  await button(page, 'MY 활동').click();
+  await page.getByRole('tab', { name: /^작성글\s1$/ }).waitFor();
+
+  await page.getByRole('button', { name: '첫 차를 고르는 중입니다' }).click();
+  await button(page, '게시글 메뉴').click();
+  await button(page, '삭제하기').click();
+  await page
+    .getByRole('dialog', { name: '삭제하시겠습니까?' })
+    .getByRole('button', { name: '삭제하기' })
+    .click();
+  await page.getByRole('tab', { name: /^작성글\s0$/ }).waitFor();
+  await see(page, '작성한 글이 없습니다.');
+});
+
 test('the tab bar sticks to the top, its tab is kept in the address, and a notice leads to the board', async () => {
   const { page, service } = await openApp('/mypage', {
     member: 'hong@example.com',
@@ -89,11 +143,12 @@ test('the tab bar sticks to the top, its tab is kept in the address, and a notic
   const { y: below } = (await tab.boundingBox())!;
   await tab.click();
   await page.waitForURL('**/mypage/1');
+  const stuck = [await tab.elementHandle(), Math.round(below - 365)] as const;
+  const untilAtTop = () =>
+    page.waitForFunction(([element, top]) => Math.round(element!.getBoundingClientRect().y) === top, stuck);
+  await untilAtTop();
   await page.getByRole('button', { name: '2페이지' }).scrollIntoViewIfNeeded();
-  await page.waitForFunction(([element, top]) => Math.round(element!.getBoundingClientRect().y) === top, [
-    await tab.elementHandle(),
-    Math.round(below - 365),
-  ] as const);
+  await untilAtTop();
 
   await page.reload();
   await page.getByText('커뮤니티 이용 규칙을 새로 정리했습니다').first().click();

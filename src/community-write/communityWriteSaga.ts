@@ -24,6 +24,7 @@ import type { NewPost, UploadedImage } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import type { LinkPreview } from '@/posts/mixedContent';
 import * as api from '@/posts/postingApi';
+import { refreshOwnActivity } from '@/posts/refreshOwnActivity';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getHeaderTopicName } from './rules/requestTopic';
@@ -117,6 +118,7 @@ function* deletePost({ payload }: PayloadAction<api.PostAddress>) {
     yield put(editor.handleContentDeleteFailureAction(toRequestFailure(failure)));
     return;
   }
+  refreshOwnActivity();
   Toast.show('삭제가 완료되었습니다.');
   closeScreen(routes.COMMUNITY_DETAIL);
 }

@@ -28,6 +28,7 @@ import {
 } from './communityDetailState';
 import { isSamePost } from './postFacts';
 import { requestImageUpload } from './postingApi';
+import { refreshOwnActivity } from './refreshOwnActivity';
 import type { CommentPage, PostId } from './types';
 
 const { actions } = communityDetailSlice;
@@ -169,6 +170,7 @@ function* deleteComment({ payload }: PayloadAction<CommentChange>) {
   try {
     const answer: unknown = yield call(writing(api.requestCommentDelete), { type, id: contentId, commentId });
     yield put(actions.handleCommentDeleteSuccessAction(answer));
+    refreshOwnActivity();
     yield* reloadComments(payload, before);
     yield* reloadBestComments(payload, commentId, before);
     Toast.show('댓글이 삭제되었습니다.');
