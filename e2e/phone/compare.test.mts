@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
-import { walk } from './driver/walk';
+import { walk, walkOnAndroid } from './driver/walk';
 
 const textsAfter = (phone: Phone, title: string) => phone.texts().slice(phone.texts().indexOf(title));
 
@@ -61,4 +61,10 @@ walk("a member's question about the pair becomes a post", async (launch) => {
   await phone.sent('community/12', 'POST');
   await phone.seeNo('구매고민 글 작성');
   await phone.see('그랜저 vs 우루스');
+});
+
+walkOnAndroid('a long title of a row can break only between its words', async (launch) => {
+  const phone = await launch({ link: 'kavrin://car-match/1029/1089' });
+  await phone.see('어댑티브 크루즈 컨트롤');
+  assert.deepEqual(textsAfter(phone, '크루즈').slice(0, 2), ['크루즈', '컨트롤']);
 });

@@ -2,7 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors, FontFamily } from '@/core/theme';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
-import { Typography, TypographyBase } from '@/ui/text/Typography';
+import { Typography } from '@/ui/text/Typography';
+import { WordWrapText } from '@/ui/text/WordWrapText';
 
 import { compareMoreAndLess } from '../compareValues';
 import type { CellValue } from '../types';
@@ -80,10 +81,8 @@ export function CompareRow({
       <View role="group" aria-label={title} style={styles.row}>
         {renderCell('first')}
         <View style={styles.titles}>
-          <TypographyBase lineBreakStrategyIOS="hangul-word" style={[styles.title, font]}>
-            {title}
-          </TypographyBase>
-          {!!subTitle && <Typography.P10 style={styles.title}>{subTitle}</Typography.P10>}
+          <WordWrapText textStyle={font}>{title}</WordWrapText>
+          {!!subTitle && <Typography.P10 style={styles.subTitle}>{subTitle}</Typography.P10>}
         </View>
         {renderCell('second')}
       </View>
@@ -95,5 +94,5 @@ export function CompareRow({
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingVertical: 16 },
   titles: { width: TITLE_WIDTH },
-  title: { textAlign: 'center' },
+  subTitle: { textAlign: 'center' },
 });
