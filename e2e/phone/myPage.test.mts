@@ -101,6 +101,39 @@ walk('a member changes the list, and opens the activity and the customer centre'
   await phone.sent('customer-service');
 });
 
+walk("a member's entries lead to their screens and back", async (launch) => {
+  const phone = await launch(MEMBER);
+  for (const [entry, sign] of [
+    ['나의 포인트', '18,850P'],
+    [/^견적함/, '신차 구매 상담 신청'],
+    ['내차시세', '42,000km'],
+    ['설정', '회원 정보 수정'],
+  ] as const) {
+    await phone.tap(entry);
+    await phone.see(sign);
+    await phone.seeNo('로딩 중');
+    await phone.tap('뒤로 가기');
+    await phone.seeNo(sign);
+    await phone.see('MY 활동');
+  }
+});
+
+walk('a comment that is deleted in its thread leaves the activity', async (launch) => {
+  const text = '2번 규칙 좋아요. 광고는 광고라고!';
+  const phone = await launch(MEMBER);
+  await phone.tap('MY 활동');
+  await phone.tap(/^작성 댓글\s55$/);
+  await phone.tap(text);
+  await phone.see('본문보기');
+  await phone.tap('댓글 메뉴', { index: 0 });
+  await phone.tap('삭제하기');
+  await phone.tap('삭제하기');
+  await phone.see('댓글이 삭제되었습니다.');
+  await phone.tap('뒤로 가기');
+  await phone.see(/^작성 댓글\s54$/);
+  await phone.seeNo(text);
+});
+
 walk('the version row leads to the store, or restarts into a downloaded release', async (launch) => {
   const outdated = await launch({ ...MEMBER, variables: { app: { version: '99.0' } } });
   await outdated.tap('설정');
