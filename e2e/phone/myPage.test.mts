@@ -137,6 +137,7 @@ walk('a comment that is deleted in its thread leaves the activity', async (launc
 walk('the version row leads to the store, or restarts into a downloaded release', async (launch) => {
   const outdated = await launch({ ...MEMBER, variables: { app: { version: '99.0' } } });
   await outdated.tap('설정');
+  await outdated.see(/^v\.\d/);
   await outdated.tap('업데이트');
   assert.match(outdated.openedOutside.join(), /\/app-update$/);
 
