@@ -81,7 +81,7 @@ export function CompareRow({
       <View role="group" aria-label={title} style={styles.row}>
         {renderCell('first')}
         <View style={styles.titles}>
-          <WordWrapText textStyle={font}>{title}</WordWrapText>
+          <WordWrapText textStyle={{ ...font, textAlign: 'center' }}>{title}</WordWrapText>
           {!!subTitle && <Typography.P10 style={styles.subTitle}>{subTitle}</Typography.P10>}
         </View>
         {renderCell('second')}

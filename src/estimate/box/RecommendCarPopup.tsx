@@ -5,11 +5,12 @@ import { CarPicture } from '@/cars/cards/CarPicture';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { convertNumToKrw, removeYearHead } from '@/core/format';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { Colors } from '@/core/theme';
+import { Colors, FontFamily } from '@/core/theme';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
-import { Typography } from '@/ui/text/Typography';
+import { TextStyles, Typography } from '@/ui/text/Typography';
+import { WordWrapText } from '@/ui/text/WordWrapText';
 
 import { handleEstimateRecommendPopupAction } from './myPageSlice';
 import { sendOneClickRequest } from './sendOneClickRequest';
@@ -64,7 +65,9 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
       <View style={styles.car}>
         <CarPicture uri={img} />
         <View style={styles.names}>
-          <Typography.H16 lineBreakStrategyIOS="hangul-word">{`${brand} ${model} ${removeYearHead(year)}년식`}</Typography.H16>
+          <WordWrapText
+            textStyle={styles.name}
+          >{`${brand} ${model} ${removeYearHead(year)}년식`}</WordWrapText>
           <Typography.L12 color={Colors.base.grey600}>{grade}</Typography.L12>
           <Typography.H16>
             <Typography.H16 color={Colors.primary.red_kavrin}>{`${discountRate}%`}</Typography.H16>
@@ -96,6 +99,7 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
 const styles = StyleSheet.create({
   popup: { padding: 20, paddingTop: 28, gap: 8 },
   car: { flexDirection: 'row', alignItems: 'center', gap: 20, marginVertical: 16 },
+  name: { ...TextStyles.Heading16, fontFamily: FontFamily.bold },
   names: { flex: 1, gap: 4 },
   buyType: {
     flexDirection: 'row',

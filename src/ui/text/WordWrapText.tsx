@@ -7,22 +7,23 @@ const BLANK = 0.22;
 
 type Props = { children: string; textStyle: TextStyle & { fontSize: number } };
 
-/** A centred text whose lines end only between words. */
+/** A text whose lines end only between words. */
 export function WordWrapText({ children, textStyle }: Props) {
-  const style = [styles.text, textStyle];
   // Browsers have the rule from `index.html`.
   if (Platform.OS !== 'android') {
     return (
-      <TypographyBase lineBreakStrategyIOS="hangul-word" style={style}>
+      <TypographyBase lineBreakStrategyIOS="hangul-word" style={textStyle}>
         {children}
       </TypographyBase>
     );
   }
   // Android breaks Korean after any syllable, so each word is a text of its own.
+  const isCentred = textStyle.textAlign === 'center';
+  const gap = { columnGap: BLANK * textStyle.fontSize };
   return (
-    <View accessible aria-label={children} style={[styles.words, { columnGap: BLANK * textStyle.fontSize }]}>
+    <View accessible aria-label={children} style={[styles.words, gap, isCentred && styles.centred]}>
       {children.split(' ').map((word, index) => (
-        <TypographyBase key={index} style={style}>
+        <TypographyBase key={index} style={textStyle}>
           {word}
         </TypographyBase>
       ))}
@@ -31,6 +32,6 @@ export function WordWrapText({ children, textStyle }: Props) {
 }
 
 const styles = StyleSheet.create({
-  text: { textAlign: 'center' },
-  words: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+  words: { flexDirection: 'row', flexWrap: 'wrap' },
+  centred: { justifyContent: 'center' },
 });

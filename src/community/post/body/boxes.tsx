@@ -10,7 +10,8 @@ import type { CommunityPost, Rating } from '@/posts/types';
 import { StarRating } from '@/ui/cards/StarRating';
 import { Icon } from '@/ui/icons/Icon';
 import type { IconName } from '@/ui/icons/iconShapes';
-import { Typography } from '@/ui/text/Typography';
+import { TextStyles, Typography } from '@/ui/text/Typography';
+import { WordWrapText } from '@/ui/text/WordWrapText';
 
 import type { CarTagPress } from '../usePostActions';
 
@@ -64,9 +65,7 @@ export function ReviewTargetHeader({ type, rating, name, info }: TargetProps) {
       {icon && <Icon name={icon} size={40} />}
       <View style={styles.targetTexts}>
         <Typography.H14>{name}</Typography.H14>
-        <Typography.P12 color={Colors.base.grey600} lineBreakStrategyIOS="hangul-word" style={styles.info}>
-          {info}
-        </Typography.P12>
+        <WordWrapText textStyle={styles.info}>{info ?? ''}</WordWrapText>
       </View>
       <View style={styles.badge}>
         <RatingBadge rating={Number(rating) || 0} />
@@ -106,7 +105,7 @@ const styles = StyleSheet.create({
   remark: { maxWidth: '100%', fontFamily: FontFamily.regular },
   price: { gap: 8 },
   target: { flexDirection: 'row', gap: 10 },
-  targetTexts: { flex: 1, gap: 5 },
-  info: { maxWidth: 218, fontFamily: FontFamily.regular },
+  targetTexts: { maxWidth: 218, flex: 1, gap: 5 },
+  info: { ...TextStyles.Paragraph12, color: Colors.base.grey600, fontFamily: FontFamily.regular },
   badge: { position: 'absolute', top: -8, left: -2, borderRadius: 2, backgroundColor: Colors.base.white },
 });
