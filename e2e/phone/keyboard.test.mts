@@ -8,8 +8,6 @@ import { flatten } from './fakes/views';
 const HEIGHT = 300;
 const endCoordinates = { screenX: 0, screenY: SCREEN.height - HEIGHT, width: SCREEN.width, height: HEIGHT };
 
-const member = 'hong@example.com';
-
 /** What the views around a control keep free at their lower end, and whether iOS is asked to do so. */
 async function roomAround(phone: Phone, control: string) {
   const found = await phone.see(control);
@@ -30,9 +28,17 @@ const SCREENS = [
     control: '카페 소개',
   },
   { name: "an invited friend's form", link: 'invited-guest?referral=KVR0037B', control: '인증하기' },
+  {
+    name: 'the plate form',
+    link: 'mypage',
+    member: 'new@example.com',
+    taps: ['설정', '내차시세'],
+    control: '시세 조회하기',
+  },
+  { name: 'the mileage sheet', link: 'myCarPrice', taps: ['42,000km', '수정'], control: '수정하기' },
 ];
 
-for (const { name, link, taps = [], control, hasBar } of SCREENS) {
+for (const { name, link, member = 'hong@example.com', taps = [], control, hasBar } of SCREENS) {
   walk(`${name} stays above the keyboard`, async (launch, system) => {
     const phone = await launch({ member, link: `kavrin://${link}` });
     if (taps.length > 0) await phone.see(taps[0]!);

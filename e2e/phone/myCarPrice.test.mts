@@ -1,7 +1,25 @@
 import assert from 'node:assert/strict';
+import { once } from 'node:events';
+import { request, type IncomingMessage } from 'node:http';
+import { json } from 'node:stream/consumers';
 
+import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid } from './driver/walk';
-import { membersOf } from '../../service/members';
+
+/** What the page's script does, which a web view of the phone run does not run. */
+async function passIdentityCheck(phone: Phone): Promise<void> {
+  const page = await phone.page();
+  const { token } = await phone.waitFor(
+    () => (page.received() as { token?: string }[]).find((message) => message.token),
+    "the member's token",
+  );
+  const { host, pathname: path } = new URL(page.url());
+  const headers = { host, authorization: `Bearer ${token}` };
+  const sent = request({ host: '127.0.0.1', port: phone.service.port, method: 'POST', path, headers });
+  const [reply] = (await once(sent.end(), 'response')) as [IncomingMessage];
+  const { message } = (await json(reply)) as { message: string };
+  await page.post({ target: 'certificate', eventData: { success: reply.statusCode === 200, message } });
+}
 
 walk('my page leads to the form at first, and to the car on the next visit', async (launch) => {
   const phone = await launch({ member: 'new@example.com' });
@@ -12,23 +30,42 @@ walk('my page leads to the form at first, and to the car on the next visit', asy
   await phone.tap('시세 조회하기');
   await phone.tap('인증하기');
 
-  // What the page does, which a web view of the phone run does not run.
-  membersOf(phone.service).find(({ id }) => id === 49)!.certifiedDaysAgo = 0;
-  await (await phone.page()).post({ target: 'certificate', eventData: { success: true, message: '확인됨' } });
+  await passIdentityCheck(phone);
   await phone.tap('완료');
   await phone.tap('시세 조회하기');
   await phone.tap('동의하고 시작하기');
   await phone.see('30,000km');
   await phone.seeNo('로딩 중');
 
+  await phone.tap('현대 그랜저');
+  await phone.tap('2.5 캘리그래피');
+  await phone.seeNo('2.5 익스클루시브');
   await phone.tap('수정');
   await phone.type('주행거리(km)', '80000');
   await phone.tap('수정하기');
   await phone.see('80,000km');
   await phone.seeNo('로딩 중');
+  await phone.tap(/다음달 시세 알림 받기/);
+  await phone.see('다음달 시세 알림이 설정되었습니다');
+
   await phone.tap('뒤로 가기');
+  await phone.seeNo('80,000km');
   await phone.tap('내차시세');
   await phone.see('80,000km');
+  await phone.see(/시세 알림 해지하기/);
+});
+
+walk("a visitor's my page leads through the login to the form, and back to my page", async (launch) => {
+  const phone = await launch();
+  await phone.see(HOME);
+  await phone.tap('마이페이지');
+  await phone.tap('내 차 시세');
+  await phone.type('이메일을 입력해주세요.', 'hong@example.com');
+  await phone.type('비밀번호를 입력해주세요.', 'abcd123!');
+  await phone.tap('로그인');
+  await phone.see(/님의 차량번호를 입력하면/);
+  await phone.tap('뒤로 가기');
+  await phone.see('내차시세');
 });
 
 walk('another car is looked up, past the consents and the guide to company names', async (launch, system) => {

@@ -1,10 +1,11 @@
 import { use, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, type TextInput } from 'react-native';
+import { StyleSheet, type TextInput } from 'react-native';
 
 import { addComma } from '@/core/format';
 import { sendEvents } from '@/ui/buttons/EventButton';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { VoidSpace } from '@/ui/layout/Placeholders';
 import { Typography } from '@/ui/text/Typography';
 
@@ -22,7 +23,7 @@ export function MileageEditSheet({ isShow, onClose }: Props) {
   const { currentCar, fetchData } = use(MyCarPriceContext);
   const [typed, setTyped] = useState<string>();
   const [typedFor, setTypedFor] = useState(currentCar);
-  const input = useRef<TextInput>(null);
+  const input = useRef<TextInput>(null); // With it the field takes the focus as the sheet opens.
   if (typedFor !== currentCar) {
     setTypedFor(currentCar);
     setTyped(undefined);
@@ -42,7 +43,7 @@ export function MileageEditSheet({ isShow, onClose }: Props) {
 
   return (
     <FormSheet title="주행거리 수정" isShow={isShow} onClose={cancel}>
-      <ScrollView keyboardShouldPersistTaps="handled">
+      <KeyboardAvoider>
         <Typography.H20 style={styles.heading}>
           주행거리를 입력하면 더 정확한 시세 조회가 가능해요.
         </Typography.H20>
@@ -58,7 +59,7 @@ export function MileageEditSheet({ isShow, onClose }: Props) {
         />
         <VoidSpace height={30} />
         <FullWidthButton text="수정하기" onPress={submit} />
-      </ScrollView>
+      </KeyboardAvoider>
     </FormSheet>
   );
 }

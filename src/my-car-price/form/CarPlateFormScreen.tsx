@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Keyboard, ScrollView, StyleSheet, View, type TextInput } from 'react-native';
+import { Keyboard, StyleSheet, View, type TextInput } from 'react-native';
 
 import { regExpCarPlateNumber } from '@/accounts/validators';
 import { MY_CAR_PRICE } from '@/core/navigation/routeNames';
@@ -11,6 +11,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
@@ -80,7 +81,7 @@ export default function CarPlateFormScreen() {
   }
 
   return (
-    <ScrollView style={styles.screen} contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+    <KeyboardAvoider style={styles.screen} contentContainerStyle={styles.page}>
       <Typography.H20 role="heading" style={styles.heading}>
         {`${nickname || '고객'}님의 차량번호를 입력하면\n현재 시세를 알려드려요.`}
       </Typography.H20>
@@ -136,7 +137,7 @@ export default function CarPlateFormScreen() {
           시세 조회하기
         </Typography.L14>
       </EventButton>
-    </ScrollView>
+    </KeyboardAvoider>
   );
 }
 
