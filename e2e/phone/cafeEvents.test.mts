@@ -57,7 +57,11 @@ walk("a cafe's page reports its visit and its taps, and shares its address", asy
     ['탈퇴하기', 'cafe_detail_more_quit_click: 탈퇴하기 버튼 @cafe'],
     ['가입하기', 'cafe_detail_join_click: 카페 가입하기 클릭 @cafe'],
     MORE,
-    ['신고하기', 'cafe_detail_more_report_click: 카페 신고하기 버튼 @cafe', 'view_cafe_report: 카페 신고하기'],
+    [
+      '신고하기',
+      'cafe_detail_more_report_click: 카페 신고하기 버튼 @cafe',
+      'view_cafe_report: 카페 신고하기',
+    ],
     ['뒤로 가기', 'cafe_report_back_click: 카페 신고 뒤로가기'],
   );
   const record = ['view_forum', { forumName: '세차하는 사람들', forumId: 101 }];
@@ -91,7 +95,11 @@ walk('the landing reports the ways into a cafe, and each step of making one', as
   assert.deepEqual(airbridgeEvents(phone), ['view_cafe_landing: 카페 진입']);
   await follow(
     phone,
-    [{ role: 'button', name: '주말 번개 세단 모임' }, 'my_cafe_detail_click: 카페 상세 클릭 @cafe', CAFE_SHOWN],
+    [
+      { role: 'button', name: '주말 번개 세단 모임' },
+      'my_cafe_detail_click: 카페 상세 클릭 @cafe',
+      CAFE_SHOWN,
+    ],
     BACK_FROM_CAFE,
     [
       '모두보기',
