@@ -84,7 +84,7 @@ export function CommentComposer({
     const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
     sendLogEvent(
       { braze: 'comment_write' },
-      { braze: { created: new Date(), topic, contentId, forumId: forum?.id } },
+      { braze: { created: new Date().toISOString(), topic, contentId, forumId: forum?.id } },
     );
     onSubmit?.();
   }

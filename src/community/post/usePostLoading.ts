@@ -28,7 +28,7 @@ function reportOpening(type: PostId, contentId: PostId): void {
   const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
   const names = topic ? ['view_comm_detail', `view_comm_detail_${topic}`, 'view_comm_detail'] : [];
   for (const braze of names)
-    sendLogEvent({ braze }, { braze: { contentId: Number(contentId), created: new Date() } });
+    sendLogEvent({ braze }, { braze: { contentId: Number(contentId), created: new Date().toISOString() } });
   void logViewItemEvent({ items: [{ item_category: 'community', item_id: `${type}|${contentId}` }] });
 }
 
@@ -90,7 +90,13 @@ function reportView(post: CommunityPost, from: string | undefined): void {
 
   if (board === 'community' || isBestShot(post)) send('view_community_post_detail');
   else if (board === 'partner') send('view_ridarazadi_post_detail');
-  else send('view_cafe_detail_post', { created: new Date(), topic, contentId, cafeId: post.forum?.id });
+  else
+    send('view_cafe_detail_post', {
+      created: new Date().toISOString(),
+      topic,
+      contentId,
+      cafeId: post.forum?.id,
+    });
 }
 
 /** Each goes out once for a screen, however often its post is loaded. */
@@ -104,7 +110,7 @@ export function useViewEvents(post: CommunityPost | undefined): void {
     reported.current = post ? 'done' : 'waiting';
     if (!post) return;
     if (wasHeldAtOnce && getPostState(post) === 'open') {
-      const braze = { created: new Date(), title: post.title, queryString: contentId };
+      const braze = { created: new Date().toISOString(), title: post.title, queryString: contentId };
       sendLogEvent({ braze: 'view_comm_detail' }, { braze });
     }
     reportView(post, from);

@@ -20,7 +20,10 @@ function startConsulting(post: CommunityPost): void {
   const from = 'community';
   sendLogEvent(
     { airbridge: 'inventory_post_detail_consulting_click', braze: 'consulting_start' },
-    { airbridge: { action: CONSULT }, braze: { created: new Date(), brand, model, brandId, modelId, from } },
+    {
+      airbridge: { action: CONSULT },
+      braze: { created: new Date().toISOString(), brand, model, brandId, modelId, from },
+    },
   );
   navigate(CONSULTING, { url: `/consulting?id_cargrade=${post.id_cargrade}&is_contents_stock=Y`, from });
 }
