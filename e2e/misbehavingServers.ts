@@ -2,7 +2,7 @@ import { features } from '../service/features';
 import { html, ok, refuse, type Route, type ServiceReply } from '../service/http';
 
 /** Gives the reply of a server in trouble. `answer` has the sound one. */
-export type Misbehaviour = (answer: () => Promise<ServiceReply>) => ServiceReply | Promise<ServiceReply>;
+type Misbehaviour = (answer: () => Promise<ServiceReply>) => ServiceReply | Promise<ServiceReply>;
 
 function withoutRows(value: unknown): unknown {
   if (Array.isArray(value)) return [];
@@ -23,6 +23,11 @@ export const MISBEHAVIOURS = {
   'answer a list for everything': () => ok([], { result: [] }),
 } satisfies Record<string, Misbehaviour>;
 
+export type Trouble = keyof typeof MISBEHAVIOURS;
+
+export const FAILURES = ['fail with 500', 'cannot be reached', 'answer an HTML page'] as const;
+export const HOLLOW_ANSWERS = ['answer {}', 'answer null data', 'answer a list for everything'] as const;
+
 /** Overrides for all servers, which misbehave for as long as `trouble` is set. Crash reports still arrive. */
 export function unreliableServers() {
   const servers = {
@@ -42,3 +47,6 @@ export function unreliableServers() {
 
 /** What a missing value looks like once it has been put into a text. */
 export const BROKEN_TEXT = /undefined|NaN|\bnull\b|\[object|Invalid Date|Infinity/;
+
+/** The grey rows of my page's lists are meant to stay after a failure. They cover nothing. */
+export const STAYING_PLACEHOLDER = '알림을 불러오는 중';

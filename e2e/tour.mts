@@ -1,8 +1,17 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
 import type { Page, Request } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
-import { BROKEN_TEXT, unreliableServers, type Misbehaviour } from './misbehavingServers';
-import { onPort, textFor, type Sample } from './sampleAddresses';
+import {
+  BROKEN_TEXT,
+  MISBEHAVIOURS,
+  STAYING_PLACEHOLDER,
+  unreliableServers,
+  type Trouble,
+} from './misbehavingServers';
+import { MEMBER, onPort, SAMPLES, textFor, type Sample } from './sampleAddresses';
 import messages from '../service/data/messages.json';
 
 /** A visitor who has closed all that would lie over a screen. */
@@ -17,8 +26,38 @@ const LEAP = 5000;
 /** A screen that still waits or asks after that many leaps will never end. */
 const MAX_LEAPS = 40;
 
+/**
+ * Tests every address under one trouble after the other, and then with sound servers. All that is one run of
+ * the app, so a workflow that has died or a bad answer that stays in the cache shows in the last round.
+ */
+export function testTours(troubles: readonly [Trouble, ...Trouble[]]): void {
+  for (const member of [MEMBER, undefined]) {
+    void test(`every screen holds for a ${member ? 'member' : 'visitor'}`, async (suite) => {
+      const tour = await startTour(troubles[0], member);
+      for (const trouble of troubles) {
+        await suite.test(`when all servers ${trouble}`, async () => {
+          tour.servers.trouble = MISBEHAVIOURS[trouble];
+          for (const { address } of samplesFor(member)) await tour.visit(address);
+          assert.deepEqual(tour.takeFaults(), []);
+        });
+      }
+      await suite.test('and works again without a reload', async () => {
+        tour.servers.trouble = undefined;
+        for (const sample of samplesFor(member)) {
+          await tour.visit(sample.address);
+          await seeSample(tour.page, sample, member).catch(() => tour.note('stays empty'));
+        }
+        assert.deepEqual(tour.takeFaults(), []);
+      });
+      await tour.page.close();
+    });
+  }
+}
+
+const samplesFor = (member?: string) => SAMPLES.filter(({ isSignIn }) => !(member && isSignIn));
+
 /** One run of the app that visits many screens while its servers misbehave. Its clock leaps over the pauses between retries. */
-export async function startTour(trouble: Misbehaviour, member?: string) {
+async function startTour(trouble: Trouble, member?: string) {
   const servers = unreliableServers();
   const faults = new Set<string>();
   let place = 'the start';
@@ -27,7 +66,7 @@ export async function startTour(trouble: Misbehaviour, member?: string) {
 
   async function prepare(page: Page): Promise<void> {
     // Only now, since the member had to sign in first.
-    servers.trouble = trouble;
+    servers.trouble = MISBEHAVIOURS[trouble];
     traffic.watch(page);
     page.on('pageerror', (error) => note(error.stack ?? error.message));
     // React logs what was thrown. Failed requests are logged too, but without arguments.
@@ -42,7 +81,7 @@ export async function startTour(trouble: Misbehaviour, member?: string) {
       await traffic.whenQuiet();
       const asked = traffic.count;
       await page.clock.fastForward(LEAP);
-      const { text, isWaiting } = await page.evaluate(readScreen);
+      const { text, isWaiting } = await page.evaluate(readScreen, STAYING_PLACEHOLDER);
       const broken = text.split('\n').find((line) => BROKEN_TEXT.test(line));
       if (broken) note(`shows "${broken}"`);
       if (text.includes(ERROR_SCREEN)) {
@@ -50,6 +89,8 @@ export async function startTour(trouble: Misbehaviour, member?: string) {
         return page.getByRole('button', { name: '다음에 접속하기' }).click();
       }
       if (!isWaiting && traffic.count === asked) return;
+      // A hosted page loads in real time. One that is closed meanwhile rejects, which is no fault.
+      if (isWaiting) await Promise.allSettled(page.frames().map((frame) => frame.waitForLoadState()));
     }
     note('never stops loading');
   }
@@ -67,9 +108,17 @@ export async function startTour(trouble: Misbehaviour, member?: string) {
     await settle();
   }
 
+  // Without a graphics card, painting takes more time than all the rest. The layout stays as it is.
+  await page.addStyleTag({ content: 'body { opacity: 0 }' });
   await page.getByRole('tab').first().waitFor();
   await settle();
-  return { page, servers, visit, settle, note, faults: () => [...faults] };
+
+  function takeFaults(): string[] {
+    const found = [...faults];
+    faults.clear();
+    return found;
+  }
+  return { page, servers, visit, note, takeFaults };
 }
 
 /** Waits for what the sample's screen shows. */
@@ -80,10 +129,10 @@ export async function seeSample(page: Page, sample: Sample, member?: string): Pr
   if (sample.pageShows) await page.frameLocator('iframe').getByText(sample.pageShows).first().waitFor();
 }
 
-async function readScreen() {
+async function readScreen(staying: string) {
   await new Promise((done) => requestAnimationFrame(done));
-  const isWaiting = [...document.querySelectorAll('[role=progressbar]')].some((spinner) =>
-    spinner.checkVisibility(),
+  const isWaiting = [...document.querySelectorAll('[role=progressbar]')].some(
+    (spinner) => spinner.ariaLabel !== staying && spinner.checkVisibility(),
   );
   return { text: document.body.innerText, isWaiting };
 }

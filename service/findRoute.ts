@@ -19,8 +19,10 @@ function matchPath(pattern: string, path: string): Record<string, string> | null
 
 /** The most exact route wins, whatever the order of the features: "list" before ":id", and both before "*". */
 export function findRoute(routes: Route[], role: Role, { method, url }: ServiceRequest) {
+  // As on any web server, HEAD is answered like GET. Node leaves the body out.
+  const asked = method === 'HEAD' ? 'GET' : method;
   const [best] = routes
-    .filter((route) => route.role === role && route.method === method)
+    .filter((route) => route.role === role && route.method === asked)
     .flatMap((route) => {
       const params = matchPath(route.path, url.pathname);
       if (!params) return [];

@@ -3,15 +3,24 @@ import assert from 'node:assert/strict';
 import { MEMBER, SAMPLES, textFor } from '../sampleAddresses';
 import { HOME, walk } from './driver/walk';
 
+/** Every so many links start the app anew, since a walk gets slower with each screen on the stack. */
+const LINKS_PER_RUN = 5;
+
 for (const member of [MEMBER, undefined]) {
   walk(`every link opens its screen for a ${member ? 'member' : 'visitor'}`, async (launch) => {
     const phone = await launch({ member });
     await phone.see(HOME);
-    for (const sample of SAMPLES) {
-      await phone.openLink(sample.address.slice(1));
-      await phone.see(new RegExp(textFor(sample, member)));
-      if (sample.pageShows) await phone.page();
+    const faults: string[] = [];
+    for (const [index, sample] of SAMPLES.entries()) {
+      const note = (fault: unknown) => faults.push(`${sample.address}: ${fault}`);
+      const link = `kavrin:/${sample.address}`;
+      if (index % LINKS_PER_RUN === LINKS_PER_RUN - 1) await phone.restart({ link });
+      else await phone.openLink(link);
+      await phone.see(new RegExp(textFor(sample, member))).catch(note);
+      if (sample.pageShows) await phone.page().catch(note);
+      phone.unnamedControls().forEach(note);
     }
+    assert.deepEqual(faults, []);
     const missed = phone.service.requests.filter(({ status }) => status === 404);
     assert.deepEqual(
       missed.map(({ url }) => url.href),

@@ -1,9 +1,17 @@
 import assert from 'node:assert/strict';
 
-import { BROKEN_TEXT, MISBEHAVIOURS, unreliableServers } from '../misbehavingServers';
-import { MEMBER } from '../sampleAddresses';
+import {
+  BROKEN_TEXT,
+  FAILURES,
+  HOLLOW_ANSWERS,
+  MISBEHAVIOURS,
+  STAYING_PLACEHOLDER,
+  unreliableServers,
+} from '../misbehavingServers';
+import { EVENT_PAGE, MEMBER } from '../sampleAddresses';
 import type { Phone } from './driver/phone';
-import { walkOnAndroid } from './driver/walk';
+import { HOME, walkOnAndroid } from './driver/walk';
+import type { RouteTarget } from '../../src/core/navigation/routeParams';
 
 type Form = {
   link: string;
@@ -16,6 +24,8 @@ type Form = {
   result: string | RegExp;
   /** The status alone confirms this request, whatever the JSON says. */
   needsNoData?: boolean;
+  /** After a failure the button waits for a change of the text. */
+  needsEdit?: boolean;
 };
 
 const FORMS: Record<string, Form> = {
@@ -48,6 +58,7 @@ const FORMS: Record<string, Form> = {
     button: '중복 확인',
     result: '사용 가능한 카페명입니다.',
     needsNoData: true,
+    needsEdit: true,
   },
   'a report': {
     link: 'forum/101',
@@ -58,10 +69,21 @@ const FORMS: Record<string, Form> = {
     result: '상담없이 직접 계산하기',
     needsNoData: true,
   },
+  'a question to the owners': {
+    link: 'car-match/1029/1666',
+    member: MEMBER,
+    way: ['오너들에게 물어보기'],
+    typed: { 예산: '3억', 내용: '둘 다 타 보신 분' },
+    button: '물어보기',
+    result: '댓글 입력',
+  },
+  "an invited friend's number": {
+    link: 'invited-guest?referral=KVR0037B',
+    typed: { '휴대전화 번호를 입력해주세요.': '01012345678' },
+    button: '인증번호 받기',
+    result: /^\d:\d\d$/,
+  },
 };
-
-const FAILURES = ['fail with 500', 'cannot be reached', 'answer an HTML page'] as const;
-const HOLLOW_ANSWERS = ['answer {}', 'answer null data', 'answer a list for everything'] as const;
 
 async function send(phone: Phone, { button }: Form): Promise<void> {
   const asked = () => phone.service.requests.filter(({ role }) => role !== 'device').length;
@@ -92,10 +114,75 @@ for (const [name, form] of Object.entries(FORMS)) {
       for (const text of Object.values(form.typed))
         assert.ok(inputs.includes(text), `"${text}" is lost when the servers ${trouble}.`);
       await phone.wait(3000);
+      for (const [field, text] of form.needsEdit ? Object.entries(form.typed) : []) {
+        await phone.type(field, text.slice(0, -1));
+        await phone.type(field, text);
+      }
     }
 
     servers.trouble = undefined;
     await send(phone, form);
     await phone.see(form.result);
   });
+}
+
+/** The screens that ask a server and have no address. The browser tests tour all the others. */
+const WITHOUT_ADDRESS: RouteTarget[] = [
+  ['Main', { screen: 'TabRecommend', params: { screen: 'BrandList' } }],
+  ['Main', { screen: 'TabSearch', params: { screen: 'Search', params: { initIdx: 1 } } }],
+  ['Main', { screen: 'TabSearch', params: { screen: 'Search', params: { initIdx: 2 } } }],
+  ['Main', { screen: 'TabSearch', params: { screen: 'ElectricSearchResult' } }],
+  ['Main', { screen: 'CommunityRefine', params: { screen: 'Notice' } }],
+  ['Main', { screen: 'TabMyPage', params: { screen: 'MyPage', params: { tabIndex: 1 } } }],
+  ['BrandPriceMain', { idCarBrand: 'electric', isEv: true }],
+  ['CommentDetail', { type: 13, contentId: 1132, commentId: 1 }],
+  ['MyActivity'],
+  ['Setting'],
+  ['AppPush'],
+  ['User', { screen: 'AccountModify' }],
+  ['Cafe', { screen: 'CafeCreate', params: { mode: 'create' } }],
+  ['BestShotWrite'],
+  ['CarPlateForm'],
+  ['MyCarPrice', { form: { licensePlate: '12가3456', userName: null, isPrivately: true } }],
+];
+/** Time for a request and all its retries. */
+const RETRIES = 10_000;
+/** The app reports some bad replies on purpose. A slip in its own code is a `TypeError`. */
+const BAD_REPLY = /^Error: /;
+
+for (const [name, trouble] of Object.entries(MISBEHAVIOURS)) {
+  walkOnAndroid(
+    `the app starts, and the screens without an address hold, when all servers ${name}`,
+    async (launch) => {
+      const servers = unreliableServers();
+      const phone = await launch({
+        member: MEMBER,
+        overrides: servers.overrides,
+        expectedReports: BAD_REPLY,
+      });
+      servers.trouble = trouble;
+      await phone.restart();
+      await phone.see(HOME);
+      const faults: string[] = [];
+      for (const [navTarget, navParams] of WITHOUT_ADDRESS) {
+        const note = (fault: unknown) => faults.push(`${navTarget} ${JSON.stringify(navParams)}: ${fault}`);
+        servers.trouble = undefined;
+        await phone.openLink(`web/${EVENT_PAGE}/News`);
+        const page = await phone.page();
+        servers.trouble = trouble;
+        await page.post({ target: 'navigateInApp', navTarget, navParams });
+        await phone.wait(RETRIES).catch(note);
+        if (phone.shows('News')) note('did not open');
+        const spinners = phone.findAll({ role: 'progressbar' });
+        if (spinners.some(({ props }) => props.accessibilityLabel !== STAYING_PLACEHOLDER))
+          note('never stops loading');
+        phone
+          .texts()
+          .filter((text) => BROKEN_TEXT.test(text))
+          .forEach(note);
+        phone.unnamedControls().forEach(note);
+      }
+      assert.deepEqual(faults, []);
+    },
+  );
 }

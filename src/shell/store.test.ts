@@ -32,6 +32,15 @@ test('a first launch writes the three kept slices with their initial states', as
   expect(store.getState().auth.accessToken).toBeNull();
 });
 
+test('the root state has its slices in a fixed order', async () => {
+  const { store } = await launch();
+  expect(Object.keys(store.getState()).join(' ')).toBe(
+    'ads auth authenticatePhone car community communityDetail selectionList signup user location ' +
+      'recentlyViewBrand modal noticeList conditionSearch brandSearch myPage estimateCalculator permission ' +
+      'recommend keywordSearch forum newCommunity orvik events breadCrumbs _persist',
+  );
+});
+
 test('a stored slice replaces the one in memory whole', async () => {
   const auth = { accessToken: 'abc', nickname: '길동' };
   const { store } = await launch({ auth: JSON.stringify(auth), _persist: persisted });

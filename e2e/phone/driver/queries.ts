@@ -7,6 +7,7 @@ import {
   isText,
   textOf,
   type Placed,
+  type Props,
   type View,
 } from '../fakes/views';
 
@@ -65,6 +66,21 @@ export function matches(query: Query, view: View): boolean {
     (query.name === undefined || fits(query.name, label ?? placeholder ?? textOf(view)))
   );
 }
+
+/** The fiber has the props as React got them, the same on both systems. */
+function isPressable({ fiber }: View): boolean {
+  const { onClick, accessible, focusable } = (fiber as { memoizedProps?: Props }).memoizedProps ?? {};
+  return Boolean(onClick) && accessible !== false && focusable !== false;
+}
+
+const hasName = (view: View) =>
+  flatten([view]).some(({ view: part }) => part.props.accessibilityLabel || part.props.placeholder) ||
+  tidy(textOf(view)) !== '';
+
+export const unnamedControls = (roots: View[]): string[] =>
+  shownViews(roots)
+    .filter(({ view }) => isPressable(view) && !(roleOf(view) && hasName(view)))
+    .map(({ view }) => `${view.type} "${tidy(textOf(view))}" ${JSON.stringify(view.props)}`);
 
 export const shownTexts = (roots: View[]): string[] =>
   shownViews(roots)

@@ -1,6 +1,6 @@
 import { inspect } from 'node:util';
 
-import { matches, reachableViews, shownTexts, shownViews, type Query } from './queries';
+import { matches, reachableViews, shownTexts, shownViews, unnamedControls, type Query } from './queries';
 import type { Device } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
 import { flatten, isInput, isScrollView, isSwitch, type Placed, type View } from '../fakes/views';
@@ -37,6 +37,11 @@ export abstract class Screen {
 
   texts(): string[] {
     return shownTexts(this.renderer.roots);
+  }
+
+  /** What takes a tap, but has no role or no name for a screen reader. */
+  unnamedControls(): string[] {
+    return unnamedControls(this.renderer.roots);
   }
 
   /** The views that fit right now. With `includeHidden`, also those that screen readers pass over. */

@@ -71,7 +71,7 @@ export default function EmailLoginScreen() {
     if (!canSubmit) return;
     report(withOrigin(from, 'login_user_click'), '로그인 클릭');
     requestLogin({ email, password, sns_type: LOGIN_TYPE.KAVRIN }).then(
-      ({ data: { data: record } }) => (record ? enter(record) : showGeneralError()),
+      ({ data: { data: record } }) => (record?.kavrin_token ? enter(record) : showGeneralError()),
       explain,
     );
   }

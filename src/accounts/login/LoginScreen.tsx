@@ -23,7 +23,7 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
       { airbridge: { action: '로그인 클릭', from } },
     );
     const answer = await answerOf(fetchSocialUserInfo(oneTimeToken));
-    if (answer?.result) completeLogin(answer.result, 'home');
+    if (answer?.result?.kavrin_token) completeLogin(answer.result, 'home');
   });
 
   useEffect(() => {

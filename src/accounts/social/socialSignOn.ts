@@ -46,7 +46,7 @@ export async function linkAccount(
   const answer = await answerOf(
     requestSocialLoginSync(`email=${email}&platform=${platform}&idUser=${idUser}`),
   );
-  if (!answer?.result) return;
+  if (!answer?.result?.kavrin_token) return;
   completeLogin(answer.result, 'home');
   Popup.show({
     title: '소셜 계정 연동 완료',

@@ -1,0 +1,4 @@
+import { FAILURES } from './misbehavingServers';
+import { testTours } from './tour.mts';
+
+testTours(FAILURES);
