@@ -41,8 +41,9 @@ export function toAccountEditForm(info: api.UserInfo): Partial<user.AccountEditF
 function* loadProfile(): SagaIterator {
   try {
     const info = dataOf<api.UserInfo>(yield call(api.requestUserInfo));
+    if (typeof info.nickname !== 'string') throw new Error('The reply has no profile.');
     yield put(user.handleUserInfoDataSuccessAction(toAccountEditForm(info)));
-    yield put(setPhoneAuthAction({ phone: info.phone }));
+    yield put(setPhoneAuthAction({ phone: info.phone || '' }));
   } catch (failure) {
     yield put(user.handleUserInfoDataFailureAction(toRequestFailure(failure)));
   }
