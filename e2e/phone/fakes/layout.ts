@@ -59,7 +59,10 @@ export class Layout {
     const fillsHeight = isStretched || (grows(view) && !isInRow && !isContent && !isSideways);
     const fillsWidth = !isInRow || isStretched || (grows(view) && !isContent);
     const [width, height] = [length(props.width, room.width), length(props.height, room.height)];
-    const outer = { width: width ?? room.width - margin.across, height: height ?? room.height };
+    // What hangs from its parent's top is not bound by it. A parent that takes its height would grow for ever.
+    const hangs = isAbsolute(view) && props.top != null && props.bottom == null;
+    const roomHeight = hangs ? Math.min(room.height, SCREEN.height) : room.height;
+    const outer = { width: width ?? room.width - margin.across, height: height ?? roomHeight };
     const inner = { width: outer.width - padding.across, height: outer.height - padding.down };
     const content =
       isText(view) || isInput(view) ? measureText(view, inner) : this.place(view, inner, padding);
