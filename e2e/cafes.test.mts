@@ -4,24 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
-const see = (page: Page, text: string) =>
-  page.getByText(text, { exact: true }).filter({ visible: true }).last().waitFor();
-
-async function press(page: Page, ...names: (string | RegExp)[]): Promise<void> {
-  for (const name of names) await button(page, name).click();
-}
-
-const confirm = (page: Page, name: string) =>
-  page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
-
-async function nameCafe(page: Page, name: string): Promise<void> {
-  await field(page, '카페 이름').fill(name);
-  await press(page, '중복 확인');
-  await see(page, '사용 가능한 카페명입니다.');
-}
+import { button, confirm, field, nameCafe, press, see, submitPost } from './steps.mts';
 
 /** Opens the form from the cafe's page, once that has loaded anew. */
 async function manage(page: Page): Promise<void> {
@@ -55,10 +38,7 @@ test('a member creates a cafe, writes into it, renames, closes and reopens it', 
   await press(page, '글쓰기');
   await field(page, '제목').fill('첫 모임 안내');
   await field(page, '내용').fill('토요일 다섯 시');
-  // The label turns red when the editor has taken the texts.
-  const submit = await page.getByText('작성완료').elementHandle();
-  await page.waitForFunction((node) => getComputedStyle(node!).color === 'rgb(239, 51, 51)', submit);
-  await press(page, '작성완료');
+  await submitPost(page);
   await page.getByText('작성완료').waitFor({ state: 'detached' });
   await see(page, '토요일 다섯 시');
   await press(page, '뒤로 가기');

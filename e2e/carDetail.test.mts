@@ -4,15 +4,13 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { carPage } from './steps.mts';
 
 const MEMBER = 'hong@example.com';
 /** The offer of the calculator, which visitors get on a car's page, was closed before. */
 const stored = { ...RETURNING_VISITOR, inapp_disabled: '["Recommend","CarDetail"]' };
 
 const openCar = (address: string, member?: string) => openApp(address, { member, stored });
-
-/** The car's page in front. */
-const carPage = (page: Page) => page.locator('iframe[title="차량 상세"]:visible').last().contentFrame();
 
 const press = (page: Page, name: string | RegExp) =>
   carPage(page).getByRole('button', { name }).first().click();

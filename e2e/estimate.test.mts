@@ -4,30 +4,26 @@ import { test } from 'node:test';
 import type { FrameLocator, Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
-import { codeSentTo } from '../service/sms';
+import {
+  consultationForm,
+  priceForSixtyMonths,
+  proveGuestNumber,
+  sendConsultation,
+  showTab,
+} from './steps.mts';
 
 const stored = { ...RETURNING_VISITOR, inapp_disabled: '["Recommend","CarDetail","EstimateCalculator"]' };
 
 const press = (place: Page | FrameLocator, name: string | RegExp) =>
   place.getByRole('button', { name, exact: true }).first().click();
-const showTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
 const see = (place: Page | FrameLocator, text: string | RegExp) =>
   place.getByText(text).filter({ visible: true }).first().waitFor();
-const formOf = (page: Page) => page.frameLocator('iframe[title="구매 상담"]');
 
 async function openCalculatorFromCarPage(gradeId: number, member?: string) {
   const app = await openApp(`/car/${gradeId}`, { member, stored });
   await press(app.page.frameLocator('iframe[title="차량 상세"]'), '견적 계산');
   await see(app.page, '신한카드 할부');
   return app;
-}
-
-async function priceForSixtyMonths(page: Page, tab: string, payment: string): Promise<void> {
-  await showTab(page, tab);
-  await page.getByRole('button', { name: `${tab} 견적 계산하기`, exact: true }).waitFor();
-  await page.getByRole('radio', { name: '60개월' }).click();
-  await press(page, `${tab} 견적 계산하기`);
-  await see(page, payment);
 }
 
 test('a member prices an imported car on every tab, and gets dealers for its lease', async () => {
@@ -39,12 +35,10 @@ test('a member prices an imported car on every tab, and gets dealers for its lea
   await priceForSixtyMonths(page, '리스', '657,400원');
   await press(page, '입력한 조건으로 구매 상담 신청하기');
 
-  const form = formOf(page);
+  const form = consultationForm(page);
   await see(form, '657,400원');
   await press(form, '다음');
-  await form.getByRole('checkbox', { name: /동의합니다/ }).check();
-  await press(form, '상담 신청하기');
-  await press(form, '견적함 보기');
+  await sendConsultation(page);
   await see(page, '리스 (60개월 / 보증금 30%)');
   await see(page, / \| BMW /);
 
@@ -64,7 +58,7 @@ test('a guest prices a domestic car on every tab, proves a number and finds the 
   await page.getByText('파노라마 선루프').click();
   await press(page, '입력한 조건으로 구매 상담 신청하기');
 
-  const form = formOf(page);
+  const form = consultationForm(page);
   await form.getByRole('checkbox', { name: '크리미 화이트 펄' }).check();
   await press(form, '다음');
   await form.getByLabel('지역').selectOption('부산');
@@ -72,15 +66,8 @@ test('a guest prices a domestic car on every tab, proves a number and finds the 
   await form.getByLabel('휴대전화 번호').fill('010-1234-5678');
   await press(form, '상담 신청하기');
   await see(form, '휴대전화 번호를 인증해 주세요.');
-  await press(form, '인증번호 받기');
-  await form.getByLabel('인증번호').waitFor();
-  await form.getByLabel('인증번호').fill(codeSentTo(service, '01012345678'));
-  await form.getByLabel('인증번호').press('Enter');
-  await see(form, '인증이 완료되었어요.');
-  await form.getByLabel('견적함 비밀번호').fill('2580');
-  await form.getByRole('checkbox', { name: /동의합니다/ }).check();
-  await press(form, '상담 신청하기');
-  await press(form, '견적함 보기');
+  await proveGuestNumber(page, service);
+  await sendConsultation(page);
 
   for (const text of ['비회원 견적함', '크리미 화이트 펄', '파노라마 선루프 (1,190,000원)', / \| 현대 /])
     await see(page, text);
@@ -90,7 +77,7 @@ test('a guest prices a domestic car on every tab, proves a number and finds the 
 
 test('from the box, a sheet asks for the car, and the new request comes back to the same box', async () => {
   const { page } = await openApp('/estimates', { member: 'new@example.com', stored });
-  const form = formOf(page);
+  const form = consultationForm(page);
   await see(page, '아직 견적 신청 이력이 없습니다.');
   await press(page, '신차 구매 상담 신청');
   await press(form, '닫기');
@@ -104,9 +91,7 @@ test('from the box, a sheet asks for the car, and the new request comes back to 
   await press(form, '다음');
   await form.getByLabel('지역').selectOption('서울');
   await form.getByLabel('이름').fill('새내기');
-  await form.getByRole('checkbox', { name: /동의합니다/ }).check();
-  await press(form, '상담 신청하기');
-  await press(form, '견적함 보기');
+  await sendConsultation(page);
   await see(page, '매칭 딜러 (3)');
   await page.locator('iframe').waitFor({ state: 'detached' });
 });

@@ -5,28 +5,7 @@ import type { Locator, Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
-import { codeSentTo } from '../service/sms';
-
-const see = (page: Page, text: string) => page.getByText(text, { exact: true }).last().waitFor();
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
-
-async function takeNickname(page: Page, nickname: string): Promise<void> {
-  await field(page, '닉네임').fill(nickname);
-  await button(page, '중복 확인').click();
-  await see(page, '사용 가능한 닉네임입니다.');
-}
-
-async function choose(page: Page, question: RegExp, answer: string): Promise<void> {
-  await page.getByRole('button', { name: question }).click();
-  await page.getByRole('radio', { name: answer }).click();
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
-}
-
-async function openAccountEdit(page: Page): Promise<void> {
-  await button(page, '설정').click();
-  await button(page, '회원 정보 수정').click();
-  await page.getByRole('button', { name: /^출생 연도, \d{4}/ }).waitFor();
-}
+import { field, openAccountEdit, see, signUp, takeNickname } from './steps.mts';
 
 async function returnFromLogin(page: Page): Promise<void> {
   await page.waitForURL('**/home**');
@@ -43,24 +22,7 @@ test('after a member has logged out, a newcomer signs up, signs in, edits the ac
   await button(page, '로그아웃').click();
 
   await button(page, '회원가입').click();
-  await field(page, '이메일').fill('mina@example.com');
-  await button(page, '중복 확인').click();
-  await see(page, '사용 가능한 이메일입니다.');
-  await field(page, '비밀번호').fill('secret123!');
-  await field(page, '비밀번호 확인').fill('secret123!');
-  await field(page, '휴대전화 번호').fill('01012345678');
-  await button(page, '인증번호 전송').click();
-  await page.getByRole('timer').waitFor();
-  await field(page, '인증번호를 입력해주세요.').fill(codeSentTo(service, '01012345678'));
-  await button(page, '인증하기').click();
-  await page.getByRole('checkbox', { name: '약관 전체 동의' }).click();
-  await button(page, '다음').click();
-  await field(page, '이름').fill('김민아');
-  await takeNickname(page, '미나');
-  await choose(page, /출생 연도/, '1994');
-  await choose(page, /차량 구매 경험/, '없음');
-  await page.getByRole('radio', { name: '여성' }).click();
-  await button(page, '완료').click();
+  await signUp(page, service);
   await submitLogin(page, 'mina@example.com', 'secret123!');
   await returnFromLogin(page);
   await see(page, '미나');

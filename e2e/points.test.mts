@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
+import { spinRoulette } from './steps.mts';
 import type { Service } from '../service/server';
 import { codeSentTo } from '../service/sms';
 import type { ShareLinkReply } from '../src/points/types';
@@ -26,13 +27,7 @@ test('a prize of the roulette is in the balance and the history of the wallet be
   await see(page, '18,850P');
   await button(page, '룰렛 돌리고 포인트 받기').click();
   await see(page, '18,850');
-  await button(page, '룰렛 돌리기').click();
-  const prize = Number.parseInt(
-    await page
-      .getByRole('alertdialog')
-      .getByText(/^\d+ P$/)
-      .innerText(),
-  );
+  const prize = await spinRoulette(page);
   const balance = (18_850 + prize).toLocaleString('en-US');
   await see(page, `내 포인트 : ${balance} P`);
   await button(page, '확인').click();

@@ -2,37 +2,25 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
-import sharp from 'sharp';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
+import { button, pickPhotos, sendComment } from './steps.mts';
 
 const POST = '/community/13/1132';
 const TITLE = /^전기차 충전 예절/;
 const VISITOR = { stored: RETURNING_VISITOR };
 const MEMBER = { ...VISITOR, member: 'hong@example.com' };
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const heading = (page: Page, name: RegExp) => page.getByRole('heading', { name });
 const field = (page: Page) => page.getByRole('textbox', { name: '댓글 입력' });
-
-async function send(page: Page, text: string, notice: string): Promise<void> {
-  await field(page).fill(text);
-  await button(page, '댓글 등록').click();
-  await page.getByText(notice).waitFor();
-}
 
 void test('a member comments with a photo, replies and edits', async () => {
   const { page, service } = await openApp(POST, MEMBER);
   await heading(page, TITLE).waitFor();
-  const choosing = page.waitForEvent('filechooser');
-  await button(page, '사진 첨부').click();
-  const buffer = await sharp({ create: { width: 40, height: 30, channels: 3, background: 'teal' } })
-    .png()
-    .toBuffer();
-  await (await choosing).setFiles({ name: 'car.png', mimeType: 'image/png', buffer });
+  await pickPhotos(page, '사진 첨부', 1);
   await button(page, '사진 삭제').waitFor();
-  await send(page, '사진 올립니다', '댓글이 작성되었습니다.');
+  await sendComment(page, '사진 올립니다', '댓글이 작성되었습니다.');
   await button(page, '댓글 사진 크게 보기').waitFor();
   assert.equal(await field(page).inputValue(), '');
 
@@ -46,7 +34,7 @@ void test('a member comments with a photo, replies and edits', async () => {
   await button(page, '댓글 메뉴').click();
   await button(page, '수정하기').click();
   assert.equal(await field(page).inputValue(), '덧붙입니다');
-  await send(page, '고쳐 씁니다', '댓글이 수정되었습니다.');
+  await sendComment(page, '고쳐 씁니다', '댓글이 수정되었습니다.');
   const edit = await service.waitFor(({ method }) => method === 'PUT');
   assert.match(JSON.stringify(edit.body), /^{"comment":"고쳐 씁니다","id_comment_info":\d+}$/);
 });

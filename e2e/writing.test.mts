@@ -2,38 +2,29 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
-import sharp from 'sharp';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
 import { submitLogin } from './signIn.mts';
+import {
+  button,
+  choose,
+  chooseCar,
+  fillLongReview,
+  LONG_TEXT,
+  pickPhotos,
+  rate,
+  submitPost,
+} from './steps.mts';
 import type { Service } from '../service/server';
 
 const MEMBER = { member: 'hong@example.com', stored: RETURNING_VISITOR };
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
 const postedTo = async (service: Service, topic: number) =>
   (await service.waitFor(({ method, url }) => method === 'POST' && url.pathname === `/v7/community/${topic}`))
     .body as Record<string, string>;
-
-async function pickPhotos(page: Page, opener: string | RegExp, count: number): Promise<void> {
-  const buffer = await sharp({ create: { width: 600, height: 300, channels: 3, background: '#4a90d9' } })
-    .png()
-    .toBuffer();
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button(page, opener).click()]);
-  await chooser.setFiles(
-    Array.from({ length: count }, (_, index) => ({ name: `${index}.png`, mimeType: 'image/png', buffer })),
-  );
-}
-
-/** The label turns red when the form is complete and its photos are uploaded. */
-async function submit(page: Page, label = '작성완료'): Promise<void> {
-  const text = await page.getByText(label).elementHandle();
-  await page.waitForFunction((node) => getComputedStyle(node!).color === 'rgb(239, 51, 51)', text);
-  await button(page, label).click();
-}
 
 test('a photo and a link go in at the cursor, and the post keeps that order', async () => {
   const { page, service } = await openApp('/community/write/1/13', MEMBER);
@@ -57,7 +48,7 @@ test('a photo and a link go in at the cursor, and the post keeps that order', as
   await page.getByText('제주 해안도로 드라이브 코스 정리').waitFor();
   await button(page, '내용 입력').click();
   await page.keyboard.type('끝');
-  await submit(page);
+  await submitPost(page);
 
   const blocks: { type: string; content?: string }[] = JSON.parse((await postedTo(service, 13)).extra!);
   assert.deepEqual(
@@ -127,30 +118,6 @@ test('a visitor signs in and is back in the one editor, on its topic', async () 
   assert.equal(await page.getByText('게시글 작성').count(), 1);
 });
 
-async function choose(page: Page, opener: string | RegExp, ...rows: RegExp[]): Promise<void> {
-  await page.getByRole('button', { name: opener }).first().click();
-  const sheet = page.getByRole('dialog');
-  for (const name of rows)
-    await sheet.getByRole('button', { name }).or(sheet.getByRole('radio', { name })).last().click();
-  await sheet.waitFor({ state: 'detached' });
-}
-
-const chooseCar = (page: Page, grade = /노블레스/) =>
-  choose(page, '차량 선택', /^기아/, /^K5/, /^2024/, grade);
-const rate = (page: Page, label: string) => page.getByRole('radio', { name: `${label} 4점` }).click();
-
-const LONG_TEXT = '오래 타 보고 적습니다. '.repeat(8);
-
-async function fillLongReview(page: Page, price: string, lastItem: string): Promise<void> {
-  await chooseCar(page);
-  await field(page, price).fill('32000000');
-  await pickPhotos(page, /3장 이상/, 3);
-  for (const item of ['성능', '디자인', '옵션', lastItem]) {
-    await rate(page, item);
-    await field(page, item).fill(LONG_TEXT);
-  }
-}
-
 async function fillScoredReview(page: Page, opener: string, ...rows: RegExp[]): Promise<void> {
   await field(page, '제목').fill('다녀왔어요');
   await choose(page, opener, ...rows);
@@ -210,7 +177,7 @@ for (const [address, textField, fill] of TOPICS) {
     const padding = textField === '총평' ? LONG_TEXT : '';
     await fill(page);
     await field(page, textField).fill(`처음 쓴 글 ${padding}`);
-    await submit(page);
+    await submitPost(page);
     await field(page, textField).waitFor({ state: 'detached' });
     await shown('처음 쓴 글');
 
@@ -219,7 +186,7 @@ for (const [address, textField, fill] of TOPICS) {
       await button(page, '게시글 메뉴').click();
       await button(page, '수정하기').click();
       await field(page, textField).fill(`${await field(page, textField).inputValue()}에 덧붙임`);
-      await submit(page, '수정완료');
+      await submitPost(page, '수정완료');
       await field(page, textField).waitFor({ state: 'detached' });
       await shown('에 덧붙임');
       await shown('처음 쓴 글');
@@ -243,13 +210,13 @@ test("a photo post of one's own car shows its text, and cannot be edited into on
   await fillTitle(page);
   await field(page, '내용').fill('어제 출고했어요');
   await pickPhotos(page, '사진 첨부', 1);
-  await submit(page, '등록하기');
+  await submitPost(page, '등록하기');
   await field(page, '내용').waitFor({ state: 'detached' });
   await page.getByText('어제 출고했어요').waitFor();
 
   await button(page, '게시글 메뉴').click();
   await button(page, '수정하기').click();
   await button(page, '사진 삭제').click();
-  await submit(page, '수정완료');
+  await submitPost(page, '수정완료');
   await page.getByText('차량 사진은 필수로 등록해주세요').first().waitFor();
 });

@@ -45,7 +45,7 @@ function closeLogin({ toFirst = false } = {}): void {
   else popRootStack(signIn.length + (toFirst ? behind.length - 1 : 0));
 }
 
-/** A screen that still waits behind the login is not opened a second time. */
+/** A screen that still waits behind the login is not opened a second time: it alone has its parameters. */
 function returnOrOpen(name: string): void {
   if (splitRootStack().behind.at(-1)?.name === name) closeLogin();
   else replaceLogin(name);
@@ -59,14 +59,11 @@ export function openHome(from?: string): void {
   else replaceLogin(...home);
 }
 
-/** The values of `routeName` that mean more than "replace the login by this route". */
+/** The values of `routeName` that mean more than "go on to this route". */
 const RETURN_HANDLERS = new Map<string, (gateParams: LoginParams, accessToken: string) => void>([
   [routes.ESTIMATE_LIST, () => replaceLogin(routes.USER, { screen: routes.ESTIMATE_LIST })],
   [routes.CAR_MATCH, () => closeLogin()],
   [routes.COMMUNITY_DETAIL, () => closeLogin()],
-  // The editor that asked alone knows its board and topic.
-  [routes.COMMUNITY_WRITE, () => returnOrOpen(routes.COMMUNITY_WRITE)],
-  [routes.MY_CAR_PRICE, () => returnOrOpen(routes.MY_CAR_PRICE)],
   [
     'floodCarLogin',
     (_, accessToken) => {
@@ -136,7 +133,7 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
   if (routeName) {
     const handler = RETURN_HANDLERS.get(routeName);
     if (handler) handler(gateParams, accessToken);
-    else if (isRootRoute(routeName)) replaceLogin(routeName);
+    else if (isRootRoute(routeName)) returnOrOpen(routeName);
     // An event page gives its own key, which names no route.
     else closeLogin();
   } else if (isOpenerWaiting()) closeLogin();
