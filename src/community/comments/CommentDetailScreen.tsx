@@ -15,6 +15,7 @@ import {
 } from '@/posts/communityDetailSlice';
 import { checkIsCommentPrevented } from '@/posts/postRules';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { CommentComposer } from './CommentComposer';
@@ -22,7 +23,6 @@ import { CommentList } from './CommentList';
 import { CommentSheets } from './CommentSheets';
 import { refuseOutsider } from './stockInquiry';
 import { useCommentActions } from './useCommentActions';
-import { LoadFailure } from '../post/LoadFailure';
 import { useShownPost } from '../post/useShownPost';
 
 /** One comment with its replies. Another comment on the same screen starts afresh. */

@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 
 import { handleSelectionDataResetAction } from '@/cars/selectionListSlice';
-import { LoadFailure } from '@/community/post/LoadFailure';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
 import { openLogin } from '@/core/navigation/navigation';
@@ -13,6 +12,7 @@ import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { handleCommunityStoreResetAction } from '@/posts/communitySlice';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';

@@ -7,6 +7,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { RetryButton } from '@/ui/buttons/RetryButton';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { TitledSection } from '@/ui/layout/TitledSection';
 import { Toast } from '@/ui/overlays/Toast';
@@ -27,7 +28,6 @@ import {
 import { ModelRow } from './ModelRow';
 import { SortButton } from './SortButton';
 import type { VehicleItemInterface } from './types';
-import { RetryButton } from '../RetryButton';
 
 type Scrolling = { onFocusScrollPosition: (offset: number) => void };
 

@@ -7,8 +7,8 @@ import { CAR_DETAIL } from '@/core/navigation/routeNames';
 import { useAppSelector } from '@/core/state/store';
 import { RankedCarCard } from '@/ui/cards/RankedCarCard';
 import { TitledSection } from '@/ui/layout/TitledSection';
+import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
 
-import { EmptyListNotice } from '../EmptyListNotice';
 import { getModelLabel } from './modelFilters';
 import type { PopularRankCar } from './types';
 

@@ -7,9 +7,9 @@ import { useFetchUserRecentlyViewedCar } from '@/accounts/userQueries';
 import { CarList } from '@/cars/list/CarList';
 import { GUEST_CAR_RECENT_VIEW, USER_CAR_VIEW_GRADE } from '@/core/api/apiPaths';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
-import { EmptyListNotice } from '../EmptyListNotice';
 import { getViewedCarGradeIdList } from '../viewedCars';
 import { useFetchGuestViewedCarList } from './guestInterest';
 import { INTEREST_ORIGIN } from './interestEvents';

@@ -4,8 +4,8 @@ import { BrandTypeSections } from '@/cars/brands/BrandTypeSections';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
+import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
 
-import { EmptyListNotice } from '../EmptyListNotice';
 import { useOpenBrand } from '../useOpenBrand';
 import { ConditionSearchBanner } from './ConditionSearchBanner';
 import { KeywordCarList } from './KeywordCarList';

@@ -3,10 +3,9 @@ import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
+import { RetryButton } from '@/ui/buttons/RetryButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
-
-import { RetryButton } from '../../RetryButton';
 
 export const NoModels = () => (
   <View style={styles.centre}>

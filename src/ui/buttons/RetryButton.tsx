@@ -5,7 +5,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
-/** Stands in the place of a list whose request has failed. */
+/** Repeats a request that has failed. */
 export const RetryButton = ({ label, onPress }: { label: string; onPress: () => void }) => (
   <EventButton style={styles.button} onPress={onPress}>
     <Icon name="reload" size={16} color={Colors.base.grey700} />
