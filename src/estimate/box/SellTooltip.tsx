@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
+import { useTimers } from '@/core/useTimers';
 import { Typography } from '@/ui/text/Typography';
 
 import { FLOATING_BAR_HEIGHT } from './FloatingButtons';
@@ -14,15 +15,13 @@ const FADE = 1000;
 export function useSellTooltip() {
   const [opacity] = useState(() => new Animated.Value(1));
   const [isRemoved, setRemoved] = useState(false);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
+  const timers = useTimers({ fade: SHOWN_FOR });
 
   function startFadeOutTimer(): void {
-    clearTimeout(timer.current);
-    timer.current = setTimeout(() => {
+    timers.set('fade', () => {
       const fade = Animated.timing(opacity, { toValue: 0, duration: FADE, useNativeDriver: !isWeb });
       fade.start(({ finished }) => finished && setRemoved(true));
-    }, SHOWN_FOR);
+    });
   }
 
   function showAgain(): void {

@@ -1,10 +1,11 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { BUY_TYPES, BUY_TYPES_KOR } from '@/core/config/constants';
 import { ESTIMATE_CACULATOR_ROUTES } from '@/core/navigation/tabRoutes';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
+import { useTimers } from '@/core/useTimers';
 
 import type { CalculatorBuyType, CalculatorCarBasicInfo, CarDurationTable } from './types';
 
@@ -38,7 +39,7 @@ export function useCalculatorTabs(
   // Not a position: the tabs are those of the car before until this one's terms have come.
   const [chosen, setChosen] = useState<CalculatorBuyType>(ADINSTALLMENT);
   const current = buyTypes.includes(chosen) ? chosen : ADINSTALLMENT;
-  const routeUpdate = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const timers = useTimers({ routeUpdate: 0 });
 
   function choose(buyType: CalculatorBuyType): void {
     if (buyType === current) return;
@@ -48,10 +49,8 @@ export function useCalculatorTabs(
       { airbridge: { action: `${BUY_TYPES_KOR[buyType]} 탭` } },
     );
     onChange(buyType);
-    clearTimeout(routeUpdate.current);
-    routeUpdate.current = setTimeout(() => navigation.setParams({ payType: PAY_TYPE_WORDS[buyType] }), 0);
+    timers.set('routeUpdate', () => navigation.setParams({ payType: PAY_TYPE_WORDS[buyType] }));
   }
-  useEffect(() => () => clearTimeout(routeUpdate.current), []);
 
   const named = buyTypes.find((key) => PAY_TYPE_WORDS[key].toUpperCase() === String(payType).toUpperCase());
   const pushed = from === 'push' && named !== ADINSTALLMENT ? named : undefined;

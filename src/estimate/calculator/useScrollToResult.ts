@@ -1,7 +1,8 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import type { LayoutChangeEvent, ScrollView } from 'react-native';
 
 import { BUY_TYPES } from '@/core/config/constants';
+import { useTimers } from '@/core/useTimers';
 
 import type { CalculatorBuyType } from './types';
 
@@ -19,8 +20,7 @@ const DELAY = 100;
 export function useScrollToResult() {
   const scrollRef = useRef<ScrollView>(null);
   const anchor = useRef(0);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
+  const timers = useTimers({ scroll: DELAY });
 
   /** For the view that holds all that stands above the tabs. */
   function measureAnchor({ nativeEvent }: LayoutChangeEvent): void {
@@ -29,11 +29,10 @@ export function useScrollToResult() {
 
   function scrollToResult(buyType: CalculatorBuyType): void {
     const offset = RESULT_OFFSETS[buyType];
-    clearTimeout(timer.current);
-    timer.current = setTimeout(() => {
+    timers.set('scroll', () => {
       if (offset === undefined) scrollRef.current?.scrollToEnd({ animated: true });
       else scrollRef.current?.scrollTo({ y: anchor.current + offset, animated: true });
-    }, DELAY);
+    });
   }
 
   return { scrollRef, measureAnchor, scrollToResult };

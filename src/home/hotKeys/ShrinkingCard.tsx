@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState, type ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { Animated, Easing, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
+import { useTimers } from '@/core/useTimers';
 import { EventButton } from '@/ui/buttons/EventButton';
 
 import { cardStyle } from './cardStyle';
@@ -13,8 +14,7 @@ type Props = { style: StyleProp<ViewStyle>; onPress: () => void; children: React
 /** A white card that gives way under the finger, and acts once it has sprung back. */
 export function ShrinkingCard({ style, onPress, children }: Props) {
   const [scale] = useState(() => new Animated.Value(1));
-  const pending = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(pending.current), []);
+  const timers = useTimers({ press: 2 * MOTION });
 
   const scaleTo = (toValue: number) =>
     Animated.timing(scale, {
@@ -24,10 +24,7 @@ export function ShrinkingCard({ style, onPress, children }: Props) {
       useNativeDriver: !isWeb,
     }).start();
 
-  function press(): void {
-    clearTimeout(pending.current);
-    pending.current = setTimeout(onPress, 2 * MOTION);
-  }
+  const press = () => timers.set('press', onPress);
 
   return (
     <Animated.View style={[cardStyle, style, { transform: [{ scale }] }]}>

@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useTimers } from '@/core/useTimers';
 import { onShare } from '@/ui/share/share';
 
 import { CertifiedCarPage } from './CertifiedCarPage';
@@ -15,14 +16,11 @@ export default function NonUsedAudiDetailScreen() {
   const { id } = useRouteParams<'NonUsedAudiDetail'>();
   const [carId, setCarId] = useState<number | string>();
   const [isConsulting, setConsulting] = useState(false);
-  const opening = useRef<ReturnType<typeof setTimeout>>(undefined);
-
-  useEffect(() => () => clearTimeout(opening.current), []);
+  const timers = useTimers({ opening: OPENING_DELAY });
 
   function consult(nextCarId: number | string | undefined): void {
     setCarId(nextCarId);
-    clearTimeout(opening.current);
-    opening.current = setTimeout(() => setConsulting(true), OPENING_DELAY);
+    timers.set('opening', () => setConsulting(true));
   }
 
   return (

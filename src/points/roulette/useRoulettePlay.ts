@@ -4,6 +4,7 @@ import { useEffect, useRef, useState } from 'react';
 import { getFormattedDate } from '@/core/format';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { storage } from '@/core/state/storage';
+import { useTimers } from '@/core/useTimers';
 import { errorReporter } from '@/platform/errorReporter';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -12,7 +13,6 @@ import type { AttendanceStatus } from '../types';
 import { notePlay, refetchAttendance, refetchStatus, useMutateRun } from './attendanceQueries';
 import { PLAY_COST, readPlayOutcome, type Win } from './playOutcome';
 import { showLoginPopup, showPointsShortPopup } from './rouletteNotices';
-import { useTimers } from './useTimers';
 
 /** The day on which paid plays need no confirmation. */
 const SKIP_DAY = 'runRouletteExpTime';

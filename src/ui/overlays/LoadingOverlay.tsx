@@ -1,5 +1,7 @@
-import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useImperativeHandle, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+
+import { useTimers } from '@/core/useTimers';
 
 import { LoadingAnimation, RESULT_DURATION, type LoadingStatus } from './LoadingAnimation';
 import { OverlayLayer } from './OverlayLayer';
@@ -27,17 +29,15 @@ export const LoadingOverlay = {
 export function LoadingOverlayView() {
   const [isLoading, setIsLoading] = useState(false);
   const [status, setStatus] = useState<LoadingStatus>('loading');
-  const closing = useRef<ReturnType<typeof setTimeout>>(undefined);
-
-  useEffect(() => () => clearTimeout(closing.current), []);
+  const timers = useTimers({ close: RESULT_DURATION });
 
   function show(): void {
-    clearTimeout(closing.current);
+    timers.cancel('close');
     setIsLoading(true);
   }
 
   function close(): void {
-    clearTimeout(closing.current);
+    timers.cancel('close');
     setIsLoading(false);
     setStatus('loading');
   }
@@ -45,7 +45,7 @@ export function LoadingOverlayView() {
   function update({ status: next = 'loading' }: { status?: LoadingStatus }): void {
     show();
     setStatus(next);
-    closing.current = setTimeout(close, RESULT_DURATION);
+    timers.set('close', close);
   }
 
   useImperativeHandle(LoadingOverlay.setRef, () => ({ show, close, update }));
