@@ -1,15 +1,14 @@
-import { useNavigation } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { routeActions } from '@/core/navigation/navigation';
-import { COMMUNITY, MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
+import { COMMUNITY } from '@/core/navigation/routeNames';
+import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
 import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
 import { runTarget } from '@/integrations/pages/protocol';
-import { usePageBackKey } from '@/integrations/pages/usePageBackKey';
+import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { device } from '@/platform/device';
 import { HostedPage, type HostedPageHandle, type PageState } from '@/platform/hostedPage';
 import { CenterModal } from '@/ui/modals/CenterModal';
@@ -20,14 +19,9 @@ import { CommunityPageBridge, type FrontPageScreen } from './communityTargets';
 import { FrontPageButton } from './FrontPageButton';
 import type { PageRequest } from './pageRequest';
 
-const HOME = routeActions.replace(MAIN, {
-  screen: TAB_RECOMMEND,
-  params: { screen: RECOMMEND, params: { from: 'community' } },
-});
-
 /** One load of the front page, with what the app lays over it. */
 export function FrontPage({ request, onError }: { request: PageRequest; onError: () => void }) {
-  const navigation = useNavigation();
+  const leavePage = useLeavePage();
   const page = useRef<HostedPageHandle>(null);
   const { direction, onScroll } = useScrollDirection();
   const [pageState, setPageState] = useState<PageState>();
@@ -44,7 +38,7 @@ export function FrontPage({ request, onError }: { request: PageRequest; onError:
     return LoadingOverlay.close;
   }, []);
 
-  usePageBackKey(() => {
+  useHardwareBack(() => {
     if (!pageState?.canGoBack || !page.current) return false;
     page.current.goBack();
     return true;
@@ -55,7 +49,7 @@ export function FrontPage({ request, onError }: { request: PageRequest; onError:
     setFrozen,
     showInstallPopup,
     showLoginPopup,
-    leave: () => (navigation.canGoBack() ? navigation.goBack() : navigation.dispatch(HOME)),
+    leave: () => leavePage('community'),
   };
 
   return (

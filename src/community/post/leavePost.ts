@@ -1,10 +1,9 @@
 import { CommonActions } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
-import { BackHandler } from 'react-native';
 
-import { isWeb } from '@/core/config/platformFlags';
 import { navigationDispatch } from '@/core/navigation/navigation';
 import { COMMUNITY, MAIN, TAB_COMMUNITY } from '@/core/navigation/routeNames';
+import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { getStore } from '@/core/state/store';
 import type { BoardKind } from '@/posts/postFacts';
@@ -56,18 +55,11 @@ export function useBackRoutine(board: BoardKind | undefined): () => void {
     sendAction(event, action, { screen: 'comm', from: 'back' });
   }
 
-  const pressBackKey = useEffectEvent(() => {
-    if (!navigation.isFocused()) return false;
+  // At a start by link the app's own listener is the newer one, until the post has come and names its board.
+  useHardwareBack(() => {
     goBack();
     return true;
-  });
-  useEffect(() => {
-    if (isWeb) return undefined;
-    const listener = BackHandler.addEventListener('hardwareBackPress', () => pressBackKey());
-    return () => listener.remove();
-    // The system asks the newest listener first. At a start by link the app's own is added after this
-    // screen's, so this one is added again when the post has come.
-  }, [board]);
+  }, board);
 
   // The navigator takes the step itself. A swipe that springs back ends too, but does not close the screen.
   const endSwipe = useEffectEvent(announce);

@@ -6,6 +6,7 @@ import { StyleSheet, View } from 'react-native';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
+import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { storage } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
@@ -32,7 +33,6 @@ import { openOutside } from './outside';
 import { showLoadError } from './pageToasts';
 import { runTarget, textOf, type WebSessionMessage } from './protocol';
 import { useLeavePage } from './useLeavePage';
-import { usePageBackKey } from './usePageBackKey';
 import { useStepBack } from './useStepBack';
 import { readWebVisit } from './webAddressRules';
 import { WebHeader } from './WebHeader';
@@ -94,7 +94,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     return true;
   }
 
-  usePageBackKey(goBackInPage, pageState);
+  useHardwareBack(goBackInPage, pageState);
 
   async function postSession(url: string): Promise<void> {
     const orvikDeviceId = await storage.getItem('deviceIdFromOrvik');

@@ -1,7 +1,7 @@
 import * as routes from '@/core/navigation/routeNames';
+import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
-import { usePageBackKey } from '@/integrations/pages/usePageBackKey';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { HeaderStyles } from '@/ui/headers/HeaderStyles';
@@ -21,7 +21,7 @@ export function MyCarPriceHeader() {
   /** Past the plate form too: it has done its work. */
   const goBack = () => (navigation.canGoBack() ? navigation.popToTop() : goHome());
 
-  usePageBackKey(() => {
+  useHardwareBack(() => {
     goBack();
     return true;
   });

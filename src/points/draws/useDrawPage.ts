@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
 
+import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { getStore } from '@/core/state/store';
 import { NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { isServicePage } from '@/core/web/webAddress';
 import { runTarget } from '@/integrations/pages/protocol';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
-import { usePageBackKey } from '@/integrations/pages/usePageBackKey';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, HostedPageProps, PageState } from '@/platform/hostedPage';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
@@ -38,7 +38,7 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
     if (pageState.canGoBack) page.current?.goBack();
     return pageState.canGoBack;
   }
-  usePageBackKey(goBackInPage, pageState);
+  useHardwareBack(goBackInPage, pageState);
 
   /** A link may have led to another company's page. That one learns nothing of the member. */
   function postSession(flags?: Flags): void {

@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { settings } from '@/core/config/settings';
+import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
-import { usePageBackKey } from '@/integrations/pages/usePageBackKey';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
@@ -61,7 +61,7 @@ export default function KavrinRunScreen() {
   }, []);
 
   // Who leaves during a play would never learn its prize. The back key still closes the play's popups.
-  usePageBackKey(() => {
+  useHardwareBack(() => {
     if (play.isSpinning) showStillSpinning();
     return isLocked;
   }, null);

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { maskSecrets } from '@/core/errors/maskSecrets';
 import type { RouteParams } from '@/core/navigation/routeParams';
+import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
@@ -11,7 +12,6 @@ import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { logEvent } from '@/integrations/firebase/firebaseService';
 import { runTarget } from '@/integrations/pages/protocol';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
-import { usePageBackKey } from '@/integrations/pages/usePageBackKey';
 import { errorReporter } from '@/platform/errorReporter';
 import { HostedPage, type HostedPageHandle } from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
@@ -35,7 +35,7 @@ export default function CarDetailWebScreen() {
 
   useViewReports(id, from);
 
-  usePageBackKey(() => {
+  useHardwareBack(() => {
     if (!isOnSubPage || !page.current) return false;
     page.current.goBack();
     return true;

@@ -5,12 +5,12 @@ import { BackHandler } from 'react-native';
 import { isWeb } from '@/core/config/platformFlags';
 
 /**
- * Offers the hardware back key to the page first, while its screen is in front. `goBackInPage` answers
- * whether the page took the step; `place` is whatever changes when the page moves.
+ * Offers the hardware back key to a screen first, while it is in front. `takeStep` answers whether the screen
+ * took the step; `place` is whatever changes when the screen, or a page that it hosts, moves on.
  */
-export function usePageBackKey(goBackInPage: () => boolean, place?: unknown): void {
+export function useHardwareBack(takeStep: () => boolean, place?: unknown): void {
   const navigation = useNavigation();
-  const pressBackKey = useEffectEvent(() => navigation.isFocused() && goBackInPage());
+  const pressBackKey = useEffectEvent(() => navigation.isFocused() && takeStep());
   useEffect(() => {
     if (isWeb) return;
     const listener = BackHandler.addEventListener('hardwareBackPress', () => pressBackKey());
