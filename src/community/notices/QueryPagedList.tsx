@@ -1,4 +1,4 @@
-import { useEffect, useRef, type ReactElement } from 'react';
+import { useRef, type ReactElement } from 'react';
 import type { FlatList } from 'react-native';
 
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
@@ -8,7 +8,7 @@ import { useRefetch } from '@/posts/lists/useRefetch';
 import type { CommunityPostSummary, PagedReply } from '@/posts/types';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useScrollDirection } from '@/ui/scroll/scrollAids';
 
 type Props = {
@@ -38,11 +38,7 @@ export function QueryPagedList({
   const { isFiltered, filteredPostList: rows = [] } = useBlockedPostFilterByPage(true, reply?.data, reply);
   const isWaiting = isLoading || (reply !== undefined && !isFiltered);
 
-  useEffect(() => {
-    if (!isLoading) return undefined;
-    LoadingOverlay.show();
-    return LoadingOverlay.close;
-  }, [isLoading]);
+  useLoadingOverlay(isLoading);
 
   const scrollToTop = () => list.current?.scrollToOffset({ offset: 0, animated: true });
 

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -10,7 +10,7 @@ import { runTarget } from '@/integrations/pages/protocol';
 import { HostedPage } from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { useOverlayWhileLoading } from '@/ui/overlays/useLoadingOverlay';
 
 import { getConsultingAddress } from './consultingAddress';
 import { ConsultingBridge } from './consultingTargets';
@@ -44,22 +44,6 @@ export default function ConsultingWebScreen() {
       />
     </View>
   );
-}
-
-/** Covers the app from each new address until the returned function is called, or the screen is left. */
-function useOverlayWhileLoading(address: string): () => void {
-  const isLoading = useRef(false);
-  useEffect(() => {
-    isLoading.current = true;
-    LoadingOverlay.show();
-    return () => {
-      if (isLoading.current) LoadingOverlay.close();
-    };
-  }, [address]);
-  return () => {
-    isLoading.current = false;
-    LoadingOverlay.close();
-  };
 }
 
 const styles = StyleSheet.create({

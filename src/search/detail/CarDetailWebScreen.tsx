@@ -15,7 +15,7 @@ import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { errorReporter } from '@/platform/errorReporter';
 import { HostedPage, type HostedPageHandle } from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { useOverlayWhileLoading } from '@/ui/overlays/useLoadingOverlay';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { getViewedCarGradeIdList } from '../viewedCars';
@@ -31,7 +31,7 @@ export default function CarDetailWebScreen() {
   const page = useRef<HostedPageHandle>(null);
   const [isOnSubPage, setOnSubPage] = useState(false);
   const [hasFailed, setFailed] = useState(false);
-  const endLoading = useFirstLoadOverlay();
+  const endLoading = useOverlayWhileLoading();
 
   useViewReports(id, from);
 
@@ -71,21 +71,6 @@ export default function CarDetailWebScreen() {
       onMessage={(event) => runTarget(CarDetailBridge, event, { leave }, { allowsLocalhost: true })}
     />
   );
-}
-
-/** Covers the app until the returned function is called, or until the screen is left before that. */
-function useFirstLoadOverlay(): () => void {
-  const hasEnded = useRef(false);
-  useEffect(() => {
-    LoadingOverlay.show();
-    return () => {
-      if (!hasEnded.current) LoadingOverlay.close();
-    };
-  }, []);
-  return () => {
-    hasEnded.current = true;
-    LoadingOverlay.close();
-  };
 }
 
 function useViewReports(id: RouteParams['CarDetail']['id'] | undefined, from: string | undefined): void {

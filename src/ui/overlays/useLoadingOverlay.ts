@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 
 import { LoadingOverlay } from './LoadingOverlay';
 
@@ -15,4 +15,20 @@ export function useLoadingOverlay(isLoading: boolean): void {
       if (waiting === 0) LoadingOverlay.close();
     };
   }, [isLoading]);
+}
+
+/** Covers the app from the start, and from each new address, until the returned function is called, or the screen is left. */
+export function useOverlayWhileLoading(address?: string): () => void {
+  const isLoading = useRef(false);
+  useEffect(() => {
+    isLoading.current = true;
+    LoadingOverlay.show();
+    return () => {
+      if (isLoading.current) LoadingOverlay.close();
+    };
+  }, [address]);
+  return () => {
+    isLoading.current = false;
+    LoadingOverlay.close();
+  };
 }
