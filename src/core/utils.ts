@@ -13,7 +13,7 @@ export function isEmpty(value: unknown): boolean {
   return typeof value === 'object' && ['{}', '[]'].includes(JSON.stringify(value));
 }
 
-const escapeForPattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+export const escapeForPattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
 /** The decoded value of a query parameter: null when it is missing, empty when it has no value. */
 export function getParamValueByName(name: string, url?: string | null): string | null {
@@ -28,6 +28,9 @@ export function getQueryValue(url: string | null | undefined, name: string): str
 }
 
 export const addHttpsPrefix = (url: string) => (url.includes('://') ? url : `https://${url}`);
+
+/** Whether it is worth sending a code to what was typed. The server judges the rest. */
+export const hasPhoneLength = ({ length }: string) => length === 10 || length === 11;
 
 /** Toggles an item of a selection. */
 export function getSelectedItemList<Item>(list: readonly Item[], item: Item): Item[] {

@@ -1,4 +1,4 @@
-import { BUY_TYPES } from '@/cars/buyTypes';
+import { BUY_TYPES, PRICE_RANGES } from '@/cars/buyTypes';
 import { handleBuyTypeDataResetAction, setPriceRangeBuyType } from '@/cars/selectionListSlice';
 import { store } from '@/shell/store';
 import { popularCars } from '@service/features/popularCars';
@@ -10,7 +10,6 @@ import {
   handleBodyTypesViewMoreListLoadAction,
   handlePriceRangeListLoadAction,
   handlePriceRangeResetAction,
-  PRICE_RANGES,
 } from './recommendSlice';
 
 const { TWENTY, FOURTY, SIXTY, HUNDRED } = PRICE_RANGES;

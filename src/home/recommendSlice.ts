@@ -1,18 +1,10 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
+import { PRICE_RANGES } from '@/cars/buyTypes';
 import type { CarListItem } from '@/cars/list/types';
 import type { RequestFailure } from '@/core/api/requestFailure';
 
 import type { BodyType, BodyTypeKey } from './popular/bodyTypes';
-
-/** The buckets of monthly payments, in won. Each is the key of a list and the price that the server is asked for. */
-export const PRICE_RANGES = {
-  TWENTY: 200_000,
-  FOURTY: 400_000,
-  SIXTY: 600_000,
-  EIGHTY: 800_000,
-  HUNDRED: 1_000_000,
-} as const;
 
 type LoadedList<Key> = PayloadAction<{ key: Key; data: CarListItem[] }>;
 

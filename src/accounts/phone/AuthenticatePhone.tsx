@@ -5,6 +5,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { hasPhoneLength } from '@/core/utils';
 import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
 import { InputWithButton } from '@/ui/inputs/TextInputs';
 
@@ -63,7 +64,7 @@ export function AuthenticatePhone({
 
   const isRefusedGuest = isGuestFindPassword && !!error.phone;
   const isPhoneOpen = !authenticating && !authenticated && !isRefusedGuest;
-  const canSend = [10, 11].includes(phone.length) && isPhoneOpen && !isPreventing;
+  const canSend = hasPhoneLength(phone) && isPhoneOpen && !isPreventing;
 
   function send(): void {
     sendLogEvent(

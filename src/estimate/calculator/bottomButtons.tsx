@@ -1,16 +1,16 @@
 import { StyleSheet } from 'react-native';
 
-import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
+import { sendLogEvent } from '@/core/analytics/eventLog';
 import { BUY_TYPES } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
-import { navigate, openLogin } from '@/core/navigation/navigation';
+import { navigate } from '@/core/navigation/navigation';
 import { AUTO_CASHBACK_CONSULTING, CONSULTING } from '@/core/navigation/routeNames';
 import type { CashbackApplication } from '@/core/navigation/routeParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
+import { showCashbackLoginPopup } from '@/integrations/pages/login';
 import { openOutside } from '@/integrations/pages/outside';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
@@ -41,20 +41,6 @@ export function ConsultationButton({ car: { brand, model }, buyType }: Props) {
   );
 }
 
-function askToSignIn(application: CashbackApplication): void {
-  const eventsOf = (action: string) => [airbridgeEvent('auto_cashback_popup_click', { action })];
-  Popup.show({
-    title: '로그인',
-    description: '카브린 오토캐시백 신청은 로그인 후 가능합니다.',
-    leftButtonTitle: '확인',
-    leftButtonClickEvents: eventsOf('확인'),
-    rightButtonTitle: '로그인',
-    rightButtonClickEvents: eventsOf('로그인'),
-    rightButtonPressed: () =>
-      openLogin({ routeName: 'auto-cashback', from: 'estimate_button', ...application }),
-  });
-}
-
 export function AutoCashbackButton({
   car,
   buyType,
@@ -74,7 +60,7 @@ export function AutoCashbackButton({
       method: isInstallment ? 1 : 2,
     };
     if (isLoggedIn) navigate(AUTO_CASHBACK_CONSULTING, { from, ...application });
-    else askToSignIn(application);
+    else showCashbackLoginPopup({ from: 'estimate_button', ...application });
   }
 
   return (

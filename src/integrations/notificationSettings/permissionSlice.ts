@@ -21,7 +21,7 @@ export const DEFAULT_PUSH_SETTINGS: PushSettings = {
 };
 
 /** The status of the push service that counts as granted. A provisional one does not. */
-const AUTHORIZED = 1;
+export const AUTHORIZED = 1;
 
 type PermissionState = {
   /** Whether the system allows notifications, as it was last read. */

@@ -6,6 +6,7 @@ import type { MainApiEnvelope } from '@/core/api/http';
 import { useMutationApi } from '@/core/api/query';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
+import { hasPhoneLength } from '@/core/utils';
 import { openOutside } from '@/integrations/pages/outside';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
@@ -27,8 +28,6 @@ const NO_NUMBER = {
   remaining: CODE_SECONDS,
 };
 const BLANK = { ...NO_NUMBER, code: '', codeError: '', isCodeComplete: false, hasConsent: false };
-
-const isPhoneNumber = ({ length }: string) => length === 10 || length === 11;
 
 const usePost = () =>
   useMutationApi<MainApiEnvelope>({ requestConfig: { method: 'POST' }, queryConfig: nowOrNever });
@@ -117,9 +116,9 @@ export function useInvitedForm(referral: string | undefined) {
 
   return {
     ...form,
-    isPhoneValid: isPhoneNumber(phone),
+    isPhoneValid: hasPhoneLength(phone),
     isReady: form.hasConsent && isVerified,
-    typePhone: (text: string) => change({ phone: text, ...(!isPhoneNumber(text) && { phoneError: '' }) }),
+    typePhone: (text: string) => change({ phone: text, ...(!hasPhoneLength(text) && { phoneError: '' }) }),
     typeCode: (text: string) => change({ code: text, isCodeComplete: text.length === CODE_LENGTH }),
     setConsent: (hasConsent: boolean) => change({ hasConsent }),
     requestCode,

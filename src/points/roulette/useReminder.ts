@@ -7,7 +7,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { handleKavrinRunPushAction } from '@/integrations/notificationSettings/permissionSlice';
+import { AUTHORIZED, handleKavrinRunPushAction } from '@/integrations/notificationSettings/permissionSlice';
 import { askSdk } from '@/platform/askSdk';
 import { push } from '@/platform/push';
 import { Toast } from '@/ui/overlays/Toast';
@@ -15,7 +15,6 @@ import { Toast } from '@/ui/overlays/Toast';
 import { refetchStatus, useMutatePush } from './attendanceQueries';
 import { CHECK_LOGIN, showLoginPopup } from './rouletteNotices';
 
-const AUTHORIZED = 1;
 const FAILED = '에러가 발생했습니다.';
 
 /** The reminder goes to the member's phone, so a browser has no permission to ask for. */

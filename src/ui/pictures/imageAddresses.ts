@@ -1,9 +1,9 @@
 import { APPLE, DEFAULT_IMAGE_URL, KAKAO } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
+import { escapeForPattern } from '@/core/utils';
 
 export const getCroppedImageUrl = (url?: string) => url?.replace('.png', '_crop.png');
 
-const escapeForPattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 const { site, shortLinkSite, thumbnails } = settings.youtube;
 const VIDEO_ID_OF_PAGE = new RegExp(`${escapeForPattern(site)}.*(?:\\?v=|/embed/)(.{11})`);
 const VIDEO_ID_OF_LINK = new RegExp(`^.*(?:${shortLinkSite}/|v/|u/\\w/|embed/|watch\\?v=|&v=)([^#&?]*)`);
