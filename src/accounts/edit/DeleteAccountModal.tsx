@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { ModalBody, ModalTitle, TwoButtonBar } from '@/ui/modals/ModalBlocks';
+import { ConfirmButtonBar, ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
 import { Typography } from '@/ui/text/Typography';
 
 export const WITHDRAWAL_TITLE = '회원 탈퇴 안내';
@@ -20,10 +20,8 @@ export function DeleteAccountModal({ handleDeleteAccountClose, onPressDeleteAcco
           * 회원 탈퇴 시 해당 번호로 7일동안 재가입이 불가능합니다.
         </Typography.P10>
       </ModalBody>
-      <TwoButtonBar
+      <ConfirmButtonBar
         leftText="탈퇴하기"
-        leftBtnColor={Colors.base.grey300}
-        leftTextColor={Colors.base.black}
         handleLeftPress={onPressDeleteAccount}
         rightText="취소하기"
         handleRightPress={handleDeleteAccountClose}

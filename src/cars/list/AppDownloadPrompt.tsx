@@ -1,7 +1,7 @@
 import { settings } from '@/core/config/settings';
 import { Colors } from '@/core/theme';
 import { openOutside } from '@/integrations/pages/outside';
-import { ModalBody, ModalTitle, TwoButtonBar } from '@/ui/modals/ModalBlocks';
+import { ConfirmButtonBar, ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
 import { Typography } from '@/ui/text/Typography';
 
 /** What the web build offers in place of the estimate calculator. */
@@ -13,11 +13,9 @@ export const AppDownloadPrompt = ({ handleClose }: { handleClose: () => void }) 
         카브린 앱을 통해 구매 조건별 상세한 차량 견적을 계산해 볼 수 있습니다.
       </Typography.P14>
     </ModalBody>
-    <TwoButtonBar
+    <ConfirmButtonBar
       leftText="다음에 할래요"
       rightText="카브린 앱 다운받기"
-      leftBtnColor={Colors.base.grey300}
-      leftTextColor={Colors.base.black}
       handleLeftPress={handleClose}
       handleRightPress={() => openOutside(settings.appDownloadLinks.estimate)}
     />

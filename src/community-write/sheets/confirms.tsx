@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { TwoButtonBar } from '@/ui/modals/ModalBlocks';
+import { ConfirmButtonBar } from '@/ui/modals/ModalBlocks';
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { Typography } from '@/ui/text/Typography';
 
@@ -26,12 +26,7 @@ function LossConfirm({ cause, ...buttons }: Props & { cause: string; rightText: 
         <Typography.P16 isBold>{cause}</Typography.P16>
         <Typography.P16 isBold>입력하신 내용이 삭제됩니다.</Typography.P16>
       </View>
-      <TwoButtonBar
-        {...buttons}
-        leftText="취소"
-        leftBtnColor={Colors.base.grey300}
-        leftTextColor={Colors.base.black}
-      />
+      <ConfirmButtonBar {...buttons} leftText="취소" />
     </View>
   );
 }

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { ModalBody, ModalTitle, OneButtonBar, TwoButtonBar } from '@/ui/modals/ModalBlocks';
+import { ConfirmButtonBar, ModalBody, ModalTitle, OneButtonBar } from '@/ui/modals/ModalBlocks';
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { Typography } from '@/ui/text/Typography';
 
@@ -29,12 +29,7 @@ const Explanation = ({ title, children }: { title: string; children: ReactNode }
 );
 
 const Buttons = ({ leftText = '취소', ...rest }: Choice & { leftText?: string; rightText: string }) => (
-  <TwoButtonBar
-    {...rest}
-    leftText={leftText}
-    leftBtnColor={Colors.base.grey300}
-    leftTextColor={Colors.base.black}
-  />
+  <ConfirmButtonBar {...rest} leftText={leftText} />
 );
 
 export const DeletedPostDialog = ({ handleClose }: Closable) => (

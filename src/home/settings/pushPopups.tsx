@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 
-import { Colors } from '@/core/theme';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { ModalBody, ModalTitle, TwoButtonBar } from '@/ui/modals/ModalBlocks';
+import { ConfirmButtonBar, ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
 import { Typography } from '@/ui/text/Typography';
 
 type Props = { isShow: boolean; handleClose: () => void; handleAccess: () => void };
@@ -13,13 +12,7 @@ const Question = ({ isShow, handleClose, handleAccess, title, children, ...butto
   <CenterModal isShow={isShow} handleClose={handleClose}>
     <ModalTitle title={title} />
     <ModalBody isBounceable={false}>{children}</ModalBody>
-    <TwoButtonBar
-      {...buttons}
-      leftBtnColor={Colors.base.grey300}
-      leftTextColor={Colors.base.black}
-      handleLeftPress={handleClose}
-      handleRightPress={handleAccess}
-    />
+    <ConfirmButtonBar {...buttons} handleLeftPress={handleClose} handleRightPress={handleAccess} />
   </CenterModal>
 );
 

@@ -1,6 +1,5 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { Colors } from '@/core/theme';
-import { TwoButtonBar } from '@/ui/modals/ModalBlocks';
+import { ConfirmButtonBar } from '@/ui/modals/ModalBlocks';
 
 type Answer = {
   onPress: () => void;
@@ -27,10 +26,8 @@ export function PagePopupButtons({ eventTitle, confirm, rightText, right }: Prop
     };
 
   return (
-    <TwoButtonBar
+    <ConfirmButtonBar
       leftText="확인"
-      leftBtnColor={Colors.base.grey300}
-      leftTextColor={Colors.base.black}
       handleLeftPress={choose(confirm)}
       rightText={rightText}
       handleRightPress={choose(right)}

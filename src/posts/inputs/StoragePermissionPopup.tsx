@@ -1,7 +1,6 @@
 import { Linking, View } from 'react-native';
 
-import { Colors } from '@/core/theme';
-import { ModalBody, ModalTitle, TwoButtonBar } from '@/ui/modals/ModalBlocks';
+import { ConfirmButtonBar, ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
 import { Typography } from '@/ui/text/Typography';
 
 type Props = { handleLeftPress: (isShown: false) => void };
@@ -20,11 +19,9 @@ export function StoragePermissionPopup({ handleLeftPress }: Props) {
       <ModalBody>
         <Typography.P12>사진을 첨부하시려면 저장공간 접근 권한이 필요합니다.</Typography.P12>
       </ModalBody>
-      <TwoButtonBar
+      <ConfirmButtonBar
         leftText="취소"
         rightText="확인"
-        leftBtnColor={Colors.base.grey300}
-        leftTextColor={Colors.base.black}
         handleLeftPress={() => handleLeftPress(false)}
         handleRightPress={openSettings}
       />

@@ -108,6 +108,11 @@ export function TwoButtonBar({
   );
 }
 
+/** The buttons of a question: the way out in grey, the way on in red. */
+export const ConfirmButtonBar = (props: Omit<TwoButtonBarProps, 'leftBtnColor' | 'leftTextColor'>) => (
+  <TwoButtonBar {...props} leftBtnColor={Colors.base.grey300} leftTextColor={Colors.base.black} />
+);
+
 export type ConfirmHandlers = { handleLeftPress: () => void; handleRightPress: () => void };
 
 type ConfirmProps = ConfirmHandlers & { question: string; rightText: string };
@@ -121,11 +126,9 @@ export function Confirm({ question, rightText, handleLeftPress, handleRightPress
           {question}
         </Typography.P16>
       </View>
-      <TwoButtonBar
+      <ConfirmButtonBar
         leftText="취소"
         rightText={rightText}
-        leftBtnColor={Colors.base.grey300}
-        leftTextColor={Colors.base.black}
         handleLeftPress={handleLeftPress}
         handleRightPress={handleRightPress}
       />
