@@ -14,7 +14,7 @@ import { documentOf } from '../document';
 import { markup, type Content, type Markup } from '../markup';
 
 const FILES = {
-  styles: ['car/frame.css', 'car/parts.css', 'car/top.css', 'car/sections.css'],
+  styles: ['reset.css', 'car/frame.css', 'car/parts.css', 'car/top.css', 'car/sections.css'],
   script: 'car/car.js',
 };
 

@@ -60,7 +60,11 @@ export function frontDocument(visit: Visit) {
   const tabButton = (tab: Tab) =>
     markup`<button role="tab" data-tab="${tab.key}" aria-selected="${String(tab === shown)}">${tab.label}</button>`;
   return documentOf(
-    { title: '커뮤니티', styles: ['community/feed.css', 'community/rows.css'], script: 'community/feed.js' },
+    {
+      title: '커뮤니티',
+      styles: ['reset.css', 'community/feed.css', 'community/rows.css'],
+      script: 'community/feed.js',
+    },
     markup`
 <nav>
   <div role="tablist" aria-label="주제">${TABS.map(tabButton)}</div>

@@ -14,7 +14,7 @@ import { documentOf } from '../document';
 import { markup } from '../markup';
 
 const FILES = {
-  styles: ['car/frame.css', 'car/parts.css', 'consulting/form.css', 'consulting/sheet.css'],
+  styles: ['reset.css', 'car/frame.css', 'car/parts.css', 'consulting/form.css', 'consulting/sheet.css'],
   script: 'consulting/consulting.js',
 };
 
