@@ -1,3 +1,5 @@
+import axios from 'axios';
+
 import { apiClient } from '@/core/api/http';
 import { setAccessTokenAction } from '@/core/session/authSlice';
 import type { CommentPage, CommunityPost, CommunityPostSummary } from '@/posts/types';
@@ -32,7 +34,7 @@ const write = (title: string, memberId = HONG, cafeId = 1) =>
 
 async function getPage(path: string, cookie = ''): Promise<string> {
   const url = `http://www.kavrin.localhost:${service.current.port}/${path}`;
-  return (await apiClient.get<string>(url, { headers: { cookie } })).data;
+  return (await axios.get<string>(url, { headers: { cookie } })).data;
 }
 
 beforeEach(() => signIn(NEWCOMER));

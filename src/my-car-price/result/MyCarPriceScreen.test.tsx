@@ -98,7 +98,7 @@ describe('without a form', () => {
     expect(screen.getByText(/^\d{4}년 \d\d월 \d\d일$/)).toBeVisible();
     expect(lookups()).toEqual([{ isPrivately: 'true', driveDistance: '42000', licensePlate: '12가3456' }]);
     expect(eventsNamed('view_mycar_price')).toEqual([
-      { action: '내 차 시세 화면', screen: '', created: expect.any(Date) },
+      { action: '내 차 시세 화면', screen: '', created: expect.any(String) },
     ]);
   });
 

@@ -51,7 +51,7 @@ function Result() {
 
   useEffect(() => {
     const { eventName, eventData } = view_events['viewMycarPrice내 차 시세 화면'].payload;
-    sendLogEvent({ braze: eventName }, { braze: { ...eventData, created: new Date() } });
+    sendLogEvent({ braze: eventName }, { braze: { ...eventData, created: new Date().toISOString() } });
   }, []);
 
   if (!form) return <ScreenHeader title={TITLE} />;
