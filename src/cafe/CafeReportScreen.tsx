@@ -3,6 +3,7 @@ import { Keyboard, ScrollView, StyleSheet, TextInput, View } from 'react-native'
 
 import { CheckIcon } from '@/cars/cards/CheckIcon';
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors, FontFamily } from '@/core/theme';
@@ -15,7 +16,6 @@ import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { sendAction } from './cafeEvents';
 import { toForumId } from './cafeRules';
 import { CAFE_FAILURE } from './cafeTexts';
 import { requestForumReport } from './forumApi';
@@ -43,13 +43,13 @@ export default function CafeReportScreen() {
 
   const reportVisit = useEffectEvent(() => {
     sendLogEvent({ braze: 'view_forum_report' }, { braze: { forumId, forumName } });
-    sendAction('view_cafe_report', '카페 신고하기');
+    logAction('view_cafe_report', '카페 신고하기');
   });
   useEffect(() => reportVisit(), []);
 
   function back(): void {
     goBack();
-    sendAction('cafe_report_back_click', '카페 신고 뒤로가기');
+    logAction('cafe_report_back_click', '카페 신고 뒤로가기');
   }
 
   function choose(chosen: string): void {
@@ -64,7 +64,7 @@ export default function CafeReportScreen() {
         Toast.show('신고되었습니다.');
         Keyboard.dismiss();
         backPastCafe();
-        sendAction('cafe_report_confirm_click', '카페 신고 신청');
+        logAction('cafe_report_confirm_click', '카페 신고 신청');
       },
       () => Toast.show(CAFE_FAILURE),
     );

@@ -1,4 +1,4 @@
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { apiClient } from '@/core/api/http';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -24,7 +24,7 @@ export async function shareCarMatch(ids: ComparedIds): Promise<void> {
   const pair = pairOf(reply?.data);
   // Without the cars' names there is nothing to share.
   if (!pair) return;
-  sendLogEvent({ airbridge: 'vs_car_result_click' }, { airbridge: { action: '공유하기' } });
+  logAction('vs_car_result_click', '공유하기');
   await onShare({
     contentType: 'car-match',
     url: `${MOBILE_WEB_URL.pro}/car-match/${pairPath}`,

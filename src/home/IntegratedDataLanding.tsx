@@ -10,6 +10,7 @@ import {
 
 import { countsIn, useFetchConsultingCount } from '@/cars/totals/consultingCount';
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
 import { addComma } from '@/core/format';
@@ -22,8 +23,6 @@ import { gradient } from '@/ui/layout/gradient';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
-
-import { logHomeTap } from './logHomeTap';
 
 const CALL_TO_ACTION = '구매 상담 신청하기';
 
@@ -126,7 +125,7 @@ const Total = ({ label, count }: { label: string; count: number | undefined }) =
 
 function openConsulting(): void {
   navigate(CONSULTING, { from: 'landing' });
-  logHomeTap('home_data_consulting_click', CALL_TO_ACTION);
+  logAction('home_data_consulting_click', CALL_TO_ACTION);
 }
 
 const ConsultingButton = ({ style, disabled }: Pick<EventButtonProps, 'style' | 'disabled'>) => (

@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 
-import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
+import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
 import { LOGIN_TYPE } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
@@ -48,8 +49,7 @@ export default function EmailLoginScreen() {
     if (!isEmpty(params)) changeId(emailOf(params));
   }
 
-  const report = (name: string, action: string) =>
-    sendLogEvent({ airbridge: name }, { airbridge: { action, from } });
+  const report = (name: string, action: string) => logAction(name, action, { from });
 
   function enter(record: LoginRecord): void {
     setError(false);

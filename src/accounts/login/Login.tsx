@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
+import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { logToBoth } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
@@ -21,10 +22,7 @@ const open = (screen: 'EmailLogin' | 'SignUpFirst', params?: object) =>
 
 function browseAsVisitor(): void {
   const click = { action: '회원가입 없이 둘러보기 클릭' };
-  sendLogEvent(
-    { airbridge: 'join_skip_click', braze: 'join_skip_click' },
-    { airbridge: click, braze: click },
-  );
+  logToBoth('join_skip_click', click);
   openHome('login');
 }
 

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 
@@ -18,10 +18,7 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
   const redeem = useEffectEvent(async (oneTimeToken: string) => {
     // A browser would go on showing it in the address bar.
     navigation.setParams({ token: undefined });
-    sendLogEvent(
-      { airbridge: withOrigin(from, 'login_user_click') },
-      { airbridge: { action: '로그인 클릭', from } },
-    );
+    logAction(withOrigin(from, 'login_user_click'), '로그인 클릭', { from });
     const answer = await answerOf(fetchSocialUserInfo(oneTimeToken));
     if (answer?.result?.kavrin_token) completeLogin(answer.result, 'home');
   });

@@ -1,7 +1,7 @@
 import { useEffect, useRef, type RefObject } from 'react';
 import { View, type TextInput } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -67,10 +67,7 @@ export function AuthenticatePhone({
   const canSend = hasPhoneLength(phone) && isPhoneOpen && !isPreventing;
 
   function send(): void {
-    sendLogEvent(
-      { airbridge: 'signup_page1_phone_click' },
-      { airbridge: { action: '회원가입 인증번호 전송 클릭', from } },
-    );
+    logAction('signup_page1_phone_click', '회원가입 인증번호 전송 클릭', { from });
     preventSerialClicksWrapper(requestCode);
   }
 

@@ -1,4 +1,4 @@
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 
 import { GENDER, type Gender } from '../profileLabels';
@@ -12,10 +12,7 @@ export function GenderSelect() {
   const { form, change } = useProfileForm();
 
   function choose(_index: number, value: Gender, label: string): void {
-    sendLogEvent(
-      { airbridge: 'signup_page2_gender_click' },
-      { airbridge: { action: '회원가입 성별 선택', from } },
-    );
+    logAction('signup_page2_gender_click', '회원가입 성별 선택', { from });
     change({ gender: { value, label } });
   }
 

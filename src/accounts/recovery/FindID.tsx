@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { APPLE, AUTH_PHONE_MODE, KAKAO, KAVRIN } from '@/core/config/constants';
 import { navigate, navigateToLogin } from '@/core/navigation/navigation';
 import { AUTH, FIND_PASSWORD } from '@/core/navigation/routeNames';
@@ -69,10 +69,7 @@ function WaysOn({ accounts }: { accounts: FoundAccount[] }) {
   const isEmailOnly = onlyPlatform === KAVRIN;
   const email = accounts.findLast((account) => account.platform === KAVRIN && account.email)?.email ?? false;
   const report = (action: string) =>
-    sendLogEvent(
-      { airbridge: 'find_id_result_click' },
-      { airbridge: { action, type: isEmailOnly ? '이메일' : '소셜 두개 이상' } },
-    );
+    logAction('find_id_result_click', action, { type: isEmailOnly ? '이메일' : '소셜 두개 이상' });
 
   function logIn(): void {
     report('로그인 하기');

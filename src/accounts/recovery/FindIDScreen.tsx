@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { requestFindID, type FoundAccount } from '../userApi';
@@ -10,7 +10,7 @@ export default function FindIDScreen() {
   const [found, setFound] = useState({ email: '', platform: [] as FoundAccount[] });
 
   useEffect(() => {
-    sendLogEvent({ airbridge: 'view_find_id' }, { airbridge: { action: '아이디 찾기 화면' } });
+    logAction('view_find_id', '아이디 찾기 화면');
   }, []);
 
   async function findID(phone: string): Promise<void> {

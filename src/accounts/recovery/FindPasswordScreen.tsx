@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
 import { routeActions } from '@/core/navigation/navigation';
 import { EMAIL_LOGIN, GUEST_LOGIN } from '@/core/navigation/routeNames';
@@ -17,8 +17,6 @@ import { FindPassword } from './FindPassword';
 
 /** The statuses of a refused reset that come with words for the user. */
 const NO_SUCH_ACCOUNT = [401, 404];
-
-const report = (name: string, action: string) => sendLogEvent({ airbridge: name }, { airbridge: { action } });
 
 /** Shows the server's words for the given statuses, and the general toast for any other. */
 function showRefusal(failure: unknown, statuses: number[], show: (message: string) => void): void {
@@ -45,7 +43,7 @@ export default function FindPasswordScreen() {
   const [isPhoneCheckEditable, setIsPhoneCheckEditable] = useState(false);
   const lastCheck = useRef(0);
 
-  useEffect(() => report('view_find_pw', '비밀번호 찾기 화면'), [params]);
+  useEffect(() => logAction('view_find_pw', '비밀번호 찾기 화면'), [params]);
 
   async function checkEmail(): Promise<void> {
     // A slow answer about an earlier address must not decide about this one.
@@ -61,7 +59,7 @@ export default function FindPasswordScreen() {
       if (check !== lastCheck.current) return;
       setError(false);
       setIsPhoneCheckEditable(true);
-      report('find_pw_email_click', '비밀번호 찾기 이메일 입력');
+      logAction('find_pw_email_click', '비밀번호 찾기 이메일 입력');
     } catch (failure) {
       if (check !== lastCheck.current) return;
       if (getRefusal(failure)) setIsPhoneCheckEditable(false);
@@ -75,7 +73,7 @@ export default function FindPasswordScreen() {
   }
 
   async function resetMemberPassword(phone: string): Promise<void> {
-    report('find_pw_code_click', '비밀번호 찾기 인증하기 클릭');
+    logAction('find_pw_code_click', '비밀번호 찾기 인증하기 클릭');
     try {
       await requestFindPassword({ email, phone });
       await setLocalStorageValue('isTemporaryPassword', true);
@@ -86,7 +84,7 @@ export default function FindPasswordScreen() {
   }
 
   async function resetGuestPassword(phone: string): Promise<void> {
-    report('find_pw_phone_click', '비밀번호 찾기 인증번호 전송 클릭');
+    logAction('find_pw_phone_click', '비밀번호 찾기 인증번호 전송 클릭');
     try {
       await requestFindPassword({ phone });
       returnTo(GUEST_LOGIN);

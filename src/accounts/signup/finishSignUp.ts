@@ -1,4 +1,5 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { KAVRIN } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
 import {
@@ -57,7 +58,7 @@ export function finishSignUp({ form, phone, from, platform, isReferral }: NewMem
   airbridge.signUp({ email: form.email, phone }, { action: form.gender.value, label: form.birth.value });
   sendLogEvent({ braze: 'joined_date' }, { braze: { created: now.toISOString() } });
   if (from) {
-    sendLogEvent({ airbridge: 'sign_up' }, { airbridge: { action: '회원가입', from, type: isReferral } });
+    logAction('sign_up', '회원가입', { from, type: isReferral });
   }
   void askSdk(() => logEvent('joined', { created: formatDate(now) }));
   if (!isWeb) facebook.logCompletedRegistration('email');

@@ -1,12 +1,13 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 
 /** Reports a press, with the place from which the screen was opened. */
 export function useReportClick() {
   const { from } = useRouteParams();
-  return (name: string, action: string) => sendLogEvent({ airbridge: name }, { airbridge: { action, from } });
+  return (name: string, action: string) => logAction(name, action, { from });
 }
 
 /** Reports once that a page or a modal has opened. */

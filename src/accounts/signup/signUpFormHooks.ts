@@ -1,4 +1,4 @@
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { KAKAO } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
@@ -87,10 +87,7 @@ export function useOnPressDuplicateNickname(from: string | undefined) {
   const dispatch = useAppDispatch();
   const { nickname } = useSignUpForm();
   return () => {
-    sendLogEvent(
-      { airbridge: 'signup_page2_nickname_click' },
-      { airbridge: { action: '회원가입 닉네임 중복 확인 클릭', from } },
-    );
+    logAction('signup_page2_nickname_click', '회원가입 닉네임 중복 확인 클릭', { from });
     dispatch(requestCheckDuplicateNicknameAction({ nickname }));
   };
 }

@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
+import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { APPLE, KAKAO, KAVRIN } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
 import { AUTH, EMAIL_LOGIN } from '@/core/navigation/routeNames';
@@ -25,7 +26,7 @@ export default function SubscribeGuideScreen() {
     const [name, action] = kavrinEmail
       ? ['view_user_new_sync', '기가입자 소셜 신규 연동']
       : ['view_user_sync', '기가입자 소셜 연동'];
-    sendLogEvent({ airbridge: name }, { airbridge: { action } });
+    logAction(name, action);
   }, [kavrinEmail]);
 
   return (

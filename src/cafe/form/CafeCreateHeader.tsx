@@ -1,12 +1,12 @@
 import { useState } from 'react';
 
+import { logAction } from '@/core/analytics/logAction';
 import { useAppSelector } from '@/core/state/store';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { CenterModal } from '@/ui/modals/CenterModal';
 
 import { CafeDiscardConfirm } from '../CafeDiscardConfirm';
-import { sendAction } from '../cafeEvents';
 
 export function CafeCreateHeader({ title }: { title: string }) {
   const goBack = useGoBack();
@@ -17,21 +17,21 @@ export function CafeCreateHeader({ title }: { title: string }) {
   const [isAsking, setIsAsking] = useState(false);
 
   function back(): void {
-    sendAction('cafe_create_back_click', '카페 만들기 뒤로가기');
+    logAction('cafe_create_back_click', '카페 만들기 뒤로가기');
     if (!hasInput) return goBack();
-    sendAction('view_cafe_create_back_popup', '카페 만들기 취소 팝업');
+    logAction('view_cafe_create_back_popup', '카페 만들기 취소 팝업');
     setIsAsking(true);
   }
 
   function stay(): void {
     setIsAsking(false);
-    sendAction('cafe_create_back_popup_cancel_click', '카페 만들기 뒤로가기 취소');
+    logAction('cafe_create_back_popup_cancel_click', '카페 만들기 뒤로가기 취소');
   }
 
   function discard(): void {
     setIsAsking(false);
     goBack();
-    sendAction('cafe_create_back_popup_confirm_click', '카페 만들기 뒤로가기 확인');
+    logAction('cafe_create_back_popup_confirm_click', '카페 만들기 뒤로가기 확인');
   }
 
   return (

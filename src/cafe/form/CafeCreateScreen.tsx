@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
@@ -17,7 +18,6 @@ import { CafeCreateHeader } from './CafeCreateHeader';
 import { CafeNoticeBox, CafePermissionRadio, CafeSubmitButtons, CafeThumbnailPicker } from './formParts';
 import { useCafeForm, useRenaming, useThumbnailUpload } from './useCafeForm';
 import { useCreateCafe, useManageCafe } from './useCafeRequests';
-import { sendAction } from '../cafeEvents';
 import { CAFE_FAILURE } from '../cafeTexts';
 import type { CafeInfo } from '../types';
 
@@ -50,12 +50,12 @@ export default function CafeCreateScreen() {
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_create_forum' }, { braze: { mode } });
-    sendAction(mode === 'create' ? 'view_cafe_create' : 'view_cafe_manage', heading);
+    logAction(mode === 'create' ? 'view_cafe_create' : 'view_cafe_manage', heading);
   }, [heading, mode]);
 
   function pickThumbnail(): void {
-    if (isNew) sendAction('cafe_create_thumbnail_click', '썸네일 등록 클릭');
-    else sendAction('cafe_manage_thumbnail_click', '카페 썸네일 수정 클릭');
+    if (isNew) logAction('cafe_create_thumbnail_click', '썸네일 등록 클릭');
+    else logAction('cafe_manage_thumbnail_click', '카페 썸네일 수정 클릭');
     void thumbnail.pick();
   }
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
 import { routeActions } from '@/core/navigation/navigation';
@@ -12,7 +13,6 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { sendAction } from '../cafeEvents';
 import { CAFE_FAILURE, CAFE_LIMIT_POPUP } from '../cafeTexts';
 import { deleteForum, putForumCloseCacnel, requestForumCreate, updateForumInfo } from '../forumApi';
 import { reloadCafe } from '../openCafe';
@@ -38,7 +38,7 @@ export function useCreateCafe() {
       Toast.show('카페가 만들어졌습니다.');
       const name = 'cafe_create_create_click';
       const data = { action: '카페 만들기 클릭' };
-      sendLogEvent({ airbridge: name, braze: name }, { airbridge: data, braze: data });
+      logToBoth(name, data);
     } catch (failure) {
       setIsCreating(false);
       if (getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES) Popup.show(CAFE_LIMIT_POPUP);
@@ -65,7 +65,7 @@ export function useManageCafe() {
     updateForumInfo({ forumId, body }).then(
       () => {
         finish(forumId, '카페 정보가 수정되었습니다.');
-        sendAction('cafe_manage_edit_click', '카페 수정하기 클릭');
+        logAction('cafe_manage_edit_click', '카페 수정하기 클릭');
       },
       () => Toast.show(CAFE_FAILURE),
     );
@@ -76,7 +76,7 @@ export function useManageCafe() {
       .then(dataOf)
       .then(
         (answer) => {
-          sendAction('cafe_delete_popup_confirm_click', '폐쇄하기 확인');
+          logAction('cafe_delete_popup_confirm_click', '폐쇄하기 확인');
           if (!answer?.deleted_dt) return finish(forumId, '카페 폐쇄 신청이 완료되었습니다.');
           Toast.show('카페가 삭제되었습니다.');
           backPastCafe();
@@ -86,8 +86,8 @@ export function useManageCafe() {
   }
 
   function askToClose(forumId: number): void {
-    sendAction('cafe_manage_delete_click', '폐쇄하기 클릭');
-    sendAction('view_cafe_delete_popup', '폐쇄하기 팝업');
+    logAction('cafe_manage_delete_click', '폐쇄하기 클릭');
+    logAction('view_cafe_delete_popup', '폐쇄하기 팝업');
     Popup.show({
       title: '카페를 폐쇄하시겠습니까?',
       contents: () => <ClosingTerms />,
@@ -102,16 +102,16 @@ export function useManageCafe() {
       () => finish(forumId, '카페 폐쇄가 취소되었습니다.'),
       () => Toast.show('에러가 발생했습니다'),
     );
-    sendAction('cafe_cancel_delete_popup_confirm_click', '폐쇄 취소하기 확인');
+    logAction('cafe_cancel_delete_popup_confirm_click', '폐쇄 취소하기 확인');
   }
 
   function askToReopen(forumId: number): void {
-    sendAction('cafe_manage_cancel_delete_click', '폐쇄 취소하기 클릭');
-    sendAction('view_cafe_cancel_delete_popup', '폐쇄 취소하기 팝업');
+    logAction('cafe_manage_cancel_delete_click', '폐쇄 취소하기 클릭');
+    logAction('view_cafe_cancel_delete_popup', '폐쇄 취소하기 팝업');
     Popup.show({
       description: '카페 폐쇄를 취소하시겠습니까?',
       leftButtonTitle: '취소',
-      leftButtonPressed: () => sendAction('cafe_cancel_delete_popup_cancel_click', '폐쇄 취소하기 취소'),
+      leftButtonPressed: () => logAction('cafe_cancel_delete_popup_cancel_click', '폐쇄 취소하기 취소'),
       rightButtonTitle: '취소하기',
       rightButtonPressed: () => void reopenCafe(forumId),
     });

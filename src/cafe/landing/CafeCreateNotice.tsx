@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
 import { navigate } from '@/core/navigation/navigation';
 import { CAFE, CAFE_CREATE } from '@/core/navigation/routeNames';
@@ -11,7 +11,6 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { sendAction } from '../cafeEvents';
 import { CAFE_LIMIT_POPUP } from '../cafeTexts';
 import { fetchForumCountCheck } from '../forumApi';
 import { CAFE_ERROR } from '../types';
@@ -36,13 +35,13 @@ export const showCreateNotice = () =>
     title: '카페 만들기 유의사항',
     contents: () => <CafeCreateNotice />,
     leftButtonTitle: '취소',
-    leftButtonPressed: () => sendAction('cafe_create_popup_cancel_click', '팝업 뒤로가기 클릭'),
+    leftButtonPressed: () => logAction('cafe_create_popup_cancel_click', '팝업 뒤로가기 클릭'),
     rightButtonTitle: '카페 만들기',
     rightButtonPressed: () => {
       navigate(CAFE, { screen: CAFE_CREATE, params: { mode: 'create' } });
       const name = 'cafe_create_popup_confirm_click';
       const data = { action: '팝업 만들기 클릭' };
-      sendLogEvent({ airbridge: name, braze: name }, { airbridge: data, braze: data });
+      logToBoth(name, data);
     },
   });
 
@@ -51,7 +50,7 @@ function CafeCreateNotice() {
 
   useEffect(() => {
     let isOpen = true;
-    sendAction('view_cafe_create_popup', '카페 만들기 팝업');
+    logAction('view_cafe_create_popup', '카페 만들기 팝업');
     fetchForumCountCheck().catch((failure: unknown) => {
       if (!isOpen) return;
       if (getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES) {

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { navigate, openLogin } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -43,9 +43,7 @@ export default function CafeLandingScreen() {
   const hasAds = useAppSelector(({ ads }) => !!ads.cafeListTop.adsData?.length);
   useAdsMeasureLoad(hasAds ? null : { ...AD_PLACE, version: device.osVersion });
 
-  const reportVisit = useEffectEvent(() =>
-    sendLogEvent({ airbridge: 'view_cafe_landing' }, { airbridge: { action: '카페 진입', from } }),
-  );
+  const reportVisit = useEffectEvent(() => logAction('view_cafe_landing', '카페 진입', { from }));
   useEffect(() => reportVisit(), []);
 
   const joined = useFetchMyCafePreview();

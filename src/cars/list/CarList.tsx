@@ -1,7 +1,7 @@
 import { Fragment, memo, useState } from 'react';
 import { View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { CAR_DETAIL } from '@/core/navigation/routeNames';
 
@@ -34,7 +34,7 @@ export const CarList = memo(function CarList({
   function openCar(id: number): void {
     navigate(CAR_DETAIL, { id, from });
     if (eventCategory && eventAction) {
-      sendLogEvent({ airbridge: eventCategory }, { airbridge: { action: eventAction } });
+      logAction(eventCategory, eventAction);
     }
   }
 
@@ -42,10 +42,7 @@ export const CarList = memo(function CarList({
     setSwitchedOff((marks) => ({ ...marks, [carGradeId]: !isBookmarked }));
     // Whatever the reply, the icon keeps what the user chose until the host loads the list again.
     requestCarGradePush({ carGradeId, body: { is_push: isBookmarked } }).catch(() => undefined);
-    sendLogEvent(
-      { airbridge: isBookmarked ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click' },
-      { airbridge: { action: carGradeId } },
-    );
+    logAction(isBookmarked ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', carGradeId);
   }
 
   return (

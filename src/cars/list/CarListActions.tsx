@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigate } from '@/core/navigation/navigation';
@@ -48,7 +49,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
 
   function report(action: string): void {
     const name = isBookmark ? 'home_liked_car_bookmark_car_click' : 'home_liked_car_viewed_car_click';
-    sendLogEvent({ airbridge: name }, { airbridge: { action } });
+    logAction(name, action);
   }
 
   function openRelatedPosts(): void {

@@ -1,5 +1,6 @@
 import type { CarSelection, CarTags } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import {
   COMMUNITY_TOPIC_EVENT_NAME,
   COMMUNITY_TOPIC_TYPE,
@@ -8,9 +9,6 @@ import {
 import { FORUM_ID } from '@/posts/forums';
 
 import { isChosen, type PostInProgress } from '../rules/postInProgress';
-
-const sendAction = (name: string, action: string) =>
-  sendLogEvent({ airbridge: name }, { airbridge: { action } });
 
 /** How the names of events call the forum. The partner's board has no such events. */
 function getForumWord(forumId?: number) {
@@ -28,7 +26,7 @@ const LEAVING_EVENTS = {
 export function reportLeaving(step: keyof typeof LEAVING_EVENTS, forumId?: number): void {
   const [cafe, community, action] = LEAVING_EVENTS[step];
   const forum = getForumWord(forumId);
-  if (forum) sendAction({ cafe, community }[forum], action);
+  if (forum) logAction({ cafe, community }[forum], action);
 }
 
 /** "brand1", "model1", "brandId1" and "modelId1" for the suffix 1. Nothing for a car that is not chosen. */
@@ -48,7 +46,7 @@ export function reportSubmitTap(post: PostInProgress, forumId?: number): void {
   const subject = [COMMUNITY_TOPIC_TYPE_NAME[topic], productCategoryData.productName]
     .filter(Boolean)
     .join('-');
-  sendAction('community_post_complete', `${subject} 글`);
+  logAction('community_post_complete', `${subject} 글`);
 
   const toBraze = (braze: string, cars?: object) =>
     sendLogEvent({ braze }, { braze: { created: new Date().toISOString(), forumId, ...cars } });
@@ -61,8 +59,8 @@ export function reportSubmitTap(post: PostInProgress, forumId?: number): void {
     toBraze('community_write_owner_review', describeCar(post.carData));
   } else toBraze('community_write');
 
-  if (isChosen(pair)) sendAction('community_post_attach', '차량비교 첨부');
-  if (isChosen(carTagData)) sendAction('community_post_attach', '차량태그 첨부');
+  if (isChosen(pair)) logAction('community_post_attach', '차량비교 첨부');
+  if (isChosen(carTagData)) logAction('community_post_attach', '차량태그 첨부');
 }
 
 /** `contentId` is that of the post that was opened last: the new one has none yet. */

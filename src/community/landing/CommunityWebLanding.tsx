@@ -2,7 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { onlineManager } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { Toast } from '@/ui/overlays/Toast';
@@ -47,11 +47,8 @@ function usePageRequest() {
 
   const openTab = useEffectEvent(() => {
     load();
-    sendLogEvent({ airbridge: 'view_community_landing' }, { airbridge: { from, action: '커뮤니티 진입' } });
-    sendLogEvent(
-      { airbridge: 'view_community_topic' },
-      { airbridge: { from, action: COMMUNITY_TAB_TYPE_LABEL[tabType] } },
-    );
+    logAction('view_community_landing', '커뮤니티 진입', { from });
+    logAction('view_community_topic', COMMUNITY_TAB_TYPE_LABEL[tabType], { from });
   });
   useEffect(() => openTab(), [tabType]);
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { navigate, openLogin } from '@/core/navigation/navigation';
 import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -23,10 +23,7 @@ export function FrontPageButton({ isFrozen, tabLabel, direction, onPressScrollTo
     if (!isLoggedIn) openLogin({ from: 'comm' });
     else if (isMixedTab(tabLabel)) setSheetShown(true);
     else navigate(COMMUNITY_WRITE, getEditorParams(tabLabel, authority));
-    sendLogEvent(
-      { airbridge: 'community_write_click' },
-      { airbridge: { action: '글작성 버튼', screen: 'comm' } },
-    );
+    logAction('community_write_click', '글작성 버튼', { screen: 'comm' });
   }
 
   return (

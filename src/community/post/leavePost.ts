@@ -1,6 +1,7 @@
 import { CommonActions } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 
+import { logAction } from '@/core/analytics/logAction';
 import { navigationDispatch } from '@/core/navigation/navigation';
 import { COMMUNITY, MAIN, TAB_COMMUNITY } from '@/core/navigation/routeNames';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
@@ -9,7 +10,7 @@ import { getStore } from '@/core/state/store';
 import type { BoardKind } from '@/posts/postFacts';
 
 import { FROM_POST } from './memberGate';
-import { sendAction, sendPostEvent } from './postEvents';
+import { sendPostEvent } from './postEvents';
 
 /** The community tab becomes the only screen. */
 export function resetToCommunity(params: { tabType: string; isBlock?: boolean }): void {
@@ -52,7 +53,7 @@ export function useBackRoutine(board: BoardKind | undefined): () => void {
     const tabType = isHot ? 'hot' : 'all';
     resetToCommunity({ tabType, isBlock: false });
     const [event, action] = LANDINGS[tabType];
-    sendAction(event, action, { screen: 'comm', from: 'back' });
+    logAction(event, action, { screen: 'comm', from: 'back' });
   }
 
   // At a start by link the app's own listener is the newer one, until the post has come and names its board.

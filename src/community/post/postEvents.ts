@@ -1,4 +1,4 @@
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import type { BoardKind } from '@/posts/postFacts';
 
 type Event = readonly [name: string, action: string];
@@ -65,14 +65,11 @@ const POST_EVENTS = {
 
 type Tap = keyof typeof POST_EVENTS;
 
-export const sendAction = (name: string, action: string, more?: object) =>
-  sendLogEvent({ airbridge: name }, { airbridge: { action, ...more } });
-
 /** Only the all-users board tells `from`, the label of the list that led to the post. */
 export function sendPostEvent(tap: Tap, board: BoardKind | undefined, from?: string): void {
   const events: Partial<Record<BoardKind, Event>> = POST_EVENTS[tap];
   const event = board && events[board];
-  if (event) sendAction(...event, board === 'community' && from !== undefined ? { from } : undefined);
+  if (event) logAction(...event, board === 'community' && from !== undefined ? { from } : undefined);
 }
 
 export function getFromLabel(from = ''): string {

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import type { CarTagTarget } from '@/cars/cards/CarTagItem';
+import { logAction } from '@/core/analytics/logAction';
 import { queryClient } from '@/core/api/query';
 import { CAR_STATUS_TYPE, COMMUNITY_TOPIC_EVENT_NAME, COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { getRootState, navigate } from '@/core/navigation/navigation';
@@ -14,7 +15,7 @@ import type { CommunityPost, CommunityPostSummary, InfinitePage } from '@/posts/
 import { Toast } from '@/ui/overlays/Toast';
 
 import { FROM_POST, useMemberGate } from './memberGate';
-import { getFromLabel, sendAction, sendPostEvent } from './postEvents';
+import { getFromLabel, sendPostEvent } from './postEvents';
 
 export type CarTagPress = (target: CarTagTarget & { isVsTag?: boolean }) => void;
 
@@ -61,7 +62,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
   const handleCarTagPress: CarTagPress = (target) => {
     sendPostEvent(target.isVsTag ? 'vsTag' : 'carTag', board);
     if (post?.type === COMMUNITY_TOPIC_TYPE.contentsStock)
-      sendAction('inventory_post_detail_click', '차량태그 클릭');
+      logAction('inventory_post_detail_click', '차량태그 클릭');
 
     if ('isNoGrade' in target) {
       const { brandId: idCarBrand, brand: headerName } = target;
@@ -83,7 +84,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
       id: String(Math.random()).slice(2),
       onGoBack,
     });
-    sendAction('community_post_shortcut_click', '게시글 숏컷 게시글 클릭');
+    logAction('community_post_shortcut_click', '게시글 숏컷 게시글 클릭');
   }
 
   function handleRelatedArticleMoreButtonClick(tab: string): void {
@@ -93,7 +94,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
       screen: routes.TAB_COMMUNITY,
       params: { screen: routes.COMMUNITY, params: landing },
     });
-    sendAction('community_post_shortcut_click', '게시글 숏컷 전체보기 클릭');
+    logAction('community_post_shortcut_click', '게시글 숏컷 전체보기 클릭');
   }
 
   return {

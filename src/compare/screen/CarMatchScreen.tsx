@@ -3,6 +3,7 @@ import { Platform, StyleSheet, View } from 'react-native';
 
 import { handleSelectionDataResetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
 import { openLogin } from '@/core/navigation/navigation';
 import { CAR_MATCH } from '@/core/navigation/routeNames';
@@ -53,7 +54,7 @@ export default function CarMatchScreen() {
   }, [dispatch]);
 
   function askOwners(): void {
-    sendLogEvent({ airbridge: 'vs_car_result_floating_click' }, { airbridge: { action: ASK_OWNERS } });
+    logAction('vs_car_result_floating_click', ASK_OWNERS);
     if (isLoggedIn) question.open();
     else openLogin({ routeName: CAR_MATCH, carOne: ids.firstCompareId, carTwo: ids.secondCompareId });
   }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { COMMUNITY, V7 } from '@/core/api/apiPaths';
 import type { MainApiEnvelope } from '@/core/api/http';
 import { useMutationApi } from '@/core/api/query';
@@ -82,7 +82,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
 
     const contentId = reply?.message === 'OK' && reply.data?.id_contents;
     if (contentId) {
-      sendLogEvent({ airbridge: 'vs_car_result_write_complete' }, { airbridge: { action: '물어보기' } });
+      logAction('vs_car_result_write_complete', '물어보기');
       close();
       Toast.show('게시글이 등록되었습니다.');
       navigate(COMMUNITY_DETAIL, { type, contentId, from: 'vs_result' });

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { VsCarSelectSheet } from '@/cars/pickers/VsCarSelectSheet';
 import { handleCarComparisonDataResetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { CAR_MATCH } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -16,8 +17,7 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
   const { carOne, carTwo } = useAppSelector(({ selectionList }) => selectionList.carComparisonData) ?? {};
   const [picking, setPicking] = useState<'carOne' | 'carTwo'>();
 
-  const report = (action: string) =>
-    sendLogEvent({ airbridge: `${isFrom}_vs_car_click` }, { airbridge: { action } });
+  const report = (action: string) => logAction(`${isFrom}_vs_car_click`, action);
   const closePicker = () => setPicking(undefined);
 
   function pick(car: 'carOne' | 'carTwo'): void {

@@ -38,11 +38,6 @@ export const airbridgeEvent = (eventName: string, eventData: Attributes): EventD
   payload: { eventName, eventData },
 });
 
-export const brazeEvent = (eventName: string, eventData: Attributes): EventDescriptor => ({
-  action: 'braze',
-  payload: { eventName, eventData },
-});
-
 /** From this many waiting records on, the next event takes them along at once. */
 const INLINE_SEND_COUNT = 30;
 /** A backlog beyond this is dropped: the service takes no larger batch. */

@@ -1,5 +1,5 @@
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logToBoth } from '@/core/analytics/logAction';
 import { logEvent } from '@/integrations/firebase/firebaseService';
 
 const PAY_TYPE_NAMES: Record<number, string> = { 0: '카드할부', 2: '할부', 3: '리스', 4: '렌트' };
@@ -12,6 +12,6 @@ export function estimateEndEvent({ buy_type, from, ...rest }: Estimate): void {
   if (buy_type === BUY_TYPES_PARAMS.CASH) return;
   const members = Object.entries({ payType: PAY_TYPE_NAMES[buy_type ?? -1], from, ...rest });
   const data = Object.fromEntries(members.filter(([, value]) => value !== undefined));
-  sendLogEvent({ airbridge: NAME, braze: NAME }, { airbridge: data, braze: data });
+  logToBoth(NAME, data);
   void logEvent(NAME, data);
 }

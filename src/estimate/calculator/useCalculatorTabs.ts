@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { BUY_TYPES, BUY_TYPES_KOR } from '@/core/config/constants';
 import { ESTIMATE_CACULATOR_ROUTES } from '@/core/navigation/tabRoutes';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
@@ -44,10 +44,7 @@ export function useCalculatorTabs(
   function choose(buyType: CalculatorBuyType): void {
     if (buyType === current) return;
     setChosen(buyType);
-    sendLogEvent(
-      { airbridge: 'estimate_tab_click' },
-      { airbridge: { action: `${BUY_TYPES_KOR[buyType]} 탭` } },
-    );
+    logAction('estimate_tab_click', `${BUY_TYPES_KOR[buyType]} 탭`);
     onChange(buyType);
     timers.set('routeUpdate', () => navigation.setParams({ payType: PAY_TYPE_WORDS[buyType] }));
   }

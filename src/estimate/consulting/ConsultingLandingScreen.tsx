@@ -4,7 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import dealerMatchingAnimation from '@/Assets/Clips/dealer_matching.json';
 import logoSliderAnimation from '@/Assets/Clips/logo_slider.json';
 import { EstimateCountUp } from '@/cars/totals/EstimateCountUp';
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 import { navigate, openLogin } from '@/core/navigation/navigation';
 import { CONSULTING } from '@/core/navigation/routeNames';
@@ -29,15 +29,11 @@ export default function ConsultingLandingScreen() {
   const type = isLoggedIn ? '로그인' : '비로그인';
 
   const reportView = useEffectEvent(() =>
-    sendLogEvent(
-      { airbridge: 'view_consulting_landing' },
-      { airbridge: { action: '구매상담 랜딩 페이지', from: isFrom, type } },
-    ),
+    logAction('view_consulting_landing', '구매상담 랜딩 페이지', { from: isFrom, type }),
   );
   useEffect(() => reportView(), []);
 
-  const reportClick = (action: string) =>
-    sendLogEvent({ airbridge: 'consulting_landing_click' }, { airbridge: { action, type } });
+  const reportClick = (action: string) => logAction('consulting_landing_click', action, { type });
 
   function signIn(): void {
     openLogin({ from });

@@ -1,4 +1,5 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { navigate, navigationDispatch, openLogin, routeActions } from '@/core/navigation/navigation';
 import { AUTO_CASHBACK, ESTIMATE_LIST, USER } from '@/core/navigation/routeNames';
 import { successLogoutAction } from '@/core/session/authSlice';
@@ -29,7 +30,7 @@ function openEstimateBox({ guestToken }: ConsultingMessage, { from }: Consulting
 function reportStockRequest(message: ConsultingMessage, { from }: ConsultingScreen): void {
   const { eventTitle, eventData, brazeData } = message;
   const completion = { action: '상담신청 완료', from, ...brazeData };
-  sendLogEvent({ airbridge: eventTitle, braze: eventTitle }, { airbridge: completion, braze: completion });
+  logToBoth(eventTitle, completion);
   sendLogEvent(
     { airbridge: CONVERSION, braze: eventTitle },
     { airbridge: eventData, braze: stamped(message, from) },
@@ -40,10 +41,7 @@ function reportStockRequest(message: ConsultingMessage, { from }: ConsultingScre
 /** What the consultation page can ask of the app. */
 export const ConsultingBridge: Targets<ConsultingMessage, ConsultingScreen> = {
   back: (_, screen) => {
-    sendLogEvent(
-      { airbridge: 'car_select_sheet_click' },
-      { airbridge: { from: 'home', type: '구매상담', action: '샐렉시트 닫기' } },
-    );
+    logAction('car_select_sheet_click', '샐렉시트 닫기', { from: 'home', type: '구매상담' });
     screen.leave();
   },
   newWindow: (_, screen) => screen.fillWindow(),

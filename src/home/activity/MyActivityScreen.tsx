@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -30,7 +31,7 @@ export default function MyActivityScreen() {
   useEffect(() => reportView(), []);
 
   function selectTab(next: number): void {
-    sendLogEvent({ airbridge: 'myactivity_tab_click' }, { airbridge: { action: `${TABS[next]?.name} 탭` } });
+    logAction('myactivity_tab_click', `${TABS[next]?.name} 탭`);
     setIndex(next);
   }
 

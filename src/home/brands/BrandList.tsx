@@ -6,7 +6,7 @@ import {
   handleRecentlyBrandViewLoadAction,
   requestSetRecentlyBrandViewAction,
 } from '@/cars/brands/recentlyViewBrandSlice';
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { BRAND_PRICE_MAIN, SEARCH, TAB_SEARCH } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -39,7 +39,7 @@ export function BrandList(_: Props) {
     if (accessToken && !hasHistory) dispatch(requestSetRecentlyBrandViewAction(item.id_carbrand));
     const isAll = item === ALL_BRANDS;
     const action = isAll ? `${heading}-전체` : `${heading}-0${position}`;
-    sendLogEvent({ airbridge: 'home_popular_brand_click' }, { airbridge: { action } });
+    logAction('home_popular_brand_click', action);
     if (isAll) navigate(TAB_SEARCH, { screen: SEARCH, params: { initIdx: 0, from: 'home' } });
     else
       navigate(BRAND_PRICE_MAIN, {

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
+import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { AUTO_CASHBACK, CONSULTING_LANDING } from '@/core/navigation/routeNames';
 
-import { logHomeTap } from '../logHomeTap';
 import { HotKeyTile } from './HotKeyTile';
 import { openSearchTab } from './targets';
 import { useEstimateKey } from './useEstimateKey';
@@ -43,7 +43,7 @@ export function HotKeyGrid() {
       {...key}
       index={index}
       onPress={() => {
-        logHomeTap('home_mainkey_click', key.title);
+        logAction('home_mainkey_click', key.title);
         open();
       }}
     />

@@ -1,5 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
 
+import { logAction } from '@/core/analytics/logAction';
 import { getHost } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 import { useAppSelector } from '@/core/state/store';
@@ -8,7 +9,6 @@ import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { TypographyBase } from '@/ui/text/Typography';
 
-import { logHomeTap } from '../logHomeTap';
 import { GUTTER, useIsDesktop } from './cardStyle';
 import { ShrinkingCard } from './ShrinkingCard';
 import { openPage } from './targets';
@@ -29,11 +29,11 @@ export function SellMyCarBanner() {
 
   function open(): void {
     if (isSelling) {
-      logHomeTap('home_banner_click', '내차팔기');
+      logAction('home_banner_click', '내차팔기');
       openPage(getSellMyCarRoute());
       return;
     }
-    logHomeTap('home_banner_click', '침수차 지원금 받기');
+    logAction('home_banner_click', '침수차 지원금 받기');
     const url = `${getHost()}/ads/flood-car-request?isInApp=${!isWeb}&token=${accessToken}`;
     openPage({ title: '카브린 침수차 지원금', url });
   }

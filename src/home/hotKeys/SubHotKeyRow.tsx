@@ -1,5 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
 
+import { logAction } from '@/core/analytics/logAction';
 import { getHost } from '@/core/config/environment';
 import { isDone } from '@/core/format';
 import { VERSUS_CAR_COMPARISON_TAB_INDEX } from '@/core/navigation/tabRoutes';
@@ -8,7 +9,6 @@ import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Typography } from '@/ui/text/Typography';
 
-import { logHomeTap } from '../logHomeTap';
 import { cardStyle, GUTTER, useIsDesktop, useTileSize } from './cardStyle';
 import { openPage, openSearchTab, SWITCH_OVER_DATE } from './targets';
 
@@ -58,7 +58,7 @@ export function SubHotKeyRow() {
           image={image}
           onPress={() => {
             onPress();
-            logHomeTap('home_subkey_click', title);
+            logAction('home_subkey_click', title);
           }}
         />
       ))}

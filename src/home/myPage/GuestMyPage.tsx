@@ -1,7 +1,8 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { GuestHeadline } from '@/accounts/GuestHeadline';
-import { sendLogEvent, type EventDescriptor } from '@/core/analytics/eventLog';
+import { type EventDescriptor } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigate, openLogin } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
@@ -24,7 +25,7 @@ function openLanding(): void {
 }
 
 function openByEmail(action: string, screen: typeof routes.EMAIL_LOGIN | typeof routes.SIGN_UP_FIRST): void {
-  sendLogEvent({ airbridge: 'mypage_logout_click' }, { airbridge: { action } });
+  logAction('mypage_logout_click', action);
   navigate(routes.AUTH, { screen, params: FROM_MY_PAGE });
 }
 

@@ -2,7 +2,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logToBoth } from '@/core/analytics/logAction';
 import { addComma } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { MY_ACTIVITY, MY_POINT } from '@/core/navigation/routeNames';
@@ -26,7 +26,7 @@ function openActivity(): void {
 function openPoints(): void {
   logMemberClick('나의 포인트');
   const view = { action: '나의 포인트 페이지' };
-  sendLogEvent({ airbridge: 'view_mypoint', braze: 'view_mypoint' }, { airbridge: view, braze: view });
+  logToBoth('view_mypoint', view);
   navigate(MY_POINT, FROM_MY_PAGE);
 }
 

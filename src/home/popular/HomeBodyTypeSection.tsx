@@ -1,9 +1,9 @@
+import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { BODY_TYPE_VIEW_MORE } from '@/core/navigation/routeNames';
 import { BODY_TYPE_PRE_VIEW_ROUTES } from '@/core/navigation/tabRoutes';
 
 import { useFetchBodyTypesPreview } from '../homePreviewHooks';
-import { logHomeTap } from '../logHomeTap';
 import { PopularSection, type PopularTab } from './PopularSection';
 
 const EVENT = 'home_bodytype_car_click';
@@ -27,9 +27,9 @@ export function HomeBodyTypeSection() {
         eventCategory: EVENT,
         eventAction: moreText,
       },
-      onSelect: () => logHomeTap(EVENT, title),
+      onSelect: () => logAction(EVENT, title),
       onMorePress: () => {
-        logHomeTap(EVENT, moreTextOf(title));
+        logAction(EVENT, moreTextOf(title));
         navigate(BODY_TYPE_VIEW_MORE, { type: key, from: 'home' });
       },
     };

@@ -1,10 +1,10 @@
+import { logAction } from '@/core/analytics/logAction';
 import { convertNumToKrw } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { PRICE_RANGE_VIEW_MORE } from '@/core/navigation/routeNames';
 import { POPULAR_PRICE_PREVIEW_RANGE } from '@/core/navigation/tabRoutes';
 
 import { useFetchPopularRankPreviewList } from '../homePreviewHooks';
-import { logHomeTap } from '../logHomeTap';
 import { PopularSection, type PopularTab } from './PopularSection';
 import { bucketOfTab, minOfTab } from './priceTabs';
 
@@ -35,9 +35,9 @@ export function PopularPriceRange() {
         eventCategory: 'home_byprice_car_list_click',
         eventAction: LIST_ACTIONS[index],
       },
-      onSelect: () => logHomeTap('home_byprice_car_click', `[${title}]`),
+      onSelect: () => logAction('home_byprice_car_click', `[${title}]`),
       onMorePress: () => {
-        logHomeTap('home_byprice_car_more_click', moreText);
+        logAction('home_byprice_car_more_click', moreText);
         navigate(PRICE_RANGE_VIEW_MORE, { min: minOfTab(index), from: 'home' });
       },
     };

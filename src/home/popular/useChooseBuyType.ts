@@ -1,15 +1,15 @@
 import { BUY_TYPES_KOR, type BuyType, type PriceRange } from '@/cars/buyTypes';
 import { setPriceRangeBuyType } from '@/cars/selectionListSlice';
+import { logAction } from '@/core/analytics/logAction';
 import { useAppDispatch } from '@/core/state/store';
 
-import { logHomeTap } from '../logHomeTap';
 import { handlePriceRangeListLoadAction } from '../recommendSlice';
 
 /** Gives the function that shows a bucket's cars for another way to buy. */
 export function useChooseBuyType(priceRange: PriceRange) {
   const dispatch = useAppDispatch();
   return (buyType: BuyType) => {
-    logHomeTap('home_byprice_car_detail_click', `구매방법 - ${BUY_TYPES_KOR[buyType]}`);
+    logAction('home_byprice_car_detail_click', `구매방법 - ${BUY_TYPES_KOR[buyType]}`);
     // In this order: the load reads the choice from the store.
     dispatch(setPriceRangeBuyType({ key: priceRange, data: buyType }));
     dispatch(handlePriceRangeListLoadAction(priceRange));

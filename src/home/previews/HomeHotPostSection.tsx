@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { logAction } from '@/core/analytics/logAction';
 import { getElapsedTime } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { COMMUNITY, COMMUNITY_DETAIL, TAB_COMMUNITY } from '@/core/navigation/routeNames';
@@ -11,7 +12,6 @@ import { TitledSection } from '@/ui/layout/TitledSection';
 import { Typography } from '@/ui/text/Typography';
 
 import { useFetchHotPostPreviewList } from '../homePreviewHooks';
-import { logHomeTap } from '../logHomeTap';
 import type { HotPostPreviewItem } from '../types';
 
 const TITLE = 'HOT글';
@@ -19,12 +19,12 @@ const EVENT = 'home_community_hot_click';
 
 function openAllPosts(): void {
   navigate(TAB_COMMUNITY, { screen: COMMUNITY, params: { tabType: 'hot', from: 'home_hot' } });
-  logHomeTap(EVENT, 'HOT글 리스트');
+  logAction(EVENT, 'HOT글 리스트');
 }
 
 function openPost({ type, type_name, id_contents }: HotPostPreviewItem): void {
   navigate(COMMUNITY_DETAIL, { type, typeName: type_name, contentId: id_contents, from: 'home' });
-  logHomeTap(EVENT, 'HOT글');
+  logAction(EVENT, 'HOT글');
 }
 
 export function HomeHotPostSection() {

@@ -3,6 +3,7 @@ import { useCallback, useState } from 'react';
 
 import { useFetchUserInterestedCarPreview } from '@/accounts/userQueries';
 import { CarList } from '@/cars/list/CarList';
+import { logAction } from '@/core/analytics/logAction';
 import { USER_CAR_INTEREST } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { navigate } from '@/core/navigation/navigation';
@@ -13,8 +14,6 @@ import { BOOKMARK_INDEX, RECENTLY_VIEWED_INDEX } from '@/search/tabIndexes';
 import { getViewedCarGradeIdList } from '@/search/viewedCars';
 import { TitledSection } from '@/ui/layout/TitledSection';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
-
-import { logHomeTap } from '../logHomeTap';
 
 // Only for those who have viewed a car: a first visit does without its script.
 const HomeSimilarCarList = lazyScreen(
@@ -46,7 +45,7 @@ export function HomeInterestCarSection() {
   const lastViewed = viewed?.[0];
 
   function openAll(): void {
-    logHomeTap(EVENT, '관심차량 버튼');
+    logAction(EVENT, '관심차량 버튼');
     navigate(INTERESTED_CAR, { tabIndex: isBookmark ? BOOKMARK_INDEX : RECENTLY_VIEWED_INDEX, from: 'home' });
   }
 

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { COMMUNITY, COMMUNITY_DETAIL, TAB_COMMUNITY } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
@@ -11,7 +12,6 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { useFetchOwnerReviewPreViewList } from '../homePreviewHooks';
-import { logHomeTap } from '../logHomeTap';
 import type { OwnerReviewPreviewItem } from '../types';
 
 const FRAME = { title: '오너들의 리뷰!', marginTop: 0 };
@@ -22,12 +22,12 @@ function openAllReviews(): void {
     screen: COMMUNITY,
     params: { tabType: 'ownerReview', from: 'home_owner_review' },
   });
-  logHomeTap(EVENT, '리뷰 게시글');
+  logAction(EVENT, '리뷰 게시글');
 }
 
 function openReview({ type, id_review }: OwnerReviewPreviewItem): void {
   navigate(COMMUNITY_DETAIL, { type, typeName: '오너의 리뷰', contentId: id_review, from: 'home' });
-  logHomeTap(EVENT, '오너들의 리뷰');
+  logAction(EVENT, '오너들의 리뷰');
 }
 
 export function HomeOwnerReviewSection() {

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { withModelYear } from '@/cars/modelYear';
+import { logAction } from '@/core/analytics/logAction';
 import { convertNumToKrw, getCurrentMonth, getWeekOfMonth } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { BRAND_PRICE_MAIN } from '@/core/navigation/routeNames';
@@ -12,7 +13,6 @@ import { PlaceholderImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { useFetchRecentlyReleaseDataList } from '../homePreviewHooks';
-import { logHomeTap } from '../logHomeTap';
 import type { ReleasedCarItem } from '../types';
 
 const FRAME = { title: '최근 출시 차량', marginTop: 30, marginBottom: 50 };
@@ -41,7 +41,7 @@ function ReleasedCarRow({ car, position }: { car: ReleasedCarItem; position: num
       isEv: false,
       from: 'home',
     });
-    logHomeTap('home_release_car_click', `${position}번 차량`);
+    logAction('home_release_car_click', `${position}번 차량`);
   }
 
   return (

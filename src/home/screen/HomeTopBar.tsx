@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { countsIn, useFetchConsultingCount } from '@/cars/totals/consultingCount';
 import { useCountUp } from '@/cars/totals/useCountUp';
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { addComma } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { INTEGRATED_DATA, KEYWORD_SEARCH } from '@/core/navigation/routeNames';
@@ -11,19 +11,18 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { SearchButton } from '@/ui/buttons/SearchButton';
 import { Typography } from '@/ui/text/Typography';
 
-import { logHomeTap } from '../logHomeTap';
 import { SIGN_UP_BANNER_HEIGHT } from './SignUpBanner';
 
 export const TOP_BAR_HEIGHT = 50;
 
 function openTotals(): void {
   navigate(INTEGRATED_DATA, { from: 'home' });
-  logHomeTap('home_data_click', '누적 데이터');
+  logAction('home_data_click', '누적 데이터');
 }
 
 function openSearch(): void {
   navigate(KEYWORD_SEARCH, { from: 'home' });
-  sendLogEvent({ airbridge: 'keywordsearch_click' }, { airbridge: { action: '홈탭 검색', from: 'home' } });
+  logAction('keywordsearch_click', '홈탭 검색', { from: 'home' });
 }
 
 /** Lies over the top of the page, which scrolls under it. */

@@ -2,6 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef, type ReactNode, type RefObject } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import { logAction } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
@@ -10,7 +11,6 @@ import { setScrollToTop } from '@/core/utils';
 import { useScrollDirection } from '@/ui/scroll/scrollAids';
 import { ScrollToTopButton } from '@/ui/scroll/ScrollToTopButton';
 
-import { logHomeTap } from '../logHomeTap';
 import { HomeTopBar, TOP_BAR_HEIGHT } from './HomeTopBar';
 import { SignUpBanner } from './SignUpBanner';
 
@@ -25,7 +25,7 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
 
   function returnToTop(): void {
     setScrollToTop(page);
-    logHomeTap('home_floating_click', '맨위로');
+    logAction('home_floating_click', '맨위로');
   }
 
   return (

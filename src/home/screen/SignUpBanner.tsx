@@ -1,12 +1,11 @@
 import { StyleSheet } from 'react-native';
 
+import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { AUTH, LOGIN, SIGN_UP_FIRST } from '@/core/navigation/routeNames';
 import { useAppSelector } from '@/core/state/store';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { CachedImage } from '@/ui/pictures/images';
-
-import { logHomeTap } from '../logHomeTap';
 
 export const SIGN_UP_BANNER_HEIGHT = 56;
 
@@ -15,7 +14,7 @@ export function SignUpBanner({ image }: { image: string }) {
 
   function signUp(): void {
     navigate(AUTH, { screen: isSocialLogin ? LOGIN : SIGN_UP_FIRST, params: { from: 'home_banner' } });
-    logHomeTap('home_sign_up_banner_click', '회원가입 유도 배너 클릭');
+    logAction('home_sign_up_banner_click', '회원가입 유도 배너 클릭');
   }
 
   return (

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Linking, StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -39,14 +39,14 @@ export default function PushSettingScreen() {
 
   useLoadingOverlay(!values);
   useEffect(() => {
-    sendLogEvent({ airbridge: 'view_notification_setting' }, { airbridge: { action: '알림 설정 화면' } });
+    logAction('view_notification_setting', '알림 설정 화면');
   }, []);
 
   async function toggle(targetKey: PushKey): Promise<void> {
     const deviceId = await findDeviceId();
     const direction = pushData?.[targetKey] === 'Y' ? 'OFF' : 'ON';
     const action = `${PUSH_SETTING_TITLES[targetKey]} ${direction}`;
-    sendLogEvent({ airbridge: 'push_setting_click' }, { airbridge: { action } });
+    logAction('push_setting_click', action);
     tellSdk(() => setUserProperty(targetKey, direction));
     dispatch(handlePushSetLoadAction({ targetKey, deviceId }));
   }

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigateUnchecked } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
@@ -19,7 +20,7 @@ import { VersionInfoRow } from './VersionInfoRow';
 
 function open(title: string, [name, params]: RouteTarget): void {
   navigateUnchecked(name, params);
-  sendLogEvent({ airbridge: 'setting_click' }, { airbridge: { action: title } });
+  logAction('setting_click', title);
 }
 
 export default function SettingScreen({ hasPhoneEntries = !isWeb }) {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logToBoth } from '@/core/analytics/logAction';
 import { settings } from '@/core/config/settings';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -23,7 +23,7 @@ const LABEL_COLORS = [Colors.base.white, Colors.base.grey100, Colors.base.grey30
 function startUpdate(mode: UpdateMode, isOnGuestPage: boolean): void {
   const name = isOnGuestPage ? 'mypage_click' : 'setting_click';
   const click = { action: '업데이트', ...(isOnGuestPage && { status: '비로그인' }) };
-  sendLogEvent({ airbridge: name, braze: name }, { airbridge: click, braze: click });
+  logToBoth(name, click);
   if (mode === 'store') return openOutside(settings.appDownloadLinks.update);
   Toast.show('앱을 최신 버전으로 받아오기 위해 재시작됩니다. 잠시만 기다려주세요~');
   restartHelper.allowRestart();

@@ -1,6 +1,6 @@
 import { use, useEffect, useEffectEvent } from 'react';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { LayoutContext } from '@/ui/layout/LayoutContext';
 
@@ -13,10 +13,7 @@ export default function NonUsedAudiScreen() {
   const { changeTheme } = use(LayoutContext);
 
   const reportView = useEffectEvent(() =>
-    sendLogEvent(
-      { airbridge: 'view_buy_used_car' },
-      { airbridge: { action: '인증 중고차 랜딩', brand: '아우디', from } },
-    ),
+    logAction('view_buy_used_car', '인증 중고차 랜딩', { brand: '아우디', from }),
   );
   useEffect(() => reportView(), []);
 

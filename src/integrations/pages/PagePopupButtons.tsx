@@ -1,4 +1,4 @@
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { ConfirmButtonBar } from '@/ui/modals/ModalBlocks';
 
 type Answer = {
@@ -22,7 +22,7 @@ export function PagePopupButtons({ eventTitle, confirm, rightText, right }: Prop
     ({ onPress, event, action }: Answer) =>
     () => {
       onPress();
-      if (eventTitle) sendLogEvent({ airbridge: `${event}_${eventTitle}` }, { airbridge: { action } });
+      if (eventTitle) logAction(`${event}_${eventTitle}`, action);
     };
 
   return (

@@ -1,3 +1,4 @@
+import { logAction } from '@/core/analytics/logAction';
 import { openLogin, navigate, push } from '@/core/navigation/navigation';
 import { BENEFIT_RESULT, MAIN } from '@/core/navigation/routeNames';
 import { handleCleanUpAction } from '@/core/session/authSlice';
@@ -6,7 +7,6 @@ import { showPageToast } from '@/integrations/pages/pageToasts';
 import { textOf, type Targets } from '@/integrations/pages/protocol';
 import { onShare } from '@/ui/share/share';
 
-import { logAction } from '../logAction';
 import { drawShareLink, RESULT_TITLE, resultAddress } from './drawAddresses';
 
 type DrawMessage = {

@@ -1,4 +1,5 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { getHost } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigate } from '@/core/navigation/navigation';
@@ -34,7 +35,7 @@ export function openEvent(event: EventItem, variables: EventCardVariables): void
       break;
     case 'REFERRAL':
       navigate(INVITE, { from });
-      sendLogEvent({ airbridge: 'home_invite_click' }, { airbridge: { action: '친구 초대하기 클릭' } });
+      logAction('home_invite_click', '친구 초대하기 클릭');
       break;
     case 'ATTENDANCE':
       navigate(KAVRIN_RUN, { from });

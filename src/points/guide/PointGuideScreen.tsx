@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, type ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { addComma } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
@@ -87,12 +87,7 @@ export default function PointGuideScreen() {
   const earn = useAppSelector((state) => state.orvik.variable.myPage?.point?.earn);
   const variables = useFetchPointVariables();
 
-  const logView = useEffectEvent(() =>
-    sendLogEvent(
-      { airbridge: 'view_point_info' },
-      { airbridge: { from, action: '포인트 적립 안내 페이지' } },
-    ),
-  );
+  const logView = useEffectEvent(() => logAction('view_point_info', '포인트 적립 안내 페이지', { from }));
   useEffect(() => logView(), []);
 
   function amountText(type: PointVariable['type']): string {

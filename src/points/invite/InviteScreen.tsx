@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logToBoth } from '@/core/analytics/logAction';
 import { REFERRAL } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { WEB_MAX_WIDTH } from '@/core/config/constants';
@@ -19,7 +20,6 @@ import { Typography } from '@/ui/text/Typography';
 
 import { Accent } from '../Accent';
 import { hostPicture } from '../hostPicture';
-import { logToBoth } from '../logAction';
 import { useFetchPointVariables, useFetchReferral, useMutateShare } from '../pointQueries';
 import { amountOf } from '../pointVariables';
 import type { ReferralSummary } from '../types';

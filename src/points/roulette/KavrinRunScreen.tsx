@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { settings } from '@/core/config/settings';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
@@ -16,7 +17,6 @@ import { useFittedImageSize } from '@/ui/pictures/imageSize';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { onShare } from '@/ui/share/share';
 
-import { logAction, logToBoth } from '../logAction';
 import { listOrNothing } from '../pointQueries';
 import { dropAttendance, refetchAttendance, useFetchMyRun, useFetchRunHistory } from './attendanceQueries';
 import { RouletteInfo } from './RouletteInfo';

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { logAction } from '@/core/analytics/logAction';
 import { addComma } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { MY_POINT, POINT_STORE } from '@/core/navigation/routeNames';
@@ -11,7 +12,6 @@ import { gradient } from '@/ui/layout/gradient';
 import { Typography } from '@/ui/text/Typography';
 
 import { Accent } from '../Accent';
-import { logAction } from '../logAction';
 import type { AttendanceStatus } from '../types';
 import { showLoginPopup } from './rouletteNotices';
 import { isCardComplete, StampCard } from './StampCard';

@@ -1,6 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 
+import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getFormattedDate } from '@/core/format';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { storage } from '@/core/state/storage';
@@ -8,7 +9,6 @@ import { useTimers } from '@/core/useTimers';
 import { errorReporter } from '@/platform/errorReporter';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { logAction, logToBoth } from '../logAction';
 import type { AttendanceStatus } from '../types';
 import { notePlay, refetchAttendance, refetchStatus, useMutateRun } from './attendanceQueries';
 import { PLAY_COST, readPlayOutcome, type Win } from './playOutcome';

@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { MY_ATTENDANCE } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { isWeb } from '@/core/config/platformFlags';
@@ -12,7 +13,6 @@ import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { Popup } from '@/ui/overlays/Popup';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
-import { logAction, logToBoth } from '../logAction';
 import { useFetchPointStore, usePointChange } from '../pointQueries';
 import type { StoreProduct } from '../types';
 import { NotEnoughPointsContent } from './NotEnoughPointsContent';

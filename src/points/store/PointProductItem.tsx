@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { logAction } from '@/core/analytics/logAction';
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -7,7 +8,6 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { hostPicture } from '../hostPicture';
-import { logAction } from '../logAction';
 import { showSoldOutToast } from '../pointQueries';
 import type { StoreProduct } from '../types';
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { logAction } from '@/core/analytics/logAction';
 import { Colors } from '@/core/theme';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
-import { logAction } from '../logAction';
 import { PointBalanceHeader } from './PointBalanceHeader';
 import { PointHistoryList } from './PointHistoryList';
 import { PointInfoButton } from './PointInfoButton';

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { POINT_GUIDE, POINT_STORE } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
@@ -11,7 +12,6 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { handleStyle } from '../handleStyle';
-import { logAction } from '../logAction';
 import { useGetPoint } from '../pointQueries';
 import { ServerText } from './ServerText';
 import { PointBalanceSkeleton } from './skeletons';

@@ -1,5 +1,6 @@
 import { StyleSheet, useWindowDimensions } from 'react-native';
 
+import { logAction } from '@/core/analytics/logAction';
 import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
 import { INVITE, KAVRIN_RUN } from '@/core/navigation/routeNames';
@@ -8,7 +9,6 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { CachedImage } from '@/ui/pictures/images';
 
 import { hostPicture } from '../hostPicture';
-import { logAction } from '../logAction';
 
 const INVITE_BANNER = { route: INVITE, label: '친구 초대하고 포인트 받기', action: '레퍼럴' } as const;
 const ROULETTE_BANNER = {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -85,13 +85,13 @@ function BrandModels({ onFocusScrollPosition }: Scrolling) {
   }
 
   function setSort(name: SortName): void {
-    sendLogEvent({ airbridge: 'filter_order_click' }, { airbridge: { action: name } });
+    logAction('filter_order_click', name);
     setChoices((now) => ({ ...now, sort: name, isFilterClick: true }));
   }
 
   function reset(): void {
     setChoices(UNTOUCHED);
-    sendLogEvent({ airbridge: 'filter_reset_click' }, { airbridge: { action: '필터 초기화' } });
+    logAction('filter_reset_click', '필터 초기화');
   }
 
   function scrollOnce(offset: number): void {
@@ -140,7 +140,7 @@ function useMissingModelToast(list: readonly VehicleItemInterface[]): void {
 
 function NoMatch({ onReset }: { onReset: () => void }) {
   useEffect(() => {
-    sendLogEvent({ airbridge: 'view_filter_empty' }, { airbridge: { action: '필터 결과 없음' } });
+    logAction('view_filter_empty', '필터 결과 없음');
   }, []);
 
   return (

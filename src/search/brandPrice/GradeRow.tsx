@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
 import { convertNumToKrw } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
@@ -67,10 +68,7 @@ export function GradeRow({
       };
       sendLogEvent({ airbridge: 'filter_complete' }, { airbridge: { ...filters, brand } });
     }
-    sendLogEvent(
-      { airbridge: 'brand_detail_click' },
-      { airbridge: { action: '실거래가', brand, model: item.model, carGradeId: item.id_cargrade } },
-    );
+    logAction('brand_detail_click', '실거래가', { brand, model: item.model, carGradeId: item.id_cargrade });
   }
 
   return (

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
@@ -25,11 +25,11 @@ export function ModelFilterBar({ setFilter, refresh, ...options }: Props) {
   function open(chip: FilterChip): void {
     setOpened(chip);
     sheet.current?.open();
-    sendLogEvent({ airbridge: 'filter_click' }, { airbridge: { action: chip.label } });
+    logAction('filter_click', chip.label);
   }
 
   function choose(name: string): void {
-    sendLogEvent({ airbridge: `filter_${opened.eventWord}_click` }, { airbridge: { action: name } });
+    logAction(`filter_${opened.eventWord}_click`, name);
     setFilter(opened.key, name);
   }
 

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
 import { CachedImage } from '@/ui/pictures/images';
@@ -34,10 +34,7 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Pro
 
   useEffect(() => {
     if (!isOpen) return;
-    sendLogEvent(
-      { airbridge: 'brand_detail_click' },
-      { airbridge: { action: '등급 리스트 클릭', brand, modelId: id_carmodel } },
-    );
+    logAction('brand_detail_click', '등급 리스트 클릭', { brand, modelId: id_carmodel });
   }, [isOpen, brand, id_carmodel]);
 
   const tellPosition = useEffectEvent(() =>

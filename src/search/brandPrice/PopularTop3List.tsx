@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { convertNumToKrw } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { CAR_DETAIL } from '@/core/navigation/routeNames';
@@ -13,10 +13,7 @@ import { getModelLabel } from './modelFilters';
 import type { PopularRankCar } from './types';
 
 function openCar({ id_cargrade, brand, model }: PopularRankCar): void {
-  sendLogEvent(
-    { airbridge: 'brand_detail_click' },
-    { airbridge: { action: '인기TOP', brand, model, carGradeId: id_cargrade } },
-  );
+  logAction('brand_detail_click', '인기TOP', { brand, model, carGradeId: id_cargrade });
   navigate(CAR_DETAIL, { id: id_cargrade, from: 'brand_detail' });
 }
 

@@ -2,7 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { CONDITION_SEARCH_ROUTES } from '@/core/navigation/tabRoutes';
 
 import { SEARCH_CAR_TYPE_NAME } from './choices';
@@ -21,7 +21,7 @@ function ConditionSearchScreen() {
 
   function selectSegment(selected: number): void {
     const type = selected === 0 ? SEARCH_CAR_TYPE_NAME.nonElectricCar : SEARCH_CAR_TYPE_NAME.electricCar;
-    sendLogEvent({ airbridge: SEARCH_EVENTS[type].click }, { airbridge: { action: `[${type}] 탭` } });
+    logAction(SEARCH_EVENTS[type].click, `[${type}] 탭`);
     setIndex(selected);
   }
 

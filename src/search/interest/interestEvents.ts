@@ -1,4 +1,4 @@
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 
 /** What both lists of the screen tell their rows. */
 export const INTEREST_ORIGIN = {
@@ -6,5 +6,4 @@ export const INTEREST_ORIGIN = {
   eventCategory: 'home_liked_car_detail_click',
 } as const;
 
-export const reportInterestClick = (action: string) =>
-  sendLogEvent({ airbridge: INTEREST_ORIGIN.eventCategory }, { airbridge: { action } });
+export const reportInterestClick = (action: string) => logAction(INTEREST_ORIGIN.eventCategory, action);

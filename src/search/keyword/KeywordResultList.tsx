@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { BrandTypeSections } from '@/cars/brands/BrandTypeSections';
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
@@ -18,8 +18,8 @@ export function KeywordResultList({ list }: { list: AutocompleteCar[] }) {
 
   function pick(car: AutocompleteCar): void {
     void addToSearchHistory(car);
-    sendLogEvent({ airbridge: 'keywordsearch_model_click' }, { airbridge: { action: car.name, from } });
-    sendLogEvent({ airbridge: 'keywordsearch_correct_input' }, { airbridge: { action: keyword, from } });
+    logAction('keywordsearch_model_click', car.name, { from });
+    logAction('keywordsearch_correct_input', keyword, { from });
   }
 
   return <KeywordCarList list={list} emptyView={<NoSuggestion />} onPick={pick} />;

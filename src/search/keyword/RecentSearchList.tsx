@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -21,8 +21,7 @@ export function RecentSearchList({ list, onCleared }: { list: AutocompleteCar[];
     reportKeywordClick('최근 검색 비우기', from);
   }
 
-  const pick = ({ name }: AutocompleteCar) =>
-    sendLogEvent({ airbridge: 'keywordsearch_viewed_model_click' }, { airbridge: { action: name, from } });
+  const pick = ({ name }: AutocompleteCar) => logAction('keywordsearch_viewed_model_click', name, { from });
 
   return (
     <>

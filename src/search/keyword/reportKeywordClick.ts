@@ -1,5 +1,5 @@
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 
 /** Reports a tap on a control of the keyword search, or on the way to it. */
 export const reportKeywordClick = (action: string, from: string | undefined) =>
-  sendLogEvent({ airbridge: 'keywordsearch_click' }, { airbridge: { action, from } });
+  logAction('keywordsearch_click', action, { from });

@@ -1,7 +1,7 @@
 import axios from 'axios';
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { urls } from '@/core/config/environment';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
@@ -29,7 +29,7 @@ export function useSuggestions(keyword: string | undefined): AutocompleteCar[] |
     setSuggestions(cars);
     dispatch(handleKeywordSetAction(answered));
     if (cars?.length === 0) {
-      sendLogEvent({ airbridge: 'keywordsearch_wrong_input' }, { airbridge: { action: answered, from } });
+      logAction('keywordsearch_wrong_input', answered, { from });
     }
   });
 

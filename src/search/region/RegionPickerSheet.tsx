@@ -6,7 +6,7 @@ import { SelectorBreadcrumb } from '@/cars/pickers/SelectorBreadcrumb';
 import { SelectSheetScrollArea } from '@/cars/pickers/SelectSheetScrollArea';
 import { handleBrandSearchCityDataSetAction, handleCityDataSetAction } from '@/cars/selectionListSlice';
 import type { ElectricLocation, RegionSelection } from '@/cars/types';
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { setScrollToTop } from '@/core/utils';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
@@ -39,10 +39,7 @@ export function RegionPickerSheet({ handleClose, target }: Props) {
   }
 
   function pressCity(location: ElectricLocation): void {
-    sendLogEvent(
-      { airbridge: 'condition_search_elec_filter_click' },
-      { airbridge: { action: '등록 기준지', label: location.city } },
-    );
+    logAction('condition_search_elec_filter_click', '등록 기준지', { label: location.city });
     if (!hasDivisions(location)) {
       pick({ city: location.city });
       return;

@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 
 import { handleRecentlyBrandViewLoadAction } from '@/cars/brands/recentlyViewBrandSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { KEYWORD_SEARCH } from '@/core/navigation/routeNames';
 import {
@@ -63,7 +64,7 @@ export default function SearchTabContainer() {
   }, [initIdx]);
 
   function selectTab(selected: number): void {
-    sendLogEvent({ airbridge: 'search_tab_click' }, { airbridge: { action: `${TABS[selected]?.title} 탭` } });
+    logAction('search_tab_click', `${TABS[selected]?.title} 탭`);
     setIndex(selected);
     setTimeout(() => navigation.setParams({ initIdx: selected, from: 'search' }));
   }

@@ -2,7 +2,7 @@ import { useRoute } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { SIGN_UP_FIRST, SIGN_UP_SECOND } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -72,7 +72,7 @@ export function ScreenHeader({
     const event = BACK_EVENTS[name];
     if (event) {
       const { from } = (params ?? {}) as { from?: string };
-      sendLogEvent({ airbridge: event.airbridge }, { airbridge: { action: event.action, from } });
+      logAction(event.airbridge, event.action, { from });
     }
     (handleLeftClick ?? goBack)();
   }

@@ -1,6 +1,7 @@
 import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { logAction } from '@/core/analytics/logAction';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { push } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
@@ -14,8 +15,6 @@ import { Icon } from '@/ui/icons/Icon';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { CachedImage } from '@/ui/pictures/images';
-
-import { sendAction } from '../postEvents';
 
 const MOST_TILES = 6;
 /** The margins at both sides, and the room between the two columns. */
@@ -51,7 +50,7 @@ function BestshotTile({ item: { id_contents, title, image } }: { item: Community
 
   function open(): void {
     push(COMMUNITY_DETAIL, { type: COMMUNITY_TOPIC_TYPE.bestshot, contentId: id_contents });
-    sendAction('topic_bestshot_post_click', '내차사진 게시글 클릭', { from: '관련글' });
+    logAction('topic_bestshot_post_click', '내차사진 게시글 클릭', { from: '관련글' });
   }
 
   if (!image?.[0]) return <View style={{ width: side }} />;

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { BUY_TYPES } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
@@ -31,10 +31,7 @@ const termLabelOf = (buyType: FinancedBuyType) =>
 const months = (term: number) => `${term}개월`;
 
 const report = (buyType: FinancedBuyType, condition: string, action: string) =>
-  sendLogEvent(
-    { airbridge: `estimate_${tabEventName[buyType]}_${condition}_click` },
-    { airbridge: { action } },
-  );
+  logAction(`estimate_${tabEventName[buyType]}_${condition}_click`, action);
 
 const useCondition = (buyType: FinancedBuyType) =>
   useAppSelector((state) => state.estimateCalculator[BUY_TYPES_ENG[buyType]]);

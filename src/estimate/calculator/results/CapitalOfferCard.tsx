@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
@@ -30,10 +30,7 @@ export function CapitalOfferCard({
 
   function toggle(): void {
     if (!isExpanded) {
-      sendLogEvent(
-        { airbridge: 'estimate_result_interest_click' },
-        { airbridge: { action: '카드사별 금리 클릭' } },
-      );
+      logAction('estimate_result_interest_click', '카드사별 금리 클릭');
     }
     setExpanded(!isExpanded);
   }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { sendLogEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { BUY_TYPES } from '@/core/config/constants';
 import { INSTALLMENT_ROUTES } from '@/core/navigation/tabRoutes';
 
@@ -34,7 +34,7 @@ export function CapitalResultTabs({ isImported, report, carBrand, originDiscount
   function changeTab(index: number): void {
     setTab(index);
     const action = INSTALLMENT_ROUTES[index]?.title;
-    sendLogEvent({ airbridge: 'estimate_result_tab_click' }, { airbridge: { action } });
+    logAction('estimate_result_tab_click', action);
   }
 
   const { brandsOwn, items } = splitInstallmentOffers(report);

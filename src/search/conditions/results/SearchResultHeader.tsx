@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { airbridgeEvent, sendLogEvent } from '@/core/analytics/eventLog';
+import { airbridgeEvent } from '@/core/analytics/eventLog';
+import { logAction } from '@/core/analytics/logAction';
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -39,7 +40,7 @@ export function SearchResultHeader({ count, listing: { isOnSale, orderLabel }, o
   const closeSheet = () => setIsSheetShown(false);
 
   function chooseOrder(label: string): void {
-    sendLogEvent({ airbridge: RESULT_CLICK }, { airbridge: { action: `정렬-${label}` } });
+    logAction(RESULT_CLICK, `정렬-${label}`);
     closeSheet();
     onChange({ orderLabel: label });
   }
