@@ -1,11 +1,9 @@
-import { existsSync, mkdirSync } from 'node:fs';
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 
-import sharp from 'sharp';
-
-import { keepFromEarlier, launchBrowser, PHONE, RETURNING_VISITOR, signIn } from './browser';
+import { PHONE } from './browser';
 import { buildGallery, buildWebApp, WEB_ROOT } from './build';
-import { startService } from '../service/server';
+import { putSideBySide, takeScreenshots } from './camera';
 
 const USAGE = `npm run look -- <address> [<address> …] [options]
 
@@ -17,7 +15,6 @@ const USAGE = `npm run look -- <address> [<address> …] [options]
   --gallery            addresses of the gallery, such as "/?show=icons"
   --build              build first`;
 const SHEET = 'screenshots/all.png';
-const GAP = 16;
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -46,50 +43,20 @@ if (values.build || !existsSync(webRoot)) {
   if (values.gallery) buildGallery(webRoot);
   else buildWebApp({ isQuick: true });
 }
-const service = await startService({ webRoot });
-const browser = await launchBrowser();
+const visit = { isMember, email, isFirstVisit: values['first-visit'], wait: Number(values.wait) };
+const scenes = addresses.flatMap((address) =>
+  widths.map((width) => ({ ...visit, address, viewport: { width, height } })),
+);
+const shots = await takeScreenshots(webRoot, scenes);
+
 mkdirSync('screenshots', { recursive: true });
-
-const shots: { file: string; width: number }[] = [];
-try {
-  for (const address of addresses) {
-    for (const width of widths) shots.push({ file: await shoot(address, width), width });
-  }
-} finally {
-  await browser.close();
-  await service.close();
-}
-if (shots.length > 1) await putSideBySide();
-
-async function shoot(address: string, width: number): Promise<string> {
-  const context = await browser.newContext({ ...PHONE, viewport: { width, height } });
-  if (isMember) await signIn(context, service.port, email);
-  if (!values['first-visit']) await keepFromEarlier(context, RETURNING_VISITOR);
-  const page = await context.newPage();
-  page.on('console', (message) => {
-    if (message.type() === 'error') console.error(`${address}: ${message.text()}`);
-  });
-  page.on('pageerror', (failure) => console.error(`${address}: ${failure}`));
-  await page.goto(new URL(address, `http://localhost:${service.port}`).href);
-  await page.waitForTimeout(Number(values.wait));
-
+for (const [index, { address, viewport }] of scenes.entries()) {
   const name = address.replace(/[^\p{L}\d]+/gu, '-').replace(/^-|-$/g, '') || 'start';
-  const file = `screenshots/${name}${isMember ? '-member' : ''}${widths.length > 1 ? `-${width}` : ''}.png`;
-  await page.screenshot({ path: file });
+  const file = `screenshots/${name}${isMember ? '-member' : ''}${widths.length > 1 ? `-${viewport.width}` : ''}.png`;
+  writeFileSync(file, shots[index]!);
   console.log(file);
-  await page.close();
-  return file;
 }
-
-async function putSideBySide(): Promise<void> {
-  const pieces = [];
-  let left = 0;
-  for (const { file, width } of shots) {
-    pieces.push({ input: await sharp(file).resize({ width, height }).toBuffer(), left, top: 0 });
-    left += width + GAP;
-  }
-  await sharp({ create: { width: left - GAP, height, channels: 3, background: '#888' } })
-    .composite(pieces)
-    .toFile(SHEET);
+if (shots.length > 1) {
+  await (await putSideBySide(shots, height, '#888')).toFile(SHEET);
   console.log(`${SHEET} has them side by side`);
 }
