@@ -4,7 +4,13 @@ import { putSideBySide, takeScreenshots } from './camera';
 
 /** The README shows this picture, and names the screens in this order. */
 const FILE = 'docs/screenshots.webp';
-const ADDRESSES = ['/home', '/brand/1/BMW', '/car-match/1029/1223', '/estimate-calculator/1029', '/community/11/1084'];
+const ADDRESSES = [
+  '/home',
+  '/brand/1/BMW',
+  '/car-match/1029/1223',
+  '/estimate-calculator/1029',
+  '/community/11/1084',
+];
 
 if (!process.argv.includes('--no-build')) buildWebApp({ isQuick: true });
 const scenes = ADDRESSES.map((address) => ({ address, isMember: true, wait: 4000 }));

@@ -141,7 +141,7 @@ const styles = StyleSheet.create({
   page: { paddingBottom: 52 + 58 },
   section: { alignItems: 'center', paddingTop: 24 },
   centred: { textAlign: 'center' },
-  text: { marginTop: 12 },
+  text: { marginTop: 12, paddingHorizontal: 16 },
   counter: { width: 200, height: 80, marginTop: 28, marginBottom: 56 },
   stage: { width: STAGE_WIDTH, pointerEvents: 'none' },
   // The clip reaches beyond its block.

@@ -3,6 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 import { TextStyles, Typography } from '@/ui/text/Typography';
 
@@ -24,6 +25,13 @@ type InputWithButtonProps = InputProps & {
   beforeButton?: ReactNode;
 };
 
+const ROOMY_WIDTH = 360;
+
+/** Whether a box shows its placeholder on one of the narrowest phones, where the usual size would be cut off. */
+function useIsPlaceholderTight(value?: string): boolean {
+  return useScreenSize().width < ROOMY_WIDTH && !value;
+}
+
 /** A line of text with a button in its box, to check or to send what was typed. */
 export function InputWithButton({
   forbidden,
@@ -38,6 +46,7 @@ export function InputWithButton({
   beforeButton,
   ...field
 }: InputWithButtonProps) {
+  const isTight = useIsPlaceholderTight(field.value);
   return (
     <TextField
       {...field}
@@ -45,7 +54,11 @@ export function InputWithButton({
       error={forbidden === true ? false : forbidden || error}
       isWrong={!!error || !!forbidden}
       labelIndent={6}
-      style={[styles.besideButton, fontSize === 'small' && { fontSize: 13, lineHeight: 18 }]}
+      style={[
+        styles.besideButton,
+        fontSize === 'small' && { fontSize: 13, lineHeight: 18 },
+        isTight && styles.tightBesideButton,
+      ]}
       renderEnd={(hasClearButton) => (
         <View style={styles.buttons}>
           {hasClearButton && <ClearButton onPress={() => field.onChangeText?.('')} />}
@@ -81,11 +94,15 @@ type LabeledInputProps = InputProps & {
 };
 
 export function LabeledInput({ guideComponent, imageUrl, fontSize, ...field }: LabeledInputProps) {
+  const isTight = useIsPlaceholderTight(field.value);
   return (
     <TextField
       {...field}
       guide={guideComponent?.()}
-      style={[styles.besideClear, fontSize === 'small' && TextStyles.Description12]}
+      style={[
+        styles.besideClear,
+        fontSize === 'small' && [TextStyles.Description12, isTight && styles.tightSmall],
+      ]}
       renderEnd={(hasClearButton) => (
         <>
           {hasClearButton && (
@@ -103,6 +120,8 @@ export function LabeledInput({ guideComponent, imageUrl, fontSize, ...field }: L
 const styles = StyleSheet.create({
   besideButton: { paddingRight: 115 },
   besideClear: { paddingRight: 35 },
+  tightBesideButton: { fontSize: 12, letterSpacing: -0.3 },
+  tightSmall: { fontSize: 11, paddingRight: 14 },
   buttons: { position: 'absolute', top: 7, right: 7, flexDirection: 'row', alignItems: 'center' },
   button: {
     width: 76,
