@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { openPage, openRoute } from './hostedPage.mts';
+import { button, field, see } from './steps.mts';
 import { on, refuse, type Route } from '../service/http';
 import type { Service } from '../service/server';
 import { codeSentTo, lastSmsTo } from '../service/sms';
@@ -12,10 +13,6 @@ import { codeSentTo, lastSmsTo } from '../service/sms';
 const MEMBER = 'member02@example.com';
 const PHONE = '01000000002';
 const GUEST_PHONE = '01000009001';
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
-const see = (page: Page, text: string | RegExp) => page.getByText(text).last().waitFor();
 
 const bodiesOf = (service: Service, method: string, path: string) =>
   service.requests
@@ -112,7 +109,7 @@ test('a cafe stands in the way of a withdrawal, and a failing server in that of 
   const failing = on('main', 'POST', 'v7/app/auth/logout', () => refuse(500, 'down'));
   const { page } = await openAccountEdit('cafe@example.com', [failing]);
   await button(page, '회원탈퇴').click();
-  await see(page, '운영중인 카페를 먼저 폐쇄해주세요.');
+  await see(page, /운영중인 카페를 먼저 폐쇄해주세요\./);
   assert.equal(await button(page, '탈퇴하기').count(), 0);
   await button(page, '확인').click();
 
@@ -169,7 +166,7 @@ test('from a forgotten ID over a temporary password to a new one', async () => {
   await field(page, '이메일').fill(MEMBER);
   await field(page, '이메일').press('Enter');
   await verifyPhone(page, service, PHONE);
-  await see(page, '임시 비밀번호가 SMS 문자로 발송되었습니다.');
+  await see(page, /임시 비밀번호가 SMS 문자로 발송되었습니다\./);
   await page.waitForURL('**/emailLogin?from=find_password');
   assert.equal(bodiesOf(service, 'POST', '/v7/app/user/info/find/email').length, 1);
 
@@ -192,7 +189,7 @@ test('from a forgotten ID over a temporary password to a new one', async () => {
   assert.equal(await button(page, '비밀번호 재설정 하기').isDisabled(), true);
   await field(page, '새 비밀번호').blur();
   await button(page, '비밀번호 재설정 하기').click();
-  await see(page, '비밀번호가 변경되었습니다.');
+  await see(page, /비밀번호가 변경되었습니다\./);
   await page.waitForURL('**/emailLogin');
   await logIn(page, 'fresh456!');
   await see(page, '로그인에 성공하였습니다.');
@@ -232,7 +229,7 @@ test('a guest who has forgotten the password gets a new one and opens the estima
 
   await button(page, '비밀번호 찾기').click();
   await verifyPhone(page, service, GUEST_PHONE);
-  await see(page, '임시 비밀번호가 SMS 문자로 발송되었습니다.');
+  await see(page, /임시 비밀번호가 SMS 문자로 발송되었습니다\./);
   assert.deepEqual(bodiesOf(service, 'POST', '/v7/app/auth/reset/password'), [{ phone: GUEST_PHONE }]);
   assert.equal(await page.evaluate(() => localStorage.getItem('isTemporaryPassword')), null);
 

@@ -3,7 +3,7 @@ import { after } from 'node:test';
 
 import type { Browser, Page } from 'playwright-core';
 
-import { keepFromEarlier, launchBrowser, PHONE, signIn } from '../scripts/browser';
+import { keepFromEarlier, launchBrowser, PHONE, RETURNING_VISITOR, signIn } from '../scripts/browser';
 import { WEB_ROOT } from '../scripts/build';
 import type { Route } from '../service/http';
 import { startService, type Service } from '../service/server';
@@ -47,6 +47,16 @@ export const whenIdle = (page: Page) =>
   page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestIdleCallback(done))));
 
 export { NO_ENTRY_AD, RETURNING_VISITOR } from '../scripts/browser';
+
+/** Options of `openApp` for someone who has been here before. */
+export const VISITOR = { stored: RETURNING_VISITOR };
+export const MEMBER = { ...VISITOR, member: 'hong@example.com' };
+
+/** What the browser of a returning visitor keeps, who has closed the messages of just these screens. */
+export const closedMessagesOf = (...screens: string[]) => ({
+  ...RETURNING_VISITOR,
+  inapp_disabled: JSON.stringify(screens),
+});
 
 after(async () => {
   await (await browser)?.close();

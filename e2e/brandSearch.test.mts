@@ -3,10 +3,10 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { closedMessagesOf, openApp } from './appPage.mts';
 
 /** Also without the messages that greet a guest. */
-const stored = { ...RETURNING_VISITOR, inapp_disabled: '["Search","CarDetail"]' };
+const stored = closedMessagesOf('Search', 'CarDetail');
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
 const topOf = async (page: Page, name: RegExp) => (await button(page, name).boundingBox())!.y;

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, VISITOR, whenIdle } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
 
@@ -33,7 +33,7 @@ test('neither back nor forward leads into a finished login', async () => {
 
 for (const isReloaded of [false, true]) {
   test(`a login that a link began stays finished${isReloaded ? ' after a reload' : ''}`, async () => {
-    const { page } = await openApp('/login', { stored: RETURNING_VISITOR });
+    const { page } = await openApp('/login', VISITOR);
     await button(page, '이메일로 로그인').click();
     await submitLogin(page);
     await page.waitForURL(/\/home/);
@@ -56,7 +56,7 @@ test("the sign-up's second page, opened without the first, starts at the first",
 
 for (const screen of [undefined, '내차팔기']) {
   test(`back leads home from the search that the top bar opened over ${screen ?? 'the home'}`, async () => {
-    const { page } = await openApp('/home', { stored: RETURNING_VISITOR });
+    const { page } = await openApp('/home', VISITOR);
     await button(page, '내차팔기').waitFor();
     if (screen) {
       await button(page, screen).click();

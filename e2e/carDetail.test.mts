@@ -3,12 +3,12 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { closedMessagesOf, openApp } from './appPage.mts';
 import { carPage } from './steps.mts';
 
 const MEMBER = 'hong@example.com';
 /** The offer of the calculator, which visitors get on a car's page, was closed before. */
-const stored = { ...RETURNING_VISITOR, inapp_disabled: '["Recommend","CarDetail"]' };
+const stored = closedMessagesOf('Recommend', 'CarDetail');
 
 const openCar = (address: string, member?: string) => openApp(address, { member, stored });
 

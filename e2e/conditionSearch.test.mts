@@ -3,10 +3,10 @@ import { test } from 'node:test';
 
 import type { Locator, Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { closedMessagesOf, openApp } from './appPage.mts';
 import type { Service } from '../service/server';
 
-const stored = { ...RETURNING_VISITOR, inapp_disabled: '["Search"]' };
+const stored = closedMessagesOf('Search');
 
 const control = (page: Page, role: 'button' | 'slider', name: string | RegExp) =>
   page.getByRole(role, { name, exact: true });

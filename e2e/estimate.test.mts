@@ -1,27 +1,24 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import type { FrameLocator, Page } from 'playwright-core';
-
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { closedMessagesOf, openApp } from './appPage.mts';
 import {
+  buttonWith,
+  carPage,
   consultationForm,
+  press,
   priceForSixtyMonths,
   proveGuestNumber,
+  see,
   sendConsultation,
   showTab,
 } from './steps.mts';
 
-const stored = { ...RETURNING_VISITOR, inapp_disabled: '["Recommend","CarDetail","EstimateCalculator"]' };
-
-const press = (place: Page | FrameLocator, name: string | RegExp) =>
-  place.getByRole('button', { name, exact: true }).first().click();
-const see = (place: Page | FrameLocator, text: string | RegExp) =>
-  place.getByText(text).filter({ visible: true }).first().waitFor();
+const stored = closedMessagesOf('Recommend', 'CarDetail', 'EstimateCalculator');
 
 async function openCalculatorFromCarPage(gradeId: number, member?: string) {
   const app = await openApp(`/car/${gradeId}`, { member, stored });
-  await press(app.page.frameLocator('iframe[title="차량 상세"]'), '견적 계산');
+  await press(carPage(app.page), '견적 계산');
   await see(app.page, '신한카드 할부');
   return app;
 }
@@ -84,7 +81,7 @@ test('from the box, a sheet asks for the car, and the new request comes back to 
   await page.locator('iframe').waitFor({ state: 'detached' });
 
   await press(page, '신차 구매 상담 신청');
-  for (const name of ['기아', /^EV6/, /^롱레인지 에어/]) await press(form, name);
+  for (const name of [/^기아$/, /^EV6/, /^롱레인지 에어/]) await buttonWith(form, name).first().click();
   await see(form, '769,880원');
   await form.getByRole('radio', { name: '리스' }).check();
   await see(form, '506,260원');

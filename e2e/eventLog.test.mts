@@ -1,14 +1,14 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { MEMBER, openApp } from './appPage.mts';
 
 const LOGS = '/api/orvik/user-event/logs';
 
 type Batch = { events: { timestamp: string; name: string; data: object; sessionId: string }[] };
 
 test('what a member does reaches the event log in batches, each event once', async () => {
-  const { page, service } = await openApp('/', { stored: RETURNING_VISITOR, member: 'hong@example.com' });
+  const { page, service } = await openApp('/', MEMBER);
   await page.getByRole('button', { name: '내차팔기' }).first().waitFor();
   // Two flushes: the second holds nothing that was sent before.
   for (const tabs of [['탐색', '커뮤니티'], ['홈']]) {

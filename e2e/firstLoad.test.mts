@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { openApp, VISITOR } from './appPage.mts';
 import { WEB_ROOT } from '../scripts/build';
 import {
   KB,
@@ -24,7 +24,7 @@ test('the home fetches at most 450 KB of pictures until it is scrolled', async (
 });
 
 test('a picture far below waits, and comes before it is scrolled into sight', async () => {
-  const { page } = await openApp('/home', { stored: RETURNING_VISITOR });
+  const { page } = await openApp('/home', VISITOR);
   await waitForWholeHome(page);
   const release = page.getByRole('button', { name: /\d주차/ }).first();
   assert.equal(await release.locator('img[src*="/cars/"]').count(), 0);
@@ -37,7 +37,7 @@ test('a picture far below waits, and comes before it is scrolled into sight', as
 });
 
 test('the fonts come after the script', async () => {
-  const { page } = await openApp('/home', { stored: RETURNING_VISITOR });
+  const { page } = await openApp('/home', VISITOR);
   await waitForWholeHome(page);
   const files = await page.evaluate(async () => {
     await document.fonts.ready;

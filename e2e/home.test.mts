@@ -4,12 +4,11 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { buttonWith } from './steps.mts';
 import { on, refuse } from '../service/http';
 
 const stored = RETURNING_VISITOR;
 const DAY = 24 * 60 * 60 * 1000;
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
 const scrollHome = (page: Page, top: number) =>
   page.getByTestId('home-page').evaluate((view, y) => (view.scrollTop = y), top);
@@ -44,8 +43,8 @@ for (const [who, options] of [
 
 test('the entry ad comes with every visit, until "그만 보기" keeps it away for a day', async () => {
   const { page } = await openApp('/home', { stored: { ...stored, expirationTime: '1' } });
-  const stop = button(page, '그만 보기');
-  await button(page, '닫기').click();
+  const stop = buttonWith(page, '그만 보기');
+  await buttonWith(page, '닫기').click();
   await stop.waitFor({ state: 'detached' });
   await page.reload();
   await stop.click();
@@ -56,7 +55,7 @@ test('the entry ad comes with every visit, until "그만 보기" keeps it away f
 
 test('the way to the top shows when the reader turns back', async () => {
   const { page } = await openApp('/home', { stored });
-  const toTop = button(page, '맨 위로');
+  const toTop = buttonWith(page, '맨 위로');
   await page.getByText('세단 인기 차량 더보기').waitFor();
   await scrollHome(page, 1500);
   await page.evaluate(() => new Promise(requestAnimationFrame));
@@ -72,22 +71,22 @@ test('the way to the top shows when the reader turns back', async () => {
 
 test('in a browser the estimate key leads to the app, and an event page gets no token in its address', async () => {
   const { page, service } = await openApp('/home', { stored, member: 'hong@example.com' });
-  await button(page, /상담없이 직접 계산하기/).click();
+  await buttonWith(page, /상담없이 직접 계산하기/).click();
   await page.getByText('견적 계산은 앱에서 쉽게 할 수 있어요').waitFor();
   await page.evaluate('window.open = (url) => { window.opened = url; }');
-  await button(page, '카브린 열기').click();
+  await buttonWith(page, '카브린 열기').click();
   await page.waitForFunction('window.opened?.endsWith("/estimate")');
 
-  await button(page, /점검하기/).click();
+  await buttonWith(page, /점검하기/).click();
   const { url } = await service.waitFor((request) => request.url.pathname === '/ads/winter-check');
   assert.equal(url.search, '?utm_source=app&inApp=N');
 });
 
 test('the counter opens the totals, whose bar rises with the scroll', async () => {
   const { page } = await openApp('/home', { stored });
-  await button(page, /누적 견적 계산/).click();
+  await buttonWith(page, /누적 견적 계산/).click();
   await page.getByText('186,452 건').waitFor();
-  const calls = button(page, '구매 상담 신청하기');
+  const calls = buttonWith(page, '구매 상담 신청하기');
   assert.equal(await calls.count(), 1);
 
   await calls.hover();
@@ -104,7 +103,7 @@ test('while the server is down the home says so, and the totals stay empty', asy
   const { page } = await openApp('/home', { stored, overrides });
   await page.getByText('서버 에러').waitFor();
   await page.getByText('이벤트', { exact: true }).waitFor({ state: 'detached' });
-  await button(page, '누적 견적 계산 10,000 건').click();
+  await buttonWith(page, '누적 견적 계산 10,000 건').click();
   await page.getByText('누적 구매 상담').waitFor();
   assert.equal(await page.getByText('건', { exact: true }).count(), 2);
 });

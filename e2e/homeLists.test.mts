@@ -1,9 +1,10 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { buttonWith } from './steps.mts';
 import { on, refuse } from '../service/http';
 import type { Service } from '../service/server';
 
@@ -14,7 +15,6 @@ type EventData = Record<string, unknown>;
 
 const PRICE_LIST = '/v7/car/popular-rank/price';
 
-const button = (within: Page | Locator, name: string | RegExp) => within.getByRole('button', { name });
 const tab = (page: Page, name: string, selected?: boolean) =>
   page.getByRole('tab', { name, exact: true, selected });
 
@@ -33,19 +33,19 @@ async function logged(service: Service, name: string): Promise<EventData | undef
 test('the home leads to the ranking of its price tab; a way to buy chosen there ends with the visit', async () => {
   const { page, service } = await openApp('/home', { stored });
   await tab(page, '40만원').click();
-  await button(page, '40~50만원대 인기 차량 더보기').click();
+  await buttonWith(page, '40~50만원대 인기 차량 더보기').click();
   await asked(service, PRICE_LIST, '?price=400000&buy_type=4');
   await page.getByText('월 납입료에 보험료 및 세금 포함').first().waitFor();
 
-  await button(page, '구매 방법: 렌트').click();
-  await button(page.getByRole('dialog', { name: '구매 방법' }), /^할부/).click();
+  await buttonWith(page, '구매 방법: 렌트').click();
+  await buttonWith(page.getByRole('dialog', { name: '구매 방법' }), /^할부/).click();
   await asked(service, PRICE_LIST, '?price=400000&buy_type=2');
-  await button(page, '구매 방법: 할부').waitFor();
+  await buttonWith(page, '구매 방법: 할부').waitFor();
 
-  await button(page, '뒤로').click();
-  await button(page, '구매 방법: 할부').waitFor({ state: 'detached' });
-  await button(page, '40~50만원대 인기 차량 더보기').click();
-  await button(page, '구매 방법: 렌트').waitFor();
+  await buttonWith(page, '뒤로').click();
+  await buttonWith(page, '구매 방법: 할부').waitFor({ state: 'detached' });
+  await buttonWith(page, '40~50만원대 인기 차량 더보기').click();
+  await buttonWith(page, '구매 방법: 렌트').waitFor();
 
   assert.deepEqual(await logged(service, 'view_byprice_car'), { price: 40, from: 'home' });
   assert.equal((await logged(service, 'home_byprice_car_click'))?.action, '[40만원]');
@@ -58,19 +58,19 @@ test("a link's way to buy holds for every tab, and the address follows the tab",
 
   await tab(page, '80만원').click();
   await asked(service, PRICE_LIST, '?price=800000&buy_type=3');
-  await button(page, '구매 방법: 리스').waitFor();
+  await buttonWith(page, '구매 방법: 리스').waitFor();
   await page.waitForURL('**/priceRange/80/LEASE');
 });
 
 test('the home leads to the ranking of its body style, and a row to its car', async () => {
   const { page, service } = await openApp('/home', { stored });
   await tab(page, '해치백').click();
-  await button(page, '해치백 인기 차량 더보기').click();
+  await buttonWith(page, '해치백 인기 차량 더보기').click();
   await page.waitForURL(/bodyType\/hatchback/);
 
   await tab(page, '미니밴').click();
   await page.waitForURL(/bodyType\/miniVan/);
-  await button(page, /기아 카니발 24년식/).click();
+  await buttonWith(page, /기아 카니발 24년식/).click();
   assert.deepEqual(await logged(service, 'view_bodytype_car'), { type: 'hatchback', from: 'home' });
   assert.equal(
     (await logged(service, 'home_bodytype_car_detail_click'))?.action,
@@ -89,7 +89,7 @@ test('a ranking that fails says that it has no cars, and frees the screen', asyn
 test('the loading overlay leaves with the ranking that is still waited for', async () => {
   const overrides = [on('main', 'GET', 'v7/car/popular-rank/body-style', () => new Promise(() => undefined))];
   const { page } = await openApp('/home', { stored, overrides });
-  await button(page, '세단 인기 차량 더보기').click();
+  await buttonWith(page, '세단 인기 차량 더보기').click();
   await page.getByRole('progressbar', { name: '로딩 중' }).waitFor();
   await page.goBack();
   await page.getByRole('progressbar', { name: '로딩 중' }).waitFor({ state: 'detached', timeout: 5000 });
@@ -97,35 +97,35 @@ test('the loading overlay leaves with the ranking that is still waited for', asy
 
 test('a guest finds the cars viewed on this device when the home is shown again', async () => {
   const { page, service } = await openApp('/home', { stored });
-  await button(page, 'HOT글').waitFor();
+  await buttonWith(page, 'HOT글').waitFor();
   assert.ok(!service.requests.some(({ url }) => url.pathname.endsWith('car/interest')));
 
-  await button(page, '세단 인기 차량 더보기').click();
+  await buttonWith(page, '세단 인기 차량 더보기').click();
   await page.waitForURL(/bodyType/);
   await page.evaluate(() => localStorage.setItem('viewedCarGradeIdList', '["1029",1361]'));
   await page.goBack();
   await asked(service, '/v7.1/guest/car/interest', '?grades=1029,1361');
   await page.getByRole('heading', { name: '방금 본 그랜저과 비슷한' }).waitFor();
-  await button(page, '관심 차량').click();
+  await buttonWith(page, '관심 차량').click();
   await page.waitForURL(/interest\/1/);
 });
 
 test("a member's bookmarks are up to date when the home is shown again", async () => {
   const { page, service } = await openApp('/home', { stored, member: 'hong@example.com' });
-  await button(page, '북마크 해제').first().click();
+  await buttonWith(page, '북마크 해제').first().click();
   await service.waitFor(({ method, url }) => method !== 'GET' && url.pathname.includes('push'));
-  await button(page, '북마크 저장').waitFor();
+  await buttonWith(page, '북마크 저장').waitFor();
 
-  await button(page, '관심 차량').click();
+  await buttonWith(page, '관심 차량').click();
   await page.waitForURL(/interest\/0/);
   await page.goBack();
-  await button(page, '북마크 해제').first().waitFor();
-  await button(page, '북마크 저장').waitFor({ state: 'detached' });
+  await buttonWith(page, '북마크 해제').first().waitFor();
+  await buttonWith(page, '북마크 저장').waitFor({ state: 'detached' });
 });
 
 test('a swipe turns the ranking to the next tab, and hidden tabs take no focus', async () => {
   const { page, service } = await openApp('/priceRange/20', { stored });
-  await button(page, /^1 /).waitFor();
+  await buttonWith(page, /^1 /).waitFor();
   const touch = await page.context().newCDPSession(page);
   await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 350, y: 400 }] });
   for (let x = 320; x > 40; x -= 30) {
@@ -142,7 +142,7 @@ test('a swipe turns the ranking to the next tab, and hidden tabs take no focus',
 
 test('a mouse that drags the ranking aside opens no car', async () => {
   const { page } = await openApp('/priceRange/20', { stored });
-  await button(page, /^1 /).waitFor();
+  await buttonWith(page, /^1 /).waitFor();
   await page.mouse.move(350, 400);
   await page.mouse.down();
   await page.mouse.move(50, 400, { steps: 10 });

@@ -1,18 +1,12 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import type { Page } from 'playwright-core';
-
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { MEMBER, openApp, VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
-
-const see = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).last().waitFor();
-
-/** A click waits for the loading overlay by itself. */
-const press = (page: Page, name: string) => button(page, name).click();
+import { press, see } from './steps.mts';
 
 test('a member who was never certified gets a price, corrects the car, and finds it again', async () => {
-  const { page } = await openApp('/emailLogin?routeName=CarPlateForm', { stored: RETURNING_VISITOR });
+  const { page } = await openApp('/emailLogin?routeName=CarPlateForm', VISITOR);
   await submitLogin(page, 'new@example.com', 'drive123!');
   await page.getByLabel('차량번호').fill('12가 3456');
   await press(page, '시세 조회하기');
@@ -44,7 +38,7 @@ test('a member who was never certified gets a price, corrects the car, and finds
 });
 
 test('a visitor who came by a link signs in, sees the last car, and leaves with one step', async () => {
-  const { page } = await openApp('/myCarPrice', { stored: RETURNING_VISITOR });
+  const { page } = await openApp('/myCarPrice', VISITOR);
   await press(page, '로그인 하기');
   await submitLogin(page);
   await see(page, '42,000km');
@@ -53,7 +47,7 @@ test('a visitor who came by a link signs in, sees the last car, and leaves with 
 });
 
 test('the points of the chart stand above their periods at every width', async () => {
-  const { page } = await openApp('/myCarPrice', { member: 'hong@example.com', stored: RETURNING_VISITOR });
+  const { page } = await openApp('/myCarPrice', MEMBER);
   await page.getByTestId('price-chart').waitFor();
 
   for (const width of [390, 320, 700, 1100]) {

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Locator, Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { MEMBER, openApp, RETURNING_VISITOR, VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
 import { field, openAccountEdit, see, signUp, takeNickname } from './steps.mts';
 
@@ -43,7 +43,7 @@ test('after a member has logged out, a newcomer signs up, signs in, edits the ac
 
 for (const way of ['the header', 'the browser']) {
   test(`every entry of my page leads to its screen, and ${way} leads back`, async () => {
-    const { page } = await openApp('/mypage', { member: 'hong@example.com', stored: RETURNING_VISITOR });
+    const { page } = await openApp('/mypage', MEMBER);
     const goBack = () => (way === 'the header' ? button(page, '뒤로 가기').click() : page.goBack());
     const entry = (name: string) => page.getByRole('button', { name }).first();
 
@@ -124,7 +124,7 @@ test('the tab bar sticks to the top, its tab is kept in the address, and a notic
 });
 
 test('the first privacy policy is held by the app, and the others by the web host', async () => {
-  const { page } = await openApp('/privacyPolicy', { stored: RETURNING_VISITOR });
+  const { page } = await openApp('/privacyPolicy', VISITOR);
   const policy = page.frameLocator('iframe');
   await policy.getByText('버전 7.0').waitFor();
   await button(page, 'Ver 7.0').click();

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { MEMBER, openApp, VISITOR } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
 import type { LoggedRequest } from '../service/server';
 
@@ -20,7 +20,7 @@ const readReports = ({ role, body }: LoggedRequest): Report[] =>
         .map((line) => JSON.parse(line) as Report);
 
 test('an error that nobody catches is reported, also one from before the reporter is loaded', async () => {
-  const { page, service } = await openApp('/home', { stored: RETURNING_VISITOR });
+  const { page, service } = await openApp('/home', VISITOR);
   await page.evaluate(
     () =>
       void setTimeout(() => {
@@ -42,7 +42,7 @@ test('an error that nobody catches is reported, also one from before the reporte
 });
 
 test('the reporter learns which pages were opened, but not the token in their addresses', async () => {
-  const { page, service } = await openApp('/tos', { member: 'hong@example.com', stored: RETURNING_VISITOR });
+  const { page, service } = await openApp('/tos', MEMBER);
   // The reporter follows one visit in five: this one is among them.
   await page.addInitScript(() => (Math.random = () => 0.1));
   const address = `http://www.kavrin.localhost:${service.port}/sell-my-car`;
@@ -60,7 +60,7 @@ test('the reporter learns which pages were opened, but not the token in their ad
 });
 
 test('an error is reported without the tokens of the address and of the latest requests', async () => {
-  const { page, service } = await openApp('/tos?token=secret-1', { stored: RETURNING_VISITOR });
+  const { page, service } = await openApp('/tos?token=secret-1', VISITOR);
   await page.waitForFunction(() => '__SENTRY__' in window);
   await page.evaluate(async () => {
     history.replaceState(null, '', '/tos?token=secret-1');
@@ -77,7 +77,7 @@ test('an error is reported without the tokens of the address and of the latest r
 });
 
 test('what a visitor does before the web tracker is loaded reaches it in its order', async () => {
-  const { page, service } = await openApp('/home', { stored: RETURNING_VISITOR });
+  const { page, service } = await openApp('/home', VISITOR);
   await page.getByRole('tab', { name: '탐색' }).click();
   const isAbout = (text: string) => (request: LoggedRequest) =>
     request.role === 'attribution' && (request.body as { name?: string } | undefined)?.name === text;

@@ -1,19 +1,12 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import type { Page } from 'playwright-core';
-
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { MEMBER, openApp, VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
-import { spinRoulette } from './steps.mts';
+import { see, spinRoulette } from './steps.mts';
 import type { Service } from '../service/server';
 import { codeSentTo } from '../service/sms';
 import type { ShareLinkReply } from '../src/points/types';
-
-const VISITOR = { stored: RETURNING_VISITOR };
-const MEMBER = { ...VISITOR, member: 'hong@example.com' };
-
-const see = (page: Page, text: string) => page.getByText(text, { exact: true }).last().waitFor();
 
 const post = (service: Service, path: string, body: object) =>
   fetch(`http://localhost:${service.port}/${path}`, {

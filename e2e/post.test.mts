@@ -3,17 +3,14 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { MEMBER, openApp, VISITOR } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
-import { button, pickPhotos, sendComment } from './steps.mts';
+import { button, field, pickPhotos, sendComment } from './steps.mts';
 
 const POST = '/community/13/1132';
 const TITLE = /^전기차 충전 예절/;
-const VISITOR = { stored: RETURNING_VISITOR };
-const MEMBER = { ...VISITOR, member: 'hong@example.com' };
 
 const heading = (page: Page, name: RegExp) => page.getByRole('heading', { name });
-const field = (page: Page) => page.getByRole('textbox', { name: '댓글 입력' });
 
 void test('a member comments with a photo, replies and edits', async () => {
   const { page, service } = await openApp(POST, MEMBER);
@@ -22,7 +19,7 @@ void test('a member comments with a photo, replies and edits', async () => {
   await button(page, '사진 삭제').waitFor();
   await sendComment(page, '사진 올립니다', '댓글이 작성되었습니다.');
   await button(page, '댓글 사진 크게 보기').waitFor();
-  assert.equal(await field(page).inputValue(), '');
+  assert.equal(await field(page, '댓글 입력').inputValue(), '');
 
   await page.getByText('사진 올립니다').click();
   await page.getByText('대댓글 작성').waitFor();
@@ -33,7 +30,7 @@ void test('a member comments with a photo, replies and edits', async () => {
 
   await button(page, '댓글 메뉴').click();
   await button(page, '수정하기').click();
-  assert.equal(await field(page).inputValue(), '덧붙입니다');
+  assert.equal(await field(page, '댓글 입력').inputValue(), '덧붙입니다');
   await sendComment(page, '고쳐 씁니다', '댓글이 수정되었습니다.');
   const edit = await service.waitFor(({ method }) => method === 'PUT');
   assert.match(JSON.stringify(edit.body), /^{"comment":"고쳐 씁니다","id_comment_info":\d+}$/);
@@ -45,7 +42,7 @@ void test('a guest who votes is led to the login and back, and then votes, likes
     service.waitFor(({ url, method }) => method === 'POST' && url.pathname.endsWith(ending));
   await button(page, / 투표 /).click();
   await submitLogin(page);
-  await field(page).waitFor();
+  await field(page, '댓글 입력').waitFor();
   await button(page, '게시글 메뉴').waitFor();
   await button(page, / 투표 /).click();
   await button(page, / 투표함 /).waitFor();

@@ -1,13 +1,13 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
+import { openApp, VISITOR, whenIdle } from './appPage.mts';
 import { codeSentTo } from '../service/sms';
 
 const PASSWORD = 'secret123!';
 
 async function openSignUp(address: string) {
-  const { page, service } = await openApp(address, { stored: RETURNING_VISITOR });
+  const { page, service } = await openApp(address, VISITOR);
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   const field = (name: string) => page.getByRole('textbox', { name, exact: true });
   const see = (text: string) => page.getByText(text).waitFor();

@@ -9,6 +9,8 @@ type Name = string | RegExp;
 type Place = Page | Locator | FrameLocator;
 
 export const button = (place: Place, name: Name) => place.getByRole('button', { name, exact: true }).last();
+/** Every button whose name contains the text. */
+export const buttonWith = (place: Place, name: Name) => place.getByRole('button', { name });
 export const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
 
 export const see = (place: Place, text: Name) =>

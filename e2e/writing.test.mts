@@ -3,13 +3,14 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { MEMBER, openApp, VISITOR } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
 import { submitLogin } from './signIn.mts';
 import {
   button,
   choose,
   chooseCar,
+  field,
   fillLongReview,
   LONG_TEXT,
   pickPhotos,
@@ -17,10 +18,6 @@ import {
   submitPost,
 } from './steps.mts';
 import type { Service } from '../service/server';
-
-const MEMBER = { member: 'hong@example.com', stored: RETURNING_VISITOR };
-
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
 const postedTo = async (service: Service, topic: number) =>
   (await service.waitFor(({ method, url }) => method === 'POST' && url.pathname === `/v7/community/${topic}`))
@@ -112,7 +109,7 @@ test("the browser's back button asks too, and the draft outlives the page", asyn
 });
 
 test('a visitor signs in and is back in the one editor, on its topic', async () => {
-  const { page } = await openApp('/community/write/101/26', { stored: RETURNING_VISITOR });
+  const { page } = await openApp('/community/write/101/26', VISITOR);
   await submitLogin(page);
   await page.getByText('리뷰 차량을 선택해주세요.').waitFor();
   assert.equal(await page.getByText('게시글 작성').count(), 1);
