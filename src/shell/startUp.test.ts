@@ -9,6 +9,7 @@ import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
 import { push } from '@/platform/push';
 import { runService } from '@test/service';
+import { settle } from '@test/settle';
 
 import { prepareAtLoad, startOnce } from './startUp';
 import { store } from './store';
@@ -37,11 +38,6 @@ const ZERO_AD_ID = '0000000000000000000000000000';
 const getPaths = () => service.current.requests.map(({ url }) => url.pathname);
 const getRegistrations = () =>
   service.current.requests.filter(({ url }) => url.pathname.endsWith('fcm/token')).map(({ body }) => body);
-
-/** Lets real requests end while the timers stand still. */
-async function settle(): Promise<void> {
-  for (let turn = 0; turn < 200; turn += 1) await new Promise((resolve) => setImmediate(resolve));
-}
 
 beforeEach(() => {
   jest.clearAllMocks();

@@ -4,6 +4,7 @@ import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
 import { store } from '@/shell/store';
 import { runService } from '@test/service';
+import { settle } from '@test/settle';
 
 import { flushOrvikEventBuffer, getNavigationState, sendLogEvent } from './eventLog';
 import {
@@ -46,8 +47,8 @@ const bufferUp = (count: number) => {
 };
 
 /** Until no batch is on its way any more. */
-async function settle(): Promise<void> {
-  for (let turn = 0; turn < 200; turn += 1) await new Promise((resolve) => setImmediate(resolve));
+async function untilSent(): Promise<void> {
+  await settle();
   expect(getEvents().isSendingEvents).toBe(false);
 }
 
@@ -87,7 +88,7 @@ test.each([
   const sendEvent = jest.spyOn(airbridge, 'sendEvent');
   const logEvent = jest.spyOn(braze, 'logEvent');
   sendLogEvent(sent.names, sent.options);
-  await settle();
+  await untilSent();
   expect(getEvents().bufferEvents).toEqual([
     { ...sent.record, timestamp: expect.stringMatching(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/) },
   ]);
@@ -98,7 +99,7 @@ test.each([
 test('a list is one Airbridge event for each element, and one record of the event log', async () => {
   const sendEvent = jest.spyOn(airbridge, 'sendEvent');
   sendLogEvent({ airbridge: 'filter' }, { airbridge: [{ action: '차종' }, { action: '연료' }] });
-  await settle();
+  await untilSent();
   expect(sendEvent.mock.calls.map(([, data]) => data?.action)).toEqual(['차종', '연료']);
   expect(getEvents().bufferEvents).toMatchObject([
     { data: { 0: { action: '차종' }, 1: { action: '연료' } } },
@@ -110,7 +111,7 @@ test('on the development servers only Airbridge hears of it', async () => {
   const logEvent = jest.spyOn(braze, 'logEvent');
   await storage.setItem('currentEnv', 'dev');
   sendLogEvent({ airbridge: 'tap', braze: 'tap' });
-  await settle();
+  await untilSent();
   expect(sendEvent).toHaveBeenCalledTimes(1);
   expect(logEvent).not.toHaveBeenCalled();
   expect(getBuffered()).toEqual([]);
@@ -121,7 +122,7 @@ test('an event without a place of its own comes from the screen before', async (
   store.dispatch(setNavigationCrumbs({ key: 'a', name: 'Recommend' }));
   store.dispatch(setNavigationCrumbs({ key: 'b', name: 'Search' }));
   sendLogEvent({ airbridge: 'tap' }, { airbridge: { id: 1 } });
-  await settle();
+  await untilSent();
   expect(getEvents().bufferEvents[0]!.data).toEqual({ id: 1, from: 'home' });
 });
 
@@ -129,10 +130,10 @@ describe('batches', () => {
   test('thirty waiting records leave with the next event, which goes first', async () => {
     bufferUp(29);
     sendLogEvent({ braze: 'e30' });
-    await settle();
+    await untilSent();
     expect(getBatches()).toEqual([]);
     sendLogEvent({ braze: 'newest' });
-    await settle();
+    await untilSent();
     const [batch] = getBatches();
     expect(batch).toHaveLength(31);
     expect(batch!.slice(0, 2)).toEqual(['newest', 'e1']);
@@ -147,7 +148,7 @@ describe('batches', () => {
       bufferUp(30);
       statuses = [status];
       sendLogEvent({ braze: 'newest' });
-      await settle();
+      await untilSent();
       expect(getBuffered()).toHaveLength(31);
       expect(getBuffered().at(-1)).toBe('newest');
     },
@@ -160,7 +161,7 @@ describe('batches', () => {
       flushOrvikEventBuffer();
     };
     flushOrvikEventBuffer();
-    await settle();
+    await untilSent();
     expect(getBatches()).toEqual([['e1', 'e2']]);
     expect(getBuffered()).toEqual(['meanwhile']);
   });
@@ -170,7 +171,7 @@ describe('batches', () => {
     const now = jest.spyOn(Date, 'now').mockReturnValue(1234);
     flushOrvikEventBuffer();
     now.mockRestore();
-    await settle();
+    await untilSent();
     expect(getBatches()).toEqual([]);
     expect(getEvents()).toMatchObject({ bufferEvents: [], sessionId: 'sid|1234' });
   });

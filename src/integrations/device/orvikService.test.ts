@@ -9,6 +9,7 @@ import { store } from '@/shell/store';
 import { device as deviceRoutes } from '@service/features/device';
 import type { ServiceReply } from '@service/http';
 import { runService } from '@test/service';
+import { settle } from '@test/settle';
 
 import {
   postOrvikActive,
@@ -36,11 +37,6 @@ const failure: ServiceReply = { status: 503 };
 
 const sentTo = (path: string) => service.current.requests.filter(({ url }) => url.pathname.endsWith(path));
 const getVariable = () => store.getState().orvik.variable;
-
-/** Lets real requests end while the timers stand still. */
-async function settle(): Promise<void> {
-  for (let turn = 0; turn < 200; turn += 1) await new Promise((resolve) => setImmediate(resolve));
-}
 
 beforeEach(async () => {
   scripted = [];
