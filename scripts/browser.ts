@@ -17,13 +17,16 @@ export const PHONE = {
 
 /** The packaged Chromium would let every page into every other, and so hide faults that users' browsers show. */
 const LENIENT_FLAGS = ['--disable-web-security', '--allow-running-insecure-content'];
+/** It would also emulate a graphics card, which takes several times the processor time of painting without one. */
+const GPU_FLAGS = /gpu|angle|swiftshader/;
 
 /** The Chromium among the packages runs on Linux only. Other systems use the Chrome that is installed. */
 export async function launchBrowser(): Promise<Browser> {
   const executablePath = process.env.CHROME_PATH;
   if (executablePath) return playwright.launch({ executablePath });
   if (process.platform !== 'linux') return playwright.launch({ channel: 'chrome' });
-  const args = chromium.args.filter((flag) => !LENIENT_FLAGS.includes(flag));
+  const kept = chromium.args.filter((flag) => !LENIENT_FLAGS.includes(flag) && !GPU_FLAGS.test(flag));
+  const args = [...kept, '--disable-gpu'];
   return playwright.launch({ executablePath: await chromium.executablePath(), args });
 }
 
