@@ -1,6 +1,8 @@
 // Expo has no setting for how the web app is split into scripts. So this file replaces a step inside its bundler,
 // and must fail loudly when a new version of Expo has changed that step.
 
+const { join } = require('node:path');
+
 const MOVED =
   'metro/scriptPerScreen.js no longer fits the installed version of Expo. Without it visitors load most of ' +
   'the app before the first screen. Compare the file with @expo/metro-config/build/serializer/serializeChunks.js.';
@@ -67,6 +69,52 @@ function splitByScreen(chunks, chunksByPath) {
     screen.deps = gather(target, graph, entry.deps);
     chunks.add(screen);
     chunksByPath.set(absolutePath, screen);
+  }
+  if (!options.dev) splitOffLibraries(entry, chunks);
+}
+
+/** The libraries of the first script, in groups of similar weight. Each needs only those before it. */
+const LIBRARIES = {
+  react: /node_modules.react-dom\W/,
+  'react-native': /node_modules.react-native-web\W/,
+  navigation: /node_modules.@react-navigation\W/,
+  data: /node_modules.(@reduxjs|@?redux|react-redux|@tanstack|axios)\W/,
+};
+
+/** Runs the modules that the app will ask for as soon as it has arrived. */
+class LibraryChunk extends Chunk {
+  serializeToCodeWithTemplates(...all) {
+    const { code, paths } = super.serializeToCodeWithTemplates(...all);
+    const runs = [...this.entries].map(({ path }) => `__r(${this.options.createModuleId(path)});`);
+    return { code: `${code}\n${runs.join('')}`, paths };
+  }
+}
+
+/**
+ * A browser runs nothing of a script until all of it has come. So the libraries get scripts of their own, each
+ * smaller than the app's: they arrive first, and are compiled and run while the rest is still on its way.
+ */
+function splitOffLibraries(entry, chunks) {
+  const { graph, options } = entry;
+  const imported = [...entry.deps]
+    .filter(({ path }) => path.startsWith(join(options.projectRoot, 'src')))
+    .flatMap(({ dependencies }) => [...dependencies.values()].map(({ absolutePath }) => absolutePath));
+  const present = new Set();
+  for (const [name, pattern] of Object.entries(LIBRARIES)) {
+    const modules = [...entry.deps].filter(({ path }) => pattern.test(path));
+    const wanted = modules.filter(({ path }) => imported.includes(path));
+    const library = new LibraryChunk(`/${name}.js`, new Set(wanted), graph, options, false, true);
+    library.deps = new Set(modules.flatMap((module) => [...gather(module, graph, present)]));
+    for (const module of library.deps) {
+      present.add(module);
+      entry.deps.delete(module);
+    }
+    // The module system goes with the first one.
+    library.preModules = entry.preModules;
+    entry.preModules = new Set();
+    library.requiredChunks = new Set(entry.requiredChunks);
+    entry.requiredChunks.add(library);
+    chunks.add(library);
   }
 }
 

@@ -19,7 +19,7 @@ export function buildWebApp({ isQuick = false } = {}): void {
   run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', WEB_ROOT], isQuick ? {} : SMALLEST);
   sharpenPictures(WEB_ROOT);
   if (isQuick) return;
-  const firstScripts = scriptsOf(WEB_ROOT, /^(index|RecommendTabContainer)-/);
+  const firstScripts = scriptsOf(WEB_ROOT, /^(react|navigation|data|index|RecommendTabContainer)-/);
   firstScripts.forEach(compileAhead);
   firstScripts.forEach(compressAhead);
 }
