@@ -32,10 +32,8 @@ const WATCH = `window.watch = (control, type) => {
   window.reaction = new Promise((resolve) => {
     const start = ({ timeStamp }) => requestAnimationFrame(function look() {
       if (read() === before) return requestAnimationFrame(look);
-      // A message is handled after the frame has been painted.
-      const { port1, port2 } = new MessageChannel();
-      port1.onmessage = () => resolve(performance.now() - timeStamp);
-      port2.postMessage(0);
+      // This is the first task after the frame has been painted.
+      scheduler.postTask(() => resolve(performance.now() - timeStamp), { priority: 'user-blocking' });
     });
     addEventListener(type, start, { capture: true, once: true });
   });
@@ -56,17 +54,22 @@ export const timeInteraction = (webRoot: string, { address, find }: Interaction)
   asMember(webRoot, address, async (page) => {
     const devTools = await page.context().newCDPSession(page);
     await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+    await find(page, 0).waitFor();
+    await page.waitForTimeout(2 * REST);
     const times: number[] = [];
     for (let round = 0; round < 8; round += 1) {
       const control = find(page, round);
       const isField = await control.evaluate((element) => element.matches('input, textarea'));
       await (isField ? control.focus() : control.scrollIntoViewIfNeeded());
-      await page.waitForTimeout(REST);
+      const { x, y, width, height } = (await control.boundingBox())!;
       await control.evaluate(
         (element, type) => Reflect.get(window, 'watch')(element, type),
         isField ? 'keydown' : 'pointerup',
       );
-      await (isField ? page.keyboard.press('a') : control.tap());
+      // Playwright's checks and queries run in the page. They have to stay out of the time that is measured.
+      await page.waitForTimeout(REST / 2);
+      await (isField ? page.keyboard.press('a') : page.touchscreen.tap(x + width / 2, y + height / 2));
+      await page.waitForTimeout(REST / 2);
       times.push(await (await page.waitForFunction<number>('window.reaction')).jsonValue());
     }
     return times;

@@ -41,7 +41,8 @@ if (typeof document !== 'undefined') afterFirstScreen(tracker.load);
 
 export const airbridge: Airbridge = {
   sendEvent: (name, data) => {
-    if (typeof name === 'string') tracker.call(({ events }) => events.send(name, data));
+    // Most events tell of a tap, whose effect on the screen comes first.
+    if (typeof name === 'string') setTimeout(() => tracker.call(({ events }) => events.send(name, data)));
   },
   signUp: (user, options) => airbridge.sendEvent('airbridge.user.signup', { ...options, user }),
   signIn: (user) => airbridge.sendEvent('airbridge.user.signin', { user }),

@@ -1,7 +1,9 @@
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
+import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/config/platformFlags';
 import * as routes from '@/core/navigation/routeNames';
 import type { TabName } from '@/core/navigation/routeParams';
 import { useAppSelector } from '@/core/state/store';
@@ -51,6 +53,7 @@ const rowOf = (route: string) => TABS.find((tab) => tab.route === route) ?? HOME
 
 export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
   const landingTest = useAppSelector(({ orvik }) => orvik.variable.search?.landing?.test);
+  const [opening, setOpening] = useState<string>();
 
   /** Two tabs always open at their first screen; the others show what they showed last. */
   const targets: Record<string, object | undefined> = {
@@ -73,13 +76,22 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
       { airbridge: { action: label } },
     );
     device.tapLightly();
-    navigation.navigate(name, targets[name]);
+    const open = () => navigation.navigate(name, targets[name]);
+    if (!isWeb) return open();
+    // A browser paints nothing while it renders the other tab, so the bar answers a frame ahead.
+    setOpening(key);
+    requestAnimationFrame(() =>
+      setTimeout(() => {
+        open();
+        setOpening(undefined);
+      }),
+    );
   }
 
   return (
     <View role="tablist" aria-label="주 메뉴" style={styles.bar}>
       {state.routes.map(({ key, name }, index) => {
-        const isFocused = state.index === index;
+        const isFocused = opening ? opening === key : state.index === index;
         return (
           <BottomTabButton
             key={key}
