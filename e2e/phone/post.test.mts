@@ -2,8 +2,6 @@ import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
-import { INSETS, SCREEN } from './fakes/device';
-import { flatten } from './fakes/views';
 
 const MEMBER = { member: 'hong@example.com' };
 const LINK = 'kavrin://community/13/1132';
