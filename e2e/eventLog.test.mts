@@ -12,8 +12,12 @@ test('what a member does reaches the event log in batches, each event once', asy
   await page.getByRole('button', { name: '내차팔기' }).first().waitFor();
   // Two flushes: the second holds nothing that was sent before.
   for (const tabs of [['탐색', '커뮤니티'], ['홈']]) {
-    // A message of the screen may lie over the bar.
-    for (const name of tabs) await page.getByRole('tab', { name }).dispatchEvent('click');
+    for (const name of tabs) {
+      const before = new URL(page.url()).pathname;
+      // A message of the screen may lie over the bar.
+      await page.getByRole('tab', { name }).dispatchEvent('click');
+      await page.waitForURL(({ pathname }) => pathname !== before);
+    }
     await service.waitFor(
       ({ url, body }) => url.pathname === LOGS && JSON.stringify(body).includes(`"${tabs.at(-1)}"`),
     );

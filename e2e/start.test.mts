@@ -1,13 +1,21 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
+import type { Page } from 'playwright-core';
+
 import { RETURNING_VISITOR, openApp } from './appPage.mts';
 
 const stored = RETURNING_VISITOR;
 
 test('the splash gives way to four tabs that switch', async () => {
-  const { page } = await openApp('/', { stored, member: 'hong@example.com' });
-  await page.getByText('자동차, 고민하고 있다면').waitFor();
+  // The splash stays for a second. On a busy machine that is over before the page counts as loaded.
+  const prepare = async (page: Page) => {
+    await page.addInitScript({
+      content: `addEventListener('DOMContentLoaded', () => (window.firstText = document.body.innerText));`,
+    });
+  };
+  const { page } = await openApp('/', { stored, member: 'hong@example.com', prepare });
+  assert.match(await page.evaluate<string>('window.firstText'), /자동차, 고민하고 있다면/);
   const tabs = page.getByRole('tablist', { name: '주 메뉴' }).getByRole('tab');
   await tabs.first().waitFor();
   assert.deepEqual(await tabs.allInnerTexts(), ['홈', '탐색', '커뮤니티', '마이페이지']);
