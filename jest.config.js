@@ -3,12 +3,13 @@ module.exports = {
   roots: ['<rootDir>/src', '<rootDir>/service', '<rootDir>/test'],
   setupFiles: ['<rootDir>/test/setup.ts'],
   // With an empty cache, a file's first test also waits for React Native's components to be compiled.
-  testTimeout: 30_000,
+  testTimeout: 300_000,
   moduleNameMapper: {
     // Vendors' SDKs need a phone. The versions for browsers, without ".native", replace them in tests.
     '^@/platform/([\\w]+)$': ['<rootDir>/src/platform/$1.ts', '<rootDir>/src/platform/$1.tsx'],
     // Sends real requests to the stand-in service. The build for React Native would need a phone.
     '^axios$': require.resolve('axios/dist/node/axios.cjs'),
+    '^@testing-library/react-native$': '<rootDir>/test/testingLibrary.ts',
     '^@(service|test)/(.*)$': '<rootDir>/$1/$2',
     '^@/(.*)$': '<rootDir>/src/$1',
   },

@@ -3,6 +3,7 @@ import { after } from 'node:test';
 
 import type { Browser, Page } from 'playwright-core';
 
+import { PATIENCE } from './patience.mts';
 import { keepFromEarlier, launchBrowser, PHONE, RETURNING_VISITOR, signIn } from '../scripts/browser';
 import { WEB_ROOT } from '../scripts/build';
 import type { Route } from '../service/http';
@@ -34,6 +35,7 @@ export async function openApp(
   const context = await (
     await browser
   ).newContext({ ...PHONE, ...(options.viewport && { viewport: options.viewport }) });
+  context.setDefaultTimeout(PATIENCE);
   if (options.member) await signIn(context, service.port, options.member);
   await keepFromEarlier(context, options.stored ?? {});
   const page = await context.newPage();

@@ -7,6 +7,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 
+import { PATIENCE } from './patience.mts';
 import { launchBrowser, PHONE } from '../scripts/browser';
 import { buildGallery, WEB_ROOT } from '../scripts/build';
 import { startService, type Service } from '../service/server';
@@ -23,6 +24,7 @@ export async function openGallery(exhibit: string, options: BrowserContextOption
   opened ??= open();
   const { browser, service } = await opened;
   const context = await browser.newContext(options);
+  context.setDefaultTimeout(PATIENCE);
   const page = await context.newPage();
   await page.goto(`http://localhost:${service.port}/?show=${exhibit}`);
   return page;

@@ -91,8 +91,11 @@ test('the loading overlay leaves with the ranking that is still waited for', asy
   const { page } = await openApp('/home', { stored, overrides });
   await buttonWith(page, '세단 인기 차량 더보기').click();
   await page.getByRole('progressbar', { name: '로딩 중' }).waitFor();
+  let isWaitedFor = true;
+  page.on('requestfailed', (request) => (isWaitedFor &&= !request.url().includes('body-style')));
   await page.goBack();
-  await page.getByRole('progressbar', { name: '로딩 중' }).waitFor({ state: 'detached', timeout: 5000 });
+  await page.getByRole('progressbar', { name: '로딩 중' }).waitFor({ state: 'detached' });
+  assert.ok(isWaitedFor);
 });
 
 test('a guest finds the cars viewed on this device when the home is shown again', async () => {

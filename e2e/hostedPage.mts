@@ -1,6 +1,7 @@
 import type { Frame, Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { until } from './patience.mts';
 
 type Options = Parameters<typeof openApp>[1] & { title?: string };
 
@@ -15,15 +16,12 @@ export async function openPage(address: string, { title = '이벤트', ...option
 
 /** Waits for the page on top to be at this address and loaded. */
 export async function frameOf(page: Page, address: string | RegExp): Promise<Frame> {
-  for (let tries = 0; tries < 200; tries += 1) {
-    const frame = page.frames().findLast((one) => one !== page.mainFrame() && one.url().match(address));
-    if (frame) {
-      await frame.waitForLoadState();
-      return frame;
-    }
-    await page.waitForTimeout(50);
-  }
-  throw new Error(`No page at ${address}: ${page.frames().map((one) => one.url())}`);
+  const frame = await until(
+    () => page.frames().findLast((one) => one !== page.mainFrame() && one.url().match(address)),
+    () => `No page at ${address}: ${page.frames().map((one) => one.url())}`,
+  );
+  await frame.waitForLoadState();
+  return frame;
 }
 
 /** Opens a screen that has no address, by the message that a page would send. */

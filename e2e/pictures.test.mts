@@ -4,6 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openGallery } from './galleryPage.mts';
+import { until } from './patience.mts';
 
 type Finger = [x: number, y: number];
 
@@ -42,11 +43,10 @@ const getWidth = async (page: Page, picture: string) =>
 /** Waits until the picture has come to rest at this many times the width of the phone. */
 async function expectZoom(page: Page, picture: string, zoom: number) {
   const wanted = 390 * zoom;
-  const deadline = Date.now() + 2000;
-  while (Math.abs((await getWidth(page, picture)) - wanted) > 1) {
-    if (Date.now() > deadline) assert.equal(await getWidth(page, picture), wanted);
-    await page.waitForTimeout(50);
-  }
+  await until(
+    async () => Math.abs((await getWidth(page, picture)) - wanted) <= 1,
+    async () => `${picture} is ${await getWidth(page, picture)} wide, not ${wanted}`,
+  );
 }
 
 test('pictures are swiped through, and zoomed by fingers', async () => {
@@ -81,7 +81,7 @@ test('the first tap after a quick swipe counts', async () => {
   const { move, tap } = await touchScreen(page);
   await page.getByText('2/5', { exact: true }).waitFor();
   const { x, y } = (await page.getByRole('button', { name: '저장' }).boundingBox())!;
-  const download = page.waitForEvent('download', { timeout: 10_000 });
+  const download = page.waitForEvent('download');
   await move([[350, 400]], [[50, 400]]);
   await tap([x + 12, y + 12]);
   await download;

@@ -3,7 +3,7 @@ import 'react-native-gesture-handler/jestSetup';
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { QueryClientProvider } from '@tanstack/react-query';
-import { act, configure, render } from '@testing-library/react-native';
+import { act, render } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { Provider } from 'react-redux';
 
@@ -12,7 +12,6 @@ import { isReadyRef, navigationRef } from '@/core/navigation/navigation';
 import { store } from '@/shell/store';
 
 // These screens wait for real requests, on machines that may be busy.
-configure({ asyncUtilTimeout: 15_000 });
 
 const Stack = createStackNavigator();
 const Blank = () => null;

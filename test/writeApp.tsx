@@ -1,4 +1,4 @@
-import { configure, fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 
 import BestShotWriteScreen from '@/community-write/bestShot/BestShotWriteScreen';
 import CommunityWriteScreen from '@/community-write/screen/CommunityWriteScreen';
@@ -15,7 +15,6 @@ jest.mock('@/platform/picture', () => ({
 }));
 
 // The editors wait for real requests, on machines that may be busy.
-configure({ asyncUtilTimeout: 15_000 });
 
 const overlays = (
   <>

@@ -30,7 +30,7 @@ const state = () => ({ ...store.getState().car, ...store.getState().location });
 /** Runs a load to its end, and tells what was asked for. */
 async function run(action: UnknownAction) {
   store.dispatch(action);
-  await waitFor(() => expect(Object.values(state())).not.toContain(true), { interval: 5, timeout: 5000 });
+  await waitFor(() => expect(Object.values(state())).not.toContain(true), { interval: 5 });
   const { pathname, search } = service.current.requests.at(-1)!.url;
   return pathname + decodeURI(search);
 }

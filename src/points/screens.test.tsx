@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { FlatList } from 'react-native';
 
 import { queryClient } from '@/core/api/query';
@@ -14,7 +14,6 @@ import InviteScreen from './invite/InviteScreen';
 import { StampCard } from './roulette/StampCard';
 import MyPointScreen from './wallet/MyPointScreen';
 
-configure({ asyncUtilTimeout: 15_000 });
 const overrides: Route[] = [];
 const service = runService({ overrides });
 const events = watchEvents();

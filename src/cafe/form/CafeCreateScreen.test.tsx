@@ -13,7 +13,6 @@ import { signInAs } from '@test/signInAs';
 import CafeCreateScreen from './CafeCreateScreen';
 import { handleForumInfoDataSuccessAction } from '../forumSlice';
 
-jest.setTimeout(60_000);
 const service = runService();
 jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
 const toast = jest.spyOn(Toast, 'show');

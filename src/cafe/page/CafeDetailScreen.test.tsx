@@ -13,7 +13,6 @@ import { signInAs } from '@test/signInAs';
 import CafeDetailScreen from './CafeDetailScreen';
 import { reloadCafe } from '../openCafe';
 
-jest.setTimeout(60_000);
 runService({ overrides: [on('main', 'GET', 'v7.1/forums/103/notice', () => ({ body: {} }))] });
 jest.spyOn(Image, 'getSize').mockImplementation();
 jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();

@@ -57,7 +57,6 @@ const crumbs = () =>
 const loaded = () =>
   waitFor(() => expect(Object.values(store.getState().car)).not.toContain(true), {
     interval: 5,
-    timeout: 5000,
   });
 
 async function tap(...texts: string[]): Promise<void> {

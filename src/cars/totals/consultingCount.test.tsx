@@ -29,7 +29,7 @@ test.each([
   expect(result.current).toBe(0);
   expect(countsIn(result.current)).toEqual({});
 
-  await waitFor(() => expect(result.current).not.toBe(0), { timeout: 5000 });
+  await waitFor(() => expect(result.current).not.toBe(0));
   expect(countsIn(result.current)).toEqual(counts);
   unmount();
 });

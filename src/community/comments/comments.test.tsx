@@ -25,8 +25,6 @@ const WITH_TWO_PAGES = { type: 13, contentId: 1130 };
 const IN_CLOSED_CAFE = { type: 13, contentId: 1065 };
 
 let answerSlowLike: () => void;
-// Fifty comments are rendered again and again, which takes long on a busy machine.
-jest.setTimeout(180_000);
 const service = runService({
   overrides: [
     on('main', 'GET', 'v7/community/13/1/comment', () => refuse(500, '오류')),

@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
 
 import { handleCarComparisonDataSetAction } from '@/cars/selectionListSlice';
@@ -18,7 +18,6 @@ import { runService } from '@test/service';
 
 import CarMatchScreen from './CarMatchScreen';
 
-configure({ asyncUtilTimeout: 15_000 });
 jest.mock('@/platform/picture', () => ({
   Picture: jest.requireActual('react-native').Image,
   readPictureSize: async () => [900, 300],

@@ -1,10 +1,4 @@
-import {
-  configure,
-  fireEvent,
-  screen,
-  waitFor,
-  waitForElementToBeRemoved,
-} from '@testing-library/react-native';
+import { fireEvent, screen, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native';
 
 import { handleCarComparisonDataSetAction } from '@/cars/selectionListSlice';
 import { store } from '@/shell/store';
@@ -13,7 +7,6 @@ import { runService } from '@test/service';
 
 import VsSearchTab from './VsSearchTab';
 
-configure({ asyncUtilTimeout: 15_000 });
 runService();
 const events = watchEvents();
 const ownEvents = () => events().filter(([name]) => name?.endsWith('vs_car_click'));

@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack } from '@/core/navigation/navigation';
@@ -12,7 +12,6 @@ import { signInAs } from '@test/signInAs';
 
 import MyActivityScreen, { MY_COMMENTS_INDEX, MY_CONTENTS_INDEX, MY_LIKES_INDEX } from './MyActivityScreen';
 
-configure({ asyncUtilTimeout: 15_000 });
 const service = runService();
 const events = watchEvents();
 

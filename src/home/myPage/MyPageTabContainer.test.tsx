@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { Image, Linking, RefreshControl, ScrollView } from 'react-native';
 
 import { apiClient } from '@/core/api/http';
@@ -17,8 +17,6 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
 import MyPageTabContainer from './MyPageTabContainer';
-
-configure({ asyncUtilTimeout: 15_000 });
 
 let brokenReply: ServiceReply | undefined;
 const service = runService({

@@ -5,7 +5,6 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { QueryClientProvider } from '@tanstack/react-query';
 import {
   act,
-  configure,
   fireEvent,
   render,
   screen,
@@ -106,7 +105,6 @@ const eventTap = (click: string, name: string) => [
 
 let navigate: jest.SpyInstance;
 let events: jest.SpyInstance;
-configure({ asyncUtilTimeout: 10_000 });
 beforeEach(async () => {
   navigate = jest.spyOn(navigation, 'navigate').mockReturnValue();
   events = jest.spyOn(eventLog, 'sendLogEvent').mockReturnValue();

@@ -1,4 +1,4 @@
-import { configure, fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 
 import { successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
@@ -12,7 +12,6 @@ import { checkVersion } from './checkVersion';
 import SettingScreen from './SettingScreen';
 
 jest.mock('@/platform/device', () => ({ device: { appVersion: '8.3.3' } }));
-configure({ asyncUtilTimeout: 15_000 });
 
 let versions: string[] | undefined;
 runService({

@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { getHost } from '@/core/config/environment';
 import { setAccessTokenAction, successCertificationAction } from '@/core/session/authSlice';
@@ -11,7 +11,6 @@ import { runService } from '@test/service';
 
 import CarPlateFormScreen from './CarPlateFormScreen';
 
-configure({ asyncUtilTimeout: 15_000 });
 runService();
 const events = watchEvents();
 const toast = jest.spyOn(Toast, 'show');

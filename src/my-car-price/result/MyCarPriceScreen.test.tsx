@@ -1,5 +1,5 @@
 import { onlineManager } from '@tanstack/react-query';
-import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 
 import { CHECK_MY_CAR_DATA, MY_CAR_PRICE, SUBSCRIBE_MY_CAR_PRICE } from '@/core/api/apiPaths';
@@ -19,7 +19,6 @@ import { runService } from '@test/service';
 import MyCarPriceScreen from './MyCarPriceScreen';
 import { dummyData } from '../records';
 
-configure({ asyncUtilTimeout: 15_000 });
 queryClient.setQueryDefaults(['myCar'], { retryDelay: 0 });
 
 /** A test's own answers, by path. One that gives nothing leaves the request to the service. */

@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { handleBrandSearchCityDataSetAction } from '@/cars/selectionListSlice';
 import { apiClient } from '@/core/api/http';
@@ -12,7 +12,6 @@ import { runService } from '@test/service';
 
 import BrandPriceMainScreen from './BrandPriceMainScreen';
 
-configure({ asyncUtilTimeout: 15_000 });
 const service = runService();
 const events = watchEvents();
 beforeEach(() => {

@@ -45,14 +45,12 @@ test.each([
 
 async function loadAll(): Promise<void> {
   store.dispatch(actions.handleBrandSearchDataLoadAction({ cargradeId: 1 }));
-  await waitFor(() => expect(state().isBrandSearchLoading).toBe(false), { timeout: 10_000 });
+  await waitFor(() => expect(state().isBrandSearchLoading).toBe(false));
   store.dispatch(actions.handleBrandSearchEvDataLoadAction({ area1: '' }));
   store.dispatch(actions.handleBrandMonthlyNoticeLoadAction(1));
   store.dispatch(actions.handlePopularBrandListLoadAction(1));
   store.dispatch(actions.handlePopularEvBrandListLoadAction({}));
-  await waitFor(() => expect(JSON.stringify(state())).not.toMatch(/(Loading|Fetching)":true/), {
-    timeout: 10_000,
-  });
+  await waitFor(() => expect(JSON.stringify(state())).not.toMatch(/(Loading|Fetching)":true/));
 }
 
 const kept = () => [

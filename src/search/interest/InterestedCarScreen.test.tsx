@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack } from '@/core/navigation/navigation';
@@ -13,7 +13,6 @@ import { runService } from '@test/service';
 import InterestedCarScreen from './InterestedCarScreen';
 import { saveViewedCarGradeId } from '../viewedCars';
 
-configure({ asyncUtilTimeout: 15_000 });
 const service = runService();
 const events = watchEvents();
 

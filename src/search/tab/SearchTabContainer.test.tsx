@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { getHost } from '@/core/config/environment';
 import { navigateGoBack } from '@/core/navigation/navigation';
@@ -14,7 +14,6 @@ import SearchTabContainer from './SearchTabContainer';
 // The pages that come in scripts of their own have their own tests.
 jest.mock('@/ui/screens/lazyScreen', () => ({ lazyScreen: () => () => null }));
 
-configure({ asyncUtilTimeout: 15_000 });
 const service = runService();
 const events = watchEvents();
 
