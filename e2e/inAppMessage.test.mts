@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { NO_ENTRY_AD, openApp, whenIdle } from './appPage.mts';
+import { NO_ENTRY_AD, openApp, VISITOR, whenIdle } from './appPage.mts';
 import { ok, on } from '../service/http';
 
 const stored = { ...NO_ENTRY_AD, '@driveAppInstallPopup_Status': 'hidden' };
@@ -23,6 +23,13 @@ test('a message of a screen shows once, and its button opens a screen of the app
   await page.waitForURL('**/event/DC');
   await message.waitFor({ state: 'detached' });
   assert.equal(await page.evaluate(() => localStorage.getItem('inapp_disabled')), '["Recommend"]');
+});
+
+test('the screen behind a message’s button has its own address, wherever it was opened from', async () => {
+  const { page } = await reachHome(VISITOR);
+  await page.getByRole('tab', { name: '커뮤니티' }).click();
+  await page.getByRole('button', { name: '카페 둘러보기' }).click();
+  await page.waitForURL(({ pathname }) => pathname === '/community/cafe');
 });
 
 test('on the first visit the message waits for the offer to install the app', async () => {

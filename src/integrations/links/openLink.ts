@@ -1,4 +1,4 @@
-import { getActionFromState, getStateFromPath } from '@react-navigation/native';
+import { getActionFromState } from '@react-navigation/native';
 import { Linking } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
@@ -6,6 +6,7 @@ import { navigationDispatch } from '@/core/navigation/navigation';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { pathConfig } from './linkPaths';
+import { readScreenAddress } from './screenAddress';
 
 const APP_SCHEME = 'kavrin://';
 
@@ -24,7 +25,8 @@ export function openLink(link: string): void {
 
 /** Opens the screen that has this path, if there is one. */
 export function openScreen(path: string): void {
-  const state = getStateFromPath(path, pathConfig);
+  // The browser shows the path as it stands: without a slash it would follow the address of the screen before.
+  const state = readScreenAddress(`/${path.replace(/^\/+/, '')}`, pathConfig);
   const action = state && getActionFromState(state, pathConfig);
   if (action) navigationDispatch(action);
 }
