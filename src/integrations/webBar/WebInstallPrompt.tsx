@@ -35,10 +35,8 @@ function Banner({ handleClose }: { handleClose: () => void }) {
       <CloseIconButton width="20px" height="20px" color={Colors.base.grey500} handleClick={handleClose} />
       <AppIcon size={36} />
       <View style={styles.bannerText}>
-        <Typography.L11 isBold numberOfLines={1}>
-          실시간 실거래와 관심차량 정보를
-        </Typography.L11>
-        <Typography.L11 numberOfLines={1}>카브린 앱에서 가장 빨리 확인하세요!</Typography.L11>
+        <Typography.L11 isBold>실시간 실거래와 관심차량 정보를</Typography.L11>
+        <Typography.L11>카브린 앱에서 가장 빨리 확인하세요!</Typography.L11>
       </View>
       <EventButton style={styles.download} onPress={() => open(settings.appDownloadLinks.banner)}>
         <Typography.L11 isBold color={Colors.base.white}>
