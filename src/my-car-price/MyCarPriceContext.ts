@@ -13,6 +13,8 @@ type MyCarPriceData = {
   changeToPriceUnit: (won: number) => number;
   /** Takes over the inputs that are given. A change starts a new lookup. */
   fetchData: (changes: Partial<MyCarPriceForm>) => void;
+  /** There only after a lookup that failed with no earlier car to go on showing. */
+  lookUpAgain?: () => void;
 };
 
 export const MyCarPriceContext = createContext<MyCarPriceData>({

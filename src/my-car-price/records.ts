@@ -36,6 +36,19 @@ export const dummyData: [MyCarPriceRecord] = [
   },
 ];
 
+/** Stands for a car that was asked for and not found: nothing else is known of it. */
+export const missingCarOf = (licensePlate: string, mileage: string): MyCarPriceRecord => ({
+  ...dummyData[0],
+  licensePlate,
+  driveDistance: mileage ? Number(mileage) : NaN,
+  model: '조회 실패',
+  grade: '',
+  userName: '',
+  firstRegisterFull: '',
+  fuelCodeKR: '',
+  displacement: NaN,
+});
+
 export const isMyCarPrice = (value: unknown): value is MyCarPriceRecord =>
   Boolean((value as Partial<MyCarPriceRecord> | null | undefined)?.id);
 

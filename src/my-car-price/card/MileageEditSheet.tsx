@@ -28,7 +28,8 @@ export function MileageEditSheet({ isShow, onClose }: Props) {
     setTypedFor(currentCar);
     setTyped(undefined);
   }
-  const mileage = typed ?? String(currentCar.driveDistance ?? '');
+  const known = Number.isFinite(currentCar.driveDistance) ? String(currentCar.driveDistance) : '';
+  const mileage = typed ?? known;
 
   function submit(): void {
     sendEvents([click_events['mycarPriceResultDistanceClick주행거리 수정 버튼']]);

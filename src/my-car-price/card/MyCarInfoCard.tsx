@@ -26,7 +26,7 @@ const spellDate = (date?: string) =>
 
 /** The car that was looked up, and the two ways to correct it: its grade and its mileage. */
 export function MyCarInfoCard() {
-  const { currentCar: car } = use(MyCarPriceContext);
+  const { currentCar: car, carGrades } = use(MyCarPriceContext);
   const [isFolded, setIsFolded] = useState(true);
   const [isPictureReady, setIsPictureReady] = useState(false);
   const [sheet, setSheet] = useState<'grade' | 'mileage' | null>(null);
@@ -44,6 +44,7 @@ export function MyCarInfoCard() {
         />
         <EventButton
           accessibilityHint="등급을 바꿉니다"
+          disabled={carGrades.length === 0}
           events={[click_events['mycarPriceResultModelchangeClick등급 변경 버튼']]}
           style={styles.title}
           onPress={() => setSheet('grade')}
@@ -51,12 +52,14 @@ export function MyCarInfoCard() {
           <Typography.H18>
             {car.brand} {car.model}
           </Typography.H18>
-          <View style={styles.line}>
-            <Typography.D14 color={Colors.base.grey600} style={styles.grade}>
-              {car.grade}
-            </Typography.D14>
-            <Icon name="arrow_down" size={16} color={Colors.base.grey500} />
-          </View>
+          {car.grade !== '' && (
+            <View style={styles.line}>
+              <Typography.D14 color={Colors.base.grey600} style={styles.grade}>
+                {car.grade}
+              </Typography.D14>
+              <Icon name="arrow_down" size={16} color={Colors.base.grey500} />
+            </View>
+          )}
         </EventButton>
       </View>
       <View style={styles.details}>

@@ -163,6 +163,31 @@ describe('the lookup', () => {
     expect(eventsNamed('mycar_price_complete')).toEqual([]);
   });
 
+  test('that fails at first claims no price, and can be repeated or corrected', async () => {
+    answers[MY_CAR_PRICE] = () => ({ status: 503 });
+    await openResult();
+    expect(screen.getByText('차량 조회 실패')).toBeVisible();
+    expect(screen.getByText('12가 3456')).toBeVisible();
+    expect(screen.queryByText(/만원|조회중/)).toBeNull();
+
+    await press('다시 시도하기');
+    await waitFor(() => expect(lookups()).toHaveLength(8));
+    await screen.findByRole('button', { name: '다시 시도하기' });
+    answers = { [CHECK_MY_CAR_DATA]: notFound };
+    await editMileage('50000');
+    await screen.findByText('50,000km');
+    expect(screen.queryByText('다시 시도하기')).toBeNull();
+  });
+
+  test('that fails later leaves the car as it was', async () => {
+    await openResult();
+    answers[MY_CAR_PRICE] = () => ({ status: 503 });
+    await editMileage('50000');
+    await waitFor(() => expect(overlay).toBe('fail'));
+    expect(screen.getByText('30,000km')).toBeVisible();
+    expect(screen.queryByText('다시 시도하기')).toBeNull();
+  });
+
   test.each([
     ['an empty list', result([]), 'success'],
     ['a record with hardly anything', result([{ grade: '모던' }, null]), 'closed'],

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { use, useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -9,6 +9,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Popup } from '@/ui/overlays/Popup';
 
@@ -23,6 +24,7 @@ import { MyCarInfoCard } from '../card/MyCarInfoCard';
 import { PriceChart } from '../chart/PriceChart';
 import { view_events } from '../eventDescriptors';
 import { fetchMyCarPriceInCache, lastFormOf } from '../myCarPriceApi';
+import { MyCarPriceContext } from '../MyCarPriceContext';
 import { isForm } from '../records';
 
 const askToSignIn = () =>
@@ -61,14 +63,24 @@ function Result() {
       <ScrollView keyboardShouldPersistTaps="handled">
         <MyCarInfoCard />
         <SectionDivider height={10} />
-        <CurrentPriceSection />
-        <PriceChart />
-        <PriceForecastTable />
+        <Prices />
         <SellAndLoanLinks />
         <MyCarPriceFaq />
       </ScrollView>
       <PriceAlertBar />
     </MyCarPriceProvider>
+  );
+}
+
+function Prices() {
+  const { lookUpAgain } = use(MyCarPriceContext);
+  if (lookUpAgain) return <LoadFailure text="차량 시세를 불러오지 못했습니다." onRetry={lookUpAgain} />;
+  return (
+    <>
+      <CurrentPriceSection />
+      <PriceChart />
+      <PriceForecastTable />
+    </>
   );
 }
 

@@ -12,18 +12,20 @@ export type LookupInputs = { plate: string; company: string; mileage: string };
 
 const queryKey = ['myCar'];
 
+type Ending = { onGrades: (grades: MyCarPriceRecord[]) => void; onFailure: () => void };
+
 /**
  * Looks a price up under the loading overlay, which ends however the lookup does. The returned function gives a
  * lookup up that is still running: its reply is not applied and it is not tried again.
  */
 export function startLookup(
   { plate, company, mileage }: LookupInputs,
-  onGrades: (grades: MyCarPriceRecord[]) => void,
+  { onGrades, onFailure }: Ending,
 ): () => void {
   let isRunning = true;
 
   function succeed(result: unknown): void {
-    if (!Array.isArray(result)) return handleMyCarPriceError(new Error('The reply has no list of grades.'));
+    if (!Array.isArray(result)) return fail(new Error('The reply has no list of grades.'));
     const grades = result.filter(Boolean) as MyCarPriceRecord[];
     if (grades.length > 0) onGrades(grades);
     if (isMyCarPrices(result)) LoadingOverlay.update({ status: 'success' });
@@ -32,8 +34,9 @@ export function startLookup(
 
   function fail(failure: unknown): void {
     // The cache drops its queries when the member changes.
-    if (failure instanceof CancelledError) LoadingOverlay.close();
-    else handleMyCarPriceError(failure);
+    if (failure instanceof CancelledError) return LoadingOverlay.close();
+    onFailure();
+    handleMyCarPriceError(failure);
   }
 
   const ending = (end: (outcome: unknown) => void) => (outcome: unknown) => {
