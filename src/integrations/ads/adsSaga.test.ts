@@ -82,6 +82,14 @@ test.each([
   expect(store.getState().ads.isAdsDataError).not.toBeNull();
 });
 
+test('a banner that cannot be followed is left out', async () => {
+  answers.network = {
+    body: { ads: [null, { ...ad(1), link: null }, { ...ad(2), title: undefined }, ad(3)] },
+  };
+  expect((await load('EntryPopup')).slice(2)).toEqual(['/seen/3']);
+  expect(store.getState().ads.EntryPopup.adsData).toEqual([ad(3)]);
+});
+
 test('an empty list is a success', async () => {
   await load('cafeListTop');
   answers.network = { body: { ads: [] } };

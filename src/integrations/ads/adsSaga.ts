@@ -19,6 +19,10 @@ import {
 } from './adsSlice';
 import type { AdItem, AdMeasure, AdsMeasureRequest, PlacementKey } from './types';
 
+/** The network's customers fill their banners in themselves. One without a title or a link cannot be followed. */
+const isComplete = (ad: Partial<AdItem> | null): boolean =>
+  typeof ad?.title === 'string' && typeof ad.link === 'string';
+
 const selectPlacement = (state: RootState, key: PlacementKey) => state.ads[key];
 
 function* measure({ payload }: PayloadAction<AdsMeasureRequest>) {
@@ -53,7 +57,7 @@ function* loadAds({ payload }: PayloadAction<AdsLoadRequest>) {
       yield put(handleAdsDataFailureAction(ads));
       return;
     }
-    yield put(handleAdsDataSuccessAction({ key, data: ads as AdItem[] }));
+    yield put(handleAdsDataSuccessAction({ key, data: (ads as AdItem[]).filter(isComplete) }));
     yield put(handleExposureAdsDadaLoadAction({ key }));
   } catch (failure) {
     yield put(handleAdsDataFailureAction(failure));

@@ -4,7 +4,12 @@ import { BackHandler, Linking } from 'react-native';
 import * as eventLog from '@/core/analytics/eventLog';
 
 import { chooseInAppMessage } from './chooseInAppMessage';
-import { fetchInAppMessageInfo, type InAppMessage, type InAppMessageButton } from './inAppMessageApi';
+import {
+  fetchInAppMessageInfo,
+  readInAppMessages,
+  type InAppMessage,
+  type InAppMessageButton,
+} from './inAppMessageApi';
 import { InAppMessageModal, InAppMessageModalView } from './InAppMessageModal';
 
 const message = (button: InAppMessageButton[], more?: Partial<InAppMessage>): InAppMessage => ({
@@ -88,6 +93,16 @@ test('a message is chosen among several only by its variant', () => {
   expect(chooseInAppMessage(variants, undefined)).toBeUndefined();
   expect(chooseInAppMessage(variants.slice(0, 1), 'C')).toBe(variants[0]);
   expect(chooseInAppMessage([], 'A')).toBeUndefined();
+});
+
+test('a message is shown without what its record leaves out, and a record that is none is passed over', () => {
+  const bare = { id: 7, key: 'Recommend', title: null, banner: null, button: [null, A] };
+  const [read, ...others] = readInAppMessages([null, {}, bare])!;
+  expect(others).toEqual([]);
+  render(<InAppMessageModalView />);
+  show(read!);
+  expect(screen.getByRole('button', { name: 'A' })).toBeOnTheScreen();
+  expect(readInAppMessages({})).toBeNull();
 });
 
 test('no key, no request', async () => {

@@ -17,6 +17,16 @@ export type InAppMessage = {
   button: InAppMessageButton[];
 };
 
+/** What a message leaves out counts as empty, and what is no message is passed over: an offer must not stop the app. */
+export function readInAppMessages(received: unknown): InAppMessage[] | null {
+  if (!Array.isArray(received)) return null;
+  return (received as (InAppMessage | null)[]).flatMap((message) => {
+    if (!message?.key) return [];
+    const { title, banner, button } = message;
+    return { ...message, title: title ?? '', banner: banner ?? '', button: (button ?? []).filter(Boolean) };
+  });
+}
+
 export const fetchInappMessageList = () =>
   apiClient.get<MainApiEnvelope<string[]>>(`${V7_2}/${IN_APP_MESSAGE_LIST}`);
 

@@ -3,14 +3,17 @@ import { useQuery } from '@tanstack/react-query';
 import { IN_APP_MESSAGE, IN_APP_MESSAGE_LIST } from '@/core/api/apiPaths';
 import { sameForEveryone } from '@/core/api/query';
 
-import { fetchInAppMessageInfo, fetchInappMessageList } from './inAppMessageApi';
+import { fetchInAppMessageInfo, fetchInappMessageList, readInAppMessages } from './inAppMessageApi';
 
 /** The route names that have a message. */
 export function useFetchInAppMessageList(): string[] | undefined {
   const { data, isError } = useQuery({
     queryKey: [IN_APP_MESSAGE_LIST],
     ...sameForEveryone,
-    queryFn: async () => (await fetchInappMessageList()).data.data ?? null,
+    queryFn: async () => {
+      const { data } = (await fetchInappMessageList()).data;
+      return Array.isArray(data) ? data : null;
+    },
   });
   return isError ? undefined : (data ?? undefined);
 }
@@ -18,7 +21,7 @@ export function useFetchInAppMessageList(): string[] | undefined {
 export function useFetchInAppMessageInfo(key: string) {
   const { data, isError, refetch } = useQuery({
     queryKey: [IN_APP_MESSAGE, key],
-    queryFn: async () => (await fetchInAppMessageInfo(key))?.data.data ?? null,
+    queryFn: async () => readInAppMessages((await fetchInAppMessageInfo(key))?.data.data),
   });
   return { data: isError ? null : (data ?? null), refetch };
 }
