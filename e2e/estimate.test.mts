@@ -43,6 +43,30 @@ test('a member prices an imported car on every tab, and gets dealers for its lea
   await see(page, '견적 계산기');
 });
 
+test('a result comes into view as soon as it is there, with its own tabs', async () => {
+  const { page } = await openApp('/estimate-calculator/1361', { stored });
+  const firstTab = page.getByRole('tab', { name: '카드 할부' });
+  await firstTab.waitFor();
+  for (const [tab, offset, result] of [
+    ['할부', 590, page.getByRole('tab', { name: '최저 금리' })],
+    ['리스', 474, page.getByRole('heading', { name: '견적 계산 결과' })],
+  ] as const) {
+    await showTab(page, tab);
+    await press(page, `${tab} 견적 계산하기`);
+    const top = await page.waitForFunction(
+      ([bar, distance]) => {
+        let scroller = bar;
+        while (!/auto|scroll/.test(getComputedStyle(scroller).overflowY)) scroller = scroller.parentElement!;
+        const edge = scroller.getBoundingClientRect().top;
+        return Math.abs(edge - bar.getBoundingClientRect().top - distance) < 1 && edge;
+      },
+      [(await firstTab.elementHandle()) as unknown as HTMLElement, offset] as const,
+    );
+    const place = await result.filter({ visible: true }).last().boundingBox();
+    assert.ok(place!.y >= Number(await top.jsonValue()), `${tab}: ${place!.y}`);
+  }
+});
+
 test('a guest prices a domestic car on every tab, proves a number and finds the request in the box', async () => {
   const { page, service } = await openCalculatorFromCarPage(1029);
   await showTab(page, '할부');

@@ -78,7 +78,13 @@ export function ConditionPicker({
 }
 
 const styles = StyleSheet.create({
-  labelRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', paddingVertical: 12 },
+  labelRow: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    paddingTop: 12,
+    paddingBottom: 17,
+  },
   label: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   summary: { marginLeft: 'auto' },
   grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between' },

@@ -15,6 +15,8 @@ type Props = { buyType: FinancedBuyType };
 
 const tabEventName = { 0: 'card_installment', 1: 'installment', 2: 'rent', 3: 'lease' } as const;
 const PERCENTS = [0, 10, 20, 30, 40, 50];
+/** Brings the results down to where `useScrollToResult` looks for them. */
+const CONDITION_GAP = 32;
 
 const LONGER_TERMS = '계약기간이 길어질수록 월납입금은 줄어들지만, 이자가 증가하여 총 비용은 증가합니다.';
 const ADVANCE =
@@ -37,7 +39,7 @@ const useCondition = (buyType: FinancedBuyType) =>
   useAppSelector((state) => state.estimateCalculator[BUY_TYPES_ENG[buyType]]);
 
 export const PurchaseConditions = ({ buyType }: Props) => (
-  <View style={{ gap: 6 }}>
+  <View style={{ gap: CONDITION_GAP }}>
     <SectionTitle>구매 조건</SectionTitle>
     <TermPicker buyType={buyType} />
     <PrepaidPicker buyType={buyType} />
