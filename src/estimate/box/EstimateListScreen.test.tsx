@@ -128,12 +128,17 @@ test('an empty box has no notice', async () => {
 });
 
 test.each([refuse(500, 'down'), { body: {} }, ok(null), { body: '<html>' }])(
-  '%j is an error',
+  '%j is an error, after which the box can be asked for again',
   async (reply) => {
     answerList(reply);
     await open();
     await waitFor(() => expect(toast).toHaveBeenCalledWith('에러가 발생했습니다'));
     expect(screen.queryByLabelText('불러오는 중')).toBeNull();
+
+    overrides.length = 0;
+    await press('다시 시도하기');
+    await screen.findByText('현대 그랜저 24년식');
+    expect(screen.queryByText('다시 시도하기')).toBeNull();
   },
 );
 

@@ -7,6 +7,7 @@ import { handleGuestCleanUpAction } from '@/core/session/authSlice';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
@@ -22,7 +23,7 @@ import { useOneClickOffer } from './useOneClickOffer';
 /** The estimate box: the consultations that a member or a guest has asked for, with their dealers. */
 export default function EstimateListScreen() {
   const { isGuest } = useEstimateListParams();
-  const { groups, isLoading, hasMore, reload, loadMore } = useEstimatePages();
+  const { groups, isLoading, hasFailed, hasMore, reload, loadMore } = useEstimatePages();
   const { offer, isShown: isOfferShown, hide: hideOffer, readMap } = useOneClickOffer(groups);
   const tooltip = useSellTooltip();
 
@@ -43,6 +44,9 @@ export default function EstimateListScreen() {
   return (
     <View style={[styles.screen, !!groups?.length && styles.ground]}>
       <View style={styles.area}>
+        {!groups && !isLoading && hasFailed && (
+          <LoadFailure text="견적을 불러오지 못했습니다." onRetry={refresh} />
+        )}
         {groups?.length === 0 && <EstimateEmpty />}
         {!!groups?.length && (
           <PagedList

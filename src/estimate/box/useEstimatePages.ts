@@ -35,6 +35,7 @@ export function useEstimatePages() {
   const [groups, setGroups] = useState<EstimateRequestGroup[]>();
   const [nextPage, setNextPage] = useState(0);
   const [isLoading, setLoading] = useState(false);
+  const [hasFailed, setFailed] = useState(false);
   const isUnderWay = useRef(false);
 
   // The consultation page can sign the member out while the box lies open beneath it.
@@ -62,6 +63,7 @@ export function useEstimatePages() {
     setLoading(false);
 
     const { data, page_index = NO_MORE } = reply.data ?? {};
+    setFailed(!Array.isArray(data));
     if (!Array.isArray(data)) return tellFailure(reply);
     setGroups((shown = []) => (page === 0 ? data : appendPage(shown, data)));
     setNextPage(page_index);
@@ -70,6 +72,7 @@ export function useEstimatePages() {
   return {
     groups,
     isLoading,
+    hasFailed,
     hasMore: nextPage !== NO_MORE,
     reload: () => void loadPage(0),
     loadMore: () => void loadPage(nextPage),
