@@ -110,7 +110,8 @@ export function ToastView() {
 }
 
 const styles = StyleSheet.create({
-  layer: { flex: 1, justifyContent: 'flex-end' },
+  // Keeps the desktop's wide box off the edges of a narrow window.
+  layer: { flex: 1, justifyContent: 'flex-end', paddingHorizontal: 20 },
   box: {
     flexDirection: 'row',
     alignSelf: 'center',
