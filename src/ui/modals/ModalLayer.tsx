@@ -12,7 +12,7 @@ import {
 } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { NoticeOutlet } from '@/ui/overlays/OverModals';
+import { OverlayOutlet } from '@/ui/overlays/OverModals';
 
 import { useFullWidthStyle } from './useFullWidthStyle';
 import { useScrollLock } from './useScrollLock';
@@ -80,7 +80,7 @@ export function ModalLayer({
       <TitleId value={titleId}>
         <Motion {...rest} isShow={isShow} onBackdropPress={onBackdropPress} onEnd={leave} />
       </TitleId>
-      <NoticeOutlet />
+      <OverlayOutlet />
     </Modal>
   );
 }

@@ -1,4 +1,7 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, render, screen, within } from '@testing-library/react-native';
+import { Modal } from 'react-native';
+
+import { ModalLayer } from '@/ui/modals/ModalLayer';
 
 import { LoadingOverlay, LoadingOverlayView } from './LoadingOverlay';
 
@@ -31,4 +34,16 @@ test('a show after a result takes back the pending close', () => {
   expect(isShown()).toBe(true);
   act(() => LoadingOverlay.close());
   expect(isShown()).toBe(false);
+});
+
+test('it covers an open sheet, which is a window of its own', () => {
+  render(
+    <>
+      <ModalLayer isShow>{null}</ModalLayer>
+      <LoadingOverlayView />
+    </>,
+  );
+  act(() => LoadingOverlay.show());
+  expect(screen.getAllByRole('progressbar')).toHaveLength(1);
+  expect(within(screen.UNSAFE_getByType(Modal)).getByRole('progressbar')).toBeOnTheScreen();
 });

@@ -5,6 +5,7 @@ import { useTimers } from '@/core/useTimers';
 
 import { LoadingAnimation, RESULT_DURATION, type LoadingStatus } from './LoadingAnimation';
 import { OverlayLayer } from './OverlayLayer';
+import { OverModals } from './OverModals';
 import { useBackClose } from './useBackClose';
 
 type LoadingOverlayHandle = {
@@ -54,9 +55,11 @@ export function LoadingOverlayView() {
   if (!isLoading) return null;
   return (
     <OverlayLayer layer="loading" isModal>
-      <View accessible role="progressbar" aria-label="로딩 중" aria-busy style={styles.dim}>
-        <LoadingAnimation status={status} />
-      </View>
+      <OverModals layer="loading">
+        <View accessible role="progressbar" aria-label="로딩 중" aria-busy style={styles.dim}>
+          <LoadingAnimation status={status} />
+        </View>
+      </OverModals>
     </OverlayLayer>
   );
 }

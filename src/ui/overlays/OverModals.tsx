@@ -2,9 +2,15 @@ import { use, useId, useLayoutEffect, useSyncExternalStore, type ReactNode } fro
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
-type Stage = { outlets: string[]; notice: ReactNode };
+export type OverModalsProps = {
+  /** A toast lets every touch through, the loading overlay none. */
+  layer: 'toast' | 'loading';
+  children: ReactNode;
+};
 
-let stage: Stage = { outlets: [], notice: null };
+type Stage = { outlets: string[]; toast: ReactNode; loading: ReactNode };
+
+let stage: Stage = { outlets: [], toast: null, loading: null };
 const listeners = new Set<() => void>();
 
 function change(changes: Partial<Stage>): void {
@@ -17,28 +23,33 @@ function watch(listener: () => void): () => void {
   return () => listeners.delete(listener);
 }
 
-/** On a phone a modal is a window of its own, above the whole app. A notice has to be rendered in there. */
-export function OverModals({ children }: { children: ReactNode }) {
+/** On a phone a modal is a window of its own, above the whole app. What lies over it has to be rendered in there. */
+export function OverModals({ layer, children }: OverModalsProps) {
   const isCovered = useSyncExternalStore(watch, () => stage.outlets.length > 0);
 
   useLayoutEffect(() => {
-    change({ notice: children });
-    return () => change({ notice: null });
-  }, [children]);
+    change({ [layer]: children });
+    return () => change({ [layer]: null });
+  }, [layer, children]);
 
   // Hidden, not removed: an animation stops when its last view goes.
   return (
-    <View style={[styles.app, isCovered && styles.hidden]} pointerEvents="none">
+    <View
+      style={[styles.app, isCovered && styles.hidden]}
+      pointerEvents={layer === 'toast' ? 'none' : 'auto'}
+    >
       {children}
     </View>
   );
 }
 
-/** The place for that notice in a modal. The modal that opened last renders it. */
-export function NoticeOutlet() {
+/** The place for these layers in a modal. The modal that opened last renders them. */
+export function OverlayOutlet() {
   const id = useId();
   const insets = use(SafeAreaInsetsContext);
-  const notice = useSyncExternalStore(watch, () => (stage.outlets.at(-1) === id ? stage.notice : null));
+  const isLast = () => stage.outlets.at(-1) === id;
+  const toast = useSyncExternalStore(watch, () => (isLast() ? stage.toast : null));
+  const loading = useSyncExternalStore(watch, () => (isLast() ? stage.loading : null));
 
   useLayoutEffect(() => {
     change({ outlets: [...stage.outlets, id] });
@@ -46,9 +57,12 @@ export function NoticeOutlet() {
   }, [id]);
 
   return (
-    <View style={[StyleSheet.absoluteFill, { bottom: insets?.bottom ?? 0 }]} pointerEvents="none">
-      {notice}
-    </View>
+    <>
+      <View style={[StyleSheet.absoluteFill, { bottom: insets?.bottom ?? 0 }]} pointerEvents="none">
+        {toast}
+      </View>
+      {loading && <View style={StyleSheet.absoluteFill}>{loading}</View>}
+    </>
   );
 }
 

@@ -1,6 +1,6 @@
-import type { ReactNode } from 'react';
+import type { OverModalsProps } from './OverModals';
 
 /** In a browser the overlays lie above the modals anyway. */
-export const OverModals = ({ children }: { children: ReactNode }) => children;
+export const OverModals = ({ children }: OverModalsProps) => children;
 
-export const NoticeOutlet = () => null;
+export const OverlayOutlet = () => null;

@@ -81,7 +81,7 @@ export function ToastView() {
   const sinking = visibility.interpolate({ inputRange: [0, 1], outputRange: [10, 0] });
   return (
     <OverlayLayer layer="toast">
-      <OverModals>
+      <OverModals layer="toast">
         <KeyboardAvoidingView behavior="padding" style={styles.layer} pointerEvents="none">
           <View
             role="status"
