@@ -1,6 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
+import type { Page } from 'playwright-core';
+
 import { closedMessagesOf, openApp } from './appPage.mts';
 import {
   buttonWith,
@@ -43,27 +45,32 @@ test('a member prices an imported car on every tab, and gets dealers for its lea
   await see(page, '견적 계산기');
 });
 
+/** Waits until the calculator has scrolled so far below the top of its tabs, and gives where its view begins. */
+const scrollPast = async (page: Page, distance: number) =>
+  (
+    await page.waitForFunction((wanted) => {
+      const bar = [...document.querySelectorAll('[role="tab"]')].find(
+        (tab) => tab.textContent === '카드 할부',
+      )!;
+      let view = bar.parentElement!;
+      while (!/auto|scroll/.test(getComputedStyle(view).overflowY)) view = view.parentElement!;
+      const { top } = view.getBoundingClientRect();
+      return Math.abs(top - bar.getBoundingClientRect().top - wanted) < 1 && top;
+    }, distance)
+  ).jsonValue();
+
 test('a result comes into view as soon as it is there, with its own tabs', async () => {
   const { page } = await openApp('/estimate-calculator/1361', { stored });
-  const firstTab = page.getByRole('tab', { name: '카드 할부' });
-  await firstTab.waitFor();
-  for (const [tab, offset, result] of [
+  await see(page, '견적 계산 결과');
+  for (const [tab, distance, result] of [
     ['할부', 590, page.getByRole('tab', { name: '최저 금리' })],
     ['리스', 474, page.getByRole('heading', { name: '견적 계산 결과' })],
   ] as const) {
     await showTab(page, tab);
     await press(page, `${tab} 견적 계산하기`);
-    const top = await page.waitForFunction(
-      ([bar, distance]) => {
-        let scroller = bar;
-        while (!/auto|scroll/.test(getComputedStyle(scroller).overflowY)) scroller = scroller.parentElement!;
-        const edge = scroller.getBoundingClientRect().top;
-        return Math.abs(edge - bar.getBoundingClientRect().top - distance) < 1 && edge;
-      },
-      [(await firstTab.elementHandle()) as unknown as HTMLElement, offset] as const,
-    );
+    const top = await scrollPast(page, distance);
     const place = await result.filter({ visible: true }).last().boundingBox();
-    assert.ok(place!.y >= Number(await top.jsonValue()), `${tab}: ${place!.y}`);
+    assert.ok(place!.y >= Number(top), `${tab}: ${place!.y}`);
   }
 });
 
