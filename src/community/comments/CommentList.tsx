@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
@@ -42,7 +43,8 @@ export function CommentList({ commentData, handleCommentPageMove, ...rest }: Pro
   );
 }
 
-function Thread(props: ThreadProps & { root: CommunityComment }) {
+/** A like changes one of up to fifty. */
+const Thread = memo(function Thread(props: ThreadProps & { root: CommunityComment }) {
   const { root, handleCommentDetailClick, handleReplyPress, ...handlers } = props;
   const open = handleCommentDetailClick && (() => handleCommentDetailClick(root.id_comment_info));
   const rows = [root, ...(root.infos ?? [])].map((comment) => {
@@ -72,7 +74,7 @@ function Thread(props: ThreadProps & { root: CommunityComment }) {
       {rows}
     </Pressable>
   );
-}
+});
 
 const styles = StyleSheet.create({
   row: {

@@ -7,7 +7,6 @@ import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteP
 import { useAppSelector } from '@/core/state/store';
 import { setScrollToTop } from '@/core/utils';
 import { BEST_SHOT_TAG, getBoardKind, getPostState, isBestShot } from '@/posts/postFacts';
-import type { CommunityPost } from '@/posts/types';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { CenterModal } from '@/ui/modals/CenterModal';
@@ -24,7 +23,7 @@ import { DeletedPostDialog, OldModelYearDialog, ReportHiddenPostDialog } from '.
 import { getFromLabel, sendPostEvent } from './postEvents';
 import { usePostActions } from './usePostActions';
 import { usePostLoading, useViewEvents } from './usePostLoading';
-import { useShownPost } from './useShownPost';
+import { useShownPost, type ShownPost } from './useShownPost';
 import { CommentComposer } from '../comments/CommentComposer';
 import { CommentSheets } from '../comments/CommentSheets';
 import { useCommentActions } from '../comments/useCommentActions';
@@ -99,7 +98,7 @@ const FadeIn = ({ children }: { children: ReactNode }) => (
   <Animated.View style={{ opacity: useFadeIn(true) }}>{children}</Animated.View>
 );
 
-function PostMeta({ post }: { post: CommunityPost }) {
+function PostMeta({ post }: { post: ShownPost }) {
   const titled = (topic: string) => `${topic ? `${topic} - ` : ''}${post.title} | 카브린 커뮤니티`;
   return (
     <PageMeta

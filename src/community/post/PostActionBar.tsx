@@ -4,7 +4,6 @@ import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { getBoardKind, isBestShot } from '@/posts/postFacts';
-import type { CommunityPost } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { onShare } from '@/ui/share/share';
@@ -12,12 +11,13 @@ import { Typography } from '@/ui/text/Typography';
 
 import { LikeMark, getLikeLabel } from './LikeMark';
 import { getFromLabel, sendPostEvent } from './postEvents';
+import { useShownLike, type ShownPost } from './useShownPost';
 
-type Props = { post?: CommunityPost; handleContentLikePress: () => void };
+type Props = { post?: ShownPost; handleContentLikePress: () => void };
 
 export function PostActionBar({ post, handleContentLikePress }: Props) {
   const { type, contentId, from } = useRouteParams<'CommunityDetail'>();
-  const like = { isLiked: post?.is_like === 'Y', count: post?.like_cnt };
+  const like = useShownLike(contentId);
 
   function share(): void {
     void onShare({

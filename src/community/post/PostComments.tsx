@@ -3,11 +3,10 @@ import { COMMENT_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleCommentDataLoadAction, handleCommentSortingSetAction } from '@/posts/communityDetailSlice';
 import { getBoardKind } from '@/posts/postFacts';
-import type { CommunityPost } from '@/posts/types';
 
 import { useMemberGate } from './memberGate';
 import { sendPostEvent } from './postEvents';
-import { useShownList } from './useShownPost';
+import { useShownList, type ShownPost } from './useShownPost';
 import { BestCommentList } from '../comments/BestCommentList';
 import type { CommentHandlers } from '../comments/CommentItem';
 import { CommentList } from '../comments/CommentList';
@@ -15,7 +14,7 @@ import { getCommentOrder } from '../comments/commentOrder';
 import { CommentSortBar } from '../comments/CommentSortBar';
 import type { CommentActions } from '../comments/useCommentActions';
 
-type Props = { post: CommunityPost; actions: CommentActions; scrollToTop: () => void };
+type Props = { post: ShownPost; actions: CommentActions; scrollToTop: () => void };
 
 /** The best comments and one page of all comments, under their post. */
 export function PostComments({ post, actions, scrollToTop }: Props) {

@@ -8,14 +8,15 @@ import { getRootState, navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { CommunityDetailParams } from '@/core/navigation/routeParams';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleContentLikeRequestAction } from '@/posts/communityDetailSlice';
 import { getBoardKind, isSamePost } from '@/posts/postFacts';
-import type { CommunityPost, CommunityPostSummary, InfinitePage } from '@/posts/types';
+import type { CommunityPostSummary, InfinitePage } from '@/posts/types';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { FROM_POST, useMemberGate } from './memberGate';
 import { getFromLabel, sendPostEvent } from './postEvents';
+import type { ShownPost } from './useShownPost';
 
 export type CarTagPress = (target: CarTagTarget & { isVsTag?: boolean }) => void;
 
@@ -35,7 +36,7 @@ function patchOpenerList(params: Partial<CommunityDetailParams>, step: 1 | -1): 
   });
 }
 
-type Screen = { post?: CommunityPost; isLoaded: boolean; onGoBack: () => void };
+type Screen = { post?: ShownPost; isLoaded: boolean; onGoBack: () => void };
 
 /** What the taps on a post do, but for those on its comments. `onGoBack` is for the posts that it opens. */
 export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
@@ -53,7 +54,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
       Toast.show('본인 글에는 좋아요를 할 수 없습니다.');
       return;
     }
-    const isLiked = post.is_like === 'Y';
+    const isLiked = getStore().getState().communityDetail.communityDetailData.is_like === 'Y';
     dispatch(handleContentLikeRequestAction({ type, id: contentId, body: { is_like: isLiked ? 'N' : 'Y' } }));
     patchOpenerList(params, isLiked ? -1 : 1);
     sendPostEvent('like', board, getFromLabel(from));

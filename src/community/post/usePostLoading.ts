@@ -18,10 +18,11 @@ import {
   handleIsCommentEditingSetAction,
 } from '@/posts/communityDetailSlice';
 import { getBoardKind, getPostState, isBestShot } from '@/posts/postFacts';
-import type { CommunityPost, PostId } from '@/posts/types';
+import type { PostId } from '@/posts/types';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { useLeavePost } from './leavePost';
+import type { ShownPost } from './useShownPost';
 import { COMMENT_SORTING_LIST } from '../comments/commentOrder';
 
 function reportOpening(type: PostId, contentId: PostId): void {
@@ -81,7 +82,7 @@ export function usePostLoading(reloadCount: number): () => void {
   return loadAll;
 }
 
-function reportView(post: CommunityPost, from: string | undefined): void {
+function reportView(post: ShownPost, from: string | undefined): void {
   const board = getBoardKind(post);
   const contentId = Number(post.id_contents);
   const topic = isBestShot(post) ? 'bestshot' : COMMUNITY_TOPIC_EVENT_NAME[post.type];
@@ -100,7 +101,7 @@ function reportView(post: CommunityPost, from: string | undefined): void {
 }
 
 /** Each goes out once for a screen, however often its post is loaded. */
-export function useViewEvents(post: CommunityPost | undefined): void {
+export function useViewEvents(post: ShownPost | undefined): void {
   const { from, contentId } = useRouteParams<'CommunityDetail'>();
   const reported = useRef<'nothing' | 'waiting' | 'done'>('nothing');
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
+import { shallowEqual } from 'react-redux';
 
-import { useAppSelector } from '@/core/state/store';
+import { useAppSelector, type RootState } from '@/core/state/store';
 import type { CommunityDetailState } from '@/posts/communityDetailState';
 import { isLoadedPost } from '@/posts/postFacts';
 import type { CommunityPost, PostId } from '@/posts/types';
@@ -14,11 +15,27 @@ function useLastOwn<Value>(value: Value, isOwn: boolean): Value | undefined {
   return isOwn ? value : kept;
 }
 
+type Held = Partial<CommunityPost>;
+
+const selectHeld = (state: RootState): Held => state.communityDetail.communityDetailData;
+
+/** A post without its likes, which `useShownLike` tells. So a like renders what shows it, and not the whole post. */
+export type ShownPost = Omit<CommunityPost, 'is_like' | 'like_cnt'>;
+
+const isSameButForLike = (before: Held, after: Held) =>
+  before === after || shallowEqual({ ...before, is_like: after.is_like, like_cnt: after.like_cnt }, after);
+
 /** `isLoaded` tells that the store holds this very post. Only then may an action work on the held one. */
 export function useShownPost(contentId: PostId) {
-  const held = useAppSelector((state) => state.communityDetail.communityDetailData);
+  const held = useAppSelector(selectHeld, isSameButForLike);
   const isLoaded = isLoadedPost(held, contentId);
-  return { post: useLastOwn(held as CommunityPost, isLoaded), isLoaded };
+  return { post: useLastOwn(held as ShownPost, isLoaded), isLoaded };
+}
+
+export function useShownLike(contentId: PostId) {
+  const held = useAppSelector(selectHeld);
+  const post = useLastOwn(held, isLoadedPost(held, contentId));
+  return { isLiked: post?.is_like === 'Y', count: post?.like_cnt };
 }
 
 const FETCHING = {

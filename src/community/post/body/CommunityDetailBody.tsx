@@ -11,7 +11,6 @@ import { TopicBadgeRow } from '@/posts/badges/TopicBadge';
 import { PostCard } from '@/posts/lists/PostCard';
 import { isBestShot, isCarTagged } from '@/posts/postFacts';
 import { getShownTopic, useForumEnabled } from '@/posts/postRules';
-import type { CommunityPost } from '@/posts/types';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Typography } from '@/ui/text/Typography';
 
@@ -23,7 +22,7 @@ import { RecallNoticeBody } from './RecallNoticeBody';
 import * as reviews from './reviewBodies';
 import { RelatedArticleList } from '../../related/RelatedArticleList';
 import type { BodyHandlers } from '../usePostActions';
-import { useShownList } from '../useShownPost';
+import { useShownLike, useShownList, type ShownPost } from '../useShownPost';
 
 const HOT_POSTS = 3;
 
@@ -46,18 +45,13 @@ const BODIES: Record<number, ComponentType<Props> | undefined> = {
 /** All that scrolls on a post's screen. The children are its comments. */
 export function CommunityDetailBody({ children, ...props }: Props & { children: ReactNode }) {
   const { post, handleRelatedArticleClick, handleRelatedArticleMoreButtonClick } = props;
-  const isForumEnabled = useForumEnabled();
   const hotCount = useAppSelector(({ orvik }) => orvik.variable.community?.detail?.hotArticle?.items);
   const hotPosts = useShownList('communityDetailHotData', post.id_contents)?.slice(0, hotCount ?? HOT_POSTS);
   const Body = BODIES[getShownTopic(post.type, post.price)];
   return (
     <>
       <View style={styles.heading}>
-        {isForumEnabled ? (
-          <PostCard item={post} isForumNameVisible={false} isReadOnly />
-        ) : (
-          <ClassicHeading post={post} />
-        )}
+        <Heading post={post} />
       </View>
       <View style={styles.topic}>{Body && <Body {...props} />}</View>
       {isBestShot(post) && (
@@ -85,14 +79,24 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
   );
 }
 
-function getBadgeRating({ type, review_item, rating, car_rating }: CommunityPost) {
+function Heading({ post }: BodyProps) {
+  const isForumEnabled = useForumEnabled();
+  const { count = 0 } = useShownLike(post.id_contents);
+  return isForumEnabled ? (
+    <PostCard item={{ ...post, like_cnt: count }} isForumNameVisible={false} isReadOnly />
+  ) : (
+    <ClassicHeading post={post} likeCount={count} />
+  );
+}
+
+function getBadgeRating({ type, review_item, rating, car_rating }: ShownPost) {
   if (type === TOPIC.contentsStock) return null;
   const hasTotal = type === TOPIC.testDriveReview || type === TOPIC.ownerReview;
   return checkDecimal(hasTotal ? review_item?.[0]?.rating : rating || car_rating);
 }
 
 /** The heading while cafes are switched off. */
-function ClassicHeading({ post }: BodyProps) {
+function ClassicHeading({ post, likeCount }: BodyProps & { likeCount: number }) {
   const author = { auth: post.auth, nickname: post.nick_name, notice: post.notice };
   return (
     <View style={styles.classic}>
@@ -108,7 +112,7 @@ function ClassicHeading({ post }: BodyProps) {
           topicTag={post.topic_tag}
           topicCategory={post.topic_category}
         />
-        <PostMetaLine like={post.like_cnt} views={post.view_cnt} postDate={post.created} />
+        <PostMetaLine like={likeCount} views={post.view_cnt} postDate={post.created} />
       </View>
       <Typography.H24 role="heading">{post.title}</Typography.H24>
       <AuthorRow {...author} isRecall={post.type === TOPIC.recall} lv={post.lv} userBrand={post.user_brand} />

@@ -4,18 +4,18 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { navigate } from '@/core/navigation/navigation';
 import { CONSULTING } from '@/core/navigation/routeNames';
 import { Colors, FontFamily } from '@/core/theme';
-import type { CommunityPost } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Typography } from '@/ui/text/Typography';
 
 import { Block, PostText, Spaced } from './blocks';
 import { FactBox, ReviewedCar, type CarBodyProps } from './boxes';
 import { RotatingText } from './RotatingText';
+import type { ShownPost } from '../useShownPost';
 
 const CONSULT = '상담신청 바로가기';
 const INVITATIONS = ['가장 정확한 건 상담신청 뿐! 카브린!', CONSULT];
 
-function startConsulting(post: CommunityPost): void {
+function startConsulting(post: ShownPost): void {
   const { car_brand: brand, car_model: model, id_carbrand: brandId, id_carmodel: modelId } = post;
   const from = 'community';
   sendLogEvent(

@@ -11,7 +11,6 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { postPath } from '@/posts/communityDetailApi';
 import { getBoardKind } from '@/posts/postFacts';
-import type { CommunityPost } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { CommunityInsuranceBtn } from '@/ui/buttons/InsuranceButtons';
@@ -23,8 +22,9 @@ import type { CarBodyProps } from './boxes';
 import { FROM_POST } from '../memberGate';
 import { VsVoteCancelDialog } from '../postDialogs';
 import { sendPostEvent } from '../postEvents';
+import type { ShownPost } from '../useShownPost';
 
-const readCar = (post: CommunityPost, side: 1 | 2) => ({
+const readCar = (post: ShownPost, side: 1 | 2) => ({
   gradeId: Number(post[`tg${side}_id_cargrade`]),
   brand: post[`tg${side}_brand`],
   model: post[`tg${side}_model`],
@@ -40,16 +40,14 @@ const readCar = (post: CommunityPost, side: 1 | 2) => ({
 });
 
 /** The viewer's vote, which moves the counts at once. The server's answer is not waited for. */
-function useVote(post: CommunityPost) {
+function useVote(post: ShownPost) {
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
   const { mutate } = useMutationApi({ requestConfig: { method: 'POST' } });
   const served = post.is_vote ?? 0;
-  // A like makes a new post record with the old counts. Only a load brings a new `forum` too.
-  const load = post.forum;
-  const [vote, setVote] = useState({ load, served, counted: served, selected: served });
-  if (vote.load !== load || vote.served !== served) {
-    const selected = vote.served === served ? vote.selected : served;
-    setVote({ load, served, counted: selected, selected });
+  const [vote, setVote] = useState({ post, counted: served, selected: served });
+  if (vote.post !== post) {
+    const selected = vote.post.is_vote === post.is_vote ? vote.selected : served;
+    setVote({ post, counted: selected, selected });
   }
   const { selected, counted } = vote;
 

@@ -6,7 +6,7 @@ import { RatingBadge } from '@/cars/cards/RatingBadge';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { Colors, FontFamily } from '@/core/theme';
 import { getPrice } from '@/posts/postRules';
-import type { CommunityPost, Rating } from '@/posts/types';
+import type { Rating } from '@/posts/types';
 import { StarRating } from '@/ui/cards/StarRating';
 import { Icon } from '@/ui/icons/Icon';
 import type { IconName } from '@/ui/icons/iconShapes';
@@ -14,8 +14,9 @@ import { TextStyles, Typography } from '@/ui/text/Typography';
 import { WordWrapText } from '@/ui/text/WordWrapText';
 
 import type { CarTagPress } from '../usePostActions';
+import type { ShownPost } from '../useShownPost';
 
-export type BodyProps = { post: CommunityPost };
+export type BodyProps = { post: ShownPost };
 export type CarBodyProps = BodyProps & { handleCarTagPress: CarTagPress };
 
 /** One fact above a post's text: a budget or a colour. */

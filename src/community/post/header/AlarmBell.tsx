@@ -9,7 +9,6 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { openOutside } from '@/integrations/pages/outside';
 import { handleCommentPushRequestAction, handleIsAlarmOnSetAction } from '@/posts/communityDetailSlice';
 import { getBoardKind } from '@/posts/postFacts';
-import type { CommunityPost } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
@@ -19,6 +18,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { useMemberGate } from '../memberGate';
 import { InterestPostWebPrompt } from '../postDialogs';
 import { sendPostEvent } from '../postEvents';
+import type { ShownPost } from '../useShownPost';
 
 /** Lets `isAlarmOn` follow the held post. */
 export function useAlarmSync(): void {
@@ -41,7 +41,7 @@ export function useAlarmSync(): void {
 }
 
 /** Switches the pushes about new comments. A browser gets none, and is pointed to the app. */
-export function AlarmBell({ post }: { post: CommunityPost }) {
+export function AlarmBell({ post }: { post: ShownPost }) {
   const dispatch = useAppDispatch();
   const admit = useMemberGate();
   const isAlarmOn = useAppSelector((state) => state.communityDetail.isAlarmOn);

@@ -4,17 +4,17 @@ import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useAppDispatch } from '@/core/state/store';
 import { handleContentDeleteAction, handleIsEditingSetAction } from '@/posts/communitySlice';
 import { isBestShot } from '@/posts/postFacts';
-import type { CommunityPost } from '@/posts/types';
 
 import { EditSheet } from '../EditSheet';
 import { FROM_POST } from '../memberGate';
+import type { ShownPost } from '../useShownPost';
 
-function getEditing({ type, restored_yn }: CommunityPost) {
+function getEditing({ type, restored_yn }: ShownPost) {
   if (type === COMMUNITY_TOPIC_TYPE.contentsStock) return 'none';
   return type === COMMUNITY_TOPIC_TYPE.testDriveReview && restored_yn === 'Y' ? 'restored' : 'allowed';
 }
 
-type Props = { post: CommunityPost; isShow: boolean; handleClose: () => void };
+type Props = { post: ShownPost; isShow: boolean; handleClose: () => void };
 
 export function PostEditSheet({ post, isShow, handleClose }: Props) {
   const dispatch = useAppDispatch();

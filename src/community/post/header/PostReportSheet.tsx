@@ -4,15 +4,15 @@ import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteP
 import { useAppDispatch } from '@/core/state/store';
 import { useBlockedPosts, useBlockedUsers } from '@/posts/blocks';
 import { handleContentReportRequestAction } from '@/posts/communityDetailSlice';
-import type { CommunityPost } from '@/posts/types';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { resetToCommunity, useLeavePost } from '../leavePost';
 import { REPORTED, ReportSheet, USER_BLOCKED, type BlockKind } from '../ReportSheet';
+import type { ShownPost } from '../useShownPost';
 
 type Props = {
-  post: CommunityPost;
+  post: ShownPost;
   isShow: boolean;
   /** The viewer runs the board: a report of theirs hides the post at once. */
   contentBlindAuthority: boolean;
