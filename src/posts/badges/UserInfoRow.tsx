@@ -53,5 +53,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', flexShrink: 1, minHeight: HEIGHT },
   badges: { flexDirection: 'row', gap: 2, marginRight: 3 },
   nickname: { flexShrink: 1 },
-  level: { marginLeft: 4 },
+  level: { flexShrink: 0, marginLeft: 4 },
 });

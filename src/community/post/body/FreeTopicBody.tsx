@@ -4,7 +4,7 @@ import { CommunityInsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 import { Typography } from '@/ui/text/Typography';
 
 import { Block, MixedContent, PostImageList, PostLinkList, PostText, Spaced } from './blocks';
-import { FactBox, type CarBodyProps } from './boxes';
+import { FactBox, factText, type CarBodyProps } from './boxes';
 import { VsVoteBox } from './VsVoteBox';
 
 type Props = CarBodyProps & { handleVsVotePress: () => void };
@@ -71,7 +71,7 @@ export const PurchasingQuestionBody = (props: Props) => (
     <Block>
       <FactBox gap={2}>
         <Typography.L14>예산</Typography.L14>
-        <Typography.H14>{props.post.price}</Typography.H14>
+        <Typography.H14 style={factText}>{props.post.price}</Typography.H14>
       </FactBox>
     </Block>
     <FreeTopicBody {...props} isFreeTopic={false} />

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type TextStyle } from 'react-native';
 
 import { CarTagItem } from '@/cars/cards/CarTagItem';
 import { RatingBadge } from '@/cars/cards/RatingBadge';
@@ -23,6 +23,9 @@ export type CarBodyProps = BodyProps & { handleCarTagPress: CarTagPress };
 export const FactBox = ({ gap, children }: { gap: number; children: ReactNode }) => (
   <View style={[styles.box, styles.fact, { gap }]}>{children}</View>
 );
+
+/** For the writer's own words in such a box: they may fill several lines, or be one long word. */
+export const factText: TextStyle = { maxWidth: '100%', textAlign: 'center' };
 
 type RatingProps = {
   name: string;
