@@ -242,6 +242,7 @@ describe('likes', () => {
       );
     const reply = () => detail().commentData.infos![1]!.infos![1];
     await run(actions.handleCommentDataLoadAction({ type: 13, id: 5, pageNum: 2 }));
+    const [untouched] = detail().commentData.infos!;
     sent();
     like('Y');
     expect(reply()).toMatchObject({ like_yn: 'Y', like_cnt: 1 });
@@ -250,6 +251,8 @@ describe('likes', () => {
       'POST 13/5/comment/4/like',
       'GET 13/5/comment?page=2&page_per_count=50&order=like',
     ]);
+    // The same record does not render again.
+    expect(detail().commentData.infos![0]).toBe(untouched);
 
     await run(actions.handleBestCommentDataLoadAction({ type: 13, id: 5 }));
     sent();

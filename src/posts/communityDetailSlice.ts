@@ -1,4 +1,5 @@
-import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit';
+import { replaceEqualDeep } from '@tanstack/react-query';
 
 import { isMemberChange } from '@/core/session/authSlice';
 import { loadFamily } from '@/core/state/loadFamily';
@@ -20,7 +21,7 @@ import {
   type Composer,
 } from './communityDetailState';
 import { isSamePost } from './postFacts';
-import type { CommunityComment, CommunityPost, PostId, YesNo } from './types';
+import type { CommentPage, CommunityComment, CommunityPost, PostId, YesNo } from './types';
 
 export type CommentWrite = {
   type: PostId;
@@ -118,6 +119,11 @@ export const communityDetailSlice = createSlice({
     handleCommentDataLoadAction: (state, action: PayloadAction<CommentPageQuery>) => {
       commentPage.handleCommentDataLoadAction(state, action);
       turnToPost(state, Number(action.payload.id));
+    },
+    // Every like loads the page again. Comments that it repeats stay the same records, and don't render.
+    handleCommentDataSuccessAction: (state, { type, payload }: PayloadAction<Partial<CommentPage>>) => {
+      const shown = original(state)?.commentData;
+      commentPage.handleCommentDataSuccessAction(state, { type, payload: replaceEqualDeep(shown, payload) });
     },
     ...family<PostKey>()('BestCommentData', [
       'isBestCommentDataFetching',
