@@ -46,6 +46,9 @@ export function yearlyFuelOf({ powertrain: { fuel, economy, electricEconomy } }:
   return roundTo(1000, kmPerYear * (burnt + charged));
 }
 
+/** Where a car is registered for a request that names no region. The app begins with the same city. */
+export const DEFAULT_CITY = '서울';
+
 /** What the state and the place of registration pay towards an electric car. */
 export function subsidyOf({ powertrain: { subsidy } }: Car, cityName: string, districtName = ''): number {
   const city = regions.cities.find(({ name, fullName }) => cityName === name || cityName === fullName);

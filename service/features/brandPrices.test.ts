@@ -34,12 +34,12 @@ test("the grades with a rank are the brand's top three", async () => {
   );
 });
 
-test("a region adds its subsidy to an electric car's discount", async () => {
+test("a region, by default 서울, adds its subsidy to an electric car's discount", async () => {
   const ev6 = findCar(1223)!;
   const discountIn = async (area1: string, area2?: string) =>
     gradesOf(await fetchBrandSearchEvData({ area1, area2 })).find((grade) => grade.id_cargrade === 1223)
       ?.discount;
-  expect(await discountIn('')).toBe(800_000);
+  expect(await discountIn('')).toBe(800_000 + subsidyOf(ev6, '서울'));
   expect(await discountIn('경기도', '수원시')).toBe(800_000 + subsidyOf(ev6, '경기', '수원시'));
 });
 

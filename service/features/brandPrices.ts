@@ -7,7 +7,7 @@ import type {
 } from '@/search/brandPrice/types';
 
 import { brands, cars, discountRateOf, isElectric, type Brand, type Car } from '../cars/catalogue';
-import { subsidyOf } from '../cars/money';
+import { DEFAULT_CITY, subsidyOf } from '../cars/money';
 import { mostViewed } from '../cars/rankings';
 import { groupBy } from '../groupBy';
 import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
@@ -30,8 +30,10 @@ const FLAGS: Record<string, (car: Car) => boolean> = {
   is_diesel: ({ powertrain }) => powertrain.fuel === '경유',
 };
 
-const subsidyIn = (city: string | null, district: string | null): Subsidy =>
-  city ? (car) => (car.grade.price ? subsidyOf(car, city, district ?? '') : 0) : noSubsidy;
+const subsidyIn =
+  (city: string | null, district: string | null): Subsidy =>
+  (car) =>
+    car.grade.price ? subsidyOf(car, city || DEFAULT_CITY, district ?? '') : 0;
 
 function discountsOf(car: Car, subsidy: Subsidy) {
   const cash = car.grade.discountCash + subsidy(car);
@@ -122,7 +124,7 @@ function priceListOf(request: ServiceRequest, brand: Brand): VehicleItemInterfac
       age: design.generation,
       design_tag: Number(design.facelift),
       tag1: model.tags[0],
-      tag2: design.bodyStyle,
+      tag2: model.tags.join().split(',').includes(design.bodyStyle) ? null : design.bodyStyle,
       tag3: model.tags[1],
       alarm: null,
       image_url: carPictureUrl(request, modelYear.id),

@@ -6,7 +6,7 @@ import type {
 } from '@/search/conditions/types';
 
 import { cars, discountRateOf, isElectric, type Car } from '../cars/catalogue';
-import { subsidyOf } from '../cars/money';
+import { DEFAULT_CITY, subsidyOf } from '../cars/money';
 import regions from '../data/regions.json';
 import { groupBy } from '../groupBy';
 import { ok, on, type Route, type ServiceRequest } from '../http';
@@ -176,7 +176,11 @@ export const conditionSearch: Route[] = [
   on('main', 'GET', 'v7/car/search/normal', (request) => search(request, offersOf(false), NORMAL_FIGURES)),
 
   on('main', 'GET', 'v7/car/search/electric', (request) => {
-    const offers = offersOf(true, request.query.get('area_1') ?? '', request.query.get('area_2') ?? '');
+    const offers = offersOf(
+      true,
+      request.query.get('area_1') ?? DEFAULT_CITY,
+      request.query.get('area_2') ?? '',
+    );
     return search(request, offers, ELECTRIC_FIGURES);
   }),
 
