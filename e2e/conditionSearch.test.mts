@@ -58,6 +58,14 @@ test('a price is set by finger, mouse and keys; a car is found, and its list kee
   assert.equal(Math.round(y + height / 2), Math.round(place.y));
 });
 
+test('a browser that scrolls to a button leaves the tabs in their place', async () => {
+  const { page } = await openApp('/search/1', { stored });
+  const segment = page.getByRole('tab', { name: '일반차' });
+  const place = await centreOf(segment);
+  await control(page, 'button', '쿠페').evaluate((button) => button.scrollIntoView({ inline: 'start' }));
+  assert.deepEqual(await centreOf(segment), place);
+});
+
 test('both filters stay as they were while the results cover them', async () => {
   const { page, service } = await openApp('/search/1', { stored });
   await control(page, 'button', '상세 검색').click();

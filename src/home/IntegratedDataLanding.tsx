@@ -19,6 +19,7 @@ import { CONSULTING } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors, colorTheme } from '@/core/theme';
 import { EventButton, type EventButtonProps } from '@/ui/buttons/EventButton';
+import { clipped } from '@/ui/layout/clipped';
 import { gradient } from '@/ui/layout/gradient';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
@@ -137,7 +138,7 @@ const ConsultingButton = ({ style, disabled }: Pick<EventButtonProps, 'style' | 
 const backdrop = gradient(white, `${colorTheme.extendedRed.red100} 30%`, colorTheme.extendedRed.red200);
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, overflow: 'hidden', backgroundColor: white },
+  screen: { ...clipped, flex: 1, backgroundColor: white },
   page: { paddingBottom: 50 },
   introduction: { alignItems: 'center', paddingTop: 16, paddingBottom: 20 },
   card: {

@@ -13,6 +13,7 @@ import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { handleCommunityStoreResetAction } from '@/posts/communitySlice';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { clipped } from '@/ui/layout/clipped';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
@@ -100,7 +101,7 @@ export default function CarMatchScreen() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
-  page: { flex: 1, overflow: 'hidden' },
+  page: { ...clipped, flex: 1 },
   sections: { paddingBottom: 0 },
   askBar: {
     height: 50,

@@ -6,6 +6,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
+import { clipped } from '@/ui/layout/clipped';
 import { gradient } from '@/ui/layout/gradient';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -81,7 +82,7 @@ const Promotion = ({ number, height, label }: { number: number; height: number; 
 );
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, overflow: 'hidden', backgroundColor: Colors.base.white },
+  screen: { ...clipped, flex: 1, backgroundColor: Colors.base.white },
   content: { paddingBottom: BAR_HEIGHT },
   top: gradient('rgba(255, 255, 255, 0)', 'rgba(234, 241, 244, 1)'),
   invitation: { position: 'absolute', top: 228, left: 0, right: 0, alignItems: 'center' },

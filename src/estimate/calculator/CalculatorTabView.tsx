@@ -34,7 +34,6 @@ export function CalculatorTabView({ buyTypes, current, onChoose, renderTab }: Pr
         currentIndex={activeTabIndex}
         onIndexChange={(index) => onChoose(buyTypes[index] ?? current)}
         fontSize="small"
-        style={isWeb && styles.clipped}
         tabHeight={BAR_HEIGHT}
         isBlueIndicator={current === BUY_TYPES.ADINSTALLMENT}
         renderScene={({ route: { buyType, idx } }) =>
@@ -55,7 +54,5 @@ export function CalculatorTabView({ buyTypes, current, onChoose, renderTab }: Pr
 }
 
 const styles = StyleSheet.create({
-  // A browser scrolls a hidden overflow sideways to reach the focus, and leaves the tabs displaced.
-  clipped: { overflow: 'clip' as 'hidden' },
   measured: { position: 'absolute', top: 0, left: 0, right: 0 },
 });

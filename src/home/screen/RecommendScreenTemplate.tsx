@@ -8,6 +8,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
+import { clipped } from '@/ui/layout/clipped';
 import { useScrollDirection } from '@/ui/scroll/scrollAids';
 import { ScrollToTopButton } from '@/ui/scroll/ScrollToTopButton';
 
@@ -63,6 +64,6 @@ function useTopForEachSession(page: RefObject<ScrollView | null>): void {
 
 const styles = StyleSheet.create({
   // The to-top button waits beyond the lower edge.
-  frame: { flex: 1, overflow: 'hidden', backgroundColor: Colors.base.white },
+  frame: { ...clipped, flex: 1, backgroundColor: Colors.base.white },
   page: { paddingTop: TOP_BAR_HEIGHT },
 });

@@ -4,6 +4,7 @@ import { StyleSheet, View, type ScrollView } from 'react-native';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { clipped } from '@/ui/layout/clipped';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
 
@@ -55,6 +56,6 @@ function BrandPricePage() {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, overflow: 'hidden' },
+  screen: { ...clipped, flex: 1 },
   top: { marginTop: 16, marginHorizontal: 20 },
 });

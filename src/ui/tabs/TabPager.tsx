@@ -1,6 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Keyboard, StyleSheet, View, type GestureResponderEvent } from 'react-native';
 
+import { clipped } from '@/ui/layout/clipped';
+
 import type { TabPagerProps, TabRoute } from './types';
 
 /** A finger has to move this far sideways before the page follows it. */
@@ -125,9 +127,9 @@ export function TabPager<Route extends TabRoute>({
 }
 
 const styles = StyleSheet.create({
-  frame: { flex: 1, overflow: 'hidden' },
+  frame: { ...clipped, flex: 1 },
   track: { flex: 1, flexDirection: 'row' },
-  page: { flex: 1, overflow: 'hidden' },
+  page: { ...clipped, flex: 1 },
   // A mouse that lets go of the page would click what it has held it by.
   dragged: { pointerEvents: 'none' },
 });

@@ -2,10 +2,10 @@ import { Fragment, useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
-import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
+import { clipped } from '@/ui/layout/clipped';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Typography } from '@/ui/text/Typography';
 
@@ -71,8 +71,8 @@ export function FilterForm({ searchType, filterKey, layout, lead, onDetailOpen, 
 }
 
 const styles = StyleSheet.create({
-  // Hides the result bar below the edge. A browser could scroll to what is merely "hidden".
-  screen: { flex: 1, overflow: (isWeb ? 'clip' : 'hidden') as 'hidden' },
+  // The result bar waits below the edge.
+  screen: { ...clipped, flex: 1 },
   content: { paddingBottom: 60 },
   group: { paddingVertical: 30, paddingHorizontal: 20, gap: 36 },
   detail: {

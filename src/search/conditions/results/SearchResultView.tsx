@@ -4,6 +4,7 @@ import { StyleSheet, View, type ScrollView } from 'react-native';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
+import { clipped } from '@/ui/layout/clipped';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
@@ -94,7 +95,7 @@ export function SearchResultView({ filterKey, tags, page, isFetching, listing, o
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
-  body: { flex: 1, overflow: 'hidden' },
+  body: { ...clipped, flex: 1 },
   // The bar's place is kept during a search, or the end of the list would jump.
   pageBar: { minHeight: 122 },
 });
