@@ -6,6 +6,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { logScreenViewEvent } from '@/integrations/firebase/firebaseService';
 import { tellSdk } from '@/platform/tellSdk';
+import { clipped } from '@/ui/layout/clipped';
 
 import { GuestMyPage } from './GuestMyPage';
 import { LoggedInMyPage } from './LoggedInMyPage';
@@ -17,4 +18,4 @@ export default function MyPageTabContainer() {
   return <View style={styles.screen}>{isLoggedIn ? <LoggedInMyPage key={userId} /> : <GuestMyPage />}</View>;
 }
 
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Colors.base.white } });
+const styles = StyleSheet.create({ screen: { ...clipped, flex: 1, backgroundColor: Colors.base.white } });
