@@ -1,13 +1,13 @@
-import { getStateFromPath, type NavigationState, type PartialState } from '@react-navigation/native';
+import type { NavigationState, PartialState } from '@react-navigation/native';
 
 import { LINK_PATHS, pathConfig } from './linkPaths';
-import { getScreenAddress } from './screenAddress';
+import { getScreenAddress, readScreenAddress } from './screenAddress';
 
 type Opened = { names: string; params?: object };
 
 /** The routes from the root down, as they stand in one another, and what the screen is given. */
 function open(path: string): Opened | undefined {
-  let state: PartialState<NavigationState> | undefined = getStateFromPath(path, pathConfig);
+  let state: PartialState<NavigationState> | undefined = readScreenAddress(path, pathConfig);
   if (!state) return undefined;
   const names = [];
   let params: object | undefined;
@@ -74,12 +74,13 @@ test('every path has a case', () => {
 
 test.each(named(TABLE))('$path opens $names', ({ path, names, params }) => {
   expect(open(path)).toEqual({ names, params });
-  expect(getScreenAddress(getStateFromPath(path, pathConfig)!)).toBe(`/${path}`);
+  expect(getScreenAddress(readScreenAddress(path, pathConfig)!)).toBe(`/${path}`);
 });
 
 const EDGES: Case[] = [
   ['community/topic', 'Main > CommunityRefine > Community'],
   ['community/write', 'CommunityWrite'],
+  ['community/write?type=12&from=home', 'CommunityWrite', { type: '12', from: 'home' }],
   ['community/cafe/33', 'CommunityDetail', { type: 'cafe', contentId: '33' }],
   ['community/12/345?from=share', 'CommunityDetail', { type: '12', contentId: '345', from: 'share' }],
   ['event/result', 'BenefitResult'],
@@ -106,9 +107,9 @@ describe('the address of a screen', () => {
       '/search/1/web',
     ],
     [
-      'a segment is missing: the next one would be taken for it',
+      'a segment is missing: in the path, the next one would be taken for it',
       at('CommunityWrite', { type: 12, from: 'home' }),
-      '/community/write',
+      '/community/write?type=12&from=home',
     ],
     [
       'false would come back as a text',

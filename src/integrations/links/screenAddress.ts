@@ -6,8 +6,10 @@ import {
   type PartialState,
 } from '@react-navigation/native';
 
+import { withQuery } from '@/core/api/withQuery';
 import { maskSecrets } from '@/core/errors/maskSecrets';
 import { SIGN_UP_SECOND } from '@/core/navigation/routeNames';
+import { getParamValueByName } from '@/core/utils';
 
 import { LINK_PATHS, pathConfig } from './linkPaths';
 
@@ -34,14 +36,14 @@ function frontRoute({ routes, index = routes.length - 1 }: State): OpenRoute {
 const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);
 
 /** Path segments are told apart by their place, so none can follow one that is missing. */
-function pickSegments(path: string, params: Params): [names: string[], segments: Params] {
+function pickSegments(path: string, params: Params): Params {
   const names = path
     .split('/')
     .filter((segment) => segment.startsWith(':'))
     .map((segment) => segment.replace(/[:?]/g, ''));
   const firstGap = names.findIndex((name) => !isPlain(params[name]) || params[name] === '');
   const filled = firstGap < 0 ? names : names.slice(0, firstGap);
-  return [names, Object.fromEntries(filled.map((name) => [name, params[name]]))];
+  return Object.fromEntries(filled.map((name) => [name, params[name]]));
 }
 
 /** The address that the browser shows for the screen in front: loading it opens that screen again. */
@@ -52,24 +54,29 @@ export function getScreenAddress(state: State): string {
   // The browser keeps its addresses, and people pass them on: no secret may stand in one.
   // Nor does the number that a sign-up hands to the login.
   const { phone: _, ...masked } = maskSecrets(params) as Params;
-  const [segmentNames, segments] = pickSegments(row.path, masked);
+  const segments = pickSegments(row.path, masked);
   const others = Object.entries(masked).filter(
     // `false` would come back from the address as a text, which counts as true.
-    ([name, value]) =>
-      !segmentNames.includes(name) && isPlain(value) && value !== false && value === params[name],
+    ([name, value]) => !(name in segments) && isPlain(value) && value !== false && value === params[name],
   );
-  const screen = { name: row.route, params: { ...Object.fromEntries(others), ...segments } };
   const root = row.through.reduceRight<PartialState<NavigationState>>(
     (state, name) => ({ routes: [{ name, state }] }),
-    { routes: [screen] },
+    { routes: [{ name: row.route, params: segments }] },
   );
-  return getPathFromState(root, pathConfig).replace('/?', '?');
+  const query = Object.fromEntries(others.map(([name, value]) => [name, String(value)]));
+  return withQuery(getPathFromState(root, pathConfig), query);
 }
 
-/** The browser goes on showing the address that a route came by. One with a secret in it is forgotten. */
+/** The reverse. A segment that had to go into the query is taken from there. */
 export const readScreenAddress: typeof getStateFromPath = (path, options) => {
   const state = getStateFromPath(path, options);
   const route = state && findFocusedRoute(state);
-  if (route && maskSecrets(path) !== path) delete (route as { path?: string }).path;
+  if (!route) return state;
+  const params = (route.params ?? {}) as Params;
+  for (const [name, value] of Object.entries(params)) {
+    params[name] = value ?? getParamValueByName(name, path) ?? undefined;
+  }
+  // The browser goes on showing the address that a route came by. One with a secret in it is forgotten.
+  if (maskSecrets(path) !== path) delete (route as { path?: string }).path;
   return state;
 };
