@@ -115,6 +115,33 @@ test('a visitor signs in and is back in the one editor, on its topic', async () 
   assert.equal(await page.getByText('게시글 작성').count(), 1);
 });
 
+test('a session that expires costs neither a new post nor an edit', async () => {
+  const { page } = await openApp('/community/write/1/13', MEMBER);
+  let isExpired = false;
+  await page.route(/v7\/community\/13(\/\d+)?$/, (route) => {
+    if (!isExpired || !['POST', 'PUT'].includes(route.request().method())) return route.continue();
+    isExpired = false;
+    return route.fulfill({ status: 401 });
+  });
+
+  await fillTitle(page);
+  await field(page, '내용').fill('오래 쓴 글');
+  isExpired = true;
+  await submitPost(page);
+  await submitLogin(page);
+  await submitPost(page);
+
+  await button(page, '게시글 메뉴').click();
+  await button(page, '수정하기').click();
+  await field(page, '내용').fill('오래 고친 글');
+  isExpired = true;
+  await submitPost(page, '수정완료');
+  await submitLogin(page);
+  await submitPost(page, '수정완료');
+  await page.getByText('수정이 완료되었습니다.').waitFor();
+  await page.getByText('오래 고친 글').last().waitFor();
+});
+
 async function fillScoredReview(page: Page, opener: string, ...rows: RegExp[]): Promise<void> {
   await field(page, '제목').fill('다녀왔어요');
   await choose(page, opener, ...rows);

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -33,6 +34,8 @@ export function CommunityWriteHeader({ onDraftRestore }: { onDraftRestore: () =>
   const goBack = useGoBack();
   const { forumId, from, refreshPage, isBestShotContent } = useWriteParams();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
+  // Kept: a session that ends while the post is edited takes the open post out of the store.
+  const [openPostId] = useState(getOpenPostId);
   const isReady = useAppSelector((state) => {
     const post = toPostInProgress(state);
     return maySubmit(post) && !post.isWriteSubmitRequesting && !post.isContentUpdating;
@@ -41,7 +44,7 @@ export function CommunityWriteHeader({ onDraftRestore }: { onDraftRestore: () =>
   useBackKey(askBeforeLeaving);
 
   function update({ imageData }: PostInProgress, { type, body }: NewPostRequest): void {
-    const id = getOpenPostId()!;
+    const id = openPostId!;
     const photos = Object.values(imageData);
     if (!isBestShotContent) dispatch(handleContentUpdateAction({ id, type, body }));
     else if (photos.length === 0 || photos.some(({ imageId }) => imageId === null))
@@ -62,7 +65,7 @@ export function CommunityWriteHeader({ onDraftRestore }: { onDraftRestore: () =>
     else if (post.isWriteSubmitRequesting) return;
     else {
       dispatch(handleWriteSubmitAction({ ...request, from, refreshPage }));
-      reportPostSent(topic, forumId, getOpenPostId());
+      reportPostSent(topic, forumId, openPostId);
     }
     Keyboard.dismiss();
   }

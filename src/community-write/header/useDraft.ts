@@ -14,14 +14,14 @@ import { hasChanges } from './hasChanges';
 import { reportLeaving } from './writeEvents';
 import { readCopies } from '../rules/postInProgress';
 
-/** Offers the saved draft, once: a refetch must not offer to overwrite what has been typed since. */
+/** Offers the saved draft, once: neither a refetch nor a new login may offer to overwrite what has been typed since. */
 export function useDraftOffer(onRestore: () => void): CommunityDraft | null {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
   const isFocused = useIsFocused();
   const { data: draft, isFetching } = useFetchTemp();
   const { mutate: deleteDraft } = useMutateTempDelete();
-  const offered = useRef<CommunityDraft>(null);
+  const wasOffered = useRef(false);
 
   const offer = useEffectEvent(({ community = {}, selectionList }: NonNullable<CommunityDraft['extra']>) =>
     Popup.show({
@@ -40,9 +40,8 @@ export function useDraftOffer(onRestore: () => void): CommunityDraft | null {
   );
 
   useEffect(() => {
-    if (!draft?.extra?.community || draft === offered.current || isFetching || isEditing || !isFocused)
-      return;
-    offered.current = draft;
+    if (!draft?.extra?.community || wasOffered.current || isFetching || isEditing || !isFocused) return;
+    wasOffered.current = true;
     offer(draft.extra);
   }, [draft, isFetching, isEditing, isFocused]);
 
