@@ -30,6 +30,13 @@ export const isOnServer = (image?: ImageEntry) => !!image?.imagePath?.startsWith
 
 export const isUploading = (image: ImageEntry) => !image.imageId && !isOnServer(image);
 
+/** Behind the last text. Several photos need the place by its name: appended, the last one would come first. */
+export function endOf(slots: Slots): InsertPosition {
+  const insertItemPos = slots.findLastIndex((block) => block?.type === 'text');
+  const text = slots[insertItemPos];
+  return { insertItemPos, insertCursorPos: text?.type === 'text' ? text.content.length : 0 };
+}
+
 /** Puts a block at the cursor, or at the end without one. A text block always follows, to type into. */
 export function insertBlock(
   slots: Slots,

@@ -13,7 +13,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { getMatchedObjKeyValue, isEmpty } from '@/core/utils';
 import * as editor from '@/posts/communitySlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
-import { keysOf, type InsertPosition } from '@/posts/mixedContent';
+import { endOf, keysOf, type InsertPosition } from '@/posts/mixedContent';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { usePhotoPicker } from '../photos/usePhotoPicker';
@@ -46,9 +46,11 @@ export type Overlay =
 function readInsertPosition(): InsertPosition {
   if (isWeb) Keyboard.dismiss();
   const post = readPost();
-  return isWeb
-    ? { insertItemPos: post.mixedContentCursor, insertCursorPos: post.mixedContentInputSelectionPos }
-    : { insertItemPos: post.mixedContentCursorPrev, insertCursorPos: post.mixedContentInputSelectionPosPrev };
+  const [slot, offset] = isWeb
+    ? [post.mixedContentCursor, post.mixedContentInputSelectionPos]
+    : [post.mixedContentCursorPrev, post.mixedContentInputSelectionPosPrev];
+  const slots = post.inputData.mixedContent;
+  return slots[slot]?.type === 'text' ? { insertItemPos: slot, insertCursorPos: offset } : endOf(slots);
 }
 
 /** What the write screen shows, and what each of its controls does. The post itself is in the store. */
