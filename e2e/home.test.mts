@@ -5,7 +5,6 @@ import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { buttonWith } from './steps.mts';
-import { on, refuse } from '../service/http';
 
 const stored = RETURNING_VISITOR;
 const DAY = 24 * 60 * 60 * 1000;
@@ -98,12 +97,20 @@ test('the counter opens the totals, whose bar rises with the scroll', async () =
   await page.waitForURL('**/Consulting');
 });
 
-test('while the server is down the home says so, and the totals stay empty', async () => {
-  const overrides = [on('main', 'GET', '*', () => refuse(500, '점검 중'))];
-  const { page } = await openApp('/home', { stored, overrides });
+test('while the server is down the home says so, and the way back to it tries again', async () => {
+  const mainServer = /\/v7[.\d]*\//;
+  const prepare = async (opened: Page) => {
+    await opened.route(mainServer, (route) => route.fulfill({ status: 500 }));
+  };
+  const { page } = await openApp('/home', { stored, prepare });
   await page.getByText('서버 에러').waitFor();
   await page.getByText('이벤트', { exact: true }).waitFor({ state: 'detached' });
   await buttonWith(page, '누적 견적 계산 10,000 건').click();
   await page.getByText('누적 구매 상담').waitFor();
   assert.equal(await page.getByText('건', { exact: true }).count(), 2);
+
+  await page.unroute(mainServer);
+  await page.goBack();
+  await page.getByText('최근 출시 차량').waitFor();
+  await page.waitForFunction(() => !document.querySelector('[aria-busy=true]'));
 });

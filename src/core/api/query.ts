@@ -26,6 +26,14 @@ export const queryClient = new QueryClient({
 /** Spread into a query whose answer does not depend on who asks. Only such a query outlives a change of member. */
 export const sameForEveryone = { meta: { isSameForEveryone: true } };
 
+/** For the way back to a screen that stays mounted: what had failed to load would never come otherwise. */
+export function retryFailedQueries(): void {
+  void queryClient.refetchQueries(
+    { type: 'active', predicate: ({ state }) => state.status === 'error' },
+    { cancelRefetch: false },
+  );
+}
+
 // Requests sent outside the three clients have no time-out of their own.
 axios.defaults.timeout = 10000;
 

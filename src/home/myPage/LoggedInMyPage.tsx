@@ -1,7 +1,9 @@
+import { useFocusEffect } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type ScrollView } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { retryFailedQueries } from '@/core/api/query';
 import { MY_PAGE_ROUTES } from '@/core/navigation/tabRoutes';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
@@ -40,6 +42,8 @@ export function LoggedInMyPage() {
     useFetchCommunityNotification(1),
     useFetchSystemNotification(1),
   ];
+
+  useFocusEffect(retryFailedQueries);
 
   const scrollTo = (y = 0) => page.current?.scrollTo({ y, animated: true });
 
