@@ -143,6 +143,18 @@ describe('the draft', () => {
     expect(openScreens()).toEqual(['Main']);
   });
 
+  test('is offered on the next visit even if it could not be saved', async () => {
+    await openEditor({ type: 26 });
+    type('내용', '지하 주차장에서 쓴 글');
+    await tap('뒤로 가기');
+    const save = jest.spyOn(apiClient, 'post').mockRejectedValueOnce(new Error('No network'));
+    await tap('나가기');
+    await waitFor(() => expect(save).toHaveBeenCalled());
+    await act(async () => navigationRef.navigate('CommunityWrite'));
+    await tap('이어서 작성');
+    expect(shownIn('내용')).toEqual(['지하 주차장에서 쓴 글']);
+  });
+
   test('is deleted by starting anew', async () => {
     await leaveShortReview();
     await act(async () => navigationRef.navigate('CommunityWrite'));
