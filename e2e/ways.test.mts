@@ -17,7 +17,7 @@ type Way = [button: Text, address: RegExp, shows: Text | { hosted: Text }];
 
 const MEMBER = 'hong@example.com';
 const LOGIN = '아이디 찾기';
-const EDITOR = /^\/community\/write$/;
+const EDITOR = /^\/community\/write\?type=\d+&from=\w+$/;
 
 const TO_FEATURES: Way[] = [
   [/^신차 구매 상담/, /^\/new-car-consulting-landing\?isFrom=home$/, '자동차 중개 서비스'],
