@@ -31,6 +31,18 @@ test('the splash gives way to four tabs that switch', async () => {
   }
 });
 
+test('a tab keeps its screen, also when it is pressed again', async () => {
+  const { page } = await openApp('/home', { stored });
+  const press = (name: string) => page.getByRole('tab', { name, exact: true }).last().click();
+  await page.getByRole('button', { name: '세단 인기 차량 더보기' }).click();
+  await page.waitForURL('**/bodyType/sedan*');
+  await press('홈');
+  await press('마이페이지');
+  await page.waitForURL('**/mypage');
+  await press('홈');
+  await page.waitForURL('**/bodyType/sedan*');
+});
+
 test('a member comes back signed in', async () => {
   const { page, service } = await openApp('/home', { stored, member: 'hong@example.com' });
   await page.getByRole('tab').first().waitFor();

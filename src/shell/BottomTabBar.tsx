@@ -51,6 +51,9 @@ export const TABS: readonly TabRow[] = [
 
 const rowOf = (route: string) => TABS.find((tab) => tab.route === route) ?? HOME;
 
+/** The tab in front keeps its screen when it is pressed again. A stack would go back to its first one. */
+const STAY = { behavior: { scrollToTop: false, popToTop: false } };
+
 export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
   const landingTest = useAppSelector(({ orvik }) => orvik.variable.search?.landing?.test);
   const [opening, setOpening] = useState<string>();
@@ -68,7 +71,7 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
   };
 
   function press(key: string, name: string, isFocused: boolean) {
-    const event = navigation.emit({ type: 'tabPress', target: key, canPreventDefault: true });
+    const event = navigation.emit({ type: 'tabPress', target: key, canPreventDefault: true, data: STAY });
     if (isFocused || event.defaultPrevented) return;
     const { label, analyticsName } = rowOf(name);
     sendLogEvent(
