@@ -27,6 +27,7 @@ import { pickers } from './pickers';
 import { pictures } from './pictures';
 import { points } from './points';
 import { sheets } from './sheets';
+import { start } from './start';
 import { typography } from './typography';
 
 /** Every shared component in all its states, for the eye and for the browser tests. */
@@ -48,6 +49,7 @@ const exhibits: Exhibit[] = [
   ...accounts,
   ...myPage,
   ...points,
+  ...start,
 ];
 
 const Stack = createStackNavigator();
