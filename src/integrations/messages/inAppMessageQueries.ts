@@ -21,6 +21,8 @@ export function useFetchInAppMessageList(): string[] | undefined {
 export function useFetchInAppMessageInfo(key: string) {
   const { data, isError, refetch } = useQuery({
     queryKey: [IN_APP_MESSAGE, key],
+    // Loaded anew after a logout, the message of an earlier screen would open over the present one.
+    ...sameForEveryone,
     queryFn: async () => readInAppMessages((await fetchInAppMessageInfo(key))?.data.data),
   });
   return { data: isError ? null : (data ?? null), refetch };

@@ -1,0 +1,51 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+
+import { IN_APP_MESSAGE } from '@/core/api/apiPaths';
+import { queryClient } from '@/core/api/query';
+import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { InAppMessageModal } from '@/integrations/messages/InAppMessageModal';
+import { useFetchInAppMessageList } from '@/integrations/messages/inAppMessageQueries';
+import { runService } from '@test/service';
+import { settle } from '@test/settle';
+
+import { store } from './store';
+import { useInAppMessages } from './useInAppMessages';
+
+runService();
+const show = jest.spyOn(InAppMessageModal, 'show');
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <Provider store={store}>
+    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+  </Provider>
+);
+
+async function reachHome(): Promise<void> {
+  const useScreens = () => ({ enter: useInAppMessages(), withMessages: useFetchInAppMessageList() });
+  const { result } = renderHook(useScreens, { wrapper });
+  await waitFor(() => expect(result.current.withMessages).toContain('Recommend'));
+  await act(() => result.current.enter('Recommend'));
+  await waitFor(() => expect(queryClient.getQueryData([IN_APP_MESSAGE, 'Recommend'])).toHaveLength(2));
+  await act(settle);
+}
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  queryClient.clear();
+});
+
+test('a guest gets the message of a screen', async () => {
+  await reachHome();
+  expect(show).toHaveBeenCalledTimes(1);
+});
+
+test('a member gets none, and the logout does not bring it either', async () => {
+  store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
+  await reachHome();
+  act(() => void store.dispatch(successLogoutAction()));
+  await act(settle);
+  expect(show).not.toHaveBeenCalled();
+});
