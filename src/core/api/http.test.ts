@@ -14,6 +14,10 @@ const refused = { status: 401, body: { message: 'no' } };
 
 const service = runService({
   overrides: [
+    on('main', 'GET', 'v7/community/slow', () => {
+      signIn('new');
+      return refused;
+    }),
     on('main', 'GET', '*', ({ url }) => (url.pathname.includes('request') ? refused : { body: {} })),
     on('main', 'POST', '*', () => refused),
     on('newer', 'GET', '*', () => ({ body: {} })),
@@ -134,6 +138,12 @@ describe('a 401', () => {
     expect(dispatch).toHaveBeenCalledWith(
       expect.objectContaining({ type: 'REPLACE', payload: expect.objectContaining({ name, params }) }),
     );
+  });
+
+  test('that comes after another login leaves the new session alone', async () => {
+    await expect(apiClient.get('v7/community/slow')).rejects.toMatchObject({ response: { status: 401 } });
+    expect(store.getState().auth.accessToken).toBe('new');
+    expect(show).not.toHaveBeenCalled();
   });
 
   test('to a sign-in request or from the device service changes nothing', async () => {

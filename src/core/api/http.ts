@@ -119,11 +119,19 @@ export function attachSessionEnd(handler: (failedUrl: string) => void): void {
   endSession = handler;
 }
 
+/** A slow refusal can come when the member has signed in anew. It tells nothing of the new session. */
+function isOfFormerSession({ headers }: InternalAxiosRequestConfig): boolean {
+  const { accessToken } = getStore().getState().auth;
+  const sent = headers.get('Authorization');
+  return Boolean(accessToken && sent) && sent !== `Bearer ${accessToken}`;
+}
+
 /** A 401 ends the session everywhere, except on sign-in requests, whose screens answer it themselves. */
 function endSessionOn401(failure: unknown): Promise<never> {
   if (axios.isAxiosError(failure) && failure.response?.status === 401) {
-    const url = failure.config?.url ?? '';
-    if (!url.includes('login')) endSession(url);
+    const { config } = failure.response;
+    const { url = '' } = config;
+    if (!url.includes('login') && !isOfFormerSession(config)) endSession(url);
   }
   return Promise.reject(failure);
 }
