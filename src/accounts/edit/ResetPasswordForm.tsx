@@ -59,9 +59,16 @@ export function ResetPasswordForm() {
   const isFilled = password !== '' && newPassword !== '' && isConfirmed;
   const canSubmit = isFilled && !passwordError && !isMalformed && !isMismatch;
 
-  function checkNewPassword(): void {
-    if (isConfirmed) setIsMismatch(false);
-    setIsMalformed(!regExpPassword.test(newPassword));
+  // A message goes as soon as it is heeded: the button waits for that, and the field may keep the focus.
+  function changeNewPassword(text: string): void {
+    setNewPassword(text);
+    if (regExpPassword.test(text)) setIsMalformed(false);
+    if (text === confirmation) setIsMismatch(false);
+  }
+
+  function changeConfirmation(text: string): void {
+    setConfirmation(text);
+    if (text === newPassword) setIsMismatch(false);
   }
 
   return (
@@ -92,8 +99,8 @@ export function ResetPasswordForm() {
           submitBehavior="submit"
           value={newPassword}
           error={isMalformed && PASSWORD_FORM_ERROR}
-          onChangeText={withoutSpaces(setNewPassword)}
-          onBlur={checkNewPassword}
+          onChangeText={withoutSpaces(changeNewPassword)}
+          onBlur={() => setIsMalformed(!regExpPassword.test(newPassword))}
           onSubmitEditing={() => confirmationRef.current?.focus()}
         />
       </MarginBottomBlock>
@@ -105,7 +112,7 @@ export function ResetPasswordForm() {
           returnKeyType="done"
           value={confirmation}
           error={isMismatch && PASSWORD_MISMATCH_ERROR}
-          onChangeText={withoutSpaces(setConfirmation)}
+          onChangeText={withoutSpaces(changeConfirmation)}
           onBlur={() => setIsMismatch(!isConfirmed)}
           onSubmitEditing={canSubmit ? modifyPassword : undefined}
         />

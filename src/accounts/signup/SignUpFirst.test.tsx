@@ -83,6 +83,20 @@ test('a weak password does not get past the button by never leaving its field', 
   expect(screen.getByText(/8자리 이상으로 설정해주세요/)).toBeOnTheScreen();
 });
 
+test('a message goes with its cause, although the field keeps the focus', () => {
+  const messages = () => screen.queryAllByText(/형식을 확인해|조합해 8자리|일치하지 않습니다/);
+  open();
+  type('이메일', 'mina@');
+  type('비밀번호', 'abcd');
+  type('비밀번호 확인', 'abcd123!');
+  for (const label of ['이메일', '비밀번호']) fireEvent(screen.getByLabelText(label), 'blur');
+  expect(messages()).toHaveLength(3);
+  type('이메일', 'mina@example.com');
+  expect(screen.getByRole('button', { name: '중복 확인' })).toBeEnabled();
+  type('비밀번호', 'abcd123!');
+  expect(messages()).toHaveLength(0);
+});
+
 test.each([
   ['SignUpFirst', ['SignUpSecond', { from: 'mypage' }]],
   ['GuestSignUpFirst', ['GuestSignUpSecond']],

@@ -21,20 +21,32 @@ import {
 export const useSignUpForm = () => useAppSelector((state) => state.signup.form);
 export const useSignUpError = () => useAppSelector((state) => state.signup.error);
 
+/**
+ * The messages that no longer hold. They go while the member still types: the buttons wait for them,
+ * and a phone's press on a waiting button does no more than close the keyboard.
+ */
+const settledErrors = ({ email, password, passwordCheck }: SignUpForm) => ({
+  ...(regExpEmail.test(email) && { email: false as const }),
+  ...(regExpPassword.test(password) && { password: false as const }),
+  ...(passwordCheck === password && { passwordCheck: false as const }),
+});
+
 /** Every change of a field of either page goes through the function that this gives. */
 export function useOnChangeSignUpForm() {
   const dispatch = useAppDispatch();
-  const { isNotDuplicateEmail, isNotDuplicateNickname } = useSignUpForm();
+  const form = useSignUpForm();
 
   return (fields: Partial<SignUpForm>) => {
     const { email = '', password = '', nickname } = fields;
     // A pass was given to the text as it stood.
-    if (email && isNotDuplicateEmail) dispatch(setSignUpFormAction({ isNotDuplicateEmail: false }));
-    if (nickname && isNotDuplicateNickname) {
+    if (email && form.isNotDuplicateEmail) dispatch(setSignUpFormAction({ isNotDuplicateEmail: false }));
+    if (nickname && form.isNotDuplicateNickname) {
       dispatch(setSignUpFormAction({ isNotDuplicateNickname: false }));
       dispatch(setSignUpErrorAction({ nickname: false }));
     }
-    if (!/\s/.test(email + password)) dispatch(setSignUpFormAction(fields));
+    if (/\s/.test(email + password)) return;
+    dispatch(setSignUpFormAction(fields));
+    dispatch(setSignUpErrorAction(settledErrors({ ...form, ...fields })));
   };
 }
 
