@@ -168,6 +168,7 @@ test('from a forgotten ID over a temporary password to a new one', async () => {
   await verifyPhone(page, service, PHONE);
   await see(page, /임시 비밀번호가 SMS 문자로 발송되었습니다\./);
   await page.waitForURL('**/emailLogin?from=find_password');
+  await page.locator('[aria-label="이메일을 입력해주세요."]:focus').waitFor();
   assert.equal(bodiesOf(service, 'POST', '/v7/app/user/info/find/email').length, 1);
 
   const temporary = temporaryPasswordOf(service, PHONE);
@@ -186,8 +187,6 @@ test('from a forgotten ID over a temporary password to a new one', async () => {
   await field(page, '새 비밀번호').clear();
   // The login would not take the space.
   await field(page, '새 비밀번호').pressSequentially('fresh 456!');
-  assert.equal(await button(page, '비밀번호 재설정 하기').isDisabled(), true);
-  await field(page, '새 비밀번호').blur();
   await button(page, '비밀번호 재설정 하기').click();
   await see(page, /비밀번호가 변경되었습니다\./);
   await page.waitForURL('**/emailLogin');

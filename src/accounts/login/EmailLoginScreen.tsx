@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
@@ -48,6 +48,7 @@ export default function EmailLoginScreen() {
     setFilledFrom(params);
     if (!isEmpty(params)) changeId(emailOf(params));
   }
+  useEffect(() => emailInput.current?.focus(), [params]);
 
   const report = (name: string, action: string) => logAction(name, action, { from });
 
@@ -97,7 +98,7 @@ export default function EmailLoginScreen() {
           placeholder="이메일을 입력해주세요."
           keyboardType="email-address"
           autoComplete="username"
-          inputRef={emailInput}
+          ref={emailInput}
           value={email}
           onChangeText={changeId}
           returnKeyType="next"
