@@ -115,6 +115,15 @@ test('a verified number is read-only and does not expire, until the block goes a
   expect(store.getState().authenticatePhone).toEqual(authenticatePhoneSlice.getInitialState());
 });
 
+test('the refusal of one number does not stand under the next', () => {
+  const { answer } = show({ mode: AUTH_PHONE_MODE.SIGN_UP });
+  send('01012345678');
+  answer(failureAuthNumberAction({ phone: '이미 가입된 번호' }));
+  expect(screen.getByText('이미 가입된 번호')).toBeOnTheScreen();
+  fireEvent.changeText(phoneField(), '0101234567');
+  expect(screen.queryByText('이미 가입된 번호')).toBeNull();
+});
+
 test('a guest changes a refused number at once, and that press is not reported', () => {
   const { answer } = show({ mode: AUTH_PHONE_MODE.GUEST_FIND_PASSWORD, isGuestFindPassword: true });
   send('01012345678');

@@ -9,7 +9,7 @@ import { hasPhoneLength } from '@/core/utils';
 import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
 import { InputWithButton } from '@/ui/inputs/TextInputs';
 
-import { clearPhoneDataAction } from './authenticatePhoneSlice';
+import { clearPhoneDataAction, setPhoneErrorAction } from './authenticatePhoneSlice';
 import { InputWithTimer } from './InputWithTimer';
 import {
   CODE_LENGTH,
@@ -66,6 +66,12 @@ export function AuthenticatePhone({
   const isPhoneOpen = !authenticating && !authenticated && !isRefusedGuest;
   const canSend = hasPhoneLength(phone) && isPhoneOpen && !isPreventing;
 
+  function typePhone(text: string): void {
+    change({ phone: text });
+    // It was about another number.
+    if (error.phone) dispatch(setPhoneErrorAction({ phone: false }));
+  }
+
   function send(): void {
     logAction('signup_page1_phone_click', '회원가입 인증번호 전송 클릭', { from });
     preventSerialClicksWrapper(requestCode);
@@ -86,7 +92,7 @@ export function AuthenticatePhone({
         error={error.phone}
         buttonText={isRefusedGuest ? '번호 변경' : '인증번호 전송'}
         buttonActive={isRefusedGuest || canSend}
-        onChangeText={(text) => change({ phone: text })}
+        onChangeText={typePhone}
         onPressButton={isRefusedGuest ? changePhone : send}
         onSubmitEditing={canSend ? send : undefined}
       />
