@@ -16,6 +16,7 @@ import { setNavigationCrumbs } from '@/core/navigation/breadCrumbsSlice';
 import {
   getActiveRouteData,
   isReadyRef,
+  leaveCrumb,
   navigateUnchecked,
   navigationRef,
 } from '@/core/navigation/navigation';
@@ -77,7 +78,7 @@ export async function walk([name, params]: Step, ...steps: Step[]): Promise<void
           ref={navigationRef}
           initialState={{ routes: [{ name, params: params && { ...params } }] }}
           onReady={() => (isReadyRef.current = true)}
-          onStateChange={(state) => state && store.dispatch(setNavigationCrumbs(getActiveRouteData(state)))}
+          onStateChange={(state) => state && leaveCrumb(getActiveRouteData(state))}
         >
           <Root />
         </NavigationContainer>

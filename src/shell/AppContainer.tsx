@@ -11,10 +11,10 @@ import {
   initializeEventStore,
 } from '@/core/analytics/eventsSlice';
 import { WEB_MAX_WIDTH } from '@/core/config/constants';
-import { setNavigationCrumbs } from '@/core/navigation/breadCrumbsSlice';
 import {
   getActiveRouteData,
   isReadyRef,
+  leaveCrumb,
   navigationRef,
   useBackButtonHandler,
 } from '@/core/navigation/navigation';
@@ -92,7 +92,7 @@ export function AppContainer() {
     if (!state) return;
     const route = getActiveRouteData(state);
     changeTheme(DARK_ROUTES.includes(route.name) ? 'dark' : 'light');
-    dispatch(setNavigationCrumbs(route));
+    leaveCrumb(route);
     void enterRoute(route.name);
   }
 

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import { getNavigationState } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
 import { attachTokenRegistration } from '@/integrations/firebase/firebaseService';
 import { airbridge } from '@/platform/airbridge';
@@ -189,6 +190,12 @@ test('the field takes an address from the parameters only when it is a text', as
   expect(emailField()).toHaveDisplayValue('hong@example.com');
   await go(...auth('EmailLogin', { email: false, from: 'find_id' }));
   expect(emailField().props.value).toBe('');
+});
+
+test('the screen before is known also within an open stack', async () => {
+  await walk(['Main'], auth('Login'));
+  await press('이메일로 로그인');
+  expect(getNavigationState(store.getState().breadCrumbs.navigation)).toEqual(['Login', 'EmailLogin']);
 });
 
 test('a password with white space is refused whole', async () => {

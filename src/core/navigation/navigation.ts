@@ -13,7 +13,7 @@ import { maskSecrets } from '@/core/errors/maskSecrets';
 import { getStore } from '@/core/state/store';
 import { errorReporter } from '@/platform/errorReporter';
 
-import type { ActiveRoute, NavigationCrumb } from './breadCrumbsSlice';
+import { setNavigationCrumbs, type ActiveRoute, type NavigationCrumb } from './breadCrumbsSlice';
 import * as routes from './routeNames';
 import type { LoginParams, ParamsArgument, RouteName } from './routeParams';
 
@@ -78,6 +78,13 @@ export const isOpenElsewhere = (name: RouteName, key: string) =>
 const getCrumbs = () => getStore().getState().breadCrumbs.navigation;
 
 export const getLastRootState = (): NavigationCrumb | null => getCrumbs().at(-1) ?? null;
+
+/** Notes where the user has come. A stack that is open already announces each of its new screens twice. */
+export function leaveCrumb(route: ActiveRoute): void {
+  const last = getLastRootState();
+  if (last?.key === route.key && last.params === route.params) return;
+  getStore().dispatch(setNavigationCrumbs(route));
+}
 
 /** Where the user is, as crash reports tell it. */
 export function describeLastScreen(): Record<string, unknown> | undefined {
