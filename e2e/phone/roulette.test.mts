@@ -85,13 +85,24 @@ walk('a failed boost play can be tried again, and a boost win has a button of it
 walk('after a free play whose reply was lost, the next play asks before it costs', async (launch) => {
   const phone = await launch(as('hong'));
   await phone.see('18,850');
-  phone.holdReplies('attendance/check');
+  phone.holdReplies('attendance/');
   await phone.tap(START);
   await phone.wait(12_000);
   await phone.see(TRY_AGAIN);
   await phone.tap(START);
   await phone.see(SKIP);
   assert.equal(plays(phone), 1);
+});
+
+walk('a play asks too when nobody knows whether it is free', async (launch) => {
+  const overrides = [on('main', 'GET', 'v7.2/events/attendance/my', () => ({ status: 500 }))];
+  const phone = await launch({ ...as('linked'), overrides });
+  await phone.see('1일 1회 무료');
+  await phone.tap(START);
+  await phone.see(SKIP);
+  assert.equal(plays(phone), 0);
+  await phone.tap('돌리기');
+  await phone.see('당첨!');
 });
 
 walk('too few points stop a play, whether the app or the server finds out', async (launch) => {

@@ -50,7 +50,8 @@ export function useRoulettePlay({ status, onSend }: Options) {
   const [skipDay, setSkipDay] = useState<string | null>(null);
   const [win, setWin] = useState<Win>();
   const { attendance_info: attendance, wallet } = status ?? {};
-  const isPaid = attendance?.is_today_done && !attendance.is_boost;
+  /** Also true while the status is not known: the free play may be gone, and no play may cost unasked. */
+  const isPaid = !attendance || (attendance.is_today_done && !attendance.is_boost);
 
   useEffect(() => {
     if (!isFocused) return;
@@ -99,7 +100,8 @@ export function useRoulettePlay({ status, onSend }: Options) {
         break;
       case 'unknown':
         // Only the reply may have been lost. Then the free play is gone, and the next tap would pay unasked.
-        if (!isPaid) refetchStatus();
+        notePlay({ isBoost: false, myCurrentPoint: wallet?.balance });
+        refetchStatus();
         timers.set('watchdog', () => {
           Toast.show('다시 한번 시도해주세요.');
           release();
@@ -111,6 +113,7 @@ export function useRoulettePlay({ status, onSend }: Options) {
     logAction('kavrin_run_roulette_click', '스타트 클릭');
     if (!isLoggedIn) return showLoginPopup();
     if (lock.current) return;
+    if (!attendance) refetchStatus();
     if (isPaid && wallet && wallet.balance < PLAY_COST) {
       enter('short');
       showPointsShortPopup({ onClose: release });
