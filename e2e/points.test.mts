@@ -37,6 +37,18 @@ test('a prize of the roulette is in the balance and the history of the wallet be
   await see(page, '앱에서 상품을 구매할 수 있어요');
 });
 
+test('back in the wallet, the history starts again at its top', async () => {
+  const { page, service } = await openApp('/myPoint', MEMBER);
+  const banner = button(page, '룰렛 돌리고 포인트 받기');
+  await banner.hover();
+  await page.mouse.wheel(0, 5000);
+  await service.waitFor(({ query }) => query.has('lastId'));
+  await button(page, '포인트 적립 안내').click();
+  await see(page, '카브린런 룰렛 이벤트');
+  await button(page, '뒤로 가기').click();
+  await page.waitForFunction((node) => node!.getBoundingClientRect().top > 0, await banner.elementHandle());
+});
+
 test('a guest signs in to share an invitation, and a friend who takes it up earns points for both', async () => {
   const { page, service } = await openApp('/invite', VISITOR);
   await button(page, '로그인 후 초대 링크 보내기').click();

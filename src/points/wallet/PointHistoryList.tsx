@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { Platform, StyleSheet, View, type FlatList } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
@@ -37,6 +38,10 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
   const bannerHeight = useBannerHeight();
   const shadowFrom = useBanners().length * bannerHeight + TITLE_HEIGHT;
   const [isScrolled, setIsScrolled] = useState(false);
+  const list = useRef<FlatList<Row | typeof STRIP>>(null);
+
+  // Each return loads the first page alone. Left at its end, the list would run through all the others.
+  useFocusEffect(useCallback(() => list.current?.scrollToOffset({ offset: 0, animated: false }), []));
 
   useEffect(() => {
     if (isFetched) setIsPointListFetched(true);
@@ -48,6 +53,7 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
 
   return (
     <PagedList<Row | typeof STRIP>
+      ref={list}
       data={[STRIP, ...rows]}
       keyExtractor={(_, index) => String(index)}
       renderItem={({ item }) =>
