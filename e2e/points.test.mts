@@ -99,6 +99,10 @@ test('a guest signs in from a draw, enters it, and finds a win in the last resul
   await draw.getByRole('button', { name: '응모하기', exact: true }).click();
   await see(page, '응모가 완료되었어요. 행운을 빌어요!');
   await draw.getByText('3,128명').waitFor();
+  await draw.getByText('13회 경품 미리 보기').click();
+  await draw.getByText('친구에게 알려 주기').waitFor();
+  await button(page, '뒤로 가기').click();
+  await draw.getByText('응모 완료').waitFor();
 
   await draw.getByRole('button', { name: '11회 당첨 결과' }).click();
   await page.frameLocator('iframe[title="당첨 결과"]').getByText('축하해요, 당첨되셨어요!').waitFor();

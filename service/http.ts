@@ -71,7 +71,7 @@ export const result = (value: unknown): ServiceReply => ({
   body: { result: value, status: 200, error: null } satisfies NewApiEnvelope,
 });
 
-export const html = (body: string): ServiceReply => ({
-  headers: { 'content-type': 'text/html; charset=utf-8' },
+export const html = (body: string, headers: ServiceReply['headers'] = {}): ServiceReply => ({
+  headers: { 'content-type': 'text/html; charset=utf-8', ...headers },
   body,
 });

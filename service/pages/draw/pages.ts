@@ -36,6 +36,8 @@ function page(title: string, onOpen: object[], content: Content, footer: Content
 <script>${file('draw/draw.js')}</script>
 </body>
 </html>`.text,
+    // On the way back to it, a page must know of an entry made there.
+    { 'cache-control': 'no-store' },
   );
 }
 
