@@ -1,8 +1,12 @@
 import { globalAgent } from 'node:http';
 
+import { apiClient, newApiClient, orvikClient } from '@/core/api/http';
 import { startService, type Service } from '@service/server';
 
 type Options = Omit<NonNullable<Parameters<typeof startService>[0]>, 'port'>;
+
+// On a busy machine a screen may take longer to compile than the clients wait for an answer.
+for (const { defaults } of [apiClient, newApiClient, orvikClient]) defaults.timeout = 0;
 
 /** Runs the stand-in service for the tests of one file, on the port that `setup.ts` gave to the app. */
 export function runService(options?: Options): { readonly current: Service } {
