@@ -235,11 +235,27 @@ describe('likes', () => {
     ]);
   });
 
+  const likeComment = (commentId: number, is_like: 'Y' | 'N') =>
+    dispatch(
+      actions.handleCommentLikeRequestAction({ ...ON_POST, contentId: 5, commentId, body: { is_like } }),
+    );
+
+  test('a like taken back is sent, though another comment is liked right after', async () => {
+    likeComment(4, 'Y');
+    await settled();
+    likeComment(4, 'N');
+    likeComment(1, 'Y');
+    await settled();
+    expect(likesSent().slice(1)).toEqual(
+      expect.arrayContaining([
+        ['v7/community/13/5/comment/4/like', { is_like: 'N' }],
+        ['v7/community/13/5/comment/1/like', { is_like: 'Y' }],
+      ]),
+    );
+  });
+
   test('a like of a reply counts at once and reloads the shown page; the same one again waits 500 ms', async () => {
-    const like = (is_like: 'Y' | 'N') =>
-      dispatch(
-        actions.handleCommentLikeRequestAction({ ...ON_POST, contentId: 5, commentId: 4, body: { is_like } }),
-      );
+    const like = (is_like: 'Y' | 'N') => likeComment(4, is_like);
     const reply = () => detail().commentData.infos![1]!.infos![1];
     await run(actions.handleCommentDataLoadAction({ type: 13, id: 5, pageNum: 2 }));
     const [untouched] = detail().commentData.infos!;

@@ -1,6 +1,6 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
-import { call, delay, put, select, takeLatest } from 'redux-saga/effects';
+import { call, delay, put, race, select, take, takeLatest } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
@@ -202,7 +202,10 @@ function* likeComment({ payload }: PayloadAction<CommentLike>) {
   const { type, contentId, commentId, body } = payload;
   const before: State = yield selectDetail();
   yield put(actions.handleLastCommentLikeDataSetAction(commentId));
-  if (before.lastCommentLikeData === commentId) yield delay(COMMENT_LIKE_WAIT);
+  if (before.lastCommentLikeData === commentId) {
+    // A tap on another comment ends the wait, or that one's reload would still show this like as it was.
+    yield race([delay(COMMENT_LIKE_WAIT), take(actions.handleLastCommentLikeDataSetAction.match)]);
+  }
   try {
     const answer: unknown = yield call(writing(api.requestCommentLike), { type, contentId, commentId, body });
     yield put(actions.handleCommentLikeSuccessAction(answer));
@@ -282,7 +285,6 @@ export function* communityDetailSaga() {
   yield takeLatest(actions.handleCommentSubmitRequestAction, submitComment);
   yield takeLatest(actions.handleCommentEditSubmitRequestAction, editComment);
   yield takeLatest(actions.handleCommentDeleteRequestAction, deleteComment);
-  yield takeLatest(actions.handleCommentLikeRequestAction, likeComment);
   yield takeLatest(
     actions.handleCommentPushRequestAction,
     load(
@@ -312,7 +314,8 @@ export function* communityDetailSaga() {
     confirmReport,
   );
 
-  // A like of the next post must not cancel this one's, nor a photo in a thread that of the post below it.
+  // A like of the next post or comment must not cancel this one's, nor a thread's photo that of the post below.
   yield takeLatestPer(actions.handleContentLikeRequestAction, ({ id }) => Number(id), likePost);
+  yield takeLatestPer(actions.handleCommentLikeRequestAction, ({ commentId }) => commentId, likeComment);
   yield takeLatestPer(actions.handleCommentImageUploadAction, ({ target }) => target, uploadPhoto);
 }
