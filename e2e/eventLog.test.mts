@@ -46,3 +46,20 @@ test('what a member does reaches the event log in batches, each event once', asy
     await page.evaluate(() => localStorage.getItem('deviceIdFromOrvik')),
   );
 });
+
+test('a record without a place of its own names the screen before, whenever that is opened again', async () => {
+  const { page, service } = await openApp('/', MEMBER);
+  for (let visit = 1; visit <= 2; visit += 1) {
+    await page.getByRole('button', { name: '관심 차량', exact: true }).click();
+    await page.getByRole('tab', { name: '북마크' }).waitFor();
+    await page.goBack();
+  }
+  const isOpening = ({ name }: { name: string }) => name === 'home_liked_car_detail_click';
+  const getOpenings = () =>
+    service.requests
+      .filter(({ url }) => url.pathname === LOGS)
+      .flatMap(({ body }) => (body as Batch).events.filter(isOpening).map(({ data }) => data));
+  await service.waitFor(() => getOpenings().length === 2);
+  const opening = { action: '북마크 탭', from: 'home' };
+  assert.deepEqual(getOpenings(), [opening, opening]);
+});

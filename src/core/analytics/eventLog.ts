@@ -3,6 +3,7 @@ import { getCurrentEnv } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 import type { NavigationCrumb } from '@/core/navigation/breadCrumbsSlice';
 import { SCREEN_NAME } from '@/core/navigation/routeNames';
+import { screenChange } from '@/core/navigation/screenChange';
 import { getStore } from '@/core/state/store';
 import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
@@ -71,11 +72,13 @@ async function logToBraze(name: string | undefined, properties: Attributes = {})
 
 async function logToService(names: LogEventNames, data: Attributes): Promise<void> {
   const { dispatch, getState } = getStore();
-  const [previous] = getNavigationState(getState().breadCrumbs.navigation);
+  const [previous, current] = getNavigationState(getState().breadCrumbs.navigation);
+  // A screen that reports its own opening has no crumb yet: the current one is that of the screen before.
+  const origin = (screenChange.isUnderWay && current) || previous;
   const timestamp = new Date().toISOString();
   if ((await getCurrentEnv()) === 'dev') return;
 
-  const from = data.from || SCREEN_NAME[previous];
+  const from = data.from || SCREEN_NAME[origin];
   const { from: _, ...rest } = data;
   const record: BufferedEvent = {
     timestamp,

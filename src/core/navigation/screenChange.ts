@@ -1,0 +1,2 @@
+/** Whether the effects of a new screen are running. Its crumb is taken only after them. */
+export const screenChange = { isUnderWay: false };
