@@ -3,7 +3,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 
 import * as eventLog from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
-import { navigate, navigateGoBack } from '@/core/navigation/navigation';
+import { navigate, navigateGoBack, navigationRef } from '@/core/navigation/navigation';
 import { handleCleanUpAction, successLoginAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
@@ -62,6 +62,19 @@ test('the page loads at first, for another tab and after a block, and for nothin
     ['view_community_topic', { from: 'home', action: '전체글' }],
     ['view_community_landing', { from: 'home_hot', action: '커뮤니티 진입' }],
     ['view_community_topic', { from: 'home_hot', action: 'HOT글' }],
+  ]);
+});
+
+test('opened below another screen, it waits until it is entered', async () => {
+  await open();
+  sendLogEvent.mockClear();
+  const routes = [{ name: 'Community' }, { name: 'Web' }];
+  await actAndSettle(() => navigationRef.reset({ index: 1, routes }));
+  expect(sendLogEvent).not.toHaveBeenCalled();
+  await actAndSettle(navigateGoBack);
+  expect(sendLogEvent.mock.calls.map(([names]) => names.airbridge)).toEqual([
+    'view_community_landing',
+    'view_community_topic',
   ]);
 });
 

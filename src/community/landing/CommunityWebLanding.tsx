@@ -20,10 +20,9 @@ function leaveOffline(): void {
 /** The community tab's first screen: the service's front page. */
 export default function CommunityWebLanding() {
   'use no memo'; // The online state is read anew at every render.
-  const { request, load } = usePageRequest();
-  const [failedRequest, setFailedRequest] = useState<PageRequest>();
   // Coming back to the tab renders it, so that a connection which has returned is noticed.
-  useIsFocused();
+  const { request, load } = usePageRequest(useIsFocused());
+  const [failedRequest, setFailedRequest] = useState<PageRequest>();
 
   if (!onlineManager.isOnline()) return <ErrorScreen type="network" resetError={leaveOffline} />;
   if (!request) return null;
@@ -32,11 +31,14 @@ export default function CommunityWebLanding() {
 }
 
 /** The page loads at first, for another tab, and after a block. A change of the session waits for the next load. */
-function usePageRequest() {
+function usePageRequest(isFocused: boolean) {
   const { tabType = 'all', from, isBlock } = useRouteParams<'Community'>();
   const navigation = useScreenNavigation<'Community'>();
   const [request, setRequest] = useState<PageRequest & { number: number }>();
   const count = useRef(0);
+  // A search or the notices may open the tab with this screen below them, which nobody has entered yet.
+  const [isEntered, setIsEntered] = useState(isFocused);
+  if (isFocused && !isEntered) setIsEntered(true);
 
   function load(): void {
     const number = (count.current += 1);
@@ -50,7 +52,9 @@ function usePageRequest() {
     logAction('view_community_landing', '커뮤니티 진입', { from });
     logAction('view_community_topic', COMMUNITY_TAB_TYPE_LABEL[tabType], { from });
   });
-  useEffect(() => openTab(), [tabType]);
+  useEffect(() => {
+    if (isEntered) openTab();
+  }, [isEntered, tabType]);
 
   const reloadAfterBlock = useEffectEvent(() => {
     navigation.setParams({ isBlock: false });
