@@ -61,8 +61,9 @@ function TermPicker({ buyType }: Props) {
     <ConditionPicker
       label={termLabelOf(buyType)}
       explanation={`${meaning} ${LONGER_TERMS}`}
-      // The free cell keeps a last row of two at the left.
-      choices={terms.length % 3 === 0 ? terms : [...terms, null]}
+      // The free cell keeps a last row of two at the left. It also gives three terms the second row that
+      // `useScrollToResult` counts on.
+      choices={[...terms, null]}
       textOf={months}
       selection={duration}
       isBlueTheme={buyType === BUY_TYPES.ADINSTALLMENT}
