@@ -16,7 +16,7 @@ const service = runService({
       const [contents_total, current] = [Number(query.get('search_keyword')), Number(query.get('page'))];
       if (!contents_total) return refuse(500, '오류');
       const title = `${query.get('search_type')} ${current}`;
-      return ok([{ id_contents: 5, type: 13, title }], {
+      return ok([{ id_contents: 5, type: 13, title, reply_cnt: 12345 }], {
         page: { current, total: Math.ceil(contents_total / 20), contents_total },
       });
     }),
@@ -55,6 +55,7 @@ test.each([
   await search('');
   await search('21');
   await screen.findByText('21건');
+  screen.getByText('12,345');
   await press('2페이지');
   await screen.findByText('contents 2');
   await search('21');

@@ -34,7 +34,7 @@ export const PostTitleLine = ({ item }: { item: PostItem }) => (
     </Typography.L14>
     {!!item.reply_cnt && (
       <Typography.P14 color={Colors.primary.red_kavrin} aria-label={`댓글 ${item.reply_cnt}`}>
-        {item.reply_cnt}
+        {addComma(item.reply_cnt)}
       </Typography.P14>
     )}
   </View>
