@@ -171,7 +171,7 @@ describe('opening', () => {
     expect(topRoute()[0]).toBe(next);
   });
 
-  test.each(BROKEN)('a post that does not come (%i) can be asked for again', async (contentId) => {
+  test.each([11, 12, 13, 'abc'])('a failed post (%s) can be asked for again', async (contentId) => {
     await openPost({ type: 13, contentId });
     service.current.requests.length = 0;
     await press('다시 시도하기');

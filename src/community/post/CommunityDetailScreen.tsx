@@ -43,9 +43,10 @@ function Post() {
   const { type, contentId, from } = useRouteParams<'CommunityDetail'>();
   const { post, isLoaded } = useShownPost(contentId);
   const isFocused = useIsFocused();
+  // `Object.is`, because a damaged link's id is NaN, which equals nothing.
   const isAnswered = useAppSelector(
     ({ communityDetail: detail }) =>
-      detail.commentedPostId === Number(contentId) && !detail.isCommunityDetailDataFetching,
+      Object.is(detail.commentedPostId, Number(contentId)) && !detail.isCommunityDetailDataFetching,
   );
   const [reloadCount, setReloadCount] = useState(0);
   const loadAll = usePostLoading(reloadCount);
