@@ -34,13 +34,16 @@ const START_METRICS = initialWindowMetrics ?? {
   frame: { x: 0, y: 0, width, height },
 };
 
-/**
- * The first screen waits for this: its requests and its look depend on the servers in use. The update
- * hook restores them as well, but nothing waits for it.
- */
 async function restoreEnvironment(): Promise<void> {
   await askSdk(async () => toggleEnv(await getCurrentEnv()));
 }
+
+/**
+ * The first screen waits for this: its requests and its look depend on the servers in use. The update
+ * hook restores them as well, but nothing waits for it. It begins beside the stored session, so that a
+ * storage without an answer holds the app up for the time of one, not of both.
+ */
+const environmentRestored = restoreEnvironment();
 
 function App() {
   useCodePushSync();
@@ -53,7 +56,11 @@ function App() {
       <QueryClientProvider client={queryClient}>
         <SafeAreaProvider initialMetrics={START_METRICS}>
           <ErrorBoundary>
-            <PersistGate persistor={persistor} loading={<StartView />} onBeforeLift={restoreEnvironment}>
+            <PersistGate
+              persistor={persistor}
+              loading={<StartView />}
+              onBeforeLift={() => environmentRestored}
+            >
               <LayoutProvider>
                 <AppContainer />
               </LayoutProvider>

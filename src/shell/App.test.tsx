@@ -1,0 +1,22 @@
+import { act, render } from '@testing-library/react-native';
+
+import { storage } from '@/core/state/storage';
+
+import type * as AppModule from './App';
+
+const mockFirstScreen = jest.fn(() => null);
+jest.mock('./AppContainer', () => ({ AppContainer: () => mockFirstScreen() }));
+jest.mock('@/platform/network', () => ({ watchConnection: () => undefined }));
+jest.mock('./startUp', () => ({ startOnce: jest.fn() }));
+
+test('a storage that never answers holds the first screen up for five seconds', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(storage, 'getItem').mockReturnValue(new Promise(() => {}));
+  jest.spyOn(console, 'error').mockImplementation();
+  const { Root } = jest.requireActual<typeof AppModule>('./App');
+  render(<Root />);
+  await act(() => jest.advanceTimersByTimeAsync(4900));
+  expect(mockFirstScreen).not.toHaveBeenCalled();
+  await act(() => jest.advanceTimersByTimeAsync(100));
+  expect(mockFirstScreen).toHaveBeenCalled();
+});
