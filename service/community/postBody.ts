@@ -47,7 +47,7 @@ const mixedBlocks = (extra: string, request: ServiceRequest) =>
 
 const titled: Reader = (body, request) => {
   const { title, extra } = body;
-  if (!title?.trim()) return undefined;
+  if (!title) return undefined;
   return extra
     ? { title, bodyKind: 'mixed', blocks: mixedBlocks(extra, request) }
     : { title, bodyKind: 'plain', blocks: plainBlocks(body, request) };

@@ -49,7 +49,7 @@ test("another member's post, a notice without the right to it and a post without
     apiClient.put(path, { title: '남의 글' }),
     apiClient.delete(path),
     write({ notice: 'Y' }),
-    write({ title: ' ' }),
+    write({ title: '' }),
   ];
   expect(await Promise.all(requests.map(statusOf))).toEqual([403, 403, 403, 400]);
 });

@@ -271,13 +271,13 @@ test.each([
   expect(!!screen.queryByText('공지')).toBe(mayWrite);
 });
 
-test("a photo post of one's own car begins with its text", async () => {
+test("a photo post of one's own car begins with its text, whatever its title", async () => {
   await openBestShot();
   await tap('브랜드 선택');
   await tap('그 외 기타 브랜드');
   await waitFor(() => screen.getByLabelText('제목'));
   dispatch(handleImageDataSetAction({ 1: { imagePath: 'http://images/1', imageId: 10010 } }));
-  type('제목', '내 차');
+  type('제목', ' ');
   type('내용', '어제 출고');
   await tap('등록하기');
   const body = await bodyOf('POST', 'v7/community/13');
