@@ -131,7 +131,9 @@ test('a visitor signs up from the landing, signs in, and arrives where the gate 
 
 test('the first page says what is wrong with an address, a password and a number', async () => {
   const { page, button, field, see, sendCode } = await openSignUp('/signupFirst');
-  await field('이메일').fill('hong@example.com');
+  // A space is refused, and takes no letter with it.
+  await field('이메일').pressSequentially('ho ng@example.com');
+  assert.equal(await field('이메일').inputValue(), 'hong@example.com');
   await button('중복 확인').tap();
   await see('이미 사용 중인 이메일입니다.');
   await field('이메일').fill('hong@');

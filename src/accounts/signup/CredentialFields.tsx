@@ -14,6 +14,7 @@ import {
   useSignUpError,
   useSignUpForm,
 } from './signUpFormHooks';
+import { useSpacesRefused } from './useSpacesRefused';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 
 /** The suggestions outlast the field's focus by this long, so that a tap on one of them lands first. */
@@ -42,6 +43,7 @@ export function CredentialFields() {
   const passwordRef = useRef<TextInput>(null);
   const passwordCheckRef = useRef<TextInput>(null);
   const suggestions = useSuggestionsShown();
+  useSpacesRefused(emailRef);
   const reportClick = useReportClick();
   const change = useOnChangeSignUpForm();
   const checkEmailForm = useOnBlurEmailForm();
@@ -52,6 +54,7 @@ export function CredentialFields() {
     <View style={styles.inFront}>
       <MarginBottomBlock>
         <InputWithButton
+          ref={emailRef}
           inputRef={startsUnfocused ? undefined : emailRef}
           label="이메일"
           placeholder="example@kavrin.com"
