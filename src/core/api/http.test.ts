@@ -140,11 +140,15 @@ describe('a 401', () => {
     );
   });
 
-  test('that comes after another login leaves the new session alone', async () => {
-    await expect(apiClient.get('v7/community/slow')).rejects.toMatchObject({ response: { status: 401 } });
-    expect(store.getState().auth.accessToken).toBe('new');
-    expect(show).not.toHaveBeenCalled();
-  });
+  test.each(['expired', ''])(
+    'to a request with the token "%s" leaves a later session alone',
+    async (token) => {
+      signIn(token);
+      await expect(apiClient.get('v7/community/slow')).rejects.toMatchObject({ response: { status: 401 } });
+      expect(store.getState().auth.accessToken).toBe('new');
+      expect(show).not.toHaveBeenCalled();
+    },
+  );
 
   test('to a sign-in request or from the device service changes nothing', async () => {
     await expect(apiClient.post('v7/app/auth/login')).rejects.toThrow();

@@ -119,11 +119,14 @@ export function attachSessionEnd(handler: (failedUrl: string) => void): void {
   endSession = handler;
 }
 
-/** A slow refusal can come when the member has signed in anew. It tells nothing of the new session. */
-function isOfFormerSession({ headers }: InternalAxiosRequestConfig): boolean {
+/**
+ * A slow refusal can come when the member has signed in anew. It tells nothing of the new session: the request
+ * carried the former token, or none, as it was sent between the two.
+ */
+function isFromBeforeLogin({ url, headers }: InternalAxiosRequestConfig): boolean {
   const { accessToken } = getStore().getState().auth;
   const sent = headers.get('Authorization');
-  return Boolean(accessToken && sent) && sent !== `Bearer ${accessToken}`;
+  return Boolean(accessToken) && (sent ? sent !== `Bearer ${accessToken}` : needsMemberToken(url));
 }
 
 /** A 401 ends the session everywhere, except on sign-in requests, whose screens answer it themselves. */
@@ -131,7 +134,7 @@ function endSessionOn401(failure: unknown): Promise<never> {
   if (axios.isAxiosError(failure) && failure.response?.status === 401) {
     const { config } = failure.response;
     const { url = '' } = config;
-    if (!url.includes('login') && !isOfFormerSession(config)) endSession(url);
+    if (!url.includes('login') && !isFromBeforeLogin(config)) endSession(url);
   }
   return Promise.reject(failure);
 }
