@@ -90,7 +90,8 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
     else send(response, reply);
   }
 
-  const server = createServer((request, response) => {
+  // After a stall of the machine, the usual limit would close a connection on which a request has just come.
+  const server = createServer({ keepAliveTimeout: 0 }, (request, response) => {
     answer(request, response).catch((failure: unknown) => {
       // A path or a body that cannot be decoded is the client's mistake.
       const isUnreadable = failure instanceof URIError || failure instanceof SyntaxError;
