@@ -124,11 +124,18 @@ test('a session that expires costs neither a new post nor an edit', async () => 
     return route.fulfill({ status: 401 });
   });
 
+  /** What covers the editor while it sends keeps the focus until it has faded. */
+  async function signInAgain(): Promise<void> {
+    await field(page, '이메일을 입력해주세요.').waitFor();
+    await page.getByLabel('전송 중').waitFor({ state: 'detached' });
+    await submitLogin(page);
+  }
+
   await fillTitle(page);
   await field(page, '내용').fill('오래 쓴 글');
   isExpired = true;
   await submitPost(page);
-  await submitLogin(page);
+  await signInAgain();
   await submitPost(page);
 
   await button(page, '게시글 메뉴').click();
@@ -136,7 +143,7 @@ test('a session that expires costs neither a new post nor an edit', async () => 
   await field(page, '내용').fill('오래 고친 글');
   isExpired = true;
   await submitPost(page, '수정완료');
-  await submitLogin(page);
+  await signInAgain();
   await submitPost(page, '수정완료');
   await page.getByText('수정이 완료되었습니다.').waitFor();
   await page.getByText('오래 고친 글').last().waitFor();
