@@ -23,6 +23,7 @@ import {
 import { successLogoutAction } from '@/core/session/authSlice';
 import { goBackToOpenScreens } from '@/shell/NestedStack';
 import { NESTED_ROUTES, ROOT_ROUTES } from '@/shell/routeTables';
+import { endExpiredSession } from '@/shell/sessionScreens';
 import { store } from '@/shell/store';
 
 // Their clips and their counter would go on rendering between the steps of a test.
@@ -78,7 +79,10 @@ export async function walk([name, params]: Step, ...steps: Step[]): Promise<void
           ref={navigationRef}
           initialState={{ routes: [{ name, params: params && { ...params } }] }}
           onReady={() => (isReadyRef.current = true)}
-          onStateChange={(state) => state && leaveCrumb(getActiveRouteData(state))}
+          onStateChange={(state) => {
+            if (state) leaveCrumb(getActiveRouteData(state));
+            endExpiredSession(state?.routes.at(-1)?.name);
+          }}
         >
           <Root />
         </NavigationContainer>

@@ -15,7 +15,7 @@ import type { LoginParams, WebRouteParams } from '@/core/navigation/routeParams'
 import { getStore } from '@/core/state/store';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 
-import { getGateParams, listSignInScreens, splitRootStack } from './signInStacks';
+import { getGateParams, splitRootStack } from './signInStacks';
 
 /**
  * Where a member goes whose login gate has named no route: to the home tab, or by way of it back to
@@ -91,14 +91,6 @@ const RETURN_HANDLERS = new Map<string, (gateParams: LoginParams, accessToken: s
   ],
 ]);
 
-/** The gates of the invitation and of the draws name no route. Their screens wait behind the login. */
-const GATES_THAT_WAIT: readonly unknown[] = ['referral', 'benefit', 'draw'];
-
-const isOpenerWaiting = () =>
-  listSignInScreens().some(({ params }) =>
-    GATES_THAT_WAIT.includes((params as LoginParams | undefined)?.from),
-  );
-
 /** How an open screen is reached from the root, through the navigators that hold it. */
 function findTarget(state: AnyState | undefined, screen: ActiveRoute): Target | undefined {
   for (const { key, name, state: inner } of state?.routes ?? []) {
@@ -134,10 +126,9 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
     const handler = RETURN_HANDLERS.get(routeName);
     if (handler) handler(gateParams, accessToken);
     else if (isRootRoute(routeName)) returnOrOpen(routeName);
-    // An event page gives its own key, which names no route.
+    // `OPENER`, or the own key of an event page.
     else closeLogin();
-  } else if (isOpenerWaiting()) closeLogin();
-  else if (landing === 'home') openHome();
+  } else if (landing === 'home') openHome();
   else {
     const screenBefore = findScreenBeforeLanding();
     openHome('login_user');

@@ -2,7 +2,7 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 import type { CarListItem } from '@/cars/list/types';
 import type { RequestFailure } from '@/core/api/requestFailure';
-import { isMemberChange } from '@/core/session/authSlice';
+import { memberChangeAction } from '@/core/session/authSlice';
 
 import { EMPTY_PROFILE } from './profile/emptyProfile';
 import type { Gender } from './profileLabels';
@@ -188,7 +188,7 @@ export const userSlice = createSlice({
   },
   // Nothing of one member is left for the next.
   extraReducers: (builder) =>
-    builder.addMatcher(isMemberChange, ({ currentRoute }) => ({ ...initialState, currentRoute })),
+    builder.addCase(memberChangeAction, ({ currentRoute }) => ({ ...initialState, currentRoute })),
 });
 
 export const {

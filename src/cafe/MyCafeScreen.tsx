@@ -7,7 +7,7 @@ import { Colors } from '@/core/theme';
 import type { CafeListItem } from '@/posts/forums';
 import { useRefetch } from '@/posts/lists/useRefetch';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Typography } from '@/ui/text/Typography';
 
 import { sendCafeClick } from './cafeEvents';

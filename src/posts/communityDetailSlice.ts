@@ -1,7 +1,7 @@
 import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit';
 import { replaceEqualDeep } from '@tanstack/react-query';
 
-import { isMemberChange } from '@/core/session/authSlice';
+import { memberChangeAction } from '@/core/session/authSlice';
 import { loadFamily } from '@/core/state/loadFamily';
 
 import type {
@@ -233,7 +233,7 @@ export const communityDetailSlice = createSlice({
     handleIsAlarmOnSetAction: set('isAlarmOn'),
   },
   extraReducers: (builder) =>
-    builder.addMatcher(isMemberChange, ({ commentSorting }) => ({ ...initialState, commentSorting })),
+    builder.addCase(memberChangeAction, ({ commentSorting }) => ({ ...initialState, commentSorting })),
 });
 
 export const {

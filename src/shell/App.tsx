@@ -5,7 +5,6 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { Provider } from 'react-redux';
 import { PersistGate } from 'redux-persist/integration/react';
 
-import { attachSessionEnd } from '@/core/api/http';
 import { queryClient } from '@/core/api/query';
 import { getCurrentEnv, toggleEnv } from '@/core/config/environment';
 import { useCodePushSync } from '@/integrations/updates/useCodePushSync';
@@ -16,13 +15,10 @@ import { watchConnection } from '@/platform/network';
 import { LayoutProvider } from '@/ui/layout/LayoutContext';
 
 import { AppContainer } from './AppContainer';
-import { endSession } from './endSession';
 import { ErrorBoundary } from './ErrorBoundary';
 import { StartView } from './splash/StartView';
 import { startOnce } from './startUp';
 import { persistor, store } from './store';
-
-attachSessionEnd(endSession);
 
 // Requests of the query cache wait while the device is offline.
 onlineManager.setEventListener(watchConnection);

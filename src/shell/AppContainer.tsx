@@ -37,6 +37,7 @@ import { ToastView } from '@/ui/overlays/Toast';
 
 import { canExit } from './MainTabs';
 import { RootNavigator } from './RootNavigator';
+import { endExpiredSession } from './sessionScreens';
 import { useInAppMessages } from './useInAppMessages';
 
 const DARK_ROUTES: readonly string[] = [
@@ -93,6 +94,7 @@ export function AppContainer() {
     const route = getActiveRouteData(state);
     changeTheme(DARK_ROUTES.includes(route.name) ? 'dark' : 'light');
     leaveCrumb(route);
+    endExpiredSession(state.routes.at(-1)?.name);
     void enterRoute(route.name);
   }
 

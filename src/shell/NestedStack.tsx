@@ -1,8 +1,9 @@
 import type { NavigationAction, ParamListBase, Router, StackNavigationState } from '@react-navigation/native';
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
-import type { ComponentType } from 'react';
+import type { ComponentType, ReactElement } from 'react';
 
 import type { ScreenName } from '@/core/navigation/routeParams';
+import { ScreenFrame } from '@/ui/overlays/screenLoading';
 
 import { SCREENS, type RouteRow } from './routeTables';
 
@@ -43,11 +44,19 @@ export const toScreen = (
   );
 };
 
+export const frameScreen = ({ children }: { children: ReactElement }) => (
+  <ScreenFrame>{children}</ScreenFrame>
+);
+
 /** A stack inside a root route or a tab. */
 export function createNestedStack(rows: readonly RouteRow[]): ComponentType {
   return function NestedStack() {
     return (
-      <Stack.Navigator screenOptions={{ headerMode: 'screen' }} UNSTABLE_router={goBackToOpenScreens}>
+      <Stack.Navigator
+        screenOptions={{ headerMode: 'screen' }}
+        screenLayout={frameScreen}
+        UNSTABLE_router={goBackToOpenScreens}
+      >
         {rows.map((row) => toScreen(row))}
       </Stack.Navigator>
     );

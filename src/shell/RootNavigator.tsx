@@ -17,7 +17,13 @@ import { useAppDispatch } from '@/core/state/store';
 import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
 
 import { MainTabs } from './MainTabs';
-import { createNestedStack, goBackToOpenScreens, toScreen, type StackRouter } from './NestedStack';
+import {
+  createNestedStack,
+  frameScreen,
+  goBackToOpenScreens,
+  toScreen,
+  type StackRouter,
+} from './NestedStack';
 import { NESTED_ROUTES, ROOT_ROUTES } from './routeTables';
 
 const Stack = createStackNavigator<ParamListBase>();
@@ -47,6 +53,7 @@ export function RootNavigator() {
   return (
     <Stack.Navigator
       screenOptions={{ headerMode: 'screen', presentation: isWeb ? 'modal' : 'card' }}
+      screenLayout={frameScreen}
       UNSTABLE_router={rootRouter}
       layout={({ state, children }) => <RootFrame state={state}>{children}</RootFrame>}
     >

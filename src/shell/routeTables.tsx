@@ -26,6 +26,8 @@ export type RouteRow<Name extends RouteName = RouteName> = {
   options?: StackNavigationOptions;
   /** Two entries with different ids may stand in the stack at once. */
   getId?: (route: { params: { id?: string } | undefined }) => string | undefined;
+  /** It shows or edits one member's own, told by its parameters, and closes when another member signs in. */
+  isPersonal?: true;
 };
 
 const SignUpFirstScreen = lazyScreen(() => import('@/accounts/signup/SignUpFirstScreen'));
@@ -139,33 +141,33 @@ export const ROOT_ROUTES: readonly RouteRow[] = [
   { name: routes.AUTH },
   { name: routes.CAR_MATCH, header: () => <CarMatchHeader /> },
   { name: routes.GUEST },
-  { name: routes.USER },
+  { name: routes.USER, isPersonal: true },
   { name: routes.CAFE },
   { name: routes.MY_POINT },
   { name: routes.POINT_STORE, header: titled('') },
-  { name: routes.POINT_CONFIRM_DONE, header: titled('') },
+  { name: routes.POINT_CONFIRM_DONE, header: titled(''), isPersonal: true },
   { name: routes.POINT_GUIDE, header: titled('포인트 적립 안내') },
   { name: routes.INVITE, header: titled('초대하기') },
   { name: routes.INVITED_GUEST },
   { name: routes.POLICY },
-  { name: routes.COMMUNITY_WRITE, options: noSwipeBack },
+  { name: routes.COMMUNITY_WRITE, options: noSwipeBack, isPersonal: true },
   {
     name: routes.COMMUNITY_DETAIL,
     options: { cardStyle: { backgroundColor: Colors.base.white }, animationTypeForReplace: 'pop' },
     getId: ({ params }) => params?.id,
   },
-  { name: routes.REVIEW_IMAGE },
+  { name: routes.REVIEW_IMAGE, isPersonal: true },
   { name: routes.BRAND_PRICE_MAIN },
   { name: routes.IMAGE_SLIDER },
   { name: routes.IMAGE_VIEW_MORE, header: () => <DarkHeader title="이미지" />, options: noSwipeBack },
   { name: routes.COMMENT_DETAIL, header: () => <CommentDetailHeader /> },
   { name: routes.RECALL_VIEW_MORE, header: titled('리콜 상세 정보', BORDER) },
   { name: routes.REWARD_VIEW_MORE, header: titled('주간 활동 리워드', BORDER) },
-  { name: routes.BEST_SHOT_WRITE, options: noSwipeBack },
+  { name: routes.BEST_SHOT_WRITE, options: noSwipeBack, isPersonal: true },
   { name: routes.CAR_DETAIL, options: noSwipeBack },
-  { name: routes.CONSULTING, options: transparentModal },
+  { name: routes.CONSULTING, options: transparentModal, isPersonal: true },
   { name: routes.CONSULTING_LANDING, header: titled('') },
-  { name: routes.WEB, options: noSwipeBack },
+  { name: routes.WEB, options: noSwipeBack, isPersonal: true },
   { name: routes.ESTIMATE_CALCULATOR, header: titled('견적 계산기', BORDER) },
   { name: routes.INTERESTED_CAR, header: titled('관심 차량') },
   { name: routes.RELATED_POST, header: () => <RelatedPostHeader /> },
@@ -180,14 +182,14 @@ export const ROOT_ROUTES: readonly RouteRow[] = [
   { name: routes.BENEFIT_RESULT },
   { name: routes.BEFORE_RESULT },
   { name: routes.CAR_PLATE_FORM, header: titled('내 차 시세') },
-  { name: routes.MY_CAR_PRICE },
+  { name: routes.MY_CAR_PRICE, isPersonal: true },
   { name: routes.NON_USED_AUDI },
   { name: routes.KAVRIN_RUN },
   { name: routes.NON_USED_AUDI_MODEL_LIST },
   { name: routes.NON_USED_AUDI_SALES },
   { name: routes.NON_USED_AUDI_DETAIL },
   { name: routes.AUTO_CASHBACK, header: titled('오토캐시백') },
-  { name: routes.AUTO_CASHBACK_CONSULTING, header: titled('오토캐시백') },
+  { name: routes.AUTO_CASHBACK_CONSULTING, header: titled('오토캐시백'), isPersonal: true },
   { name: routes.AUTO_CASHBACK_HANA, header: titled('하나카드 오토카드할부 안내') },
 ];
 
@@ -218,10 +220,10 @@ export const NESTED_ROUTES: {
     { name: routes.ESTIMATE_LIST, header: () => <EstimateListHeader /> },
   ],
   [routes.CAFE]: [
-    { name: routes.CAFE_CREATE },
+    { name: routes.CAFE_CREATE, isPersonal: true },
     { name: routes.CAFE_DETAIL },
     { name: routes.MY_CAFE },
-    { name: routes.CAFE_REPORT },
+    { name: routes.CAFE_REPORT, isPersonal: true },
   ],
   [routes.TAB_RECOMMEND]: [
     { name: routes.RECOMMEND },

@@ -12,8 +12,8 @@ import {
 import createSagaMiddleware from 'redux-saga';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { dropQueriesOnMemberChange } from '@/core/session/dropMemberQueries';
-import { createSharedSessionStorage } from '@/core/session/sharedSession';
+import { createSharedSessionStorage, expiredSessionTransform } from '@/core/session/sharedSession';
+import { watchMember } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 import { attachStore } from '@/core/state/store';
 import { errorReporter } from '@/platform/errorReporter';
@@ -21,11 +21,12 @@ import { errorReporter } from '@/platform/errorReporter';
 import { rootReducer } from './rootReducer';
 import { rootSaga } from './rootSaga';
 
-const persistedReducer = persistReducer(
+const persistedReducer = persistReducer<ReturnType<typeof rootReducer>>(
   {
     key: 'root',
     storage: isWeb ? createSharedSessionStorage() : storage,
     whitelist: ['auth', 'orvik', 'events'],
+    transforms: [expiredSessionTransform],
   },
   rootReducer,
 );
@@ -62,7 +63,7 @@ declare module '@/core/state/store' {
 }
 
 attachStore(store);
-dropQueriesOnMemberChange(store);
+watchMember(store);
 
 export const persistor = persistStore(store);
 

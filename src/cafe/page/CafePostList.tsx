@@ -18,7 +18,7 @@ import {
 import type { CommunityPostSummary } from '@/posts/types';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { CafeInfoHeader } from './CafeInfoHeader';
 

@@ -18,7 +18,7 @@ import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostForum } from '@/posts/types';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { Toast } from '@/ui/overlays/Toast';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { openImageGallery } from '@/ui/pictures/imagePicking';
 
 import { CommentInputBar } from './CommentInputBar';

@@ -16,7 +16,7 @@ import {
 import { checkIsCommentPrevented } from '@/posts/postRules';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { CommentComposer } from './CommentComposer';
 import { CommentList } from './CommentList';

@@ -8,7 +8,7 @@ import { useRefetch } from '@/posts/lists/useRefetch';
 import type { CommunityPostSummary, PagedReply } from '@/posts/types';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { useScrollDirection } from '@/ui/scroll/scrollAids';
 
 type Props = {

@@ -16,7 +16,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { clipped } from '@/ui/layout/clipped';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
 import { Typography } from '@/ui/text/Typography';
 

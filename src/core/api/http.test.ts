@@ -1,14 +1,12 @@
 import { toggleEnv } from '@/core/config/environment';
-import * as navigation from '@/core/navigation/navigation';
-import { successGuestLoginAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLoginAction, successLogoutAction } from '@/core/session/authSlice';
+import { attachSessionScreens, sessionScreens } from '@/core/session/sessionScreens';
 import { storage } from '@/core/state/storage';
-import { endSession } from '@/shell/endSession';
 import { store } from '@/shell/store';
-import { Toast } from '@/ui/overlays/Toast';
 import { html, on } from '@service/http';
 import { runService } from '@test/service';
 
-import { apiClient, attachSessionEnd, needsMemberToken, newApiClient, orvikClient } from './http';
+import { apiClient, needsMemberToken, newApiClient, orvikClient } from './http';
 
 const refused = { status: 401, body: { message: 'no' } };
 
@@ -113,31 +111,16 @@ test('the device service follows the stored environment, the others the one in m
 });
 
 describe('a 401', () => {
-  const show = jest.spyOn(Toast, 'show').mockImplementation();
-  const dispatch = jest.spyOn(navigation, 'navigationDispatch').mockImplementation();
-  beforeAll(() => attachSessionEnd(endSession));
+  const ask = jest.fn();
+  beforeAll(() => attachSessionScreens({ ...sessionScreens, askToSignIn: ask }));
   beforeEach(() => {
-    show.mockClear();
-    dispatch.mockClear();
+    ask.mockClear();
     signIn('expired');
-    store.dispatch(successGuestLoginAction({ guestAccessToken: 'guest' }));
   });
 
-  test.each([
-    ['v7.1/user/car/request/guest/7', 'Guest', { screen: 'GuestLogin' }],
-    ['v7.1/user/car/request/7', 'Auth', { screen: 'EmailLogin', params: { routeName: 'EstimateList' } }],
-    ['v7.2/consult/request', 'Auth', { screen: 'EmailLogin' }],
-  ])('to %s ends the member session and opens %s', async (url, name, params) => {
-    await expect(apiClient.get(url)).rejects.toMatchObject({ response: { status: 401 } });
-    expect(store.getState().auth).toMatchObject({
-      accessToken: null,
-      platform: [],
-      guestAccessToken: 'guest',
-    });
-    expect(show).toHaveBeenCalledWith('로그인을 해 주세요.');
-    expect(dispatch).toHaveBeenCalledWith(
-      expect.objectContaining({ type: 'REPLACE', payload: expect.objectContaining({ name, params }) }),
-    );
+  test('leads to the login, and fails as any other refusal', async () => {
+    await expect(apiClient.get('v7.2/consult/request')).rejects.toMatchObject({ response: { status: 401 } });
+    expect(ask).toHaveBeenCalledWith('v7.2/consult/request');
   });
 
   test.each(['expired', ''])(
@@ -146,14 +129,13 @@ describe('a 401', () => {
       signIn(token);
       await expect(apiClient.get('v7/community/slow')).rejects.toMatchObject({ response: { status: 401 } });
       expect(store.getState().auth.accessToken).toBe('new');
-      expect(show).not.toHaveBeenCalled();
+      expect(ask).not.toHaveBeenCalled();
     },
   );
 
   test('to a sign-in request or from the device service changes nothing', async () => {
     await expect(apiClient.post('v7/app/auth/login')).rejects.toThrow();
     await expect(orvikClient.get('api/orvik/x')).rejects.toThrow();
-    expect(store.getState().auth.accessToken).toBe('expired');
-    expect(show).not.toHaveBeenCalled();
+    expect(ask).not.toHaveBeenCalled();
   });
 });

@@ -14,6 +14,7 @@ import {
   urls,
 } from '@/core/config/environment';
 import { packageManifest } from '@/core/config/packageManifest';
+import { sessionScreens } from '@/core/session/sessionScreens';
 import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 
@@ -112,13 +113,6 @@ orvikClient.interceptors.request.use(async (request) => {
   return request;
 });
 
-let endSession: (failedUrl: string) => void = () => undefined;
-
-/** Ending a session needs the toast, the store and the navigation: the app hands that in at start. */
-export function attachSessionEnd(handler: (failedUrl: string) => void): void {
-  endSession = handler;
-}
-
 /**
  * A slow refusal can come when the member has signed in anew. It tells nothing of the new session: the request
  * carried the former token, or none, as it was sent between the two.
@@ -134,7 +128,7 @@ function endSessionOn401(failure: unknown): Promise<never> {
   if (axios.isAxiosError(failure) && failure.response?.status === 401) {
     const { config } = failure.response;
     const { url = '' } = config;
-    if (!url.includes('login') && !isFromBeforeLogin(config)) endSession(url);
+    if (!url.includes('login') && !isFromBeforeLogin(config)) sessionScreens.askToSignIn(url);
   }
   return Promise.reject(failure);
 }

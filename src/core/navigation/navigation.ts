@@ -160,6 +160,9 @@ export function navigateToLogin(
   open(routes.AUTH, { screen: routes.EMAIL_LOGIN, params });
 }
 
+/** The `routeName` of a login that leads back to the screen that opened it, which waits behind it as it was left. */
+export const OPENER = 'opener';
+
 /** The gate as the service has set it up. The parameters tell where to return after the login. */
 export function openLogin(params: LoginParams): void {
   const { variable } = getStore().getState().orvik;

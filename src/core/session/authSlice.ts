@@ -1,4 +1,4 @@
-import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
+import { createAction, createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 export type AuthState = {
   guestAccessToken: string | null;
@@ -11,12 +11,14 @@ export type AuthState = {
   certified_date: string | null;
   isSocialOnly: boolean | string | null;
   platform: string[];
+  /** The server refuses the token. The member is asked to sign in again, and until then all stays as it was. */
+  isExpired: boolean;
 };
 
+type KeptFields = 'guestAccessToken' | 'temporaryToken' | 'certified_date' | 'isExpired';
+
 /** What a sign-in hands over. The server spells the certification date `certified_data`. */
-export type LoginPayload = Omit<AuthState, 'guestAccessToken' | 'temporaryToken' | 'certified_date'> & {
-  certified_data: string | null;
-};
+export type LoginPayload = Omit<AuthState, KeptFields> & { certified_data: string | null };
 
 const signedOut = {
   accessToken: null,
@@ -27,12 +29,13 @@ const signedOut = {
   certified_date: null,
   isSocialOnly: null,
   platform: [],
+  isExpired: false,
 } satisfies Partial<AuthState>;
 
 const initialState: AuthState = { guestAccessToken: null, temporaryToken: null, ...signedOut };
 
 /** A guest session outlives the member's: only `handleGuestCleanUpAction` ends it. */
-const clearMember = (state: AuthState): AuthState => ({ ...state, ...signedOut });
+export const clearMember = (state: AuthState): AuthState => ({ ...state, ...signedOut });
 
 export const authSlice = createSlice({
   name: 'Auth',
@@ -47,6 +50,10 @@ export const authSlice = createSlice({
       state.certified_date = payload.certified_data;
       state.isSocialOnly = payload.isSocialOnly;
       state.platform = payload.platform;
+      state.isExpired = false;
+    },
+    expireSessionAction: (state) => {
+      state.isExpired = state.accessToken !== null;
     },
     successLogoutAction: clearMember,
     handleCleanUpAction: clearMember,
@@ -75,6 +82,7 @@ export const authSlice = createSlice({
 
 export const {
   successLoginAction,
+  expireSessionAction,
   successLogoutAction,
   handleCleanUpAction,
   successGuestLoginAction,
@@ -86,5 +94,10 @@ export const {
   followStoredSessionAction,
 } = authSlice.actions;
 
-/** A member signs in or out, or the session expires. A slice that holds a member's data empties itself on it. */
-export const isMemberChange = isAnyOf(successLoginAction, successLogoutAction, handleCleanUpAction);
+// `watchMember` dispatches these two, whichever way the session has changed.
+
+/** Somebody signs in or out. A slice that holds what the server told the one before empties itself. */
+export const memberChangeAction = createAction('Auth/memberChange');
+
+/** Another member has signed in than the one before. What was being written goes too. */
+export const otherMemberAction = createAction('Auth/otherMember');

@@ -1,9 +1,12 @@
+import { createTransform } from 'redux-persist';
+
 import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 import { watchOtherTabs } from '@/platform/otherTabs';
 
-import { authSlice, followStoredSessionAction, handleCleanUpAction, type AuthState } from './authSlice';
+import { authSlice, clearMember, followStoredSessionAction, type AuthState } from './authSlice';
 import { identifyUser } from './identifyUser';
+import { sessionScreens } from './sessionScreens';
 
 const RECORD = 'persist:root';
 
@@ -17,12 +20,21 @@ function sessionOf(record: string | null): AuthState {
   }
 }
 
+/** An expired session is stored without its token: after a restart nobody is signed in. */
+export const expiredSessionTransform = createTransform<AuthState, AuthState>(
+  (session) => (session.isExpired ? { ...clearMember(session), isExpired: true } : session),
+  (session) => (session.isExpired ? { ...session, isExpired: false } : session),
+  { whitelist: ['auth'] },
+);
+
 function adopt(session: AuthState): void {
-  const { dispatch, getState } = getStore();
-  // The slices that hold the former member's data empty themselves on this.
-  if (session.accessToken !== getState().auth.accessToken) dispatch(handleCleanUpAction());
-  dispatch(followStoredSessionAction(session));
+  if (session.isExpired) {
+    sessionScreens.askToSignIn('');
+    return;
+  }
+  getStore().dispatch(followStoredSessionAction(session));
   identifyUser();
+  if (session.accessToken) sessionScreens.leaveLogin();
 }
 
 /**

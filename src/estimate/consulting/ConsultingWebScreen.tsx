@@ -10,7 +10,7 @@ import { runTarget } from '@/integrations/pages/protocol';
 import { HostedPage } from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
-import { useOverlayWhileLoading } from '@/ui/overlays/useLoadingOverlay';
+import { useOverlayWhileLoading } from '@/ui/overlays/screenLoading';
 
 import { getConsultingAddress } from './consultingAddress';
 import { ConsultingBridge } from './consultingTargets';

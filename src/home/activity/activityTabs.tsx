@@ -6,7 +6,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
 import { Typography } from '@/ui/text/Typography';
 

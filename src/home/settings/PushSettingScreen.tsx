@@ -11,7 +11,7 @@ import { handlePushSetLoadAction, type PushKey } from '@/integrations/notificati
 import { tellSdk } from '@/platform/tellSdk';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Toast } from '@/ui/overlays/Toast';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { PushPermissionPopup, SmsOffConfirmPopup } from './pushPopups';
 import { findDeviceId, useDevicePermission, usePushSwitchValues } from './pushSettingHooks';

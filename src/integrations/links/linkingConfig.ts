@@ -4,6 +4,7 @@ import { Linking } from 'react-native';
 import { settings } from '@/core/config/settings';
 import { PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { checkForceAppUpdate } from '@/integrations/updates/appVersionCheck';
+import { Popup } from '@/ui/overlays/Popup';
 
 import { readDynamicLink } from './dynamicLink';
 import { getInitialURL } from './launchLink';
@@ -13,7 +14,12 @@ import { getScreenAddress, readScreenAddress } from './screenAddress';
 const at = (host: string) => `${settings.scheme}://${host}/`;
 
 /** Links that arrive while the app runs. */
-function subscribe(open: (link: string) => void): () => void {
+function subscribe(navigate: (link: string) => void): () => void {
+  function open(link: string): void {
+    // A question about the screen that is left would lie over the next one.
+    Popup.close();
+    navigate(link);
+  }
   const listener = Linking.addEventListener('url', ({ url }) => open(readDynamicLink(url)?.url ?? url));
   PushNotificationManager.setNotificationForwardingFunction(({ data }) => {
     const link = data?.deeplink || data?.uri;

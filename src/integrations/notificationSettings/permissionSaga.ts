@@ -4,7 +4,7 @@ import { call, fork, join, put, race, select, take, takeEvery } from 'redux-saga
 
 import { toRequestFailure } from '@/core/api/requestFailure';
 import { isWeb } from '@/core/config/platformFlags';
-import { isMemberChange } from '@/core/session/authSlice';
+import { memberChangeAction } from '@/core/session/authSlice';
 import { load } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 
@@ -80,5 +80,5 @@ function* watchSettings(): SagaIterator {
 
 /** What one member has begun is dropped when the next one comes. */
 export function* permissionSaga(): SagaIterator {
-  while (true) yield race([call(watchSettings), take(isMemberChange)]);
+  while (true) yield race([call(watchSettings), take(memberChangeAction)]);
 }

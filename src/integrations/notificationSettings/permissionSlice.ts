@@ -1,7 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 import type { RequestFailure } from '@/core/api/requestFailure';
-import { isMemberChange } from '@/core/session/authSlice';
+import { memberChangeAction } from '@/core/session/authSlice';
 
 export type PushKey =
   'all_recv_push' | 'recent_car_push' | 'comment_push' | 'favorite_car_push' | 'sms_recv_agree';
@@ -93,7 +93,7 @@ export const permissionSlice = createSlice({
       state.isKavrinRunClickedOn = payload;
     },
   },
-  extraReducers: (builder) => builder.addMatcher(isMemberChange, (state) => ({ ...state, ...noSettings })),
+  extraReducers: (builder) => builder.addCase(memberChangeAction, (state) => ({ ...state, ...noSettings })),
 });
 
 export const {

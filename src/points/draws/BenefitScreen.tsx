@@ -4,6 +4,7 @@ import { AppState, Platform } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
+import { OPENER } from '@/core/navigation/navigation';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
@@ -85,7 +86,7 @@ export default function BenefitScreen() {
       />
       <HostedPage {...pageProps} url={url} title={title} />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
-        <MembersOnlyPopup handleLeftPress={closePopup} eventTitle="draw" />
+        <MembersOnlyPopup handleLeftPress={closePopup} eventTitle="draw" routeName={OPENER} />
       </CenterModal>
       <CenterModal isShow={popup === 'appInstall'} handleClose={closePopup}>
         <AppInstallPopup handleLeftPress={closePopup} location="benefitHeader" eventTitle="draw" />

@@ -1,5 +1,5 @@
 import { logAction } from '@/core/analytics/logAction';
-import { openLogin, navigate, push } from '@/core/navigation/navigation';
+import { navigate, openLogin, OPENER, push } from '@/core/navigation/navigation';
 import { BENEFIT_RESULT, MAIN } from '@/core/navigation/routeNames';
 import { handleCleanUpAction } from '@/core/session/authSlice';
 import { getStore } from '@/core/state/store';
@@ -53,7 +53,7 @@ export const RESULT_TARGETS: EventDrawBridge = {
     const name = textOf(eventTitle);
     if (name) logAction(name, eventData);
   },
-  loginNow: () => openLogin({ from: 'benefit' }),
+  loginNow: () => openLogin({ from: 'benefit', routeName: OPENER }),
   login: () => {
     signOutLocally();
     navigate(MAIN);

@@ -9,7 +9,7 @@ import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, HostedPageProps, PageState } from '@/platform/hostedPage';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import type { EventDrawBridge, EventDrawSessionMessage } from './eventDrawBridge';
 

@@ -7,7 +7,7 @@ import { REFERRAL } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import { addComma } from '@/core/format';
-import { openLogin } from '@/core/navigation/navigation';
+import { openLogin, OPENER } from '@/core/navigation/navigation';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
@@ -58,7 +58,7 @@ export default function InviteScreen() {
 
   function press(): void {
     if (isLoggedIn) shareLink();
-    else openLogin({ from: 'referral' });
+    else openLogin({ from: 'referral', routeName: OPENER });
     logToBoth('invite_link_share_click', { action: '초대 링크 보내기 버튼 클릭', isLoggedIn });
   }
 

@@ -11,7 +11,7 @@ import { openOutside } from '@/integrations/pages/outside';
 import { PagedList } from '@/ui/lists/PagedList';
 import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { Popup } from '@/ui/overlays/Popup';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { useFetchPointStore, usePointChange } from '../pointQueries';
 import type { StoreProduct } from '../types';

@@ -11,7 +11,7 @@ import { RetryButton } from '@/ui/buttons/RetryButton';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { TitledSection } from '@/ui/layout/TitledSection';
 import { Toast } from '@/ui/overlays/Toast';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Typography } from '@/ui/text/Typography';
 
 import { ElectricBrandGroup } from './ElectricBrandGroup';

@@ -15,7 +15,7 @@ import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { errorReporter } from '@/platform/errorReporter';
 import { HostedPage, type HostedPageHandle } from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
-import { useOverlayWhileLoading } from '@/ui/overlays/useLoadingOverlay';
+import { useOverlayWhileLoading } from '@/ui/overlays/screenLoading';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { getViewedCarGradeIdList } from '../viewedCars';

@@ -9,7 +9,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { useIsMounted } from '@/ui/scroll/scrollAids';
 import { Typography } from '@/ui/text/Typography';
 

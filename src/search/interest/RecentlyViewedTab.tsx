@@ -8,7 +8,7 @@ import { CarList } from '@/cars/list/CarList';
 import { GUEST_CAR_RECENT_VIEW, USER_CAR_VIEW_GRADE } from '@/core/api/apiPaths';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { getViewedCarGradeIdList } from '../viewedCars';
 import { useFetchGuestViewedCarList } from './guestInterest';

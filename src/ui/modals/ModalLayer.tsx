@@ -12,6 +12,7 @@ import {
 } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { OverlayOutlet } from '@/ui/overlays/OverModals';
 
 import { useFullWidthStyle } from './useFullWidthStyle';
@@ -43,9 +44,12 @@ const TitleId = createContext<string | undefined>(undefined);
 /** The `nativeID` for the title of a modal: screen readers then call the modal by it. */
 export const useModalTitleId = () => use(TitleId);
 
-/** The dimmed layer under every modal. It keeps its content until the closing motion has ended. */
+/**
+ * The dimmed layer under every modal. It keeps its content until the closing motion has ended. A modal belongs to
+ * its screen: it goes when another screen covers that one, and is there again on the way back.
+ */
 export function ModalLayer({
-  isShow,
+  isShow: isOpen,
   onBackdropPress,
   onRequestClose = onBackdropPress,
   onHidden,
@@ -54,6 +58,7 @@ export function ModalLayer({
 }: ModalLayerProps) {
   const [stage, setStage] = useState<'gone' | 'open' | 'leaving'>('gone');
   const titleId = useId();
+  const isShow = useIsInFront() && isOpen;
   useScrollLock(isShow);
   if (isShow && stage !== 'open') setStage('open');
   if (stage === 'gone') return null;
@@ -61,7 +66,7 @@ export function ModalLayer({
   function finish(): void {
     if (isShow) return; // Opened again while it was leaving.
     setStage('gone');
-    onHidden?.();
+    if (!isOpen) onHidden?.();
   }
   // iOS can't show the next modal before it has dismissed this one, which `onDismiss` tells. Android has no such event.
   const leave = Platform.OS === 'android' ? finish : () => setStage('leaving');

@@ -1,9 +1,9 @@
 import { useImperativeHandle, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { useTimers } from '@/core/useTimers';
 
-import { LoadingAnimation, RESULT_DURATION, type LoadingStatus } from './LoadingAnimation';
+import { RESULT_DURATION, type LoadingStatus } from './LoadingAnimation';
+import { LoadingDim } from './LoadingDim';
 import { OverlayLayer } from './OverlayLayer';
 import { OverModals } from './OverModals';
 import { useBackClose } from './useBackClose';
@@ -56,14 +56,8 @@ export function LoadingOverlayView() {
   return (
     <OverlayLayer layer="loading" isModal>
       <OverModals layer="loading">
-        <View accessible role="progressbar" aria-label="로딩 중" aria-busy style={styles.dim}>
-          <LoadingAnimation status={status} />
-        </View>
+        <LoadingDim status={status} />
       </OverModals>
     </OverlayLayer>
   );
 }
-
-const styles = StyleSheet.create({
-  dim: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#00000050' },
-});

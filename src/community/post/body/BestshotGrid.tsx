@@ -13,7 +13,7 @@ import type { CommunityPostSummary } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
-import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { CachedImage } from '@/ui/pictures/images';
 
 const MOST_TILES = 6;

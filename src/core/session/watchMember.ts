@@ -1,0 +1,52 @@
+import { queryClient, retryFailedQueries } from '@/core/api/query';
+import type { AppStore, RootState } from '@/core/state/store';
+
+import { memberChangeAction, otherMemberAction } from './authSlice';
+import { sessionScreens } from './sessionScreens';
+
+/** Texts of the session's three parts. Nobody is "null", and an expired session is still the member's. */
+const describeSession = ({ auth }: RootState) => ({
+  member: String(auth.accessToken && (auth.userId ?? auth.accessToken)),
+  guest: String(auth.guestAccessToken),
+  isExpired: auth.isExpired,
+});
+
+/** The keys of the cache name no member: only what says `sameForEveryone` may stay. */
+function dropMemberQueries(): void {
+  const dropped = queryClient.getQueryCache().findAll({ predicate: ({ meta }) => !meta?.isSameForEveryone });
+  dropped.forEach((query) => query.reset());
+  // Screens first switch off the queries that need a member: signed out, those would be refused with a 401.
+  setTimeout(() => {
+    void queryClient.refetchQueries(
+      { type: 'active', predicate: (query) => dropped.includes(query) && query.state.data === undefined },
+      { cancelRefetch: false },
+    );
+  });
+}
+
+/**
+ * The one place that knows when the member changes, whichever way that happens: a login, a logout, a refused token,
+ * another browser tab. A member who signs in again after the session has expired finds everything as it was.
+ */
+export function watchMember(store: AppStore): void {
+  let before = describeSession(store.getState());
+  /** Whose words and screens may be open. Those of a member outlast the time without a session. */
+  let owner = before.member;
+
+  store.subscribe(() => {
+    const now = describeSession(store.getState());
+    const { member, guest, isExpired } = before;
+    before = now;
+    if (now.member !== member || now.guest !== guest) dropMemberQueries();
+    else if (isExpired && !now.isExpired) retryFailedQueries();
+    if (now.member === member) return;
+
+    store.dispatch(memberChangeAction());
+    if (now.member === 'null' || now.member === owner) return;
+    const isOther = owner !== 'null';
+    owner = now.member;
+    if (!isOther) return;
+    store.dispatch(otherMemberAction());
+    sessionScreens.closeFormer();
+  });
+}

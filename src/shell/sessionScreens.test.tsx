@@ -1,0 +1,79 @@
+import { act } from '@testing-library/react-native';
+
+import { getRootState, navigateGoBack } from '@/core/navigation/navigation';
+import { otherMemberAction, successLoginAction } from '@/core/session/authSlice';
+import { sessionScreens } from '@/core/session/sessionScreens';
+import { Toast } from '@/ui/overlays/Toast';
+import { flush, frontScreen, rootStack, walk, type Step } from '@test/signInApp';
+
+import { store } from './store';
+
+const show = jest.spyOn(Toast, 'show');
+const dispatch = jest.spyOn(store, 'dispatch');
+
+const signIn = (userId: number, accessToken = `token of ${userId}`) =>
+  act(async () => {
+    store.dispatch(successLoginAction({ accessToken, userId, platform: [] } as never));
+    sessionScreens.leaveLogin();
+  });
+
+const refuse = (...urls: string[]) => act(async () => urls.forEach((url) => sessionScreens.askToSignIn(url)));
+
+const keys = () => getRootState()!.routes.map(({ key }) => key);
+
+const POST: Step = ['CommunityDetail', { contentId: 7 }];
+const EDITOR: Step = ['CommunityWrite', { type: 13 }];
+
+/** A member is at the end of the steps when the session expires. */
+async function expire(...steps: Step[]): Promise<void> {
+  await signIn(1);
+  await walk(['Main'], ...steps);
+  await signIn(1);
+  show.mockClear();
+  dispatch.mockClear();
+}
+
+test('the login opens once over the screen in use, which stands there as it was for the same member', async () => {
+  await expire(POST, EDITOR);
+  const before = keys();
+  await refuse('v7/community/13', 'v7/community/temp');
+  expect(rootStack()).toEqual(['Main', 'CommunityDetail', 'CommunityWrite', 'Auth']);
+  expect(show.mock.calls).toEqual([['로그인을 해 주세요.']]);
+
+  await signIn(1, 'a new token');
+  expect(keys()).toEqual(before);
+  expect(store.getState().auth).toMatchObject({ accessToken: 'a new token', isExpired: false });
+});
+
+test('whoever closes it goes on as a guest, and loses nothing when signing in later', async () => {
+  await expire(POST);
+  const before = keys();
+  await refuse('v7/community/13/7');
+  await act(async () => navigateGoBack());
+  await flush();
+  expect(store.getState().auth.accessToken).toBeNull();
+  await signIn(1);
+  expect(keys()).toEqual(before);
+  expect(dispatch).not.toHaveBeenCalledWith(otherMemberAction());
+});
+
+test('for another member open screens start anew, and those that are personal close', async () => {
+  await expire(POST, EDITOR);
+  const before = keys();
+  await refuse('v7/community/13');
+  await signIn(2);
+  expect(dispatch).toHaveBeenCalledWith(otherMemberAction());
+  expect(frontScreen()).toEqual(POST);
+  expect(keys()).toHaveLength(2);
+  expect(before).not.toEqual(expect.arrayContaining(keys()));
+});
+
+test.each([
+  ['v7.1/user/car/request/guest/7', ['GuestLogin', undefined]],
+  ['v7.1/user/car/request/7', ['EmailLogin', { routeName: 'EstimateList' }]],
+])('the estimate box that asks for %s gives way to its login', async (url, login) => {
+  await expire(['User', { screen: 'EstimateList' }]);
+  await refuse(url);
+  expect(rootStack()).toHaveLength(2);
+  expect(frontScreen()).toEqual(login);
+});

@@ -1,0 +1,88 @@
+import { CommonActions, type NavigationState, type PartialState } from '@react-navigation/native';
+
+import { landAfterLogin } from '@/accounts/landAfterLogin';
+import { isSignInStack, splitRootStack } from '@/accounts/signInStacks';
+import {
+  getRootState,
+  navigate,
+  navigationDispatch,
+  OPENER,
+  routeActions,
+} from '@/core/navigation/navigation';
+import {
+  AUTH,
+  EMAIL_LOGIN,
+  ESTIMATE_LIST,
+  GUEST,
+  GUEST_LOGIN,
+  MAIN,
+  POLICY,
+} from '@/core/navigation/routeNames';
+import { expireSessionAction, handleCleanUpAction } from '@/core/session/authSlice';
+import { attachSessionScreens } from '@/core/session/sessionScreens';
+import { getStore } from '@/core/state/store';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { NESTED_ROUTES, ROOT_ROUTES } from './routeTables';
+
+/** The two estimate boxes open anew after their login. Every other screen waits behind it. */
+function openLogin(failedUrl: string): void {
+  const estimateBox = { screen: EMAIL_LOGIN, params: { routeName: ESTIMATE_LIST } } as const;
+  if (failedUrl.includes('car/request/guest'))
+    navigationDispatch(routeActions.replace(GUEST, { screen: GUEST_LOGIN }));
+  else if (failedUrl.includes('car/request')) navigationDispatch(routeActions.replace(AUTH, estimateBox));
+  else navigate(AUTH, { screen: EMAIL_LOGIN, params: { routeName: OPENER } });
+}
+
+/** What a 401 does. Several requests that are refused together ask once. */
+function askToSignIn(failedUrl: string): void {
+  if (splitRootStack().signIn.length > 0) return;
+  Toast.show('로그인을 해 주세요.');
+  getStore().dispatch(expireSessionAction());
+  openLogin(failedUrl);
+}
+
+/** Call this when another screen has come to the front: a login that was closed leaves a guest behind. */
+export function endExpiredSession(front: string | undefined): void {
+  const { dispatch, getState } = getStore();
+  // A sign-up shows the policies that it asks consent to.
+  const isSigningIn = front === POLICY || (front !== undefined && isSignInStack({ name: front }));
+  if (getState().auth.isExpired && !isSigningIn) dispatch(handleCleanUpAction());
+}
+
+type Routes = PartialState<NavigationState>['routes'];
+
+const PERSONAL = new Set(
+  [ROOT_ROUTES, ...Object.values(NESTED_ROUTES)].flat().flatMap((row) => (row.isPersonal ? [row.name] : [])),
+) as ReadonlySet<string>;
+
+/** Routes without a key get new screens. */
+const renew = (routes: Routes): Routes =>
+  routes.flatMap(({ name, params, state }): Routes => {
+    if (PERSONAL.has(name)) return [];
+    if (!state) return [{ name, params }];
+    const inner = renew(state.routes);
+    const index = Math.min(state.index ?? inner.length, inner.length - 1);
+    return inner.length > 0 ? [{ name, state: { routes: inner, index } }] : [];
+  });
+
+function closeFormer(): void {
+  Popup.close();
+  LoadingOverlay.close();
+  const { behind, signIn } = splitRootStack();
+  if (behind.length === 0) return;
+  const open = renew(behind as Routes);
+  const routes = [...(open.length > 0 ? open : [{ name: MAIN }]), ...signIn] as Routes;
+  navigationDispatch({
+    ...CommonActions.reset({ routes, index: routes.length - 1 }),
+    target: getRootState()?.key,
+  });
+}
+
+attachSessionScreens({
+  askToSignIn,
+  closeFormer,
+  leaveLogin: () => landAfterLogin('home', getStore().getState().auth.accessToken ?? ''),
+});

@@ -1,0 +1,64 @@
+import { createContext, use, useCallback, useEffect, useRef, useState, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { LoadingDim } from './LoadingDim';
+import { LoadingOverlay } from './LoadingOverlay';
+
+/** Begins a wait. What it returns ends it, once. */
+type Wait = () => () => void;
+
+function createWait(onChange: (isWaiting: boolean) => void): Wait {
+  let count = 0;
+  return () => {
+    let isOver = false;
+    count += 1;
+    onChange(true);
+    return () => {
+      if (isOver) return;
+      isOver = true;
+      count -= 1;
+      onChange(count > 0);
+    };
+  };
+}
+
+/** What stands on no screen covers the whole app. */
+const ScreenWait = createContext(
+  createWait((isWaiting) => (isWaiting ? LoadingOverlay.show() : LoadingOverlay.close())),
+);
+
+/**
+ * Around every screen. While something loads for the screen, only its own content is covered: the tabs and the
+ * header of its navigator lead away from a server that doesn't answer.
+ */
+export function ScreenFrame({ children }: { children: ReactNode }) {
+  const [isWaiting, setIsWaiting] = useState(false);
+  const [wait] = useState(() => createWait(setIsWaiting));
+  return (
+    <ScreenWait value={wait}>
+      {children}
+      {isWaiting && (
+        <View style={StyleSheet.absoluteFill}>
+          <LoadingDim />
+        </View>
+      )}
+    </ScreenWait>
+  );
+}
+
+/** Covers the component's screen while `isLoading`, and no longer than the component lives. */
+export function useLoadingOverlay(isLoading: boolean): void {
+  const wait = use(ScreenWait);
+  useEffect(() => (isLoading ? wait() : undefined), [isLoading, wait]);
+}
+
+/** The same from the start, and from each new address, until the returned function is called. */
+export function useOverlayWhileLoading(address?: string): () => void {
+  const wait = use(ScreenWait);
+  const end = useRef<() => void>(undefined);
+  useEffect(() => {
+    end.current = wait();
+    return end.current;
+  }, [address, wait]);
+  return useCallback(() => end.current?.(), []);
+}
