@@ -15,15 +15,17 @@ type GradePage = { carGradeId: number; pageNum: number };
 /** A page stays in the result until the next one has come. `data` is missing at first and after a failure. */
 const gradePostsHook = (name: string, fetchPage: (page: GradePage) => Promise<GradeReviewPage>) =>
   function useGradePosts({ carGradeId, pageNum }: GradePage) {
-    const { data } = useQuery({
+    const query = useQuery({
       queryKey: [name, { carGradeId, pageNum }],
       queryFn: () => fetchPage({ carGradeId, pageNum }),
       ...sameForEveryone,
     });
+    const { data } = query;
     return {
       data: data?.infos,
       currentPage: data?.current_page ?? 0,
       totalItem: data?.total_article_count ?? 0,
+      query,
     };
   };
 
