@@ -49,8 +49,8 @@ export function MyPageProfileHeader() {
         </EventButton>
       </View>
       <Typography.L13 color={Colors.base.grey700} style={styles.level}>
-        <Typography.L13 isBold>{`Lv.${lv ?? 0}`}</Typography.L13>
-        {` ( ${addComma(point)} / ${addComma(next_point)}점 )`}
+        <Typography.L13 isBold>{`Lv.${lv ?? '-'}`}</Typography.L13>
+        {next_point !== undefined && ` ( ${addComma(point)} / ${addComma(next_point)}점 )`}
       </Typography.L13>
       <MyPointCard title="나의 포인트" point={pointData?.result?.balance} onPressTab={openPoints} />
     </View>
