@@ -79,13 +79,14 @@ export function FrontPage({ request }: { request: PageRequest }) {
         onScroll={onScroll}
         onNavigationStateChange={setPageState}
         onMessage={(event) => runTarget(CommunityPageBridge, event, screen)}
-      />
-      <FrontPageButton
-        isFrozen={isFrozen}
-        tabLabel={tabLabel}
-        direction={direction}
-        onPressScrollTop={() => page.current?.scrollToTop()}
-      />
+      >
+        <FrontPageButton
+          isFrozen={isFrozen}
+          tabLabel={tabLabel}
+          direction={direction}
+          onPressScrollTop={() => page.current?.scrollToTop()}
+        />
+      </ScreenPage>
       <CenterModal isShow={installTitle !== undefined} handleClose={closeInstallPopup}>
         <AppInstallPopup eventTitle={installTitle} location="community" handleLeftPress={closeInstallPopup} />
       </CenterModal>

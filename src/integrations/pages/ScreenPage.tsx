@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useState, type ReactNode } from 'react';
 
 import { HostedPage, type HostedPageProps } from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
@@ -10,10 +10,12 @@ type Props = HostedPageProps & {
   hasOwnHeader?: boolean;
   /** Where that leads, if not one screen back. */
   leave?: () => void;
+  /** What the app lays over the page. */
+  children?: ReactNode;
 };
 
 /** The hosted page that a screen exists for. When it can't be loaded, the error page offers to try again. */
-export function ScreenPage({ hasOwnHeader, leave, onError, ...page }: Props) {
+export function ScreenPage({ hasOwnHeader, leave, onError, children, ...page }: Props) {
   const [failedUrl, setFailedUrl] = useState<string>();
 
   if (failedUrl === page.url) {
@@ -25,13 +27,16 @@ export function ScreenPage({ hasOwnHeader, leave, onError, ...page }: Props) {
     );
   }
   return (
-    <HostedPage
-      renderLoading={() => <LoadingDim />}
-      {...page}
-      onError={() => {
-        setFailedUrl(page.url);
-        onError?.();
-      }}
-    />
+    <>
+      <HostedPage
+        renderLoading={() => <LoadingDim />}
+        {...page}
+        onError={() => {
+          setFailedUrl(page.url);
+          onError?.();
+        }}
+      />
+      {children}
+    </>
   );
 }
