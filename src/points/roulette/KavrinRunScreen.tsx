@@ -17,7 +17,7 @@ import { useFittedImageSize } from '@/ui/pictures/imageSize';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { onShare } from '@/ui/share/share';
 
-import { listOrNothing } from '../pointQueries';
+import { listOrNothing, useGetPoint } from '../pointQueries';
 import { dropAttendance, refetchAttendance, useFetchMyRun, useFetchRunHistory } from './attendanceQueries';
 import { RouletteInfo } from './RouletteInfo';
 import { showStillSpinning } from './rouletteNotices';
@@ -44,10 +44,14 @@ export default function KavrinRunScreen() {
   const myRun = useFetchMyRun();
   const history = useFetchRunHistory();
   const page = useRef<ScrollView>(null);
-  const status = myRun.data;
-  const isReminderOn = Boolean(status?.attendance_info?.push_agree);
+  const { attendance } = myRun;
+  const { point, refetchPoint } = useGetPoint();
+  const isReminderOn = Boolean(attendance?.push_agree);
   const switchReminder = useReminder(isReminderOn);
-  const play = useRoulettePlay({ status, onSend: () => setScrollToTop(page) });
+  const play = useRoulettePlay({
+    known: { attendance, balance: point?.balance },
+    onSend: () => setScrollToTop(page),
+  });
   const { isLocked } = play;
 
   useConfirmationPopup(play);
@@ -70,6 +74,12 @@ export default function KavrinRunScreen() {
   }, [navigation, isLocked]);
 
   const mayRefresh = isLoggedIn && !isLocked;
+  function refresh(): void {
+    if (!mayRefresh) return;
+    refetchAttendance();
+    refetchPoint();
+  }
+
   return (
     <View style={styles.screen}>
       <ScreenHeader
@@ -86,12 +96,16 @@ export default function KavrinRunScreen() {
           <PullToRefresh
             enabled={mayRefresh}
             isRefreshing={false}
-            onRefresh={() => mayRefresh && refetchAttendance()}
+            onRefresh={refresh}
           />
         }
       >
-        <RouletteStage attendance={status?.attendance_info} play={play} />
-        <RouletteInfo status={status} onPressReminder={() => switchReminder('landing')} />
+        <RouletteStage attendance={attendance} play={play} />
+        <RouletteInfo
+          attendance={attendance}
+          hasFailed={myRun.hasFailed}
+          onPressReminder={() => switchReminder('landing')}
+        />
         <RouletteWinners winners={listOrNothing(history.data?.found_point_history_list)} />
         <RouletteNotice />
       </ScrollView>
