@@ -32,7 +32,7 @@ export const addHttpsPrefix = (url: string) => (url.includes('://') ? url : `htt
 /** The digits of a phone number, also of one that is pasted with hyphens or with the country's code. */
 export const toPhoneDigits = (text: string) =>
   text
-    .replace(/^\s*\+82[\s-]*0?/, '0')
+    .replace(/^\s*\+82[\s(-]*0?/, '0')
     .replace(/\D/g, '')
     .slice(0, 11);
 

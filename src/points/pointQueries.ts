@@ -1,4 +1,10 @@
-import { queryOptions, useMutation, useQuery, type FetchQueryOptions, type QueryKey } from '@tanstack/react-query';
+import {
+  queryOptions,
+  useMutation,
+  useQuery,
+  type FetchQueryOptions,
+  type QueryKey,
+} from '@tanstack/react-query';
 import axios from 'axios';
 
 import { MY_POINT, POINT_STORE, POINT_VARIABLES, REFERRAL } from '@/core/api/apiPaths';

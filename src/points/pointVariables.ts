@@ -7,4 +7,5 @@ export const amountOf = (variables: PointVariable[] | undefined, type: PointVari
   variables?.find((variable) => variable.type === type)?.amount;
 
 /** An amount that nobody knows is not 0. */
-export const inPoints = (amount: number | null | undefined) => `${isEmpty(amount) ? '- ' : addComma(amount)}P`;
+export const inPoints = (amount: number | null | undefined) =>
+  `${isEmpty(amount) ? '- ' : addComma(amount)}P`;

@@ -58,11 +58,16 @@ export default function InvitedGuestScreen() {
             style={styles.logo}
           />
           <Typography.H24 role="heading" style={[styles.headline, lookup.isLoading && styles.unseen]}>
-            {!nickname || nickname === WITHDRAWN ? '선물이 도착했어요!' : `${nickname}님으로부터\n선물이 도착했어요!`}
+            {!nickname || nickname === WITHDRAWN
+              ? '선물이 도착했어요!'
+              : `${nickname}님으로부터\n선물이 도착했어요!`}
           </Typography.H24>
           {hasFailed && (
             <View style={styles.failure}>
-              <LoadFailureLine text="초대 정보를 불러오지 못했습니다." onRetry={() => void lookup.refetch()} />
+              <LoadFailureLine
+                text="초대 정보를 불러오지 못했습니다."
+                onRetry={() => void lookup.refetch()}
+              />
             </View>
           )}
           <InvitedGifts nickname={nickname} point={point} />

@@ -72,7 +72,9 @@ export function useInvitedForm(referral: string | undefined) {
         onSuccess: (reply) => {
           if (!reply) return showLoadError();
           change(
-            reply.error_code === CODE_SENT ? { phone, isCodeSent: true } : { phoneError: reply.message ?? '' },
+            reply.error_code === CODE_SENT
+              ? { phone, isCodeSent: true }
+              : { phoneError: reply.message ?? '' },
           );
         },
       },

@@ -92,13 +92,7 @@ export default function KavrinRunScreen() {
       <ScrollView
         ref={page}
         scrollEnabled={!isLocked}
-        refreshControl={
-          <PullToRefresh
-            enabled={mayRefresh}
-            isRefreshing={false}
-            onRefresh={refresh}
-          />
-        }
+        refreshControl={<PullToRefresh enabled={mayRefresh} isRefreshing={false} onRefresh={refresh} />}
       >
         <RouletteStage attendance={attendance} play={play} />
         <RouletteInfo

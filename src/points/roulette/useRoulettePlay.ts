@@ -1,5 +1,5 @@
 import { useIsFocused, useNavigation } from '@react-navigation/native';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getFormattedDate } from '@/core/format';
@@ -7,6 +7,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { storage } from '@/core/state/storage';
 import { useTimers } from '@/core/useTimers';
 import { errorReporter } from '@/platform/errorReporter';
+import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { notePlay, readAccount, refetchAttendance, useMutateRun, type Account } from './attendanceQueries';
@@ -46,18 +47,10 @@ export function useRoulettePlay({ known, onSend }: Options) {
   const [phase, setPhase] = useState<Phase>('idle');
   /** Holds from the very tap on: a second one may come before the next render. */
   const lock = useRef(false);
-  const isOpen = useRef(true);
   const [spins, setSpins] = useState(0);
   const [isBoostSpinShown, setIsBoostSpinShown] = useState(false);
   const [skipDay, setSkipDay] = useState<string | null>(null);
   const [win, setWin] = useState<Win>();
-
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
 
   useEffect(() => {
     if (!isFocused) return;
@@ -76,9 +69,26 @@ export function useRoulettePlay({ known, onSend }: Options) {
     setIsBoostSpinShown(false);
   }
 
-  /** The screen may close, and the member change, before the server has answered. */
+  const reset = useEffectEvent(() => {
+    if (!lock.current) return;
+    Popup.close();
+    timers.cancelAll();
+    setWin(undefined);
+    release();
+  });
+  // A play ends with the session and with the screen. Answers that come after that find the lock open.
+  useEffect(() => {
+    if (!isLoggedIn) reset();
+  }, [isLoggedIn]);
+  useEffect(
+    () => () => {
+      lock.current = false;
+    },
+    [],
+  );
+
   function whenKnown(account: Promise<Account>, act: (account: Account) => void): void {
-    void account.then((answer) => isOpen.current && act(answer));
+    void account.then((answer) => lock.current && act(answer));
   }
 
   function start(): void {
@@ -123,6 +133,7 @@ export function useRoulettePlay({ known, onSend }: Options) {
     onSend();
     mutate(undefined, {
       onSuccess: (reply) => {
+        if (!lock.current) return;
         const outcome = readPlayOutcome(reply, before.balance);
         switch (outcome.kind) {
           case 'won':

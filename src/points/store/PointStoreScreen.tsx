@@ -13,11 +13,22 @@ import { Popup } from '@/ui/overlays/Popup';
 import { CachedImage, RemoteIcon } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
+import { MembersOnly } from '../MembersOnly';
 import { BALANCE_FAILURE, useGetPoint } from '../pointQueries';
 import { PointProductGrid } from './PointProductGrid';
 import { PointInfoButton } from '../wallet/PointInfoButton';
 
 export default function PointStoreScreen() {
+  return (
+    <View style={styles.screen}>
+      <MembersOnly>
+        <PointStore />
+      </MembersOnly>
+    </View>
+  );
+}
+
+function PointStore() {
   const { notice, soldOut } = useAppSelector((state) => state.orvik.variable.myPage?.point) ?? {};
   const { point, isPointMissing, refetchPoint } = useGetPoint();
 
@@ -41,7 +52,7 @@ export default function PointStoreScreen() {
   }, [soldOut?.enabled]);
 
   return (
-    <View style={styles.screen}>
+    <>
       <View style={styles.top}>
         <View style={styles.line}>
           <Typography.H22 role="heading" style={styles.wide}>
@@ -69,7 +80,7 @@ export default function PointStoreScreen() {
         )}
       </View>
       <PointProductGrid refetchPoint={refetchPoint} />
-    </View>
+    </>
   );
 }
 
