@@ -140,6 +140,18 @@ walk('status and balance are those of now, after midnight and back from elsewher
   await phone.see('1일 1회 무료');
 });
 
+walk('a link from the question leads away, and back to it', async (launch) => {
+  const phone = await launch(as('linked'));
+  await phone.see('포인트로 한번 더');
+  await phone.tap(START);
+  await phone.see(SKIP);
+  await phone.openLink('kavrin://pointGuide');
+  await phone.seeNo(SKIP);
+  await phone.tap('뒤로 가기');
+  await phone.tap('취소');
+  await phone.waitFor(() => !isLocked(phone));
+});
+
 walk('after a play whose outcome nobody knows, the next one asks before it costs', async (launch) => {
   const phone = await launch(as('hong'));
   await phone.see('18,850');

@@ -26,7 +26,7 @@ import { RouletteStage } from './RouletteStage';
 import { RouletteWinners } from './RouletteWinners';
 import { useReminder } from './useReminder';
 import { useRoulettePlay } from './useRoulettePlay';
-import { useConfirmationPopup, useWinPopup } from './useRoulettePopups';
+import { useConfirmationPopup, useShortPopup, useWinPopup } from './useRoulettePopups';
 import { PointNoticeSheet } from '../wallet/PointNoticeImage';
 
 const NOTICE = roulettePicture('new-notice.png');
@@ -54,6 +54,7 @@ export default function KavrinRunScreen() {
   });
   const { isLocked } = play;
 
+  useShortPopup(play);
   useConfirmationPopup(play);
   useWinPopup(play, isReminderOn, () => switchReminder('popup'));
   useLoadingOverlay(myRun.isLoading || history.isLoading);

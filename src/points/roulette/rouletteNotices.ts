@@ -19,17 +19,18 @@ export const showLoginPopup = () =>
   });
 
 /** Options of a popup that must not close unnoticed, whichever way it is left. */
-export const whenClosed = (action: () => void) => ({
+export const whenClosed = (action?: () => void) => ({
   callbackWithPopupClose: action,
   callbackWithBackKey: action,
 });
 
-export const showPointsShortPopup = (params?: { from: string }) =>
+export const showPointsShortPopup = ({ from, onClose }: { from?: string; onClose?: () => void }) =>
   Popup.show({
     title: '포인트 부족',
     description: '카브린런 시동걸기 이벤트 참여에 필요한 100 포인트가 부족합니다.',
     leftButtonTitle: '닫기',
     rightButtonTitle: '포인트 받기',
     rightButtonClickEvents: [airbridgeEvent('kavrin_run_more_point_click', { action: '포인트 받기' })],
-    rightButtonPressed: () => navigate(POINT_GUIDE, params),
+    rightButtonPressed: () => navigate(POINT_GUIDE, from ? { from } : undefined),
+    ...whenClosed(onClose),
   });

@@ -30,7 +30,7 @@ const DELAYS = {
 };
 
 /** Where a play stands. In every phase but "idle" the lock is held. */
-type Phase = 'idle' | 'checking' | 'confirming' | 'spinning' | 'won' | 'closing';
+type Phase = 'idle' | 'checking' | 'short' | 'confirming' | 'spinning' | 'won' | 'closing';
 
 const today = () => getFormattedDate(new Date());
 
@@ -107,11 +107,7 @@ export function useRoulettePlay({ known, onSend }: Options) {
     if (isFree(attendance) || (skipDay === today() && balance >= PLAY_COST)) spin(account);
     // Nobody is there to answer a question.
     else if (!navigation.isFocused()) release();
-    else if (balance >= PLAY_COST) enter('confirming');
-    else {
-      release();
-      showPointsShortPopup();
-    }
+    else enter(balance < PLAY_COST ? 'short' : 'confirming');
   }
 
   /** While the wheel turns, the server is asked whether the play is still free, and for the balance before it. */
@@ -198,14 +194,16 @@ export function useRoulettePlay({ known, onSend }: Options) {
 
   return {
     isLocked: phase !== 'idle',
+    // A link may lead away from a popup. It is there again when the screen is.
+    isShort: isFocused && phase === 'short',
     isConfirming: isFocused && phase === 'confirming',
+    win: isFocused ? win : undefined,
     isSpinning: phase === 'checking' || phase === 'spinning',
     /** Counts the ordinary plays: each starts the wheel anew. */
     spins,
     isBoostSpinShown,
-    /** A link may lead away from the popup. It is there again when the screen is. */
-    win: isFocused ? win : undefined,
     start,
+    release,
     closeConfirmation,
     confirm,
     closeWin,
