@@ -5,14 +5,12 @@ import {
   type FetchQueryOptions,
   type QueryKey,
 } from '@tanstack/react-query';
-import axios from 'axios';
 
 import { MY_POINT, POINT_STORE, POINT_VARIABLES, REFERRAL } from '@/core/api/apiPaths';
 import { queryClient, sameForEveryone } from '@/core/api/query';
 import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
-import { showLoadError } from '@/integrations/pages/pageToasts';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
@@ -32,11 +30,6 @@ export const nowOrNever = { networkMode: 'always' } as const;
 export const listOrNothing = <Item>(list: Item[] | undefined) => (Array.isArray(list) ? list : undefined);
 
 export const showSoldOutToast = () => Toast.show('품절된 상품입니다.', 'none');
-
-/** For what a person has asked for. A 401 has said its own, and opened the login. */
-export function reportFailure(failure: unknown): void {
-  if (!axios.isAxiosError(failure) || failure.response?.status !== 401) showLoadError();
-}
 
 export const BALANCE_FAILURE = '포인트를 불러오지 못했습니다.';
 

@@ -22,7 +22,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { Accent } from '../Accent';
 import { hostPicture } from '../hostPicture';
-import { reportFailure, useFetchPointVariables, useFetchReferral, useMutateShare } from '../pointQueries';
+import { useFetchPointVariables, useFetchReferral, useMutateShare } from '../pointQueries';
 import { amountOf, inPoints } from '../pointVariables';
 import type { ReferralSummary } from '../types';
 import { BOTTOM_BAR_HEIGHT, BottomBar } from './BottomBar';
@@ -55,7 +55,7 @@ export default function InviteScreen() {
           if (reply?.message === 'OK' && url) void onShare({ url, title: '', contentType: 'referrer' });
           else showLoadError();
         },
-        onError: reportFailure,
+        onError: showLoadError,
       },
     );
   }

@@ -2,8 +2,9 @@ import axios from 'axios';
 import { useEffect, useEffectEvent } from 'react';
 
 import type { NewApiEnvelope } from '@/core/api/http';
+import { showLoadError } from '@/integrations/pages/pageToasts';
 
-import { reportFailure, showSoldOutToast, useFetchPointStoreDetail } from '../pointQueries';
+import { showSoldOutToast, useFetchPointStoreDetail } from '../pointQueries';
 
 const TOO_FEW_POINTS = 40901;
 
@@ -23,7 +24,7 @@ export function useProductCheck(id: number | undefined, { onAvailable, onTooFewP
     const isShort = refusal?.status === 500 && Number(refusal.data?.error?.code) === TOO_FEW_POINTS;
     if (isShort) onTooFewPoints();
     else if (refusal?.status === 409) showSoldOutToast();
-    else reportFailure(error);
+    else showLoadError();
   });
   useEffect(() => {
     if (id !== undefined && !isFetching) readOutcome();
