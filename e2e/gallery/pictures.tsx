@@ -43,6 +43,7 @@ function Picking() {
               const file = body.get('image_file') as unknown as File;
               note(JSON.stringify({ ...request, name: file.name, type: file.type, size: file.size }));
             },
+            handleImageFail: (photo) => note(JSON.stringify(photo)),
           })
         }
       />

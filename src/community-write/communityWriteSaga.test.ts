@@ -51,21 +51,25 @@ describe('an upload', () => {
     expect(toasts()).toEqual(['이미지가 등록되지 않았습니다.\n다시 시도해 주세요.']);
   });
 
-  test('does not bring back a photo that was removed', async () => {
-    const upload = pick(1, 'file:///a');
-    store.dispatch(editor.handleImageDataCloseAction(1));
-    await upload.succeed();
-    expect([state().imageData, state().isImageUploadRequesting]).toEqual([{}, false]);
-  });
+  test.each(['succeed', 'fail'] as const)(
+    'may %s after its photo was removed: nobody notices',
+    async (end) => {
+      const upload = pick(1, 'file:///a');
+      store.dispatch(editor.handleImageDataCloseAction(1));
+      await upload[end]();
+      expect([state().imageData, state().isImageUploadRequesting, toasts()]).toEqual([{}, false, []]);
+    },
+  );
 
   test.each(['succeed', 'fail'] as const)(
     'may %s without touching the photo that has its key in the next post',
     async (end) => {
       const upload = pick(1, 'file:///a');
       store.dispatch(editor.handleCommunityStoreResetAction());
-      pick(1, 'file:///b');
+      const stored = { 1: { imagePath: 'http://images/b', imageId: 8 } };
+      store.dispatch(editor.handleImageDataSetOnlyLegacyFormatAction(stored));
       await upload[end]();
-      expect(state().imageData).toEqual({ 1: { imagePath: 'file:///b' } });
+      expect(state().imageData).toEqual(stored);
     },
   );
 });

@@ -22,10 +22,11 @@ import {
 import * as editor from '@/posts/communitySlice';
 import type { NewPost, UploadedImage } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
-import type { LinkPreview } from '@/posts/mixedContent';
+import { isUploading, type LinkPreview } from '@/posts/mixedContent';
 import * as api from '@/posts/postingApi';
 import { refreshOwnActivity } from '@/posts/refreshOwnActivity';
 import { Toast } from '@/ui/overlays/Toast';
+import { UPLOAD_FAILED } from '@/ui/pictures/imagePicking';
 
 import { getHeaderTopicName } from './rules/requestTopic';
 
@@ -123,24 +124,24 @@ function* deletePost({ payload }: PayloadAction<api.PostAddress>) {
   closeScreen(routes.COMMUNITY_DETAIL);
 }
 
-/** A photo may be removed while it uploads, and its key given to another. The path tells whether it is still there. */
+/** The photo may be removed while it uploads, or its post left. What then has its key came from the server. */
 function* uploadImage({ payload: { idx, type, body } }: PayloadAction<editor.EditorUpload>) {
-  const selectPath = ({ community }: RootState) => community.imageData[idx]?.imagePath;
-  const path: string | undefined = yield select(selectPath);
-  const selectIsWanted = (state: RootState) => !!path && selectPath(state) === path;
+  const selectIsAwaited = ({ community }: RootState) => isUploading(community.imageData[idx]);
   try {
     const image = dataWith<UploadedImage>('image_url', yield call(api.requestImageUpload, { type, body }));
     yield put(editor.handleImageUploadSuccessAction(image));
-    if ((yield select(selectIsWanted)) as boolean) {
+    if ((yield select(selectIsAwaited)) as boolean) {
       yield put(
         editor.handleImageDataSetAction({ [idx]: { imageId: image.id_image, imagePath: image.image_url } }),
       );
     }
   } catch (failure) {
-    // The text after the photo goes with it if it seems empty.
-    flushPendingInputs();
-    if ((yield select(selectIsWanted)) as boolean) yield put(editor.handleImageDataCloseAction(idx));
-    Toast.show('이미지가 등록되지 않았습니다.\n다시 시도해 주세요.');
+    if ((yield select(selectIsAwaited)) as boolean) {
+      // The text after the photo goes with it if it seems empty.
+      flushPendingInputs();
+      yield put(editor.handleImageDataCloseAction(idx));
+      Toast.show(UPLOAD_FAILED);
+    }
     yield put(editor.handleImageUploadFailureAction(toRequestFailure(failure)));
   }
 }

@@ -8,13 +8,17 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { ImageSwiper } from './ImageSwiper';
+import { UploadSign } from './UploadSign';
 
 type CarouselProps = { imageData: Keyed<ImageEntry>; handleSlideClick?: () => void };
 
 export const ReviewImageCarousel = ({ imageData, handleSlideClick }: CarouselProps) => (
   <ImageSwiper handleSlideClick={handleSlideClick}>
-    {Object.entries(imageData).map(([key, { imagePath }]) => (
-      <CachedImage key={key} source={{ uri: imagePath }} resizeMode="cover" style={styles.slide} />
+    {Object.entries(imageData).map(([key, image]) => (
+      <View key={key}>
+        <CachedImage source={{ uri: image.imagePath }} resizeMode="cover" style={styles.slide} />
+        <UploadSign image={image} />
+      </View>
     ))}
   </ImageSwiper>
 );
