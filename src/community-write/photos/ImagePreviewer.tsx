@@ -1,13 +1,12 @@
 import { useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet } from 'react-native';
 
 import { PADDING_X } from '@/core/config/constants';
 import { Colors } from '@/core/theme';
 import { isUploading, keysOf, type ImageEntry, type Keyed } from '@/posts/mixedContent';
-import { CachedImage } from '@/ui/pictures/images';
 import { useFadeIn, useFittedImageSize } from '@/ui/pictures/imageSize';
 
-import { UploadSign } from './UploadSign';
+import { AttachedPhoto } from './AttachedPhoto';
 import { RemoveButton } from '../fields/RemoveButton';
 
 const FADE_DURATION = 800;
@@ -28,16 +27,13 @@ export function ImagePreviewer({ idx, image, handleImageDataClose, isNewEditor }
   const isComing = isUploading(image);
   return (
     <Animated.View style={[styles.block, !isNewEditor && styles.listed, { opacity: isComing ? 1 : opacity }]}>
-      <View style={[styles.frame, isComing && !height && styles.unknown]}>
-        <CachedImage
-          accessibilityLabel="첨부한 사진"
-          source={{ uri: image.imagePath }}
-          resizeMode="contain"
-          style={{ width, height }}
-          onLoadEnd={() => setIsLoaded(true)}
-        />
-        <UploadSign image={image} />
-      </View>
+      <AttachedPhoto
+        accessibilityLabel="첨부한 사진"
+        image={image}
+        resizeMode="contain"
+        style={[styles.photo, isComing && !height ? styles.unknown : { width, height }]}
+        onLoadEnd={() => setIsLoaded(true)}
+      />
       <RemoveButton label="사진 삭제" onPress={() => handleImageDataClose(idx)} />
     </Animated.View>
   );
@@ -53,6 +49,6 @@ export const ImagePreviewerList = ({ imageData, handleImageDataClose }: ListProp
 const styles = StyleSheet.create({
   block: { marginHorizontal: PADDING_X / 2 },
   listed: { marginBottom: 24 },
-  frame: { borderRadius: 4, overflow: 'hidden', backgroundColor: Colors.base.grey100 },
+  photo: { borderRadius: 4, overflow: 'hidden', backgroundColor: Colors.base.grey100 },
   unknown: { aspectRatio: 4 / 3 },
 });

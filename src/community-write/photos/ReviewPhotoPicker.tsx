@@ -4,21 +4,17 @@ import { Colors } from '@/core/theme';
 import type { ImageEntry, Keyed } from '@/posts/mixedContent';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
-import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
+import { AttachedPhoto } from './AttachedPhoto';
 import { ImageSwiper } from './ImageSwiper';
-import { UploadSign } from './UploadSign';
 
 type CarouselProps = { imageData: Keyed<ImageEntry>; handleSlideClick?: () => void };
 
 export const ReviewImageCarousel = ({ imageData, handleSlideClick }: CarouselProps) => (
   <ImageSwiper handleSlideClick={handleSlideClick}>
     {Object.entries(imageData).map(([key, image]) => (
-      <View key={key}>
-        <CachedImage source={{ uri: image.imagePath }} resizeMode="cover" style={styles.slide} />
-        <UploadSign image={image} />
-      </View>
+      <AttachedPhoto key={key} image={image} resizeMode="cover" style={styles.slide} />
     ))}
   </ImageSwiper>
 );
