@@ -1,4 +1,11 @@
+import { AxiosError, type AxiosResponse } from 'axios';
+
 import { apiClient } from '@/core/api/http';
+import {
+  expireSessionAction,
+  followStoredSessionAction,
+  handleCleanUpAction,
+} from '@/core/session/authSlice';
 import * as editor from '@/posts/communitySlice';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
@@ -39,7 +46,7 @@ describe('an upload', () => {
     return {
       succeed: () =>
         settle(Promise.resolve({ data: { data: { id_image: 7, image_url: 'http://images/7' } } })),
-      fail: () => settle(Promise.reject(new Error('No network'))),
+      fail: (failure = new Error('No network')) => settle(Promise.reject(failure)),
     };
   }
 
@@ -49,6 +56,23 @@ describe('an upload', () => {
     await first.succeed();
     expect(state().imageData).toEqual({ 1: { imageId: 7, imagePath: 'http://images/7' } });
     expect(toasts()).toEqual(['이미지가 등록되지 않았습니다.\n다시 시도해 주세요.']);
+  });
+
+  test.each([
+    ['goes out again after the login', true, { 1: { imageId: 8, imagePath: 'http://images/8' } }],
+    ['gives up when the login is closed', false, {}],
+  ])('that is refused for an old session %s', async (_, signsIn, imageData) => {
+    const upload = pick(1, 'file:///a');
+    const answer = { data: { data: { id_image: 8, image_url: 'http://images/8' } } };
+    jest.mocked(apiClient.post).mockResolvedValueOnce(answer);
+    const session = store.getState().auth;
+    store.dispatch(expireSessionAction());
+    const refusal = { status: 401, data: {} } as AxiosResponse;
+    await upload.fail(new AxiosError('Unauthorized', undefined, undefined, undefined, refusal));
+    expect(state().imageData).toEqual({ 1: { imagePath: 'file:///a' } });
+    store.dispatch(signsIn ? followStoredSessionAction(session) : handleCleanUpAction());
+    await untilState(({ community }) => !community.isImageUploadRequesting);
+    expect(state().imageData).toEqual(imageData);
   });
 
   test.each(['succeed', 'fail'] as const)(
