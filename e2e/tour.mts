@@ -23,14 +23,7 @@ export const stored = {
 
 const ERROR_SCREEN = '시스템 오류가 발생했습니다.';
 /** Their screens still stay blank or claim something when they fail. */
-const NOT_MENDED = [
-  '/estimate-calculator',
-  '/socialConnectionSetting',
-  '/invite',
-  '/myCarPrice',
-  '/pointStore',
-  '/kavrinRun',
-];
+const NOT_MENDED = ['/estimate-calculator', '/socialConnectionSetting', '/myCarPrice'];
 /** Longer than the longest pause before a retry. */
 const LEAP = 5000;
 /** A screen that still waits or asks after that many leaps will never end. */
