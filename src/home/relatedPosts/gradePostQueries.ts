@@ -17,7 +17,11 @@ const gradePostsHook = (name: string, fetchPage: (page: GradePage) => Promise<Gr
   function useGradePosts({ carGradeId, pageNum }: GradePage) {
     const query = useQuery({
       queryKey: [name, { carGradeId, pageNum }],
-      queryFn: () => fetchPage({ carGradeId, pageNum }),
+      queryFn: async () => {
+        const page = await fetchPage({ carGradeId, pageNum });
+        if (!Array.isArray(page?.infos)) throw new Error('The reply has no list.');
+        return page;
+      },
       ...sameForEveryone,
     });
     const { data } = query;
