@@ -46,7 +46,7 @@ const RETURNING_USER = {
 };
 
 async function launchOn(system: System, context: TestContext, options: LaunchOptions): Promise<Phone> {
-  const { overrides = [], variables = {}, member, link, push } = options;
+  const { overrides = [], variables = {}, member } = options;
   const service = await startService({ overrides: [...overrides, ...changeVariables(variables)] });
   context.after(() => service.close());
   const stored = {
@@ -76,7 +76,7 @@ async function launchOn(system: System, context: TestContext, options: LaunchOpt
     for (const request of service.unknownRequests) faults.add(`The service has no route for ${request}`);
     if (faults.size > 0) throw new Error([...faults].join('\n'));
   });
-  await phone.restart({ link, push });
+  await phone.restart(options);
   return phone;
 }
 

@@ -40,7 +40,15 @@ export type Device = {
 };
 
 /** What started the app, other than its icon. */
-export type LaunchCause = { link?: string; push?: Record<string, string> };
+export type LaunchCause = {
+  link?: string;
+  /** The data of a tapped Firebase push. */
+  push?: Record<string, string>;
+  /** The link of a tapped push of Braze. */
+  campaignPush?: string;
+  /** What the advertisement promised that led to the installation. */
+  deferredLink?: string;
+};
 
 /** Sends an event from the native side to the app's script. */
 export type Emit = (event: string, payload?: unknown) => void;
