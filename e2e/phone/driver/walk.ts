@@ -10,7 +10,7 @@ import { Clock } from '../fakes/clock';
 import type { Device, LaunchCause, NativeModules, Permissions, System } from '../fakes/device';
 
 export type LaunchOptions = LaunchCause &
-  Partial<Pick<Device, 'remoteConfig' | 'photos' | 'isOnline'>> & {
+  Partial<Pick<Device, 'remoteConfig' | 'photos' | 'isOnline' | 'update'>> & {
     /** Nothing is stored yet. Otherwise the guide, the in-app messages and the home's ad have been closed. */
     isFirst?: boolean;
     /** E-mail address of the member who is signed in. */
@@ -64,6 +64,7 @@ async function launchOn(system: System, context: TestContext, options: LaunchOpt
     remoteConfig: options.remoteConfig ?? {},
     photos: options.photos ?? [],
     isOnline: options.isOnline ?? true,
+    update: options.update,
     calls: [],
     reports: [],
     fail: (fault) => void faults.add(fault),

@@ -87,6 +87,7 @@ export function sdkModules(device: Device, cause: LaunchCause, emit: Emit): Nati
         deploymentKey: 'deployment-key',
         clientUniqueId: 'client-id',
       }),
+      downloadUpdate: async (release: object) => release,
     },
     RNSentry: {
       initNativeSdk: async () => true,
