@@ -50,6 +50,17 @@ walk("Braze gets the token of the system's own push service", async (launch, sys
   assert.deepEqual([...tokens], [system === 'ios' ? APNS_TOKEN : FCM_TOKEN]);
 });
 
+walk('a launch asks the user whether the app may notify', async (launch, system) => {
+  const phone = await launch();
+  await phone.see(HOME);
+  const questions = phone.calls(
+    system === 'ios' ? 'RNFBMessagingModule' : 'PermissionsAndroid',
+    'requestPermission',
+  );
+  assert.equal(questions.length, 1);
+  if (system === 'android') assert.deepEqual(questions, [['android.permission.POST_NOTIFICATIONS']]);
+});
+
 walk('a device that may not notify is registered all the same', async (launch) => {
   const phone = await launch({ permissions: { notifications: false } });
   await phone.see(HOME);
