@@ -34,6 +34,8 @@ walk("a member signs in with the token of Kakao's SDK", async (launch) => {
   const phone = await launch({ link: LANDING, modules });
   await phone.tap('카카오톡으로 계속하기');
   await seeSignedIn(phone);
+  // Its SDK refuses a login before it was given the app's key.
+  assert.match(String(phone.calls('RNCKakaoCore', 'initializeKakaoSDK')[0]?.[0]), /^\w{32}$/);
 });
 
 walkOnIos("a member signs in through Apple's sheet", async (launch) => {

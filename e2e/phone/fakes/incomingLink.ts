@@ -1,5 +1,5 @@
-import { isHandleAirbridgeDeeplinkOnly } from '../../../airbridge.json';
 import type { Device, Emit, LaunchCause } from './device';
+import { isHandleAirbridgeDeeplinkOnly } from '../../../airbridge.json';
 
 /** Airbridge hands every link to its own listener too, unless it is told to keep to those that it has made. */
 function repeatLink(emit: Emit, url: string): void {
