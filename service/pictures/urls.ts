@@ -61,6 +61,14 @@ export function carSideToScaleUrl(request: Asking, modelYearId: number): string 
 export const carPhotoUrls = (request: Asking, modelYearId: number) =>
   Object.keys(SCENES).map((scene) => imageUrl(request, `${carPath(modelYearId)}/${scene}.jpg`));
 
+/** A photo of a model's newest car. `scene` is the photo's place in the list. */
+export function modelPhotoUrl(request: Asking, modelId: number, scene: number): string {
+  const designs = modelData.designs.filter((design) => design.modelId === modelId).map(({ id }) => id);
+  const years = modelData.modelYears.filter(({ designId }) => designs.includes(designId));
+  const newest = years.reduce((best, next) => (next.year > best.year ? next : best));
+  return carPhotoUrls(request, newest.id)[scene]!;
+}
+
 /** Photos of the inside, in the first colour that the model offers; none while it offers none. */
 export function carInteriorUrls(request: Asking, modelYearId: number): string[] {
   const { model } = carOf(modelYearId);
