@@ -3,6 +3,8 @@ import { cpSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'no
 import { join } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
 
+import { askForLinkedScripts } from './linkedScripts';
+
 /** Where the built web app stands. */
 export const WEB_ROOT = process.env.WEB_ROOT ?? join(process.cwd(), 'dist');
 
@@ -18,6 +20,7 @@ const SMALLEST = {
 export function buildWebApp({ isQuick = false } = {}): void {
   run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', WEB_ROOT], isQuick ? {} : SMALLEST);
   sharpenPictures(WEB_ROOT);
+  askForLinkedScripts(WEB_ROOT);
   if (isQuick) return;
   const firstScripts = scriptsOf(WEB_ROOT, /^(react|navigation|data|index|RecommendTabContainer)-/);
   firstScripts.forEach(compileAhead);
