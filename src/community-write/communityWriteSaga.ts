@@ -14,7 +14,7 @@ import {
 import * as routes from '@/core/navigation/routeNames';
 import { load } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
-import { toWriteFailure } from '@/posts/communityDetailSaga';
+import { toWriteFailure } from '@/posts/commentWriteSaga';
 import {
   handleCommentPushRequestAction,
   handleCommunityDetailDataLoadAction,
