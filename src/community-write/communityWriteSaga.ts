@@ -23,8 +23,8 @@ import * as editor from '@/posts/communitySlice';
 import type { NewPost, UploadedImage } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import type { LinkPreview } from '@/posts/mixedContent';
+import { postChangeAction } from '@/posts/postChange';
 import * as api from '@/posts/postingApi';
-import { refreshOwnActivity } from '@/posts/refreshOwnActivity';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getHeaderTopicName } from './rules/requestTopic';
@@ -85,6 +85,7 @@ function* submitPost({ payload: { type, body, refreshPage } }: PayloadAction<edi
     return;
   }
   yield put(editor.handleWriteSubmitSuccessAction(post));
+  yield put(postChangeAction({}));
   yield put(handleCommentPushRequestAction({ type, id: post.id_contents, body: { push: 'Y' } }));
   yield put(editor.handleCommunityStoreResetAction());
   closeScreen(routes.COMMUNITY_WRITE, routes.BEST_SHOT_WRITE);
@@ -106,6 +107,7 @@ function* updatePost({ payload }: PayloadAction<api.PostUpdate>) {
     yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
     return;
   }
+  yield put(postChangeAction({}));
   yield put(handleCommunityDetailDataLoadAction({ type: payload.type, id: payload.id }));
   Toast.show('수정이 완료되었습니다.');
   closeScreen(routes.COMMUNITY_WRITE);
@@ -118,7 +120,7 @@ function* deletePost({ payload }: PayloadAction<api.PostAddress>) {
     yield put(editor.handleContentDeleteFailureAction(toRequestFailure(failure)));
     return;
   }
-  refreshOwnActivity();
+  yield put(postChangeAction({ deletedId: payload.id }));
   Toast.show('삭제가 완료되었습니다.');
   closeScreen(routes.COMMUNITY_DETAIL);
 }

@@ -25,8 +25,8 @@ import {
   type PhotoUpload,
 } from './communityDetailSlice';
 import { SUSPENDED, type CommunityDetailState as State, type UploadedPhoto } from './communityDetailState';
+import { refreshOwnActivity } from './postChange';
 import { requestImageUpload } from './postingApi';
-import { refreshOwnActivity } from './refreshOwnActivity';
 import type { PostId } from './types';
 
 const { actions } = communityDetailSlice;
