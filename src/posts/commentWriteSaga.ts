@@ -1,11 +1,13 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
-import { call, put, select, take, takeEvery, takeLatest } from 'redux-saga/effects';
+import { call, put, select, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
+import { hasNewSession } from '@/core/session/hasNewSession';
 import type { RootState } from '@/core/state/store';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
 import { Toast } from '@/ui/overlays/Toast';
+import { UPLOAD_FAILED } from '@/ui/pictures/imagePicking';
 
 import { draftKeyOf, type CommentPhoto } from './commentDrafts';
 import {
@@ -156,8 +158,6 @@ function* deleteComment({ payload }: PayloadAction<CommentChange>) {
   }
 }
 
-const selectIsSignedIn = ({ auth }: RootState) => Boolean(auth.accessToken) && !auth.isExpired;
-
 /** The answer, good or bad, concerns the draft only while it still has the photo that was sent. */
 function* uploadPhoto(action: PayloadAction<PhotoUpload>, isRepeated = false): Generator {
   const { target: draftKey, imagePath, type, body } = action.payload;
@@ -173,16 +173,15 @@ function* uploadPhoto(action: PayloadAction<PhotoUpload>, isRepeated = false): G
     yield put(actions.handleCommentImageUploadSuccessAction(photo));
     if (yield select(selectIsWanted)) yield put(setPhoto({ imagePath, imageId: photo.id_image }));
   } catch (thrown) {
-    if (getRefusal(thrown)?.status === 401 && !isRepeated) {
-      // The login opens over the screen. The photo waits for it, like the text.
-      while (!(yield select(selectIsSignedIn))) yield take('*');
+    // The photo waits for the login, like the text.
+    if (!isRepeated && (yield* hasNewSession(thrown))) {
       yield* uploadPhoto(action, true);
       return;
     }
     yield put(actions.handleCommentImageUploadFailureAction(toRequestFailure(thrown)));
     if (!(yield select(selectIsWanted))) return;
     yield put(setPhoto({}));
-    Toast.show(SERVER_ERROR);
+    Toast.show(UPLOAD_FAILED);
   }
 }
 

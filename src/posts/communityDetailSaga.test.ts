@@ -12,6 +12,7 @@ import { storage } from '@/core/state/storage';
 import * as remoteConfig from '@/integrations/firebase/firebaseService';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
+import { UPLOAD_FAILED } from '@/ui/pictures/imagePicking';
 import { html, ok, on, refuse } from '@service/http';
 import { readyMembers, tokenOf } from '@service/members';
 import { runService } from '@test/service';
@@ -361,7 +362,7 @@ describe("a comment's photo", () => {
     'goes with a toast after %j',
     async (reply) => {
       await pick()(reply);
-      expect([photo(), toast.mock.calls]).toEqual([{}, [['서버 오류']]]);
+      expect([photo(), toast.mock.calls]).toEqual([{}, [[UPLOAD_FAILED]]]);
     },
   );
 

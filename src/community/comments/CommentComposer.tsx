@@ -105,6 +105,9 @@ export function CommentComposer({
       return;
     }
     let imagePath = '';
+    // It may have been removed, and another one taken, while it was being reduced.
+    const isShown = () =>
+      getStore().getState().communityDetail.commentDrafts[draftKey]?.photo.imagePath === imagePath;
     openImageGallery({
       target: draftKey,
       topicType: Number(type),
@@ -114,6 +117,7 @@ export function CommentComposer({
       },
       handleImageUpload: (upload) =>
         dispatch(handleCommentImageUploadAction({ ...upload, target: draftKey, imagePath })),
+      handleImageFail: () => isShown() && change(draftKey, { photo: {} }),
       handlePermissionPress: () => setDialog('permission'),
     });
   }
