@@ -27,7 +27,7 @@ import { isUploading, type LinkPreview } from '@/posts/mixedContent';
 import { postChangeAction } from '@/posts/postChange';
 import * as api from '@/posts/postingApi';
 import { Toast } from '@/ui/overlays/Toast';
-import { UPLOAD_FAILED } from '@/ui/pictures/imagePicking';
+import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
 
 import { getHeaderTopicName } from './rules/requestTopic';
 

@@ -7,7 +7,7 @@ import { hasNewSession } from '@/core/session/hasNewSession';
 import type { RootState } from '@/core/state/store';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
 import { Toast } from '@/ui/overlays/Toast';
-import { UPLOAD_FAILED } from '@/ui/pictures/imagePicking';
+import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
 
 import { draftKeyOf, type CommentPhoto } from './commentDrafts';
 import {

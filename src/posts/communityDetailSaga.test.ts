@@ -12,7 +12,7 @@ import { storage } from '@/core/state/storage';
 import * as remoteConfig from '@/integrations/firebase/firebaseService';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
-import { UPLOAD_FAILED } from '@/ui/pictures/imagePicking';
+import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
 import { html, ok, on, refuse } from '@service/http';
 import { readyMembers, tokenOf } from '@service/members';
 import { runService } from '@test/service';
