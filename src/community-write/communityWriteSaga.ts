@@ -1,8 +1,8 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import { call, put, select, take, takeEvery, takeLatest } from 'redux-saga/effects';
+import { call, put, select, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { cafeReloadActions } from '@/cafe/openCafe';
-import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
+import { toRequestFailure } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
 import {
   navigate,
@@ -12,9 +12,10 @@ import {
   routeActions,
 } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
+import { hasNewSession } from '@/core/session/hasNewSession';
 import { load } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
-import { toWriteFailure } from '@/posts/communityDetailSaga';
+import { toWriteFailure } from '@/posts/commentWriteSaga';
 import {
   handleCommentPushRequestAction,
   handleCommunityDetailDataLoadAction,
@@ -23,10 +24,10 @@ import * as editor from '@/posts/communitySlice';
 import type { NewPost, UploadedImage } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { isUploading, type LinkPreview } from '@/posts/mixedContent';
+import { postChangeAction } from '@/posts/postChange';
 import * as api from '@/posts/postingApi';
-import { refreshOwnActivity } from '@/posts/refreshOwnActivity';
 import { Toast } from '@/ui/overlays/Toast';
-import { UPLOAD_FAILED } from '@/ui/pictures/imagePicking';
+import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
 
 import { getHeaderTopicName } from './rules/requestTopic';
 
@@ -88,6 +89,7 @@ function* submitPost({ payload: { type, body, refreshPage } }: PayloadAction<edi
     return;
   }
   yield put(editor.handleWriteSubmitSuccessAction(post));
+  yield put(postChangeAction({}));
   yield put(handleCommentPushRequestAction({ type, id: post.id_contents, body: { push: 'Y' } }));
   yield put(editor.handleCommunityStoreResetAction());
   closeScreen(routes.COMMUNITY_WRITE, routes.BEST_SHOT_WRITE);
@@ -109,6 +111,7 @@ function* updatePost({ payload }: PayloadAction<api.PostUpdate>) {
     yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
     return;
   }
+  yield put(postChangeAction({}));
   yield put(handleCommunityDetailDataLoadAction({ type: payload.type, id: payload.id }));
   Toast.show('수정이 완료되었습니다.');
   closeScreen(routes.COMMUNITY_WRITE);
@@ -121,21 +124,9 @@ function* deletePost({ payload }: PayloadAction<api.PostAddress>) {
     yield put(editor.handleContentDeleteFailureAction(toRequestFailure(failure)));
     return;
   }
-  refreshOwnActivity();
+  yield put(postChangeAction({ deletedId: payload.id }));
   Toast.show('삭제가 완료되었습니다.');
   closeScreen(routes.COMMUNITY_DETAIL);
-}
-
-/** Whether a request that was refused for its old session may go out again. The login opens over the screen. */
-function* hasNewSession(failure: unknown) {
-  if (getRefusal(failure)?.status !== 401) return false;
-  const selectSession = ({ auth }: RootState) => auth;
-  let session: RootState['auth'] = yield select(selectSession);
-  while (session.isExpired) {
-    yield take('*');
-    session = yield select(selectSession);
-  }
-  return session.accessToken !== null;
 }
 
 /** The photo may be removed while it uploads, or its post left. What then has its key came from the server. */

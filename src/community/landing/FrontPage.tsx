@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { COMMUNITY } from '@/core/navigation/routeNames';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
@@ -44,6 +45,14 @@ export function FrontPage({ request }: { request: PageRequest }) {
     const timer = setTimeout(() => setBusy(false), LONGEST_WAIT);
     return () => clearTimeout(timer);
   }, [isBusy]);
+
+  // The page lists it. As a message this is no load: the topic and the place in the list stay.
+  const postChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
+  const [changeAtLoad] = useState(postChange);
+  useEffect(() => {
+    if (postChange !== changeAtLoad)
+      page.current?.post(JSON.stringify({ target: 'postChange', ...postChange }), request.url);
+  }, [postChange, changeAtLoad, request.url]);
 
   useHardwareBack(() => {
     if (!pageState?.canGoBack || !page.current) return false;
