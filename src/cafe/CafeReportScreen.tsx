@@ -13,6 +13,7 @@ import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { Icon } from '@/ui/icons/Icon';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
+import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
@@ -73,6 +74,7 @@ export default function CafeReportScreen() {
   return (
     <View style={styles.screen}>
       <ScreenHeader title="카페 신고" handleLeftClick={back} />
+      <DiscardGuard isBegun={() => text !== ''} />
       <View style={styles.band}>
         <Icon name="report" size={16} color={Colors.primary.red_kavrin} />
         <Typography.L12 color={Colors.primary.red_kavrin}>

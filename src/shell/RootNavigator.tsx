@@ -11,6 +11,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { withoutFinishedFlows } from '@/accounts/finishedFlows';
 import { handleSetCurrentRouteAction } from '@/accounts/userSlice';
 import { isWeb } from '@/core/config/platformFlags';
+import { isBeingWritten } from '@/core/navigation/leaveGuard';
 import * as routes from '@/core/navigation/routeNames';
 import { screenChange } from '@/core/navigation/screenChange';
 import { useAppDispatch } from '@/core/state/store';
@@ -38,13 +39,29 @@ const NAVIGATORS: Readonly<Record<string, ComponentType>> = {
   [routes.CAFE]: nested(routes.CAFE),
 };
 
-/** The browser's back and forward buttons arrive as resets. None of them leads into a finished flow. */
+/**
+ * The browser's back and forward buttons arrive as resets. None of them leads into a finished flow.
+ * What is being written stays when a push or a link goes back to a screen beneath it: that one opens again above.
+ */
 function rootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
   const router = { ...original, ...goBackToOpenScreens(original) };
   const getStateForAction: typeof router.getStateForAction = (state, action, options) => {
     const restored = action.type === 'RESET' && (action.payload as PartialState<NavigationState> | undefined);
     const checked = restored ? { ...action, payload: withoutFinishedFlows(restored) } : action;
-    return router.getStateForAction(state, checked, options);
+    const next = router.getStateForAction(state, checked, options);
+    const target = next?.routes.at(-1);
+    const place = state.routes.findIndex(({ key }) => key === target?.key);
+    if (action.type !== 'NAVIGATE' || !next || !target || place < 0) return next;
+
+    const [open, ...above] = state.routes.slice(place);
+    const isNavigator = target.name in NAVIGATORS;
+    const pushed = original.getStateForAction(state, { ...action, type: 'PUSH' }, options);
+    if (open && isBeingWritten(open)) {
+      // An open form stays as it is. The navigator around one would close it unasked, so a new one takes its place.
+      const last = isNavigator ? pushed?.routes.at(-1) : open;
+      return { ...next, routes: [...next.routes.slice(0, -1), last] } as typeof next;
+    }
+    return isNavigator || !above.some(isBeingWritten) ? next : pushed;
   };
   return { getStateForAction };
 }

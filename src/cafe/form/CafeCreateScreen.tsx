@@ -72,7 +72,7 @@ export default function CafeCreateScreen() {
 
   return (
     <View style={styles.screen}>
-      <CafeCreateHeader title={heading} />
+      <CafeCreateHeader title={heading} isSending={isCreating} />
       <KeyboardAvoider>
         <CafeNoticeBox
           mode={mode}

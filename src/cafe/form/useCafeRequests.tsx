@@ -5,6 +5,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
+import { leaveUnasked } from '@/core/navigation/leaveGuard';
 import { routeActions } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
 import { useScreenNavigation } from '@/core/navigation/useRouteParams';
@@ -33,7 +34,7 @@ export function useCreateCafe() {
       const { id } = dataOf(await requestForumCreate({ title, description, enable_user, ...imageOf(form) }));
       if (!id) throw new Error('The reply names no cafe.');
       const page = routeActions.replace(CAFE, { screen: CAFE_DETAIL, params: { forumId: id } });
-      if (navigation.isFocused()) navigation.getParent()?.dispatch(page);
+      if (navigation.isFocused()) leaveUnasked(() => navigation.getParent()?.dispatch(page));
       sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
       Toast.show('카페가 만들어졌습니다.');
       const name = 'cafe_create_create_click';

@@ -1,0 +1,23 @@
+import { StackActions, type NavigationAction, type NavigationState } from '@react-navigation/native';
+
+import { leaveUnasked } from '@/core/navigation/leaveGuard';
+import { getRootState, navigationDispatch, routeActions } from '@/core/navigation/navigation';
+import { MAIN } from '@/core/navigation/routeNames';
+
+type Route = NavigationState['routes'][number];
+
+/** The screen that a reply belongs to, wherever it stands: a push may have opened another one above it meanwhile. */
+export function findSendingScreen(isIt: (route: Route) => boolean) {
+  const stack = getRootState();
+  const place = stack?.routes.findLastIndex(isIt) ?? -1;
+  const source = stack?.routes[place]?.key;
+  if (!stack || !source) return undefined;
+  const act = (action: NavigationAction) =>
+    leaveUnasked(() => navigationDispatch({ ...action, source, target: stack.key }));
+  return {
+    isInFront: place === stack.index,
+    replaceBy: (...target: Parameters<typeof routeActions.replace>) => act(routeActions.replace(...target)),
+    /** After a link, the home takes its place. */
+    close: () => act(place > 0 ? StackActions.pop() : routeActions.replace(MAIN)),
+  };
+}
