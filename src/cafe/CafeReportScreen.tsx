@@ -39,6 +39,7 @@ export default function CafeReportScreen() {
   const { backPastCafe } = useLeaveScreen();
   const [reason, setReason] = useState(REASONS[0]!);
   const [text, setText] = useState('');
+  const [isSending, setIsSending] = useState(false);
   const list = useRef<ScrollView>(null);
   const textBox = useRef<TextInput>(null);
 
@@ -60,21 +61,24 @@ export default function CafeReportScreen() {
   }
 
   function send(): void {
-    requestForumReport({ forumId, contents: text || reason }).then(
-      () => {
-        Toast.show('신고되었습니다.');
-        Keyboard.dismiss();
-        backPastCafe();
-        logAction('cafe_report_confirm_click', '카페 신고 신청');
-      },
-      () => Toast.show(CAFE_FAILURE),
-    );
+    setIsSending(true);
+    void requestForumReport({ forumId, contents: text || reason })
+      .then(
+        () => {
+          Toast.show('신고되었습니다.');
+          Keyboard.dismiss();
+          backPastCafe();
+          logAction('cafe_report_confirm_click', '카페 신고 신청');
+        },
+        () => Toast.show(CAFE_FAILURE),
+      )
+      .finally(() => setIsSending(false));
   }
 
   return (
     <View style={styles.screen}>
       <ScreenHeader title="카페 신고" handleLeftClick={back} />
-      <DiscardGuard isBegun={() => text !== ''} />
+      <DiscardGuard isBegun={() => text !== ''} isSending={isSending} />
       <View style={styles.band}>
         <Icon name="report" size={16} color={Colors.primary.red_kavrin} />
         <Typography.L12 color={Colors.primary.red_kavrin}>

@@ -8,6 +8,7 @@ import { dataOf } from '@/core/api/requests';
 import { navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteParams } from '@/core/navigation/routeParams';
+import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { otherMemberAction, type AuthState } from '@/core/session/authSlice';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
@@ -32,7 +33,6 @@ import { Toast } from '@/ui/overlays/Toast';
 import { findSentPost } from './findSentPost';
 import { dropFromDevice } from './header/deviceDraft';
 import { getHeaderTopicName } from './rules/requestTopic';
-import { findSendingScreen } from './sendingScreen';
 
 const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
 
@@ -130,11 +130,12 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
     }
     return;
   }
+  // From here to the open post nothing may wait: the editor would still ask before it goes.
   yield put(editor.handleWriteSubmitSuccessAction(post));
   yield put(handleCommentPushRequestAction({ type, id: post.id_contents, body: { push: 'Y' } }));
   // A photo post has no topic and no draft: that of another post stays.
   const { userId }: AuthState = yield select(({ auth }: RootState) => auth);
-  if (selectedTopicType && userId !== null) yield call(dropFromDevice, userId);
+  if (selectedTopicType && userId !== null) void dropFromDevice(userId);
   yield put(editor.handleCommunityStoreResetAction());
   showPost({
     type: post.type,
@@ -150,7 +151,7 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
 const askToSendAgain = (post: editor.WriteSubmit) =>
   Popup.show({
     title: '다시 등록하시겠습니까?',
-    description: '먼저 보낸 글이 아직 확인되지 않습니다.\n늦게 도착하면 같은 글이 두 번 등록될 수 있습니다.',
+    description: '먼저 보낸 글이 아직 확인되지 않습니다.\n늦게 도착하면 두 번 등록될 수 있습니다.',
     leftButtonTitle: '취소',
     rightButtonTitle: '다시 등록',
     rightButtonPressed: () =>

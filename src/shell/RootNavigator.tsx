@@ -12,6 +12,7 @@ import { withoutFinishedFlows } from '@/accounts/finishedFlows';
 import { handleSetCurrentRouteAction } from '@/accounts/userSlice';
 import { isWeb } from '@/core/config/platformFlags';
 import { isBeingWritten } from '@/core/navigation/leaveGuard';
+import { getRootState } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import { screenChange } from '@/core/navigation/screenChange';
 import { useAppDispatch } from '@/core/state/store';
@@ -53,15 +54,14 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
     const place = state.routes.findIndex(({ key }) => key === target?.key);
     if (action.type !== 'NAVIGATE' || !next || !target || place < 0) return next;
 
-    const [open, ...above] = state.routes.slice(place);
-    const isNavigator = target.name in NAVIGATORS;
+    // This state may lack those of the navigators inside.
+    const [open, ...above] = (getRootState() ?? state).routes.slice(place);
     const pushed = original.getStateForAction(state, { ...action, type: 'PUSH' }, options);
-    if (open && isBeingWritten(open)) {
-      // An open form stays as it is. The navigator around one would close it unasked, so a new one takes its place.
-      const last = isNavigator ? pushed?.routes.at(-1) : open;
-      return { ...next, routes: [...next.routes.slice(0, -1), last] } as typeof next;
-    }
-    return isNavigator || !above.some(isBeingWritten) ? next : pushed;
+    // The navigator around an open form would close it unasked, and the editor would change its board: a new one
+    // in their place lets the form ask.
+    if (open && isBeingWritten(open))
+      return { ...next, routes: [...next.routes.slice(0, -1), pushed?.routes.at(-1)] } as typeof next;
+    return target.name in NAVIGATORS || !above.some(isBeingWritten) ? next : pushed;
   };
   return { getStateForAction };
 }

@@ -53,9 +53,11 @@ export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): voi
       if (!isStepBack) waiting.current = action;
       return false;
     }
-    if (!ask(() => leaveUnasked(() => navigation.dispatch(action)), isStepBack)) return true;
+    // The same action again: the navigator remembers whom it has asked.
+    if (!ask(() => navigation.dispatch(action), isStepBack)) return true;
     // The question is about this screen, so it stands on this screen.
-    if (!navigation.isFocused()) navigation.dispatch(CommonActions.navigate(name));
+    const front = CommonActions.navigate({ name, merge: true, pop: true });
+    if (!navigation.isFocused()) leaveUnasked(() => navigation.dispatch(front));
     return false;
   });
 

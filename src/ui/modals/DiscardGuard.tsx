@@ -4,6 +4,7 @@ import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 
 import { CafeDiscardConfirm } from './CafeDiscardConfirm';
 import { CenterModal } from './CenterModal';
+import { useLoadingOverlay } from '../overlays/screenLoading';
 
 type Listeners = { onAsk?: () => void; onStay?: () => void; onDiscard?: () => void };
 
@@ -43,8 +44,9 @@ type Props = Listeners & {
 };
 
 /** Stands in a form that keeps no draft, and asks before it is left. */
-export function DiscardGuard({ isBegun, isSending, ...listeners }: Props) {
+export function DiscardGuard({ isBegun, isSending = false, ...listeners }: Props) {
   const { ask, confirm } = useDiscardConfirm(listeners);
+  useLoadingOverlay(isSending);
   useLeaveGuard({
     isWriting: isBegun,
     isSending,

@@ -1,8 +1,9 @@
 import { StackActions, type NavigationAction, type NavigationState } from '@react-navigation/native';
 
-import { leaveUnasked } from '@/core/navigation/leaveGuard';
-import { getRootState, navigationDispatch, routeActions } from '@/core/navigation/navigation';
-import { MAIN } from '@/core/navigation/routeNames';
+import { leaveUnasked } from './leaveGuard';
+import { getRootState, navigationDispatch, routeActions } from './navigation';
+import { MAIN } from './routeNames';
+import type { ParamsArgument, RouteName } from './routeParams';
 
 type Route = NavigationState['routes'][number];
 
@@ -16,7 +17,8 @@ export function findSendingScreen(isIt: (route: Route) => boolean) {
     leaveUnasked(() => navigationDispatch({ ...action, source, target: stack.key }));
   return {
     isInFront: place === stack.index,
-    replaceBy: (...target: Parameters<typeof routeActions.replace>) => act(routeActions.replace(...target)),
+    replaceBy: <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) =>
+      act(routeActions.replace(name, ...params)),
     /** After a link, the home takes its place. */
     close: () => act(place > 0 ? StackActions.pop() : routeActions.replace(MAIN)),
   };
