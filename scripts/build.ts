@@ -31,7 +31,13 @@ export const phoneScriptOf = (system: string) => join(process.cwd(), 'build/phon
 export function buildPhoneScript(system: string): void {
   const output = ['--bundle-output', phoneScriptOf(system), '--minify', 'false'];
   // The walks know the stand-in service by its default name, whatever the shell has set for a real phone.
-  const env = { EXPO_PUBLIC_SERVICE_DOMAIN: undefined, EXPO_NO_DOTENV: '1' };
+  const env = {
+    EXPO_PUBLIC_SERVICE_DOMAIN: undefined,
+    EXPO_NO_DOTENV: '1',
+    // Without a key the app leaves Braze alone.
+    EXPO_PUBLIC_BRAZE_KEY_ANDROID: 'braze-key',
+    EXPO_PUBLIC_BRAZE_KEY_IOS: 'braze-key',
+  };
   run(
     'npx',
     ['expo', 'export:embed', '--platform', system, '--dev', 'false', '--entry-file', 'index.ts', ...output],
