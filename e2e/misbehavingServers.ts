@@ -10,6 +10,28 @@ function withoutRows(value: unknown): unknown {
   return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, withoutRows(member)]));
 }
 
+/** The sound reply, with null in the place of every text, number or list below its envelope. */
+const withNullFor =
+  (isMissing: (value: unknown) => boolean): Misbehaviour =>
+  async (answer) => {
+    const blank = (value: unknown): unknown => {
+      if (isMissing(value)) return null;
+      if (Array.isArray(value)) return value.map(blank);
+      if (!value || typeof value !== 'object') return value;
+      return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, blank(member)]));
+    };
+    const reply = await answer();
+    const { body } = reply;
+    if (!body || typeof body !== 'object' || Buffer.isBuffer(body)) return reply;
+    // A bare list stays one, since a reply of another kind is a case of its own.
+    if (Array.isArray(body)) return { ...reply, body: body.map(blank) };
+    const members = Object.entries(body).map(([name, member]) => [
+      name,
+      ['data', 'result'].includes(name) && Array.isArray(member) ? member.map(blank) : blank(member),
+    ]);
+    return { ...reply, body: Object.fromEntries(members) as unknown };
+  };
+
 export const MISBEHAVIOURS = {
   'fail with 500': () => refuse(500, 'Internal Server Error'),
   'cannot be reached': () => ({ isCutOff: true }),
@@ -21,12 +43,24 @@ export const MISBEHAVIOURS = {
     return { ...reply, body: withoutRows(reply.body) };
   },
   'answer a list for everything': () => ok([], { result: [] }),
+  'answer null for texts': withNullFor((value) => typeof value === 'string'),
+  'answer null for numbers': withNullFor((value) => typeof value === 'number'),
+  'answer null for lists': withNullFor(Array.isArray),
+  'answer null for records': withNullFor(
+    (value) => !!value && typeof value === 'object' && !Array.isArray(value),
+  ),
 } satisfies Record<string, Misbehaviour>;
 
 export type Trouble = keyof typeof MISBEHAVIOURS;
 
 export const FAILURES = ['fail with 500', 'cannot be reached', 'answer an HTML page'] as const;
 export const HOLLOW_ANSWERS = ['answer {}', 'answer null data', 'answer a list for everything'] as const;
+export const NULL_ANSWERS = [
+  'answer null for texts',
+  'answer null for numbers',
+  'answer null for lists',
+  'answer null for records',
+] as const;
 
 /** Overrides for all servers, which misbehave for as long as `trouble` is set. Crash reports still arrive. */
 export function unreliableServers() {

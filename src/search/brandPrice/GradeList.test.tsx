@@ -1,7 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 
 import { GradeList } from './GradeList';
-import { getPriceRange } from './prices';
 import type { GradeInterface, GroupsInterface } from './types';
 
 const GRADE = {
@@ -53,12 +52,4 @@ test('an imported electric car names its model and has a column for the finance 
   expect(texts.join('|')).toBe(
     `전기 84kWh|출고가|할인|볼보\n금융 할인|EV6 24년식\n에어|${PRICES}|120만원|-2.1%`,
   );
-});
-
-test.each([
-  [35_009_000, 2, '3,500~5,000만원'],
-  [50_000_000, 1, '5,000만원'],
-  [0, 2, undefined],
-])('a model year from %i won with %i grades costs %s', (min_price, grade_count, text) => {
-  expect(getPriceRange({ min_price, max_price: 50_000_000, grade_count })).toBe(text);
 });

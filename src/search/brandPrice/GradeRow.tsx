@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { isPriceKnown } from '@/cars/priceRange';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
@@ -13,7 +14,6 @@ import { Typography } from '@/ui/text/Typography';
 
 import { getListPriceGap, GradeInfoTable, GradeTitleTable } from './gradeCells';
 import { getModelLabel, type FilterOption } from './modelFilters';
-import { isPriceKnown } from './prices';
 import { CAR_STATUS_TAG_THEME, getEVCarSaleStatus } from './saleTags';
 import type { GradeInterface } from './types';
 

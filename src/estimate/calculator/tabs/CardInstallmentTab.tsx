@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { BUY_TYPES } from '@/core/config/constants';
 
-import { CardInstallmentResult } from '../results/CardInstallmentResult';
 import { CalculationForm, type TabProps } from './tabParts';
 import { showCalculationError, useEstimate } from './useEstimate';
+import { CardInstallmentResult } from '../results/CardInstallmentResult';
 
 const buyType = BUY_TYPES.ADINSTALLMENT;
 

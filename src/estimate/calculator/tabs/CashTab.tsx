@@ -9,10 +9,10 @@ import { Skeleton } from '@/ui/layout/Placeholders';
 
 import { askedOnce } from '../calculatorApi';
 import { optionIdsOf } from '../estimateCalculatorSlice';
-import { PriceBreakdown, type BreakdownAmounts } from '../results/PriceBreakdown';
-import { ResultSection } from '../results/resultParts';
 import { calculateCash } from './calculations';
 import type { TabPlace } from './tabParts';
+import { PriceBreakdown, type BreakdownAmounts } from '../results/PriceBreakdown';
+import { ResultSection } from '../results/resultParts';
 
 type Props = TabPlace & { idCarGrade: number; discount: number };
 
