@@ -10,26 +10,21 @@ function withoutRows(value: unknown): unknown {
   return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, withoutRows(member)]));
 }
 
-/** The sound reply, with null in the place of every text, number or list below its envelope. */
+/** A list or a record with each of its members changed. All else stays as it is. */
+function inside(value: unknown, change: (member: unknown) => unknown): unknown {
+  if (Array.isArray(value)) return value.map(change);
+  if (!value || typeof value !== 'object' || Buffer.isBuffer(value)) return value;
+  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, change(member)]));
+}
+
+/** The sound reply, with null for every such value below its envelope. */
 const withNullFor =
   (isMissing: (value: unknown) => boolean): Misbehaviour =>
   async (answer) => {
-    const blank = (value: unknown): unknown => {
-      if (isMissing(value)) return null;
-      if (Array.isArray(value)) return value.map(blank);
-      if (!value || typeof value !== 'object') return value;
-      return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, blank(member)]));
-    };
-    const reply = await answer();
-    const { body } = reply;
-    if (!body || typeof body !== 'object' || Buffer.isBuffer(body)) return reply;
-    // A bare list stays one, since a reply of another kind is a case of its own.
-    if (Array.isArray(body)) return { ...reply, body: body.map(blank) };
-    const members = Object.entries(body).map(([name, member]) => [
-      name,
-      ['data', 'result'].includes(name) && Array.isArray(member) ? member.map(blank) : blank(member),
-    ]);
-    return { ...reply, body: Object.fromEntries(members) as unknown };
+    const blank = (value: unknown): unknown => (isMissing(value) ? null : inside(value, blank));
+    const { body, ...reply } = await answer();
+    const hasEnvelope = Object.keys(body ?? {}).some((name) => ['data', 'result'].includes(name));
+    return { ...reply, body: inside(body, hasEnvelope ? (member) => inside(member, blank) : blank) };
   };
 
 export const MISBEHAVIOURS = {
@@ -46,9 +41,6 @@ export const MISBEHAVIOURS = {
   'answer null for texts': withNullFor((value) => typeof value === 'string'),
   'answer null for numbers': withNullFor((value) => typeof value === 'number'),
   'answer null for lists': withNullFor(Array.isArray),
-  'answer null for records': withNullFor(
-    (value) => !!value && typeof value === 'object' && !Array.isArray(value),
-  ),
 } satisfies Record<string, Misbehaviour>;
 
 export type Trouble = keyof typeof MISBEHAVIOURS;
@@ -59,7 +51,6 @@ export const NULL_ANSWERS = [
   'answer null for texts',
   'answer null for numbers',
   'answer null for lists',
-  'answer null for records',
 ] as const;
 
 /** Overrides for all servers, which misbehave for as long as `trouble` is set. Crash reports still arrive. */

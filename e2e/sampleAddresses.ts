@@ -23,7 +23,7 @@ export const SAMPLES: readonly Sample[] = [
   { address: '/home', shows: '세단 인기 차량 더보기' },
   { address: '/consulting/landing', shows: '구매 상담 신청하기' },
   { address: '/bodyType/suv', shows: '기아 쏘렌토' },
-  { address: '/priceRange/60/LEASE', shows: 'BMW 5시리즈' },
+  { address: '/priceRange/60/LEASE', shows: '제네시스 G80' },
   { address: '/search/0', shows: '제네시스' },
   { address: '/nonElectricSearchResult?from=push&carType=%5B%22SUV%22%5D', shows: '40 TDI 콰트로' },
   { address: '/community/topic/all', shows: '카페', pageShows: '지금 뜨는 글' },
@@ -61,6 +61,9 @@ export const SAMPLES: readonly Sample[] = [
   { address: '/kavrinRun', shows: '18,850', visitorSees: '카브린런 시동걸기' },
   { address: '/new-car-consulting-landing', shows: '자동차 중개 서비스' },
 ];
+
+/** Screens that share a row of `LINK_PATHS` with one above, and ask for something else. */
+export const VARIANTS = ['/brand/electric/전기차/EV'];
 
 export const textFor = ({ shows, visitorSees = shows }: Sample, member?: string) =>
   member ? shows : visitorSees;

@@ -55,7 +55,7 @@ function ReleasedCarRow({ car, position }: { car: ReleasedCarItem; position: num
       />
       <View style={styles.texts}>
         <Typography.L11 color={Colors.base.grey700} style={styles.week}>
-          {getCurrentMonth(car.created)}월 {getWeekOfMonth(car.created)}주차
+          {!!car.created && `${getCurrentMonth(car.created)}월 ${getWeekOfMonth(car.created)}주차`}
         </Typography.L11>
         <Typography.L14 isBold lineBreakStrategyIOS="hangul-word">
           {car.brand} {withModelYear(car.model, car.year)}

@@ -1,5 +1,5 @@
 import { isPriceKnown } from '@/cars/priceRange';
-import { removeYearHead } from '@/core/format';
+import { joinTexts, removeYearHead } from '@/core/format';
 import { getSelectedItemList } from '@/core/utils';
 
 import type { GradeInterface, GroupsInterface, VehicleItemInterface } from './types';
@@ -27,8 +27,8 @@ export const NOTHING_SELECTED: Selection = { models: [], saleStatus: [], bodySty
 type Model = VehicleItemInterface;
 
 /** "그랜저 24년식". */
-export const getModelLabel = ({ model = '', year }: { model?: string; year?: number }) =>
-  year ? `${model} ${removeYearHead(year)}년식` : model;
+export const getModelLabel = ({ model, year }: { model?: string; year?: number }) =>
+  joinTexts(model, year && `${removeYearHead(year)}년식`);
 
 export const countGrades = ({ groups }: { groups?: GroupsInterface[] }) =>
   groups?.reduce((count, { grades }) => count + grades.length, 0) ?? 0;
