@@ -133,7 +133,10 @@ test('an event takes a member once, and tells a visitor how to take part', async
   await finish(await frameOf(page, 'winter-check'));
   await page.getByText('응모되었어요.').waitFor();
   await page.reload();
-  const entered = (await frameOf(page, 'winter-check')).getByRole('button', { name: '신청 완료', exact: true });
+  const entered = (await frameOf(page, 'winter-check')).getByRole('button', {
+    name: '신청 완료',
+    exact: true,
+  });
   await entered.waitFor();
   assert.equal(await entered.isDisabled(), true);
 });
