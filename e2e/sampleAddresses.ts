@@ -62,9 +62,6 @@ export const SAMPLES: readonly Sample[] = [
   { address: '/new-car-consulting-landing', shows: '자동차 중개 서비스' },
 ];
 
-/** Screens that share a row of `LINK_PATHS` with one above, and ask for something else. */
-export const VARIANTS = ['/brand/electric/전기차/EV'];
-
 export const textFor = ({ shows, visitorSees = shows }: Sample, member?: string) =>
   member ? shows : visitorSees;
 

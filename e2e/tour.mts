@@ -11,7 +11,7 @@ import {
   unreliableServers,
   type Trouble,
 } from './misbehavingServers';
-import { MEMBER, onPort, SAMPLES, textFor, VARIANTS, type Sample } from './sampleAddresses';
+import { MEMBER, onPort, SAMPLES, textFor, type Sample } from './sampleAddresses';
 import messages from '../service/data/messages.json';
 
 /** A visitor who has closed all that would lie over a screen. */
@@ -38,7 +38,6 @@ export function testTours(troubles: readonly [Trouble, ...Trouble[]]): void {
         await suite.test(`when all servers ${trouble}`, async () => {
           tour.servers.trouble = MISBEHAVIOURS[trouble];
           for (const { address } of samplesFor(member)) await tour.visit(address);
-          for (const address of VARIANTS) await tour.visit(address);
           assert.deepEqual(tour.takeFaults(), []);
         });
       }

@@ -43,6 +43,16 @@ test.each<[Partial<GradeInterface>, string]>([
   expect(textsOf(grade).join('|')).toBe(`디젤 1995cc|출고가|할인|에어|${row}`);
 });
 
+test('a server that lacks the texts leaves no holes', () => {
+  const missing = { grade: null, model: null, discount_per: null } as unknown as Partial<GradeInterface>;
+  const texts = textsOf(
+    missing,
+    { group_type: null, fuel_type: null },
+    { isImported: true, category: 'EV', brandName: null },
+  );
+  expect(texts.join('|')).not.toMatch(/null|undefined/);
+});
+
 test('an imported electric car names its model and has a column for the finance discount', () => {
   const texts = textsOf(
     {},

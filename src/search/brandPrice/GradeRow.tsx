@@ -75,7 +75,7 @@ export function GradeRow({
     <EventButton style={styles.row} onPress={openCar}>
       <GradeTitleTable isImported={isImported}>
         <Typography.P12>
-          {category === 'EV' ? `${getModelLabel(item)}\n${item.grade}` : item.grade}
+          {category === 'EV' ? `${getModelLabel(item)}\n${item.grade ?? ''}` : item.grade}
         </Typography.P12>
         <View style={styles.tags}>
           {[1, 2, 3].includes(rank) && <Tag theme="black" tagName={`인기${rank}위`} />}
