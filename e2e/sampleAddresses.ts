@@ -54,7 +54,7 @@ export const SAMPLES: readonly Sample[] = [
   { address: '/relatedPost?gradeId=1038', shows: '그랜저 하이브리드 6개월' },
   { address: '/tos', shows: '제1조' },
   { address: '/privacyPolicy', shows: 'Ver 7.0', pageShows: '버전 7.0' },
-  { address: '/myCarPrice', shows: '42,000km', visitorSees: '로그인 하기' },
+  { address: '/myCarPrice', shows: '6개월 후', visitorSees: '로그인 하기' },
   { address: '/myPoint', shows: 'HOT글 선정', visitorSees: LOGIN },
   { address: '/pointStore', shows: '아메리카노', visitorSees: LOGIN },
   { address: '/pointGuide', shows: '카브린런 룰렛 이벤트' },
