@@ -44,7 +44,9 @@ function carOf(modelYearId: number) {
 function carPath(modelYearId: number, paint?: string): string {
   const { design, model } = carOf(modelYearId);
   const color = paint ?? colorData.colors.find(({ id }) => id === model.pictureColorId)!.hex;
-  return `cars/${BODY_OF_STYLE[design.bodyStyle]}/${hexOf(color)}`;
+  // The catalogue calls both a 트럭, but a pick-up looks nothing like the short lorries.
+  const style = design.bodyStyle === '트럭' && design.length > 5200 ? '픽업' : design.bodyStyle;
+  return `cars/${BODY_OF_STYLE[style]}/${hexOf(color)}`;
 }
 
 /** The car alone, in the paint of its model. The same name with "_crop.png" is cut out tightly. */

@@ -1,8 +1,8 @@
 import { useAppSelector } from '@/core/state/store';
 import { WebHeader } from '@/integrations/pages/WebHeader';
-import { HostedPage } from '@/platform/hostedPage';
 
 import { PAST_RESULTS_TITLE, pastResultsAddress } from './drawAddresses';
+import { DrawPage } from './DrawPage';
 import { PAST_RESULTS_TARGETS } from './eventDrawBridge';
 import { useDrawPage } from './useDrawPage';
 
@@ -13,7 +13,7 @@ export default function BeforeResultScreen() {
   return (
     <>
       <WebHeader {...headerProps} title={PAST_RESULTS_TITLE} />
-      <HostedPage {...pageProps} url={pastResultsAddress({ token })} title={PAST_RESULTS_TITLE} />
+      <DrawPage {...pageProps} url={pastResultsAddress({ token })} title={PAST_RESULTS_TITLE} />
     </>
   );
 }

@@ -1,9 +1,9 @@
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
-import { HostedPage } from '@/platform/hostedPage';
 
 import { BenefitHeader } from './BenefitHeader';
 import { DRAW_KEY, openPastResults, PAST_RESULTS_TITLE, RESULT_TITLE, resultAddress } from './drawAddresses';
+import { DrawPage } from './DrawPage';
 import { RESULT_TARGETS } from './eventDrawBridge';
 import { useDrawPage } from './useDrawPage';
 
@@ -19,7 +19,7 @@ export default function BenefitResultScreen() {
         subText={PAST_RESULTS_TITLE}
         onPressSubText={() => openPastResults({ token, eventKey: DRAW_KEY })}
       />
-      <HostedPage
+      <DrawPage
         {...pageProps}
         url={resultAddress({ eventId, token, eventKey: DRAW_KEY })}
         title={RESULT_TITLE}

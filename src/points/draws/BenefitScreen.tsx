@@ -9,7 +9,6 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
 import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
-import { HostedPage } from '@/platform/hostedPage';
 import { CenterModal } from '@/ui/modals/CenterModal';
 
 import { BenefitHeader } from './BenefitHeader';
@@ -20,6 +19,7 @@ import {
   PAST_RESULTS_TITLE,
   RESULT_TITLE,
 } from './drawAddresses';
+import { DrawPage } from './DrawPage';
 import { DRAW_TARGETS, signOutLocally } from './eventDrawBridge';
 import { useDrawId } from './useDrawId';
 import { useDrawPage } from './useDrawPage';
@@ -84,7 +84,7 @@ export default function BenefitScreen() {
         subText={PAST_RESULTS_TITLE}
         onPressSubText={showPastResults}
       />
-      <HostedPage {...pageProps} url={url} title={title} />
+      <DrawPage {...pageProps} url={url} title={title} />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
         <MembersOnlyPopup handleLeftPress={closePopup} eventTitle="draw" routeName={OPENER} />
       </CenterModal>

@@ -8,8 +8,6 @@ import { runTarget } from '@/integrations/pages/protocol';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, HostedPageProps, PageState } from '@/platform/hostedPage';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import type { EventDrawBridge, EventDrawSessionMessage } from './eventDrawBridge';
 
@@ -29,9 +27,7 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
   const page = useRef<HostedPageHandle>(null);
   const loadedUrl = useRef('');
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
-  const [hasLoaded, setHasLoaded] = useState(false);
   const leave = useLeavePage();
-  useLoadingOverlay(!hasLoaded);
 
   /** True when the page took the step. */
   function goBackInPage(): boolean {
@@ -58,8 +54,6 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
     onLoadEnd: (url) => {
       loadedUrl.current = url;
       postSession(getLoadFlags?.());
-      setHasLoaded(true);
-      LoadingOverlay.close();
     },
     onNavigationStateChange: setPageState,
     onMessage: (event) =>
