@@ -38,7 +38,7 @@ export const SAMPLES: readonly Sample[] = [
   { address: '/car-match/1029/1223', shows: '롱레인지 에어' },
   { address: '/community/13/1132', shows: '전기차 충전 예절' },
   { address: '/community/write/1/13', shows: '게시글 작성', visitorSees: LOGIN },
-  { address: `/web/${EVENT_PAGE}/News`, shows: 'News', pageShows: '앱과 주고받기' },
+  { address: `/web/${EVENT_PAGE}/News`, shows: 'News', pageShows: '카브린런 시동걸기' },
   { address: '/brand/1/BMW', shows: 'X3 25년식' },
   { address: '/reward', shows: '주간 활동 리워드', pageShows: '1등 10,000P' },
   { address: '/estimate-calculator/1029', shows: '파노라마 선루프' },
