@@ -47,9 +47,10 @@ export type Trouble = keyof typeof MISBEHAVIOURS;
 
 export const FAILURES = ['fail with 500', 'cannot be reached', 'answer an HTML page'] as const;
 export const HOLLOW_ANSWERS = ['answer {}', 'answer null data', 'answer a list for everything'] as const;
+/** Numbers first: the app reads its remote variables only as it starts, and their texts choose between screens. */
 export const NULL_ANSWERS = [
-  'answer null for texts',
   'answer null for numbers',
+  'answer null for texts',
   'answer null for lists',
 ] as const;
 

@@ -9,7 +9,8 @@ import { TitledSection } from '@/ui/layout/TitledSection';
 
 const LONGEST_NAME = 10;
 
-const shorten = (name: string) => (name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}...` : name);
+const shorten = (name: string | null) =>
+  name && name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}...` : (name ?? '');
 
 type Props = { modelName?: string; carGradeId?: number };
 
