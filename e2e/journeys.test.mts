@@ -97,7 +97,6 @@ test('a visitor finds, compares and prices a car, signs up at the gate, and gets
   await signUp(page, service);
   await submitLogin(page, NEWCOMER.email, NEWCOMER.password);
 
-  await press(form, '다음');
   await form.getByText('미나님, 010-1234-5678 번호로 연락드려요.').waitFor();
   await form.getByLabel('지역').selectOption('서울');
   await sendConsultation(page);
