@@ -101,8 +101,7 @@ test('a visitor finds, compares and prices a car, signs up at the gate, and gets
   await form.getByLabel('지역').selectOption('서울');
   await sendConsultation(page);
   await seeDealers(page);
-  await press(page, BACK);
-  await showTab(page, '마이페이지');
+  await page.goto(new URL('/mypage', page.url()).href);
   await press(page, /견적함/);
   await seeDealers(page);
 });

@@ -20,8 +20,20 @@ import {
 import { endSessions } from '../service/members';
 
 /** Where one writes, how, and what is to be seen once it has been sent. */
-const WRITINGS: [name: string, address: string, write: (page: Page) => Promise<unknown>, send: string, done: string][] = [
-  ['a comment', '/community/13/1132', (page) => field(page, '댓글 입력').fill('쓴 글'), '댓글 등록', '댓글이 작성되었습니다.'],
+const WRITINGS: [
+  name: string,
+  address: string,
+  write: (page: Page) => Promise<unknown>,
+  send: string,
+  done: string,
+][] = [
+  [
+    'a comment',
+    '/community/13/1132',
+    (page) => field(page, '댓글 입력').fill('쓴 글'),
+    '댓글 등록',
+    '댓글이 작성되었습니다.',
+  ],
   [
     'a new cafe',
     '/community/cafe',
@@ -52,7 +64,9 @@ for (const [name, address, write, send, done] of WRITINGS) {
     const { page, service } = await openApp(address, { ...MEMBER, member: 'member02@example.com' });
     await write(page);
     const texts = () =>
-      page.locator('input:visible, textarea:visible').evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value));
+      page
+        .locator('input:visible, textarea:visible')
+        .evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value));
     const written = await texts();
     endSessions(service);
     await press(page, send);
@@ -69,7 +83,10 @@ test('the consultation form keeps its choices through a login, and through a ses
   const { page, service } = await openApp('/car/1029', VISITOR);
   await press(page.frameLocator('iframe[title="차량 상세"]'), /상담/);
   const form = consultationForm(page);
-  const chosen = () => form.locator('#conditions :checked').evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value));
+  const chosen = () =>
+    form
+      .locator('#conditions :checked')
+      .evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value));
   await form.getByRole('radio', { name: '리스' }).check();
   await see(form, '보증금');
   await form.locator('[name="colors"]').first().check();
