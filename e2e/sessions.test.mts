@@ -16,6 +16,7 @@ import {
   press,
   see,
   sendConsultation,
+  showTab,
 } from './steps.mts';
 import { endSessions } from '../service/members';
 
@@ -108,4 +109,66 @@ test('the consultation form keeps its choices through a login, and through a ses
   assert.deepEqual([await chosen(), await form.getByLabel('이름').inputValue()], [choices, '홍길순']);
   await sendConsultation(page);
   await see(page, '견적함');
+});
+
+const HONG = '길동';
+const SECOND = ['member02@example.com', 'drive123!'] as const;
+
+/** Signs in as another member in a tab of its own, without a logout before. */
+async function signInElsewhere(page: Page, ...account: [email?: string, password?: string]): Promise<void> {
+  const other = await page.context().newPage();
+  await other.goto(new URL('/emailLogin', page.url()).href);
+  await submitLogin(other, ...account);
+  await see(other, '로그인에 성공하였습니다.');
+  await other.close();
+}
+
+test('whoever signs in after another member finds nothing of what that one wrote', async () => {
+  const { page, service } = await openApp('/community/13/1132', MEMBER);
+  await field(page, '댓글 입력').fill('길동의 댓글');
+  endSessions(service);
+  await press(page, '댓글 등록');
+  await submitLogin(page, ...SECOND);
+  await see(page, /전기차 충전 예절, 이것만 지키면/);
+  assert.equal(await field(page, '댓글 입력').inputValue(), '');
+
+  await page.goto(new URL('/community/write/1/13', page.url()).href);
+  await field(page, '제목').fill('두아이아빠의 글');
+  await signInElsewhere(page);
+  await field(page, '제목').waitFor({ state: 'detached' });
+});
+
+for (const [address, own] of [
+  ['/estimates', '매칭 3건'],
+  ['/myCarPrice', '42,000km'],
+  ['/myPoint', 'HOT글 선정'],
+  ['/mypage', HONG],
+] as const) {
+  test(`a tab with ${address} lets go of it when another member signs in elsewhere`, async () => {
+    const { page } = await openApp(address, MEMBER);
+    await see(page, own);
+    await signInElsewhere(page, ...SECOND);
+    await page.getByText(own, { exact: true }).waitFor({ state: 'detached' });
+  });
+}
+
+test('a public post can be read by whoever closes the login of an expired session', async () => {
+  const { page } = await openApp('/community/13/1132', {
+    ...MEMBER,
+    prepare: async (opened) => {
+      await opened.route(/\/v7\/community\//, (route) =>
+        route.request().headers().authorization ? route.fulfill({ status: 401 }) : route.continue(),
+      );
+    },
+  });
+  await see(page, '로그인을 해 주세요.');
+  await press(page, '뒤로 가기');
+  await see(page, /전기차 충전 예절, 이것만 지키면/);
+});
+
+test('a link with a token is not used while somebody is signed in', async () => {
+  const { page } = await openApp('/login?token=kakao-member', MEMBER);
+  await page.waitForURL('**/home**');
+  await showTab(page, '마이페이지');
+  await see(page, HONG);
 });

@@ -63,8 +63,7 @@ const ENDED = 'ended sessions';
 const countEnded = ({ memory }: Sender) => Number(memory.get(ENDED) ?? 0);
 
 /** From now on every token that was given out is refused, and whoever signs in gets a new one. */
-export const endSessions = (sender: Sender): void =>
-  void sender.memory.set(ENDED, countEnded(sender) + 1);
+export const endSessions = (sender: Sender): void => void sender.memory.set(ENDED, countEnded(sender) + 1);
 
 /** Made from the member's id, so that browsers stay signed in when the service restarts. */
 export function tokenOf(member: Member, sender?: Sender): string {

@@ -17,8 +17,8 @@ import { checkIsCommentPrevented } from '@/posts/postRules';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostForum } from '@/posts/types';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { Toast } from '@/ui/overlays/Toast';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { Toast } from '@/ui/overlays/Toast';
 import { openImageGallery } from '@/ui/pictures/imagePicking';
 
 import { CommentInputBar } from './CommentInputBar';

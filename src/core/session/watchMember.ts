@@ -1,4 +1,5 @@
 import { queryClient, retryFailedQueries } from '@/core/api/query';
+import { PERSONAL_RECORDS, storage } from '@/core/state/storage';
 import type { AppStore, RootState } from '@/core/state/store';
 
 import { memberChangeAction, memberKeyOf, otherMemberAction } from './authSlice';
@@ -47,6 +48,7 @@ export function watchMember(store: AppStore): void {
     owner = now.member;
     if (!isOther) return;
     store.dispatch(otherMemberAction());
+    storage.multiRemove(PERSONAL_RECORDS).catch(() => undefined);
     sessionScreens.closeFormer();
   });
 }

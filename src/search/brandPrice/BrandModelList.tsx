@@ -10,8 +10,8 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { RetryButton } from '@/ui/buttons/RetryButton';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { TitledSection } from '@/ui/layout/TitledSection';
-import { Toast } from '@/ui/overlays/Toast';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
 import { ElectricBrandGroup } from './ElectricBrandGroup';
