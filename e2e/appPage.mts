@@ -69,3 +69,6 @@ after(async () => {
     'The service has no route for some requests.',
   );
 });
+
+/** The place of an ad that browsers show too. The stand-in has it booked for the community only. */
+export const ENTRY_AD = { code: 'kvr-entry-02', size: '288*460', count: 1 };

@@ -3,8 +3,9 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { ENTRY_AD, openApp, RETURNING_VISITOR } from './appPage.mts';
 import { buttonWith } from './steps.mts';
+import { ok, on } from '../service/http';
 
 const stored = RETURNING_VISITOR;
 const DAY = 24 * 60 * 60 * 1000;
@@ -41,7 +42,11 @@ for (const [who, options] of [
 }
 
 test('the entry ad comes with every visit, until "그만 보기" keeps it away for a day', async () => {
-  const { page } = await openApp('/home', { stored: { ...stored, expirationTime: '1' } });
+  const booked = on('main', 'GET', 'v7/banner/info', () => ok([ENTRY_AD]));
+  const { page } = await openApp('/home', {
+    stored: { ...stored, expirationTime: '1' },
+    overrides: [booked],
+  });
   const stop = buttonWith(page, '그만 보기');
   await buttonWith(page, '닫기').click();
   await stop.waitFor({ state: 'detached' });

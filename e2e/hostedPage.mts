@@ -3,6 +3,9 @@ import type { Frame, Page } from 'playwright-core';
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { until } from './patience.mts';
 
+// These tests work the pages through the panel for developers.
+process.env.PAGE_PANEL = '1';
+
 type Options = Parameters<typeof openApp>[1] & { title?: string };
 
 /** Opens a page of the service's site, or of another, in the app's general web screen. */

@@ -1,14 +1,16 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { NO_ENTRY_AD, openApp, VISITOR, whenIdle } from './appPage.mts';
+import { ENTRY_AD, NO_ENTRY_AD, openApp, VISITOR, whenIdle } from './appPage.mts';
 import { ok, on } from '../service/http';
 
 const stored = { ...NO_ENTRY_AD, '@driveAppInstallPopup_Status': 'hidden' };
 
+const enabled = on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(['Recommend', 'Community']));
+
 /** A screen shows its message only if the list of such screens came first: the splash does not wait for it. */
-async function reachHome(options: Parameters<typeof openApp>[1]) {
-  const { page, service } = await openApp('/tos', options);
+async function reachHome({ overrides = [], ...options }: NonNullable<Parameters<typeof openApp>[1]>) {
+  const { page, service } = await openApp('/tos', { ...options, overrides: [...overrides, enabled] });
   await service.waitFor(({ url }) => url.pathname.endsWith('/inapp/messages/enable'));
   await page.waitForLoadState('networkidle');
   // The offer to install the app can lie over the link.
@@ -50,7 +52,7 @@ test('the entry ad that waited behind a message stays with the home', async () =
   const held = new Promise<void>((resolve) => (answer = resolve));
   const latePlacement = on('main', 'GET', 'v7/banner/info', async () => {
     await held;
-    return ok([{ code: 'kvr-entry-01', size: '288*460', count: 1 }]);
+    return ok([ENTRY_AD]);
   });
   const { page, service } = await reachHome({
     stored: { ...stored, expirationTime: '1' },

@@ -19,13 +19,13 @@ test('only pages of the service learn who is signed in', async () => {
   const { page } = await openPage('/sell-my-car', { member: MEMBER });
   const own = await frameOf(page, 'sell-my-car');
   assert.match(own.url(), /\?token=kavrin-member-1$/);
-  assert.match(await readHanded(own), /"token":"kavrin-member-1"/);
+  assert.match(await readHanded(own), /"token":"kavrin…"/);
 
   await own.getByText('다른 회사 페이지').click();
   const other = await frameOf(page, 'elsewhere');
   const handed = await readHanded(other);
   assert.match(handed, /"token":null/);
-  assert.doesNotMatch(handed, /kavrin-member/);
+  assert.doesNotMatch(handed, /kavrin…/);
 });
 
 test('a page of others is handed no session and cannot fetch it from the app', async () => {
@@ -35,7 +35,7 @@ test('a page of others is handed no session and cannot fetch it from the app', a
     other.evaluate(() => window.parent.localStorage.length),
     /SecurityError/,
   );
-  assert.doesNotMatch(other.url() + (await readHanded(other)), /kavrin-member/);
+  assert.doesNotMatch(other.url() + (await readHanded(other)), /kavrin(-member|…)/);
 });
 
 test('the app does what its own pages ask for, and nothing for a page of others', async () => {
@@ -77,7 +77,6 @@ test('the arrow goes back inside the page first, then leaves the screen', async 
   const { page } = await openPage('/event');
   await press(await frameOf(page, '/event'), 'webview');
   const inner = await frameOf(page, 'customer-service');
-  await inner.getByText('앱과 주고받기').click();
   await inner.getByText('다음 단계').click();
   await inner.getByText('다른 회사 페이지').click();
   await frameOf(page, 'elsewhere');
@@ -95,7 +94,6 @@ test('leaving a page in the middle leaves no dead steps behind', async () => {
   const { page } = await openPage('/event');
   await press(await frameOf(page, '/event'), 'webview');
   const inner = await frameOf(page, 'customer-service');
-  await inner.getByText('앱과 주고받기').click();
   await inner.getByText('다음 단계').click();
   await inner.getByText('현재 위치 /customer-service#2').waitFor();
   await press(inner, 'cashbackGoBack');
@@ -120,6 +118,27 @@ test('pages change the header, ask for a login and open screens', async () => {
   await page.getByText('카브린 내차팔기 신청은 로그인 후 가능합니다.').waitFor();
   await page.getByRole('button', { name: '로그인' }).click();
   await page.waitForURL('**/emailLogin**');
+});
+
+test('an event takes a member once, and tells a visitor how to take part', async () => {
+  const finish = async (frame: Frame) => {
+    for (const box of await frame.getByRole('checkbox').all()) await box.check();
+    await frame.getByRole('button', { name: '점검 마치고 응모하기' }).click();
+  };
+  const visit = await openPage('/ads/winter-check');
+  await finish(await frameOf(visit.page, 'winter-check'));
+  await visit.page.getByText('이벤트 서비스는 카브린 회원에게').waitFor();
+
+  const { page } = await openPage('/ads/winter-check', { member: MEMBER });
+  await finish(await frameOf(page, 'winter-check'));
+  await page.getByText('응모되었어요.').waitFor();
+  await page.reload();
+  const entered = (await frameOf(page, 'winter-check')).getByRole('button', {
+    name: '신청 완료',
+    exact: true,
+  });
+  await entered.waitFor();
+  assert.equal(await entered.isDisabled(), true);
 });
 
 test('a dialog that a page asks for opens without the ring of the keyboard', async () => {

@@ -117,7 +117,7 @@ test('photos picked in a browser are made ready for upload', async () => {
   await page.getByText('"type":"image/jpeg","name":"내 차 100%.jpg"').waitFor();
   const size = await page.evaluate(async () => {
     const image = new Image();
-    image.src = document.body.innerText.match(/blob:[^"]*jpg/)![0];
+    image.src = /100%.jpg".*"address":"([^"]+)/.exec(document.body.innerText)![1]!;
     await image.decode();
     return [image.naturalWidth, image.naturalHeight];
   });

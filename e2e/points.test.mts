@@ -107,5 +107,5 @@ test('a guest signs in from a draw, enters it, and finds a win in the last resul
   await draw.getByRole('button', { name: '11회 당첨 결과' }).click();
   await page.frameLocator('iframe[title="당첨 결과"]').getByText('축하해요, 당첨되셨어요!').waitFor();
   await button(page, '지난 당첨 내역').click();
-  await page.frameLocator('iframe[title="지난 당첨 내역"]').getByText('1회 · 아메리카노 50잔').waitFor();
+  await page.frameLocator('iframe[title="지난 당첨 내역"]').getByText('1회 · 아메리카노 40잔').waitFor();
 });

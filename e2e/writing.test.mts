@@ -69,6 +69,40 @@ test('a photo and a link go in at the cursor, and the post keeps that order', as
   );
 });
 
+test('photos on their way stay in the post, which waits for them', async () => {
+  const { page, service } = await openApp('/community/write/1/13', MEMBER);
+  let letUploadsGo = () => undefined as void;
+  const mayGo = new Promise<void>((resolve) => (letUploadsGo = resolve));
+  await page.route('**/image_upload', (route) => mayGo.then(() => route.continue()));
+  const photos = (count: number) =>
+    page.waitForFunction(
+      (expected) => document.querySelectorAll('[aria-label="사진 삭제"]').length === expected,
+      count,
+    );
+  await fillTitle(page);
+  await pickPhotos(page, '사진 첨부', 2);
+  await photos(2);
+  await pickPhotos(page, '사진 첨부', 2);
+  await photos(4);
+
+  const choosing = page.waitForEvent('filechooser');
+  await button(page, '사진 첨부').click();
+  const unreadable = { name: 'IMG_1.heic', mimeType: 'image/heic', buffer: Buffer.from('ftypheic') };
+  await (await choosing).setFiles(unreadable);
+  await page.getByText('이미지가 등록되지 않았습니다.').waitFor();
+  await photos(4);
+
+  await button(page, '사진 삭제').first().click();
+  await photos(3);
+  await page.getByText('작성완료').click();
+  await page.getByText('모든 항목을 입력해주세요.').waitFor();
+
+  letUploadsGo();
+  await submitPost(page);
+  const { images } = (await postedTo(service, 13)) as unknown as { images: number[] };
+  assert.equal(new Set(images).size, 3);
+});
+
 test('no syllable is lost or doubled while Korean is composed across the pauses', async () => {
   const { page, service } = await openApp('/community/write/1/13', MEMBER);
   const keyboard = await page.context().newCDPSession(page);

@@ -34,7 +34,7 @@ function EntryAd() {
   return (
     <EntryAdPopup
       target="EntryPopup"
-      locationPage="landing"
+      locationPage="community"
       locationTag1="popup"
       isShow={isShow}
       handleClose={close}

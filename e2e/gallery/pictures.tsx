@@ -41,8 +41,12 @@ function Picking() {
             handleImageDataSet: (payload) => note(JSON.stringify(payload)),
             handleImageUpload: ({ body, ...request }) => {
               const file = body.get('image_file') as unknown as File;
-              note(JSON.stringify({ ...request, name: file.name, type: file.type, size: file.size }));
+              const address = URL.createObjectURL(file);
+              note(
+                JSON.stringify({ ...request, name: file.name, type: file.type, size: file.size, address }),
+              );
             },
+            handleImageFail: (photo) => note(JSON.stringify(photo)),
           })
         }
       />

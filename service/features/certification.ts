@@ -7,17 +7,17 @@ const PATH = 'auth/certification';
 
 const page = () =>
   documentOf(
-    { title: '본인확인', styles: ['page.css', 'certification.css'], script: 'certification.js' },
-    markup`<main>
+    { title: '본인확인', styles: ['reset.css', 'page.css', 'certification.css'], script: 'certification.js' },
+    markup`<div class="page"><main>
 <h1>본인확인</h1>
 <p class="lead">가입할 때 인증한 휴대폰으로 본인을 확인합니다.</p>
-<ul>
+<ul class="points">
 <li>처음 한 번만 확인하면 됩니다</li>
 <li>확인한 정보는 차량 소유자 조회에만 쓰입니다</li>
 </ul>
-<p class="action"><button id="certify" disabled>본인확인 하기</button></p>
-<button id="cancel">취소하기</button>
-</main>`,
+</main>
+<footer><button id="certify" disabled>본인확인 하기</button><button id="cancel">취소하기</button></footer>
+</div>`,
   );
 
 /** The one-time identity check. The page asks with the token that the app hands it. */

@@ -40,7 +40,6 @@ export const customerService: Route[] = [
       action: { label: '카카오톡으로 상담하기', message: { target: 'kakaoChat' } },
       footnote: `전화 ${OPERATOR.phone} · 이메일 ${OPERATOR.email}`,
       controls: webControls(request.url.origin),
-      isPanelClosed: true,
     }),
   ),
 ];

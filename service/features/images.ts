@@ -14,6 +14,7 @@ import {
 import { sizeOf, toPixels } from '../pictures/draw';
 import { drawLogo } from '../pictures/logos';
 import { drawPictogram } from '../pictures/pictograms';
+import { WEATHER_NAMES } from '../pictures/weather';
 
 type Drawing = { svg: string | null; width?: number };
 type Source = [path: RegExp, draw: (...parts: string[]) => Drawing];
@@ -23,7 +24,7 @@ const files = new Set(
   readdirSync('art/host', { recursive: true, encoding: 'utf8' }).map((name) => name.replaceAll('\\', '/')),
 );
 const bodies = Object.values(BODY_OF_STYLE).join('|');
-const scenes = Object.keys(SCENES).join('|');
+const scenes = `(?:${Object.keys(SCENES).join('|')})(?:-(?:${WEATHER_NAMES.join('|')}))?`;
 
 /** Pictures that are put together on request: the path without its file type, and how to draw it. */
 const SOURCES: Source[] = [
@@ -32,14 +33,14 @@ const SOURCES: Source[] = [
   [/^dummyCar$/, () => ({ svg: drawCar('sedan', 'c7c7c7', 'side', false), width: 640 })],
   [/^banners\/ad-(\d+)$/, (id) => ({ svg: drawAd(Number(id)) })],
   [/^banners\/message-(\d+)$/, (id) => ({ svg: drawMessage(Number(id)) })],
-  [new RegExp(`^scenes/(${scenes})$`), (scene) => ({ svg: drawScene(SCENES[scene!]!), width: 1200 })],
+  [new RegExp(`^scenes/(${scenes})$`), (scene) => ({ svg: drawScene(scene!), width: 1200 })],
   [
     new RegExp(`^interiors/([0-9a-f]{6})/(${INTERIORS.join('|')})$`),
     (color, view) => ({ svg: drawInterior(view!, color!), width: 1200 }),
   ],
   [
     new RegExp(`^cars/(${bodies})/([0-9a-f]{6})/(${scenes})$`),
-    (body, paint, scene) => ({ svg: drawScene(SCENES[scene!]!, body!, paint!), width: 1200 }),
+    (body, paint, scene) => ({ svg: drawScene(scene!, body!, paint!), width: 1200 }),
   ],
   [
     new RegExp(`^cars/(${bodies})/([0-9a-f]{6})/(side|front)(_crop)?$`),

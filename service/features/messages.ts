@@ -15,8 +15,6 @@ const messagesOf = (request: ServiceRequest): InAppMessage[] =>
     }));
 
 export const messages: Route[] = [
-  on('main', 'GET', 'v7.2/inapp/messages/enable', () =>
-    ok([...new Set(data.inAppMessages.map(({ key }) => key))]),
-  ),
+  on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(data.enabledScreens)),
   on('main', 'GET', 'v7.2/inapp/messages', (request) => ok(messagesOf(request))),
 ];

@@ -1,5 +1,8 @@
-/** A message that a page can post to the app, with what its button says. */
-export type Control = { label: string; message: { target: string; [member: string]: unknown } };
+/** What a page posts to the app. */
+export type Message = { target: string; [member: string]: unknown };
+
+/** A message with what its button says. */
+export type Control = { label: string; message: Message };
 
 const control = (label: string, target: string, members: object = {}): Control => ({
   label,
@@ -60,8 +63,10 @@ const partner = {
   success: control('상담 신청 완료', 'consultSuccess'),
 };
 
-const open = (label: string, stack: string, params: object): Control =>
+/** Opens a screen of the app from a partner's page. */
+export const openInPartnerPage = (label: string, stack: string, params: object): Control =>
   control(label, 'navigation', { navigationData: { stack, params } });
+const open = openInPartnerPage;
 
 /** What the certified used-car pages can post. */
 export const certifiedCarControls = {

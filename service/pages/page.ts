@@ -1,8 +1,22 @@
 import { html, type ServiceReply, type ServiceRequest } from '../http';
-import { escape, markup, readPageFile } from './markup';
-import type { Control } from './messages';
+import { documentOf } from './document';
+import { markup } from './markup';
+import type { Control, Message } from './messages';
+import { panelOf } from './panel';
 
-type Link = { href: string; picture: string; title: string; text: string };
+/** A row that opens something: another page, or what the app does on a message. */
+export type Row = { title: string; text: string; picture?: string } & (
+  { href: string } | { message: Message }
+);
+
+/** What a member hands in, once. */
+export type Application = {
+  label: string;
+  /** What the app is told once the service has taken it. */
+  taken: Message;
+  /** What the app is told when nobody is signed in. */
+  refused: Message;
+};
 
 export type PageContent = {
   title: string;
@@ -10,89 +24,62 @@ export type PageContent = {
   /** Address of the picture at the top. */
   picture?: string;
   points?: readonly string[];
-  /** Rows that lead to further pages. */
-  links?: readonly Link[];
+  rows?: readonly Row[];
+  /** Things to tick before the button works: all of them, or the one that is voted for. */
+  choices?: { pick: 'all' | 'one'; names: readonly string[] };
   /** Each unfolds its answer. */
   questions?: readonly (readonly [question: string, answer: string])[];
-  /** The message behind the page's own big button. */
-  action?: Control;
+  /** The page's one big button. */
+  action?: Control | Application;
   /** Small print under that button. */
   footnote?: string;
-  /** Every message that the page can post. */
+  /** Every message that the page can post, for the panel of those who develop the app. */
   controls?: readonly Control[];
-  /** A page that the app shows without a header draws an arrow, which posts this target. */
+  /** A page that the app shows without a header has an arrow of its own, which posts this target. */
   backTarget?: string;
   isDark?: boolean;
-  /** The panel with the controls opens only on a tap. */
-  isPanelClosed?: boolean;
 };
 
-const messageButton = ({ label, message }: Control, hint = message.target) =>
-  `<button data-message="${escape(JSON.stringify(message))}">${escape(label)}${hint && ` <small>${hint}</small>`}</button>`;
+const picture = (address: string | undefined) => address && markup`<img src="${address}" alt="">`;
 
-const linkRow = ({ href, picture, title, text }: Link) =>
-  markup`<li><a class="row" href="${href}"><img src="${picture}" alt=""><span><b>${title}</b>${text}</span></a></li>`;
+function rowOf({ title, text, picture: address, ...row }: Row) {
+  const content = markup`${picture(address)}<span><b>${title}</b>${text}</span>`;
+  return 'href' in row
+    ? markup`<a class="row" href="${row.href}">${content}</a>`
+    : markup`<button class="row" data-message="${JSON.stringify(row.message)}">${content}</button>`;
+}
 
-const questionRow = ([question, answer]: readonly [string, string]) =>
+const questionOf = ([question, answer]: readonly [string, string]) =>
   markup`<details><summary>${question}</summary><p>${answer}</p></details>`;
 
-const backArrow = (target: string) =>
-  `<header><button aria-label="뒤로 가기" data-message="${escape(JSON.stringify({ target }))}"></button></header>`;
+const choiceOf = (pick: 'all' | 'one') => (name: string) =>
+  markup`<label><input type="${pick === 'all' ? 'checkbox' : 'radio'}" name="choice">${name}</label>`;
 
-/** What the app sent with its request, for the page to show. */
-const handedOver = ({ headers, query }: ServiceRequest) => ({
-  쿠키: headers.cookie,
-  'x-user-token-header': headers['x-user-token-header'],
-  '주소의 token': query.get('token'),
-  '앱 버전': /App\/\S+/.exec(headers['user-agent'] ?? '')?.[0],
-});
+function buttonOf(action: Control | Application) {
+  if ('message' in action)
+    return markup`<button data-message="${JSON.stringify(action.message)}">${action.label}</button>`;
+  const { label, taken, refused } = action;
+  return markup`<button id="apply" data-taken="${JSON.stringify(taken)}" data-refused="${JSON.stringify(refused)}">${label}</button>`;
+}
 
-/** A page of the service. A panel below its content shows what the app sent, and posts messages to the app. */
+/** A page of the service, with something to read and one thing to do. */
 export function renderPage(request: ServiceRequest, content: PageContent): ServiceReply {
-  const { title, lead, picture, points = [], links, action, controls = [], backTarget, isDark } = content;
-  const { questions, footnote, isPanelClosed } = content;
-  const { pathname, host, protocol } = request.url;
-  // A page of another company, for trying what the app hides from it. This service answers there too.
-  const elsewhere = `${protocol}//${host.replace(/^[^.]+\.[^.]+/, 'www.elsewhere')}/`;
-  const rows = Object.entries(handedOver(request)).map(
-    ([name, value]) => `<div><dt>${name}</dt><dd>${escape(String(value ?? '없음'))}</dd></div>`,
-  );
-  return html(`<!doctype html>
-<html lang="ko">
-<head>
-<meta charset="utf-8">
-<meta name="viewport" content="width=device-width, initial-scale=1">
-<title>${escape(title)}</title>
-<link rel="icon" href="data:,">
-<script>${readPageFile('appBridge.js')}</script>
-<style>${readPageFile('base.css')}${readPageFile('page.css')}</style>
-</head>
-<body${isDark ? ' class="dark"' : ''}>
-${backTarget ? backArrow(backTarget) : ''}
-${picture ? `<img class="picture" src="${escape(picture)}" alt="">` : ''}
+  const { title, lead, points, rows, choices, questions, action, footnote, backTarget, isDark } = content;
+  const panel = panelOf(request, content.controls ?? []);
+  const body = markup`<div class="page${isDark && ' dark'}">
+${backTarget && markup`<header><button aria-label="뒤로 가기" data-message="${JSON.stringify({ target: backTarget })}"></button></header>`}
+${content.picture && markup`<img class="picture" src="${content.picture}" alt="">`}
 <main>
-<h1>${escape(title)}</h1>
-<p class="lead">${escape(lead)}</p>
-${points.length ? `<ul>${points.map((point) => `<li>${escape(point)}</li>`).join('')}</ul>` : ''}
-${links ? markup`<ul>${links.map(linkRow)}</ul>`.text : ''}
-${questions ? markup`<div class="questions">${questions.map(questionRow)}</div>`.text : ''}
-${action ? `<p class="action">${messageButton(action, '')}</p>` : ''}
-${footnote ? `<p class="footnote">${escape(footnote)}</p>` : ''}
+<h1>${title}</h1>
+<p class="lead">${lead}</p>
+${points && markup`<ul class="points">${points.map((point) => markup`<li>${point}</li>`)}</ul>`}
+${rows && markup`<div class="rows">${rows.map(rowOf)}</div>`}
+${choices && markup`<div class="choices">${choices.names.map(choiceOf(choices.pick))}</div>`}
+${questions && markup`<div class="questions">${questions.map(questionOf)}</div>`}
 </main>
-<details${controls.length && !isPanelClosed ? ' open' : ''}>
-<summary>앱과 주고받기</summary>
-<h2>전달받은 정보</h2>
-<dl id="handed">${rows.join('')}</dl>
-<h2>이동</h2>
-<p>현재 위치 <b id="place">${escape(pathname)}</b></p>
-<div class="buttons">
-<button data-step="#2">다음 단계</button>
-<a href="/customer-service">고객센터 페이지</a>
-<a href="${elsewhere}">다른 회사 페이지</a>
-</div>
-${controls.length ? `<h2>앱에 보내기</h2><div class="buttons">${controls.map((one) => messageButton(one)).join('')}</div>` : ''}
-</details>
-<script>${readPageFile('controls.js')}</script>
-</body>
-</html>`);
+${action && markup`<footer>${buttonOf(action)}${footnote && markup`<p>${footnote}</p>`}</footer>`}
+${panel?.markup}
+</div>`;
+  const head = { title, styles: ['reset.css', 'page.css', ...(panel?.styles ?? [])], script: 'page.js' };
+  return html(documentOf(head, body).text);
 }

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 
 import { innerOf, sizeOf } from './draw';
+import { drawWeather } from './weather';
 
 /** Body styles as the data names them, and the names of their drawings in art/cars. */
 export const BODY_OF_STYLE: Record<string, string> = {
@@ -12,6 +13,7 @@ export const BODY_OF_STYLE: Record<string, string> = {
   미니밴: 'minivan',
   화물밴: 'cargovan',
   트럭: 'truck',
+  픽업: 'pickup',
   쿠페: 'coupe',
   컨버터블: 'convertible',
 };
@@ -80,9 +82,11 @@ export const INTERIORS = ['dashboard', 'seats', 'boot'];
 
 export const drawInterior = (view: string, hex: string) => paint(read(`interior-${view}`), hex);
 
-/** A photo: the car in front of a backdrop, or the backdrop alone. */
-export function drawScene({ backdrop, ground, carWidth }: Scene, body?: string, hex = ''): string {
-  const background = read(`backdrop-${backdrop}`);
+/** A photo: the car in front of a backdrop, or the backdrop alone. The name may end in a weather: "coast-rain". */
+export function drawScene(name: string, body?: string, hex = ''): string {
+  const [scene = '', weather] = name.split('-');
+  const { backdrop, ground, carWidth } = SCENES[scene]!;
+  const background = drawWeather(read(`backdrop-${backdrop}`), weather);
   if (!body) return withoutShadow(background);
   const car = paint(read(`${body}-side`), hex);
   const [width] = sizeOf(car);

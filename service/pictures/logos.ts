@@ -16,10 +16,10 @@ const lenders = [
   ...financeData.cards,
   ...financeData.companies.map(({ slug }) => ({ slug, name: slug.split('-')[0]!.toUpperCase() })),
 ];
-const LENDER_COLORS = ['#1d5fd6', '#12358f', '#008a7c', '#d99400', '#0b7fc2', '#c8242b', '#5a43b5'];
+const LOGO_COLORS = ['#1d5fd6', '#12358f', '#008a7c', '#d99400', '#0b7fc2', '#c8242b', '#5a43b5'];
 
 function drawLenderLogo(index: number): string {
-  const color = LENDER_COLORS[index % LENDER_COLORS.length];
+  const color = LOGO_COLORS[index % LOGO_COLORS.length];
   const text = lenders[index]!.name;
   return trim(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 48">
 <rect width="48" height="48" rx="${index % 2 ? 24 : 13}" fill="${color}"/>
@@ -34,7 +34,7 @@ function trim(svg: string): string {
   return svg.replace(/viewBox="[^"]+"/, `viewBox="${box.x} ${box.y} ${box.width} ${box.height}"`);
 }
 
-/** The logo of a brand or company, or its name where there is no logo. */
+/** The logo of a brand or company, or the first letter of its name where there is no logo. */
 export function drawLogo(slug: string): string | null {
   const lender = lenders.findIndex((one) => one.slug === slug);
   if (lender >= 0) return drawLenderLogo(lender);
@@ -42,8 +42,14 @@ export function drawLogo(slug: string): string | null {
   if (!owner) return null;
   const { name, logo } = owner;
   if (logo) return trim(readFileSync(`node_modules/@cardog-icons/core/optimized/${logo} Icon.svg`, 'utf8'));
-  const width = Math.min(260, name.length * 34 + 8);
-  const fontSize = name.length > 8 ? 26 : 34;
-  const lines = drawLines({ text: name, x: width / 2, middle: 40, fontSize, width, anchor: 'middle' });
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} 80">${lines}</svg>`;
+  return drawMonogram(name, named.indexOf(owner));
+}
+
+/** The name itself stands beside every logo, often in a single line of text. */
+function drawMonogram(name: string, index: number): string {
+  const text = /^[A-Z]/.test(name) ? name.slice(0, 2) : name.slice(0, 1);
+  const letters = drawLines({ text, x: 40, middle: 40, fontSize: 42, width: 80, anchor: 'middle' });
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 80 80">
+<rect width="80" height="80" rx="22" fill="${LOGO_COLORS[index % LOGO_COLORS.length]}"/>
+${letters.replace('#181818', '#fff')}</svg>`;
 }

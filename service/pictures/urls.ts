@@ -44,7 +44,9 @@ function carOf(modelYearId: number) {
 function carPath(modelYearId: number, paint?: string): string {
   const { design, model } = carOf(modelYearId);
   const color = paint ?? colorData.colors.find(({ id }) => id === model.pictureColorId)!.hex;
-  return `cars/${BODY_OF_STYLE[design.bodyStyle]}/${hexOf(color)}`;
+  // The catalogue calls both a 트럭, but a pick-up looks nothing like the short lorries.
+  const style = design.bodyStyle === '트럭' && design.length > 5200 ? '픽업' : design.bodyStyle;
+  return `cars/${BODY_OF_STYLE[style]}/${hexOf(color)}`;
 }
 
 /** The car alone, in the paint of its model. The same name with "_crop.png" is cut out tightly. */
@@ -60,6 +62,14 @@ export function carSideToScaleUrl(request: Asking, modelYearId: number): string 
 /** Photos of the car in every scene, the plainest first. */
 export const carPhotoUrls = (request: Asking, modelYearId: number) =>
   Object.keys(SCENES).map((scene) => imageUrl(request, `${carPath(modelYearId)}/${scene}.jpg`));
+
+/** A photo of a model's newest car. `scene` is the photo's place in the list. */
+export function modelPhotoUrl(request: Asking, modelId: number, scene: number): string {
+  const designs = modelData.designs.filter((design) => design.modelId === modelId).map(({ id }) => id);
+  const years = modelData.modelYears.filter(({ designId }) => designs.includes(designId));
+  const newest = years.reduce((best, next) => (next.year > best.year ? next : best));
+  return carPhotoUrls(request, newest.id)[scene]!;
+}
 
 /** Photos of the inside, in the first colour that the model offers; none while it offers none. */
 export function carInteriorUrls(request: Asking, modelYearId: number): string[] {

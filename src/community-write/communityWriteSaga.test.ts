@@ -1,4 +1,11 @@
+import { AxiosError, type AxiosResponse } from 'axios';
+
 import { apiClient } from '@/core/api/http';
+import {
+  expireSessionAction,
+  followStoredSessionAction,
+  handleCleanUpAction,
+} from '@/core/session/authSlice';
 import * as editor from '@/posts/communitySlice';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
@@ -39,7 +46,7 @@ describe('an upload', () => {
     return {
       succeed: () =>
         settle(Promise.resolve({ data: { data: { id_image: 7, image_url: 'http://images/7' } } })),
-      fail: () => settle(Promise.reject(new Error('No network'))),
+      fail: (failure = new Error('No network')) => settle(Promise.reject(failure)),
     };
   }
 
@@ -51,21 +58,42 @@ describe('an upload', () => {
     expect(toasts()).toEqual(['이미지가 등록되지 않았습니다.\n다시 시도해 주세요.']);
   });
 
-  test('does not bring back a photo that was removed', async () => {
+  test.each([
+    ['goes out again after the login', true, { 1: { imageId: 8, imagePath: 'http://images/8' } }],
+    ['gives up when the login is closed', false, {}],
+  ])('that is refused for an old session %s', async (_, signsIn, imageData) => {
     const upload = pick(1, 'file:///a');
-    store.dispatch(editor.handleImageDataCloseAction(1));
-    await upload.succeed();
-    expect([state().imageData, state().isImageUploadRequesting]).toEqual([{}, false]);
+    const answer = { data: { data: { id_image: 8, image_url: 'http://images/8' } } };
+    jest.mocked(apiClient.post).mockResolvedValueOnce(answer);
+    const session = store.getState().auth;
+    store.dispatch(expireSessionAction());
+    const refusal = { status: 401, data: {} } as AxiosResponse;
+    await upload.fail(new AxiosError('Unauthorized', undefined, undefined, undefined, refusal));
+    expect(state().imageData).toEqual({ 1: { imagePath: 'file:///a' } });
+    store.dispatch(signsIn ? followStoredSessionAction(session) : handleCleanUpAction());
+    await untilState(({ community }) => !community.isImageUploadRequesting);
+    expect(state().imageData).toEqual(imageData);
   });
+
+  test.each(['succeed', 'fail'] as const)(
+    'may %s after its photo was removed: nobody notices',
+    async (end) => {
+      const upload = pick(1, 'file:///a');
+      store.dispatch(editor.handleImageDataCloseAction(1));
+      await upload[end]();
+      expect([state().imageData, state().isImageUploadRequesting, toasts()]).toEqual([{}, false, []]);
+    },
+  );
 
   test.each(['succeed', 'fail'] as const)(
     'may %s without touching the photo that has its key in the next post',
     async (end) => {
       const upload = pick(1, 'file:///a');
       store.dispatch(editor.handleCommunityStoreResetAction());
-      pick(1, 'file:///b');
+      const stored = { 1: { imagePath: 'http://images/b', imageId: 8 } };
+      store.dispatch(editor.handleImageDataSetOnlyLegacyFormatAction(stored));
       await upload[end]();
-      expect(state().imageData).toEqual({ 1: { imagePath: 'file:///b' } });
+      expect(state().imageData).toEqual(stored);
     },
   );
 });

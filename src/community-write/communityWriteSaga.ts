@@ -1,8 +1,8 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import { call, put, select, takeEvery, takeLatest } from 'redux-saga/effects';
+import { call, put, select, take, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { cafeReloadActions } from '@/cafe/openCafe';
-import { toRequestFailure } from '@/core/api/requestFailure';
+import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
 import {
   navigate,
@@ -22,17 +22,20 @@ import {
 import * as editor from '@/posts/communitySlice';
 import type { NewPost, UploadedImage } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
-import type { LinkPreview } from '@/posts/mixedContent';
+import { isUploading, type LinkPreview } from '@/posts/mixedContent';
 import * as api from '@/posts/postingApi';
 import { refreshOwnActivity } from '@/posts/refreshOwnActivity';
 import { Toast } from '@/ui/overlays/Toast';
+import { UPLOAD_FAILED } from '@/ui/pictures/imagePicking';
 
 import { getHeaderTopicName } from './rules/requestTopic';
 
 const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
 
+type Reply<Data> = { data?: { data?: Data } };
+
 /** The reply's `data`, which must hold the field that the caller lives on. */
-function dataWith<Data>(field: keyof NonNullable<Data>, reply: { data?: { data?: Data } }): Data {
+function dataWith<Data>(field: keyof NonNullable<Data>, reply: Reply<Data>): Data {
   const data = dataOf(reply);
   if (!data?.[field]) throw new Error(`The reply has no ${String(field)}.`);
   return data;
@@ -123,24 +126,44 @@ function* deletePost({ payload }: PayloadAction<api.PostAddress>) {
   closeScreen(routes.COMMUNITY_DETAIL);
 }
 
-/** A photo may be removed while it uploads, and its key given to another. The path tells whether it is still there. */
-function* uploadImage({ payload: { idx, type, body } }: PayloadAction<editor.EditorUpload>) {
-  const selectPath = ({ community }: RootState) => community.imageData[idx]?.imagePath;
-  const path: string | undefined = yield select(selectPath);
-  const selectIsWanted = (state: RootState) => !!path && selectPath(state) === path;
+/** Whether a request that was refused for its old session may go out again. The login opens over the screen. */
+function* hasNewSession(failure: unknown) {
+  if (getRefusal(failure)?.status !== 401) return false;
+  const selectSession = ({ auth }: RootState) => auth;
+  let session: RootState['auth'] = yield select(selectSession);
+  while (session.isExpired) {
+    yield take('*');
+    session = yield select(selectSession);
+  }
+  return session.accessToken !== null;
+}
+
+/** The photo may be removed while it uploads, or its post left. What then has its key came from the server. */
+function* uploadImage(action: PayloadAction<editor.EditorUpload>, isRepeated = false): Generator {
+  const { idx, type, body } = action.payload;
+  const selectIsAwaited = ({ community }: RootState) => isUploading(community.imageData[idx]);
   try {
-    const image = dataWith<UploadedImage>('image_url', yield call(api.requestImageUpload, { type, body }));
+    const reply = yield call(api.requestImageUpload, { type, body });
+    const image = dataWith<UploadedImage>('image_url', reply as Reply<UploadedImage>);
     yield put(editor.handleImageUploadSuccessAction(image));
-    if ((yield select(selectIsWanted)) as boolean) {
+    if (yield select(selectIsAwaited)) {
       yield put(
         editor.handleImageDataSetAction({ [idx]: { imageId: image.id_image, imagePath: image.image_url } }),
       );
     }
   } catch (failure) {
-    // The text after the photo goes with it if it seems empty.
-    flushPendingInputs();
-    if ((yield select(selectIsWanted)) as boolean) yield put(editor.handleImageDataCloseAction(idx));
-    Toast.show('이미지가 등록되지 않았습니다.\n다시 시도해 주세요.');
+    const mayRepeat = !isRepeated && (yield* hasNewSession(failure));
+    const isAwaited = yield select(selectIsAwaited);
+    if (mayRepeat && isAwaited) {
+      yield* uploadImage(action, true);
+      return;
+    }
+    if (isAwaited) {
+      // The text after the photo goes with it if it seems empty.
+      flushPendingInputs();
+      yield put(editor.handleImageDataCloseAction(idx));
+      Toast.show(UPLOAD_FAILED);
+    }
     yield put(editor.handleImageUploadFailureAction(toRequestFailure(failure)));
   }
 }

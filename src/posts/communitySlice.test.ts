@@ -93,6 +93,13 @@ test.each([
   expect([state.mixedContentCursor, state.mixedContentInputSelectionPos]).toEqual(before);
 });
 
+test('the next pick goes behind the last one, though the cursor has stayed in the text', () => {
+  const state = after(type(0, 'abc'), pick(1), cursor(0, true, 3), pick(2, 0, 3), pick(3, 0, 3, false));
+  const { mixedContentCursorPrev: slot, mixedContentInputSelectionPosPrev: offset } = state;
+  const next = editor.communitySlice.reducer(state, pick(4, slot, offset));
+  expect(bodyOf(next).filter(Boolean)).toEqual(['abc', '<image 3>', '<image 2>', '<image 4>', '<image 1>']);
+});
+
 test('the reset empties the post, and keeps the edit flag and the cursor', () => {
   const state = after(
     editor.handleIsEditingSetAction(true),

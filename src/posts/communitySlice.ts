@@ -22,6 +22,7 @@ import {
   type ImageEntry,
   type InsertPosition,
   type Keyed,
+  type LinkBlock,
   type LinkEntry,
   type LinkPreview,
   type MixedContentBlock,
@@ -46,6 +47,22 @@ const request = <Query>() => loadFamily<EditorState, Query>(initialState);
 
 function mergeImages(images: Keyed<ImageEntry>, more: Keyed<ImageEntry>): void {
   for (const key of keysOf(more)) images[key] = { ...images[key], ...more[key]! };
+}
+
+/** The cursor goes on behind the new block: the next one must not come before it. */
+function insertAt(
+  state: EditorState,
+  block: ImageBlock | LinkBlock,
+  position: InsertPosition,
+  cutsText?: boolean,
+): void {
+  const { insertItemPos = -1 } = position;
+  const slots = state.inputData.mixedContent;
+  const isInText = slots[insertItemPos]?.type === 'text';
+  insertBlock(slots, block, position, cutsText);
+  if (!isInText || state.mixedContentCursorPrev < insertItemPos) return;
+  if (state.mixedContentCursorPrev === insertItemPos) state.mixedContentInputSelectionPosPrev = 0;
+  state.mixedContentCursorPrev += 2;
 }
 
 function removeImage(state: EditorState, key: number): void {
@@ -101,7 +118,7 @@ export const communitySlice = createSlice({
         starPointData: { ...state.starPointData, ...copy.starPointData },
       });
       for (const key of keysOf(state.imageData)) {
-        if (isUploading(state.imageData[key]!)) removeImage(state, key);
+        if (isUploading(state.imageData[key])) removeImage(state, key);
       }
     },
     handleCommunityTopicChangeAction: (state, { payload }: PayloadAction<number>) => {
@@ -134,7 +151,7 @@ export const communitySlice = createSlice({
       const key = keysOf(data).at(-1);
       if (key === undefined) return;
       state.linkPreviewerData = data;
-      insertBlock(state.inputData.mixedContent, { type: 'link', payload: { [key]: data[key]! } }, payload);
+      insertAt(state, { type: 'link', payload: { [key]: data[key]! } }, payload);
     },
     handleLinkPreviewerSetOnlyLegacyFormatAction: (state, { payload }: PayloadAction<Keyed<LinkEntry>>) => {
       state.linkPreviewerData = payload;
@@ -165,13 +182,12 @@ export const communitySlice = createSlice({
       const [key] = keysOf(images);
       if (key === undefined) return;
       mergeImages(state.imageData, images);
-      const slots = state.inputData.mixedContent;
-      const blocks = slots.filter(
+      const blocks = state.inputData.mixedContent.filter(
         (block): block is ImageBlock => block?.type === 'image' && keyOf(block) === key,
       );
       blocks.forEach((block) => mergeImages(block.payload, images));
       if (blocks.length > 0) return;
-      insertBlock(slots, { type: 'image', payload: images }, { insertItemPos, insertCursorPos }, isFirstItem);
+      insertAt(state, { type: 'image', payload: images }, { insertItemPos, insertCursorPos }, isFirstItem);
     },
     handleImageDataSetOnlyLegacyFormatAction: (state, { payload }: PayloadAction<Keyed<ImageEntry>>) => {
       mergeImages(state.imageData, payload);

@@ -63,13 +63,17 @@ export const updateContent = ({ type, id, body }: PostUpdate) =>
 export const deleteContent = ({ type, id }: PostAddress) =>
   failureAsValue(apiClient.delete<MainApiEnvelope>(pathOf(type, id)));
 
-/** Without it the client calls the body a URL-encoded form, which Android refuses to send. */
-const MULTIPART = { headers: { 'Content-Type': 'multipart/form-data' } };
+const PHOTO_UPLOAD = {
+  // Without it the client calls the body a URL-encoded form, which Android refuses to send.
+  headers: { 'Content-Type': 'multipart/form-data' },
+  // Ten photos share one line, and on a slow one none would arrive within the time of other requests.
+  timeout: 60_000,
+};
 
 /** For the photos of posts and of comments. */
 export const requestImageUpload = ({ type, body }: ImageUpload) =>
   failureAsValue(
-    apiClient.post<MainApiEnvelope<UploadedImage>>(pathOf(type, 'image_upload'), body, MULTIPART),
+    apiClient.post<MainApiEnvelope<UploadedImage>>(pathOf(type, 'image_upload'), body, PHOTO_UPLOAD),
   );
 
 export const fetchLinkPreviewData = ({ url }: { url: string }) =>

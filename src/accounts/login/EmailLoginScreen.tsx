@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import type { TextInput } from 'react-native';
+import { StyleSheet, View, type TextInput } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
 import { LOGIN_TYPE } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
-import { FIND_ID, FIND_PASSWORD } from '@/core/navigation/routeNames';
+import { FIND_ID, FIND_PASSWORD, SIGN_UP_FIRST } from '@/core/navigation/routeNames';
 import type { LoginParams } from '@/core/navigation/routeParams';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
@@ -128,6 +128,17 @@ export default function EmailLoginScreen() {
         {searchLink('아이디 찾기', 'login_user_find_id_click', FIND_ID)}
         {searchLink('비밀번호 찾기', 'login_user_find_pw_click', FIND_PASSWORD)}
       </TextLinkPair>
+      <View style={styles.signUp}>
+        <TextLink
+          text="이메일로 가입"
+          color={Colors.base.grey500}
+          isUnderline
+          events={[airbridgeEvent('join_click', { action: '이메일로 가입 클릭' })]}
+          onPress={() => navigate(SIGN_UP_FIRST, { from })}
+        />
+      </View>
     </AuthPageTemplate>
   );
 }
+
+const styles = StyleSheet.create({ signUp: { marginTop: 32 } });

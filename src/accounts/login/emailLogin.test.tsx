@@ -77,6 +77,12 @@ test('a login fills the session, and ties the device, its pushes and its reports
   }
 });
 
+test('a visitor without an account finds the way to one', async () => {
+  await walk(['Main'], auth('EmailLogin', { from: 'community_detail', routeName: 'CommunityDetail' }));
+  await press('이메일로 가입');
+  expect(frontScreen()).toEqual(['SignUpFirst', { from: 'community_detail' }]);
+});
+
 describe('where a login ends', () => {
   const POST: Step = ['CommunityDetail', { contentId: 7 }];
   const HOME = [

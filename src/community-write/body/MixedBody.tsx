@@ -33,16 +33,21 @@ export function MixedBody(form: FormProps) {
     }
     // Not keyed by their slot: an insertion above must not make a photo fade in anew.
     const idx = keyOf(block);
-    return block.type === 'link' ? (
-      <LinkPreviewer key={`link ${idx}`} {...form} idx={idx} link={block.payload[idx] ?? {}} isNewEditor />
-    ) : (
-      <ImagePreviewer
-        key={`image ${idx}`}
-        idx={idx}
-        path={block.payload[idx]?.imagePath ?? ''}
-        handleImageDataClose={form.handleImageDataClose}
-        isNewEditor
-      />
+    if (block.type === 'link')
+      return (
+        <LinkPreviewer key={`link ${idx}`} {...form} idx={idx} link={block.payload[idx] ?? {}} isNewEditor />
+      );
+    const image = block.payload[idx];
+    return (
+      image && (
+        <ImagePreviewer
+          key={`image ${idx}`}
+          idx={idx}
+          image={image}
+          handleImageDataClose={form.handleImageDataClose}
+          isNewEditor
+        />
+      )
     );
   });
 }

@@ -1,39 +1,39 @@
 import { useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet } from 'react-native';
 
 import { PADDING_X } from '@/core/config/constants';
 import { Colors } from '@/core/theme';
-import { keysOf, type ImageEntry, type Keyed } from '@/posts/mixedContent';
-import { CachedImage } from '@/ui/pictures/images';
+import { isUploading, keysOf, type ImageEntry, type Keyed } from '@/posts/mixedContent';
 import { useFadeIn, useFittedImageSize } from '@/ui/pictures/imageSize';
 
+import { AttachedPhoto } from './AttachedPhoto';
 import { RemoveButton } from '../fields/RemoveButton';
 
 const FADE_DURATION = 800;
 
 type Props = {
   idx: number;
-  path: string;
+  image: ImageEntry;
   handleImageDataClose: (idx: number) => void;
   /** It stands in the body, where the text block after it makes the gap. */
   isNewEditor?: boolean;
 };
 
-export function ImagePreviewer({ idx, path, handleImageDataClose, isNewEditor }: Props) {
-  const [width, height] = useFittedImageSize(path, PADDING_X);
+export function ImagePreviewer({ idx, image, handleImageDataClose, isNewEditor }: Props) {
+  const [width, height] = useFittedImageSize(image.imagePath, PADDING_X);
   const [isLoaded, setIsLoaded] = useState(false);
   const opacity = useFadeIn(isLoaded, FADE_DURATION);
+  // A large photo takes a second to show. Its place is there at once.
+  const isComing = isUploading(image);
   return (
-    <Animated.View style={[styles.block, !isNewEditor && styles.listed, { opacity }]}>
-      <View style={styles.frame}>
-        <CachedImage
-          accessibilityLabel="첨부한 사진"
-          source={{ uri: path }}
-          resizeMode="contain"
-          style={{ width, height }}
-          onLoadEnd={() => setIsLoaded(true)}
-        />
-      </View>
+    <Animated.View style={[styles.block, !isNewEditor && styles.listed, { opacity: isComing ? 1 : opacity }]}>
+      <AttachedPhoto
+        accessibilityLabel="첨부한 사진"
+        image={image}
+        resizeMode="contain"
+        style={[styles.photo, isComing && !height ? styles.unknown : { width, height }]}
+        onLoadEnd={() => setIsLoaded(true)}
+      />
       <RemoveButton label="사진 삭제" onPress={() => handleImageDataClose(idx)} />
     </Animated.View>
   );
@@ -43,16 +43,12 @@ type ListProps = Pick<Props, 'handleImageDataClose'> & { imageData: Keyed<ImageE
 
 export const ImagePreviewerList = ({ imageData, handleImageDataClose }: ListProps) =>
   keysOf(imageData).map((key) => (
-    <ImagePreviewer
-      key={key}
-      idx={key}
-      path={imageData[key]!.imagePath}
-      handleImageDataClose={handleImageDataClose}
-    />
+    <ImagePreviewer key={key} idx={key} image={imageData[key]!} handleImageDataClose={handleImageDataClose} />
   ));
 
 const styles = StyleSheet.create({
   block: { marginHorizontal: PADDING_X / 2 },
   listed: { marginBottom: 24 },
-  frame: { borderRadius: 4, overflow: 'hidden', backgroundColor: Colors.base.grey100 },
+  photo: { borderRadius: 4, overflow: 'hidden', backgroundColor: Colors.base.grey100 },
+  unknown: { aspectRatio: 4 / 3 },
 });

@@ -4,17 +4,17 @@ import { Colors } from '@/core/theme';
 import type { ImageEntry, Keyed } from '@/posts/mixedContent';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
-import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
+import { AttachedPhoto } from './AttachedPhoto';
 import { ImageSwiper } from './ImageSwiper';
 
 type CarouselProps = { imageData: Keyed<ImageEntry>; handleSlideClick?: () => void };
 
 export const ReviewImageCarousel = ({ imageData, handleSlideClick }: CarouselProps) => (
   <ImageSwiper handleSlideClick={handleSlideClick}>
-    {Object.entries(imageData).map(([key, { imagePath }]) => (
-      <CachedImage key={key} source={{ uri: imagePath }} resizeMode="cover" style={styles.slide} />
+    {Object.entries(imageData).map(([key, image]) => (
+      <AttachedPhoto key={key} image={image} resizeMode="cover" style={styles.slide} />
     ))}
   </ImageSwiper>
 );

@@ -97,9 +97,8 @@ export const checkIsSubmitBtnActive = (topic: number, post: PostInProgress) =>
 export const checkIsFilled = (topic: number, post: PostInProgress) =>
   INPUTS[topic]?.some(({ isBegun }) => isBegun(post)) ?? false;
 
-/** The flag alone is not enough: it goes off with the first answer, while the other photos are still on their way. */
-export const hasRunningUpload = ({ isImageUploadRequesting, imageData }: EditorState) =>
-  isImageUploadRequesting || Object.values(imageData).some(isUploading);
+/** The flag of the upload requests cannot tell: the first answer ends it, and a removed photo keeps it. */
+export const hasRunningUpload = ({ imageData }: EditorState) => Object.values(imageData).some(isUploading);
 
 export const INCOMPLETE_MESSAGE = '모든 항목을 입력해주세요.';
 export const PHOTO_REQUIRED_MESSAGE = '차량 사진은 필수로 등록해주세요';

@@ -4,7 +4,7 @@ import type { TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import {
   handleCommentEditSubmitRequestAction,
   handleCommentImageUploadAction,
@@ -19,7 +19,7 @@ import type { PostForum } from '@/posts/types';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
-import { openImageGallery } from '@/ui/pictures/imagePicking';
+import { openImageGallery, type PickedImage } from '@/ui/pictures/imagePicking';
 
 import { CommentInputBar } from './CommentInputBar';
 import { CommentTextField } from './CommentTextField';
@@ -94,11 +94,17 @@ export function CommentComposer({
       Toast.show('사진은 1장만 첨부 가능합니다.');
       return;
     }
+    // The photo may have been removed, and another one taken, while it was being reduced.
+    const isShown = (picked: PickedImage) =>
+      'imagePath' in picked &&
+      getStore().getState().communityDetail[PHOTO_FIELD[target]].imagePath === picked.imagePath;
     openImageGallery({
       target,
       topicType: Number(type),
       handleImageDataSet: ({ imagePath }) => dispatch(draft.setPhoto({ imagePath })),
-      handleImageUpload: (upload) => dispatch(handleCommentImageUploadAction({ ...upload, target })),
+      handleImageUpload: (upload) =>
+        isShown(upload) && dispatch(handleCommentImageUploadAction({ ...upload, target })),
+      handleImageFail: (picked) => isShown(picked) && actions.removePhoto(),
       handlePermissionPress: () => setDialog('permission'),
     });
   }

@@ -31,12 +31,18 @@ let events: jest.SpyInstance;
 
 const show = (data: InAppMessage) => act(() => InAppMessageModal.show({ data, closeFn }));
 
+jest.useFakeTimers();
+
 beforeEach(() => {
   closeFn.mockClear();
   events = jest.spyOn(eventLog, 'sendLogEvent').mockReturnValue();
   jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
 });
-afterEach(() => jest.restoreAllMocks());
+afterEach(() => {
+  // The next message waits until the one before has faded.
+  act(() => jest.runOnlyPendingTimers());
+  jest.restoreAllMocks();
+});
 
 test('a message before the sheet is mounted shows nothing later', () => {
   show(message([A]));

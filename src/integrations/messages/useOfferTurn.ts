@@ -1,5 +1,8 @@
 import { useEffect, useId, useSyncExternalStore } from 'react';
 
+/** How long the former one takes to fade: two at once would be half transparent both. */
+const FADE = 300;
+
 /** Ids of what is open. Only the first one is shown. */
 let queue: readonly string[] = [];
 const listeners = new Set<() => void>();
@@ -25,7 +28,11 @@ export function useOfferTurn(isOpen: boolean): boolean {
   useEffect(() => {
     if (!isOpen) return;
     change([...queue, id]);
-    return () => change(queue.filter((waiting) => waiting !== id));
+    return () => {
+      // Opened again meanwhile, it stands there twice.
+      const leave = () => change(queue.filter((_, place) => place !== queue.indexOf(id)));
+      setTimeout(leave, FADE);
+    };
   }, [id, isOpen]);
 
   return isOpen && first === id;

@@ -3,73 +3,95 @@ import { Platform } from 'react-native';
 
 import { gallery, type PickedPhoto, type UploadFile } from '@/platform/gallery';
 import { PickError } from '@/platform/photoFile';
+import { Toast } from '@/ui/overlays/Toast';
 
 import { openImageGallery, openThumbnailImageGallery } from './imagePicking';
 
 afterEach(() => jest.restoreAllMocks());
 
-/** Picks the named photos. Each reduction takes the given time; without one it fails. */
-function pick(names: string[], times: Record<string, number> = {}) {
+/** Picks the named photos. Those named "broken" cannot be read, the others are reduced when the test says so. */
+function pick(...names: string[]) {
   jest
     .spyOn(gallery, 'pick')
     .mockResolvedValue(names.map((name): PickedPhoto => ({ path: `/photos/${name}`, mime: 'image/gif' })));
+  let reduce = () => undefined as void;
+  const mayReduce = new Promise<void>((resolve) => (reduce = resolve));
   jest.spyOn(gallery, 'reduce').mockImplementation(async (path) => {
-    const name = path.split('/').at(-1)!;
-    await new Promise((resolve) => setTimeout(resolve, times[name] ?? 0));
-    if (times[name] === undefined) throw new Error('unreadable');
-    return `/reduced/${name}`;
+    if (path.includes('broken')) throw new Error('unreadable');
+    await mayReduce;
+    return path.replace('photos', 'reduced');
   });
   jest
     .spyOn(gallery, 'makeForm')
     .mockImplementation(async (field, file) => ({ field, file }) as unknown as FormData);
+  const toast = jest.spyOn(Toast, 'show').mockImplementation(() => undefined);
 
   const calls: unknown[] = [];
+  const note = (call: unknown) => calls.push(call);
   const open = (options: { isMultiple?: boolean; lastImageIdx?: number; target?: string }) =>
     openImageGallery({
       ...options,
       insertItemPos: 2,
       insertCursorPos: 7,
       topicType: 13,
-      handleImageDataSet: (payload) => calls.push(payload),
-      handleImageUpload: (request) => calls.push(request),
+      handleImageDataSet: note,
+      handleImageUpload: note,
+      handleImageFail: (photo) => note({ failed: photo, told: toast.mock.calls.flat() }),
     });
-  return { calls, open };
+  return { calls, open, reduce: () => reduce() };
 }
 
 const makeBody = (file: UploadFile) => ({ field: 'image_file', file });
 const place = { insertItemPos: 2, insertCursorPos: 7 };
 const reduced = (name: string) => ({ uri: `/reduced/${name}`, type: 'image/JPEG', name });
+const told = ['이미지가 등록되지 않았습니다.\n다시 시도해 주세요.'];
 
-test('photos are handed over by their index, whatever their reductions take', async () => {
-  const names = ['a.jpg', 'PHOTO.GIF', 'broken.jpg', 'b.jpg'];
-  const { calls, open } = pick(names, { 'a.jpg': 0, 'b.jpg': 30 });
+test('photos take their place when they are picked, and are uploaded or given up by their index', async () => {
+  const { calls, open, reduce } = pick('a.jpg', 'PHOTO.GIF', 'broken.jpg', 'b.jpg');
   open({ isMultiple: true, lastImageIdx: 4 });
   await waitFor(() => expect(calls).toHaveLength(6));
   const gif = { uri: '/photos/PHOTO.GIF', type: 'image/gif', name: 'PHOTO.GIF' };
-  expect(calls).toEqual([
-    { ...place, isFirstItem: true, 5: { imagePath: '/reduced/b.jpg' } },
-    { idx: 5, type: 13, body: makeBody(reduced('b.jpg')) },
+  expect(calls.slice(0, 4)).toEqual([
+    { ...place, isFirstItem: true, 5: { imagePath: '/photos/b.jpg' } },
+    { ...place, isFirstItem: false, 6: { imagePath: '/photos/broken.jpg' } },
     { ...place, isFirstItem: false, 7: { imagePath: '/photos/PHOTO.GIF' } },
-    { idx: 7, type: 13, body: makeBody(gif) },
-    { ...place, isFirstItem: false, 8: { imagePath: '/reduced/a.jpg' } },
-    { idx: 8, type: 13, body: makeBody(reduced('a.jpg')) },
+    { ...place, isFirstItem: false, 8: { imagePath: '/photos/a.jpg' } },
   ]);
+  expect(calls.slice(4)).toEqual(
+    expect.arrayContaining([
+      { idx: 7, type: 13, body: makeBody(gif) },
+      { failed: { idx: 6 }, told },
+    ]),
+  );
+  reduce();
+  await waitFor(() => expect(calls).toHaveLength(8));
+  expect(calls.slice(6)).toEqual(
+    expect.arrayContaining([
+      { idx: 5, type: 13, body: makeBody(reduced('b.jpg')) },
+      { idx: 8, type: 13, body: makeBody(reduced('a.jpg')) },
+    ]),
+  );
 });
 
-test('when the first photo cannot be read, the next one cuts the text in its place', async () => {
-  const { calls, open } = pick(['a.jpg', 'broken.jpg'], { 'a.jpg': 0 });
-  open({ isMultiple: true });
-  await waitFor(() => expect(calls).toHaveLength(2));
-  expect(calls[0]).toEqual({ ...place, isFirstItem: true, 2: { imagePath: '/reduced/a.jpg' } });
+test('no two picks share an index, even when both began with the same one', async () => {
+  const { calls, open } = pick('a.jpg', 'b.jpg');
+  open({ isMultiple: true, lastImageIdx: 100 });
+  open({ isMultiple: true, lastImageIdx: 100 });
+  await waitFor(() => expect(calls).toHaveLength(4));
+  expect(Object.keys(Object.assign({}, ...calls))).toEqual(
+    expect.arrayContaining(['101', '102', '103', '104']),
+  );
 });
 
 test('a single photo goes to the input that asked for it', async () => {
-  const { calls, open } = pick(['a.jpg'], { 'a.jpg': 0 });
+  const { calls, open, reduce } = pick('a.jpg');
   open({ target: 'comment' });
+  reduce();
   await waitFor(() => expect(calls).toHaveLength(2));
+  const imagePath = '/photos/a.jpg';
   expect(calls).toEqual([
-    { ...place, isFirstItem: true, imagePath: '/reduced/a.jpg' },
-    { target: 'comment', type: 13, body: makeBody(reduced('a.jpg')) },
+    { ...place, isFirstItem: true, imagePath },
+    { target: 'comment', imagePath, type: 13, body: makeBody(reduced('a.jpg')) },
   ]);
 });
 
@@ -81,7 +103,13 @@ test.each([
   jest.replaceProperty(Platform, 'OS', os);
   const picking = jest.spyOn(gallery, 'pick').mockRejectedValue(new PickError(code));
   const handlePermissionPress = jest.fn();
-  openImageGallery({ handleImageDataSet: jest.fn(), handleImageUpload: jest.fn(), handlePermissionPress });
+  const ignore = jest.fn();
+  openImageGallery({
+    handleImageDataSet: ignore,
+    handleImageUpload: ignore,
+    handleImageFail: ignore,
+    handlePermissionPress,
+  });
   await Promise.allSettled(picking.mock.results.map(({ value }) => value));
   expect(handlePermissionPress).toHaveBeenCalledTimes(times);
 });
@@ -91,7 +119,7 @@ test.each([
   ['android', '/cache/cafe.png'],
 ] as const)('on %s a thumbnail is uploaded from %s', async (os, uri) => {
   jest.replaceProperty(Platform, 'OS', os);
-  pick([]);
+  pick();
   const pickedImage = { path: '/cache/cafe.png', mime: 'image/png', sourceURL: '/library/1.png' };
   jest.mocked(gallery.pick).mockResolvedValue([pickedImage]);
   expect(await openThumbnailImageGallery()).toEqual({

@@ -2,9 +2,12 @@ import { Platform } from 'react-native';
 
 import { gallery, type PickedPhoto, type UploadFile } from '@/platform/gallery';
 import { getFileName, PickError } from '@/platform/photoFile';
+import { Toast } from '@/ui/overlays/Toast';
 
 const MOST_PHOTOS = 10;
 const MOST_PIXELS = 1280;
+
+export const UPLOAD_FAILED = '이미지가 등록되지 않았습니다.\n다시 시도해 주세요.';
 
 export type ImageInsertPayload = {
   insertItemPos?: number;
@@ -15,7 +18,10 @@ export type ImageInsertPayload = {
   [index: number]: { imagePath: string };
 };
 
-export type ImageUploadRequest = { type?: number; body: FormData } & ({ idx: number } | { target?: string });
+/** One of several photos is known by its index, a single one by the input that it is for and its local file. */
+export type PickedImage = { idx: number } | { target?: string; imagePath: string };
+
+export type ImageUploadRequest = PickedImage & { type?: number; body: FormData };
 
 type GalleryRequest = {
   isMultiple?: boolean;
@@ -26,15 +32,19 @@ type GalleryRequest = {
   topicType?: number;
   /** The input that a single photo is for. */
   target?: string;
+  /** At the moment of the pick, with the photo as it lies on the device. */
   handleImageDataSet: (payload: ImageInsertPayload) => void;
-  handleImageUpload: (request: ImageUploadRequest) => void;
+  /** A moment later, when the photo has been reduced. The user may have removed it meanwhile. */
+  handleImageUpload: (request: ImageUploadRequest) => unknown;
+  /** In place of the upload, for a photo that cannot be read. The user has been told. */
+  handleImageFail: (photo: PickedImage) => void;
   handlePermissionPress?: (isShown: true) => void;
 };
 
 export function openImageGallery(request: GalleryRequest): void {
   const { isMultiple, handlePermissionPress } = request;
   gallery.pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1 }).then(
-    (photos) => (isMultiple ? insertPhotos(photos, request) : insertPhoto(photos[0], request)),
+    (photos) => insertPhotos(photos, request),
     (failure: unknown) => {
       const isForbidden = failure instanceof PickError && failure.code === 'E_PERMISSION_MISSING';
       if (isForbidden && Platform.OS === 'ios') handlePermissionPress?.(true);
@@ -42,47 +52,52 @@ export function openImageGallery(request: GalleryRequest): void {
   );
 }
 
-async function insertPhoto(photo: PickedPhoto | undefined, request: GalleryRequest): Promise<void> {
-  const { insertItemPos, insertCursorPos, target, topicType } = request;
-  const upload = photo && (await prepareUpload(photo));
-  if (!upload) return;
-  const { imagePath, body } = upload;
-  request.handleImageDataSet({ insertItemPos, insertCursorPos, isFirstItem: true, imagePath });
-  request.handleImageUpload({ target, type: topicType, body });
-}
+/** No index is given twice: what comes late for a removed photo must not meet another one in its place. */
+let lastGivenIdx = 0;
 
-/**
- * The photos are reduced in parallel but handed over one after the other, the last one first. The editor
- * inserts them all at the same place, so this order decides how they stand there.
- */
-async function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): Promise<void> {
-  const { lastImageIdx = 0, insertItemPos, insertCursorPos, topicType } = request;
-  let isFirstItem = true;
-  for (const [position, preparation] of [...photos].reverse().map(prepareUpload).entries()) {
-    const upload = await preparation;
-    if (!upload) continue;
-    const idx = lastImageIdx + position + 1;
-    const { imagePath, body } = upload;
-    request.handleImageDataSet({ insertItemPos, insertCursorPos, isFirstItem, [idx]: { imagePath } });
-    request.handleImageUpload({ idx, type: topicType, body });
-    isFirstItem = false;
+/** The last photo goes first: all are inserted at the same place, so this order decides how they stand there. */
+function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
+  const { isMultiple, lastImageIdx = 0, insertItemPos, insertCursorPos, topicType, target } = request;
+  const takeTurn = twoAtATime();
+  lastGivenIdx = Math.max(lastGivenIdx, lastImageIdx);
+  for (const [position, photo] of [...photos].reverse().entries()) {
+    const imagePath = toSourceFile(photo).uri;
+    const idx = (lastGivenIdx += 1);
+    request.handleImageDataSet({
+      insertItemPos,
+      insertCursorPos,
+      isFirstItem: position === 0,
+      ...(isMultiple ? { [idx]: { imagePath } } : { imagePath }),
+    });
+    const picked = isMultiple ? { idx } : { target, imagePath };
+    const preparation = toUploadFile(photo, takeTurn).then((file) => gallery.makeForm('image_file', file));
+    preparation.then(
+      (body) => request.handleImageUpload({ ...picked, type: topicType, body }),
+      () => {
+        Toast.show(UPLOAD_FAILED);
+        request.handleImageFail(picked);
+      },
+    );
   }
 }
 
-/** The upload form of a photo, or nothing when the photo cannot be read: the others go on without it. */
-async function prepareUpload(photo: PickedPhoto): Promise<{ imagePath: string; body: FormData } | null> {
-  try {
-    const file = await toUploadFile(photo);
-    return { imagePath: file.uri, body: await gallery.makeForm('image_file', file) };
-  } catch {
-    return null;
-  }
+/** A photo of 12 megapixels takes 48 MB while it is reduced. Ten at once would fill the memory of a phone. */
+function twoAtATime() {
+  const lanes: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
+  return <Result>(work: () => Promise<Result>): Promise<Result> => {
+    const result = lanes.shift()!.then(work);
+    lanes.push(result.catch(() => undefined));
+    return result;
+  };
 }
 
-async function toUploadFile(photo: PickedPhoto): Promise<UploadFile> {
+async function toUploadFile(
+  photo: PickedPhoto,
+  takeTurn: ReturnType<typeof twoAtATime>,
+): Promise<UploadFile> {
   const source = toSourceFile(photo);
   if (source.uri.toLowerCase().includes('.gif')) return source;
-  const uri = await gallery.reduce(photo.path, { maxSize: MOST_PIXELS, quality: 0.3 });
+  const uri = await takeTurn(() => gallery.reduce(photo.path, { maxSize: MOST_PIXELS, quality: 0.3 }));
   return { uri, type: 'image/JPEG', name: getFileName(uri) };
 }
 

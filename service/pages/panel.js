@@ -1,4 +1,4 @@
-// The panel below a page: what the page was handed, and a button for each message that it can post.
+// The panel of those who develop the app: what the page was handed, and steps within the page.
 (function () {
   const handed = document.getElementById('handed');
 
@@ -14,13 +14,13 @@
   // Android's web view delivers to the document, all others to the window.
   for (const receiver of [window, document]) {
     receiver.addEventListener('message', ({ data }) => {
-      if (typeof data === 'string') show('앱이 보낸 메시지', data);
+      if (typeof data !== 'string') return;
+      show('앱이 보낸 메시지', data.replace(/("token":"[^"]{6})[^"]*/, '$1…'));
     });
   }
 
   document.addEventListener('click', ({ target }) => {
-    const { message, step } = target.closest('button')?.dataset ?? {};
-    if (message) window.postToApp(JSON.parse(message));
+    const { step } = target.closest('button')?.dataset ?? {};
     if (step) history.pushState({}, '', step);
   });
 

@@ -1,0 +1,57 @@
+// What the buttons of a page do: post a message to the app, or hand in the member's application.
+(function () {
+  const readToken = (text) => (text === 'null' ? null : text);
+  let token = readToken(new URLSearchParams(location.search).get('token'));
+
+  document.addEventListener('click', ({ target }) => {
+    const { message } = target.closest('button')?.dataset ?? {};
+    if (message) window.postToApp(JSON.parse(message));
+  });
+
+  const apply = document.getElementById('apply');
+  if (!apply) return;
+  const choices = [...document.querySelectorAll('.choices input')];
+
+  const ask = (method) =>
+    fetch(`/applications?page=${encodeURIComponent(location.pathname)}`, {
+      method,
+      headers: { Authorization: `Bearer ${token}` },
+    }).then(
+      (reply) => (reply.ok ? reply.json() : null),
+      () => null,
+    );
+
+  function show(isTaken) {
+    apply.disabled = isTaken || !isReady();
+    if (isTaken) apply.textContent = '신청 완료';
+  }
+  const isReady = () =>
+    choices.length === 0 ||
+    choices[choices[0].type === 'radio' ? 'some' : 'every']((choice) => choice.checked);
+
+  async function lookUp() {
+    if (token) show((await ask('GET'))?.data ?? false);
+  }
+
+  apply.addEventListener('click', async () => {
+    if (!token) return window.postToApp(JSON.parse(apply.dataset.refused));
+    apply.disabled = true;
+    const isTaken = Boolean(await ask('POST'));
+    show(isTaken);
+    const failure = { target: 'toast', message: '신청하지 못했어요. 잠시 후 다시 시도해 주세요.' };
+    window.postToApp(isTaken ? JSON.parse(apply.dataset.taken) : failure);
+  });
+  for (const choice of choices) choice.addEventListener('change', () => show(false));
+
+  // The app's web screen tells who is signed in after the page has loaded.
+  for (const receiver of [window, document]) {
+    receiver.addEventListener('message', ({ data }) => {
+      const session = typeof data === 'string' && data.startsWith('{') ? JSON.parse(data) : {};
+      if (!('token' in session) || session.token === token) return;
+      token = session.token;
+      void lookUp();
+    });
+  }
+  show(false);
+  void lookUp();
+})();

@@ -1,0 +1,49 @@
+import type { ServiceRequest } from '../http';
+import { Markup, markup, readPageFile } from './markup';
+import type { Control } from './messages';
+
+/** Enough to tell one session from another, and no more. */
+const shorten = (secret: string | null | undefined) =>
+  secret && secret.replace(/[^=;]{8,}/g, (text) => `${text.slice(0, 6)}…`);
+
+/** What the app sent with its request. */
+const handedOver = ({ headers, query }: ServiceRequest) => ({
+  쿠키: shorten(headers.cookie),
+  'x-user-token-header': shorten(String(headers['x-user-token-header'] ?? '')),
+  '주소의 token': shorten(query.get('token')),
+  '앱 버전': /App\/\S+/.exec(headers['user-agent'] ?? '')?.[0],
+});
+
+/**
+ * For those who develop the app, who switch it on with `PAGE_PANEL=1`: below each page it shows what the app has
+ * handed over, and has a button for every message that the page can post.
+ */
+export function panelOf(request: ServiceRequest, controls: readonly Control[]) {
+  if (!process.env.PAGE_PANEL) return undefined;
+  const { pathname, host, protocol } = request.url;
+  // A page of another company, for trying what the app hides from it. This service answers there too.
+  const elsewhere = `${protocol}//${host.replace(/^[^.]+\.[^.]+/, 'www.elsewhere')}/`;
+  const handed = Object.entries(handedOver(request)).map(
+    ([name, value]) => markup`<div><dt>${name}</dt><dd>${value || '없음'}</dd></div>`,
+  );
+  const buttons = controls.map(
+    ({ label, message }) =>
+      markup`<button data-message="${JSON.stringify(message)}">${label} <small>${message.target}</small></button>`,
+  );
+  return {
+    styles: ['panel.css'],
+    markup: markup`<aside>
+<h2>전달받은 정보</h2>
+<dl id="handed">${handed}</dl>
+<h2>이동</h2>
+<p>현재 위치 <b id="place">${pathname}</b></p>
+<div class="buttons">
+<button data-step="#2">다음 단계</button>
+<a href="/customer-service">고객센터 페이지</a>
+<a href="${elsewhere}">다른 회사 페이지</a>
+</div>
+${buttons.length > 0 && markup`<h2>앱에 보내기</h2><div class="buttons">${buttons}</div>`}
+<script>${new Markup(readPageFile('panel.js'))}</script>
+</aside>`,
+  };
+}
