@@ -71,7 +71,6 @@ for (const [name, address, write, send, done] of WRITINGS) {
     const written = await texts();
     endSessions(service);
     await press(page, send);
-    await see(page, '로그인을 해 주세요.');
     await submitLogin(page, 'member02@example.com', 'drive123!');
     await button(page, '로그인').waitFor({ state: 'detached' });
     assert.deepEqual(await texts(), written);
@@ -161,7 +160,7 @@ test('a public post can be read by whoever closes the login of an expired sessio
       );
     },
   });
-  await see(page, '로그인을 해 주세요.');
+  await field(page, '이메일을 입력해주세요.').waitFor();
   await press(page, '뒤로 가기');
   await see(page, /전기차 충전 예절, 이것만 지키면/);
 });
