@@ -48,5 +48,5 @@ export function unreliableServers() {
 /** What a missing value looks like once it has been put into a text. */
 export const BROKEN_TEXT = /undefined|NaN|\bnull\b|\[object|Invalid Date|Infinity/;
 
-/** The grey rows of my page's lists are meant to stay after a failure. They cover nothing. */
-export const STAYING_PLACEHOLDER = '알림을 불러오는 중';
+/** What only a server can know: that there is nothing, or how little there is. */
+export const FALSE_ANSWER = /(?<!수 )없(습니다|어요|으시네요)|^0 ?(P|건|개|명|원|만원|점|대.*)?$/;

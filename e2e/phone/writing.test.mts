@@ -34,6 +34,10 @@ walk('picked photos go in at the cursor, in the order of the pick, and are uploa
     ({ content, payload = {} }) => content ?? Object.values(payload)[0]?.imagePath.split('.').at(-1),
   );
   assert.deepEqual(kinds, ['전과', 'jpeg', 'gif', '후']);
+
+  const uploads = phone.requests('image_upload').map(({ body }) => (body as Buffer).toString('latin1'));
+  const frames = uploads.find((upload) => upload.includes('GIF89a'))?.match(/\x21\xF9\x04/g);
+  assert.equal(frames?.length, 2);
 });
 
 walkOnIos('refused access to the photos leads to the settings', async (launch) => {

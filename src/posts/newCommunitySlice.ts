@@ -67,6 +67,7 @@ export const newCommunitySlice = createSlice({
     handleSearchPostListLoadAction: (state, _: PayloadAction<PostSearch>) => {
       state.isSearchPostFetching = true;
       state.searchPostList = null;
+      state.searchPostErrorData = noError;
     },
     handleSearchPostListSuccessAction: (state, { payload }: Posts) => {
       state.isSearchPostFetching = false;
@@ -79,6 +80,7 @@ export const newCommunitySlice = createSlice({
     handleSearchForumListLoadAction: (state, _: PayloadAction<CafeSearch>) => {
       state.isSearchForumFetching = true;
       state.searchForumList = null;
+      state.searchForumErrorData = noError;
     },
     handleSearchForumListSuccessAction: (state, { payload }: PayloadAction<PagedReply<CafeListItem>>) => {
       state.isSearchForumFetching = false;
@@ -94,6 +96,7 @@ export const newCommunitySlice = createSlice({
     handleSearchCafePostListLoadAction: (state, _: PayloadAction<CafePostSearch>) => {
       state.isSearchCafePostFetching = true;
       state.searchCafePostList = null;
+      state.searchCafePostErrorData = noError;
     },
     handleSearchCafePostListSuccessAction: (state, { payload }: Posts) => {
       state.isSearchCafePostFetching = false;

@@ -20,7 +20,8 @@ const PICTURE = { width: 160, height: 100 };
 
 export function HomeRecentlyReleasedSection() {
   const cars = useFetchRecentlyReleaseDataList();
-  if (!cars?.length) return <HomeRecentlyReleasedSkeleton />;
+  if (cars === undefined) return <HomeRecentlyReleasedSkeleton />;
+  if (!cars?.length) return null;
   return (
     <TitledSection {...FRAME} isYellowStarIcon>
       <View style={styles.rows}>
