@@ -21,7 +21,11 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
     navigation.setParams({ token: undefined });
     // Anybody can send such a link, and the member would go on in the sender's account.
     const { accessToken, isExpired } = getStore().getState().auth;
-    if (accessToken && !isExpired) return landAfterLogin('home', accessToken);
+    if (accessToken && !isExpired) {
+      // The navigators lose a move that is made while they are still mounting the screen.
+      setTimeout(() => landAfterLogin('home', accessToken));
+      return;
+    }
     logAction(withOrigin(from, 'login_user_click'), '로그인 클릭', { from });
     const answer = await answerOf(fetchSocialUserInfo(oneTimeToken));
     if (answer?.result?.kavrin_token) completeLogin(answer.result, 'home');
