@@ -9,7 +9,7 @@ import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Typography } from '@/ui/text/Typography';
 
-import { cardStyle, GUTTER, useIsDesktop, useTileSize } from './cardStyle';
+import { cardStyle, GUTTER, useIsWide, useTileSize } from './cardStyle';
 import { openPage, openSearchTab, SWITCH_OVER_DATE } from './targets';
 
 type SubHotKey = { title: string; image: number; onPress: () => void };
@@ -44,13 +44,13 @@ const COMPARISON: SubHotKey = {
 };
 
 export function SubHotKeyRow() {
-  const isDesktop = useIsDesktop();
+  const isWide = useIsWide();
   const { rowWidth } = useTileSize();
   const isCorporate = useAppSelector((state) => state.orvik.variable.home?.hotKey?.corpCarEnabled);
   const keys = [SPECIAL_CARS, QUICK_RENT, isCorporate ? CORPORATE_CARS : SELL_MY_CAR, COMPARISON];
 
   return (
-    <View style={[styles.card, { width: rowWidth }, isDesktop ? styles.around : styles.between]}>
+    <View style={[styles.card, { width: rowWidth }, isWide ? styles.around : styles.between]}>
       {keys.map(({ title, image, onPress }) => (
         <SubHotKeyItem
           key={title}
@@ -67,7 +67,7 @@ export function SubHotKeyRow() {
 }
 
 function SubHotKeyItem({ title, image, onPress }: SubHotKey) {
-  const Label = useIsDesktop() ? Typography.L16 : Typography.L12;
+  const Label = useIsWide() ? Typography.L16 : Typography.L12;
   const minWidth = Math.min(70, (useTileSize().rowWidth - 16) / 4);
   return (
     <EventButton style={[styles.item, { minWidth }]} onPress={onPress}>

@@ -24,9 +24,7 @@ export function addPageLayer(element: HTMLElement, layer: Layer): () => void {
   const focusedBefore = document.activeElement;
   updatePage();
   const control = element.querySelector<HTMLElement>('[tabindex="0"], button, input, a[href]');
-  // The browser knows nothing of a tap inside a frame, and would ring the button as for the keyboard.
-  const isAskedByPage = focusedBefore instanceof HTMLIFrameElement;
-  (control && !isAskedByPage ? control : element).focus({ preventScroll: true });
+  (control ?? element).focus({ preventScroll: true });
 
   return () => {
     const { activeElement, body } = document;
