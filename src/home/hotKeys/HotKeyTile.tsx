@@ -1,6 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { GUTTER, useIsWide, useTileSize } from './cardStyle';
@@ -20,7 +21,8 @@ export function HotKeyTile({ title, description, image, index, onPress }: Props)
   const { width, height } = useTileSize();
   const Title = isWide ? Typography.H22 : Typography.H18;
   const Description = isWide ? Typography.L16 : Typography.L12;
-  const place = { marginLeft: index % 2 ? GUTTER : 0, marginTop: index > 1 ? GUTTER : 0 };
+  const columns = useIsNarrow() ? 1 : 2;
+  const place = { marginLeft: index % columns && GUTTER, marginTop: index < columns ? 0 : GUTTER };
   // On the narrowest phones the picture gives way to the texts.
   const phoneSize = { width: width - 5, height: Math.min(120, height - 45) };
   const picture = isWide ? styles.pcPicture : [styles.phonePicture, phoneSize];

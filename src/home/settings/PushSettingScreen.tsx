@@ -10,8 +10,8 @@ import { setUserProperty } from '@/integrations/firebase/firebaseService';
 import { handlePushSetLoadAction, type PushKey } from '@/integrations/notificationSettings/permissionSlice';
 import { tellSdk } from '@/platform/tellSdk';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
-import { Toast } from '@/ui/overlays/Toast';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { Toast } from '@/ui/overlays/Toast';
 
 import { PushPermissionPopup, SmsOffConfirmPopup } from './pushPopups';
 import { findDeviceId, useDevicePermission, usePushSwitchValues } from './pushSettingHooks';
