@@ -25,7 +25,13 @@ const {
   SENTRY_ORGANIZATION: sentryOrganization = 'kavrin',
   SENTRY_PROJECT: sentryProject = 'kavrin-app',
   SENTRY_AUTH_TOKEN: sentryToken,
+  // The stores take no number twice.
+  ANDROID_VERSION_CODE: versionCode = '1',
+  IOS_BUILD_NUMBER: buildNumber = '1',
+  // "free" leaves out what only a paid Apple account may sign.
+  APPLE_ACCOUNT: appleAccount = 'paid',
 } = process.env;
+// The key of Android's release is read when Gradle builds: see native/withReleaseKey.js.
 
 const domain = serviceDomain.replace(/:\d+$/, '');
 const attributionHost = process.env.EXPO_PUBLIC_ATTRIBUTION_HOST ?? `ab.${domain}`;
@@ -59,6 +65,8 @@ function withDisplayName(config: ExpoConfig): ExpoConfig {
 
 const trackingReason = '관심 있는 자동차와 혜택을 맞춤으로 안내해 드리기 위해 사용됩니다.';
 const photosReason = '사진 업로드 및 저장에 필요합니다.';
+/** A file field of a hosted page offers to take a photo or a video. Without a reason iOS would end the app. */
+const cameraReason = '사진 및 동영상 촬영에 필요합니다.';
 
 const fonts = ['Bold', 'Medium', 'Regular'].map(
   (weight) => `./node_modules/spoqa-han-sans/Subset/SpoqaHanSansNeo/SpoqaHanSansNeo-${weight}.ttf`,
@@ -81,7 +89,18 @@ const transportSecurity = {
   }),
 };
 
+/** From 18.0.2 on Facebook's SDK no longer fits its React Native package in Xcode 16. */
+const facebookPods = ['FBSDKCoreKit', 'FBSDKLoginKit', 'FBSDKShareKit', 'FBSDKGamingServicesKit'].map(
+  (name) => ({ name, version: '< 18.0.2' }),
+);
+
 const plugins: Plugins = [
+  ...(appleAccount === 'free' ? ['./native/withoutEntitlements'] : []),
+  './native/withCampaignPushes',
+  './native/withLibraryVersions',
+  './native/withReleaseKey',
+  './native/withLightTheme',
+  './native/withLockedPods',
   ['expo-font', { fonts }],
   [
     'expo-splash-screen',
@@ -101,6 +120,7 @@ const plugins: Plugins = [
           'RNFBMessaging',
           'RNFBRemoteConfig',
         ],
+        extraPods: facebookPods,
       },
       android: {
         usesCleartextTraffic: serviceScheme === 'http',
@@ -111,11 +131,25 @@ const plugins: Plugins = [
   '@react-native-firebase/app',
   '@react-native-firebase/messaging',
   './native/withNotificationIcon',
+  // airbridge.json has more of its settings: that it leaves all links to the app but those that it has made.
   [
     'airbridge-expo-sdk',
     { appName: airbridgeApp, appToken: airbridgeToken, customDomains: [attributionHost] },
   ],
-  ['@braze/expo-plugin', { enableBrazeIosPush: false, enableFirebaseCloudMessaging: false }],
+  [
+    '@braze/expo-plugin',
+    {
+      enableBrazeIosPush: true,
+      iosForwardUniversalLinks: true,
+      androidHandlePushDeepLinksAutomatically: true,
+      androidNotificationSmallIcon: '@drawable/ic_notification',
+      androidFirebaseMessagingFallbackServiceEnabled: true,
+      androidFirebaseMessagingFallbackServiceClasspath:
+        'io.invertase.firebase.messaging.ReactNativeFirebaseMessagingService',
+      // The app hands over the push token itself.
+      enableFirebaseCloudMessaging: false,
+    },
+  ],
   [
     'react-native-fbsdk-next',
     {
@@ -148,7 +182,7 @@ const plugins: Plugins = [
   ['expo-tracking-transparency', { userTrackingPermission: trackingReason }],
   [
     'expo-image-picker',
-    { photosPermission: photosReason, cameraPermission: false, microphonePermission: false },
+    { photosPermission: photosReason, cameraPermission: cameraReason, microphonePermission: cameraReason },
   ],
   [
     'expo-media-library',
@@ -174,13 +208,21 @@ const config: ExpoConfig = {
     // Xcode makes it "production" when it exports the app for the store.
     entitlements: { 'aps-environment': 'development' },
     bundleIdentifier: iosBundleId,
+    buildNumber,
     usesAppleSignIn: true,
     googleServicesFile: iosServiceFile,
     associatedDomains: [webDomain, ...linkHosts].map((host) => `applinks:${host}`),
   },
   android: {
     package: androidPackage,
+    versionCode: Number(versionCode),
     permissions: ['android.permission.POST_NOTIFICATIONS'],
+    // The camera app takes the photos, and only React Native's developer menu draws over other apps.
+    blockedPermissions: [
+      'android.permission.CAMERA',
+      'android.permission.RECORD_AUDIO',
+      'android.permission.SYSTEM_ALERT_WINDOW',
+    ],
     googleServicesFile: androidServiceFile,
     adaptiveIcon: {
       foregroundImage: './src/Assets/App/adaptive-foreground.png',

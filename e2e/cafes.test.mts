@@ -42,7 +42,13 @@ test('a member creates a cafe, writes into it, renames, closes and reopens it', 
   await page.getByText('작성완료').waitFor({ state: 'detached' });
   await see(page, '토요일 다섯 시');
   await press(page, '뒤로 가기');
-  await button(page, /첫 모임 안내/).waitFor();
+  await button(page, /첫 모임 안내/).click();
+  await press(page, '게시글 메뉴', '수정하기');
+  await field(page, '제목').fill('둘째 모임 안내');
+  await submitPost(page, '수정완료');
+  await page.getByRole('heading', { name: '둘째 모임 안내' }).waitFor();
+  await press(page, '뒤로 가기');
+  await button(page, /둘째 모임 안내/).waitFor();
 
   await manage(page);
   await nameCafe(page, '아침 세차단');
@@ -62,6 +68,12 @@ test('a member creates a cafe, writes into it, renames, closes and reopens it', 
   await see(page, '카페 폐쇄가 취소되었습니다.');
   await manage(page);
   await button(page, '폐쇄하기').waitFor();
+  await press(page, '뒤로 가기');
+
+  await button(page, /둘째 모임 안내/).click();
+  await press(page, '게시글 메뉴', '삭제하기');
+  await page.getByRole('dialog', { name: '삭제하시겠습니까?' }).getByText('삭제하기').click();
+  await see(page, '게시글이 없습니다.');
 });
 
 test('a cafe that is left, reported or deleted is gone from the joined ones on the way back', async () => {

@@ -3,6 +3,7 @@ import { test } from 'node:test';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
+import { field, press, see, submitPost } from './steps.mts';
 import { on, refuse, type Route } from '../service/http';
 
 async function openFrontPage(overrides?: Route[]) {
@@ -31,6 +32,33 @@ test('the front page grows at its end, goes back to its top, changes tabs and op
   await feed.getByRole('tab', { name: '오너리뷰', selected: true }).waitFor();
   await feed.locator('.post').first().click();
   await page.waitForURL(/\/community\/11\/\d+/);
+});
+
+test('the front page follows what a member does to a post, and stays at its place', async () => {
+  const { page, feed } = await openFrontPage();
+  const OWN = '[data-post="1059"]';
+  await feed.getByRole('tab', { name: '자유주제' }).click();
+  await feed.getByRole('tab', { name: '자유주제', selected: true }).waitFor();
+  // Each look at the end brings more.
+  await feed.waitForFunction((own) => {
+    document.querySelector('.more')?.scrollIntoView();
+    return document.querySelector(own);
+  }, OWN);
+  await feed.locator(OWN).scrollIntoViewIfNeeded();
+  const place = await feed.evaluate(() => scrollY);
+
+  await feed.locator(OWN).click();
+  await press(page, '게시글 메뉴', '수정하기');
+  await field(page, '제목').fill('고친 제목');
+  await submitPost(page, '수정완료');
+  await page.getByRole('heading', { name: '고친 제목' }).waitFor();
+  await press(page, '뒤로 가기');
+  await feed.locator(OWN, { hasText: '고친 제목' }).click();
+  await press(page, '게시글 메뉴', '삭제하기');
+  await page.getByRole('dialog', { name: '삭제하시겠습니까?' }).getByText('삭제하기').click();
+  await feed.locator(OWN).waitFor({ state: 'detached' });
+  await see(page, '삭제가 완료되었습니다.');
+  assert.equal(await feed.evaluate(() => scrollY), place);
 });
 
 test('a tab that cannot be loaded leaves the one before, and no overlay', async () => {

@@ -28,14 +28,14 @@ async function openCalculatorFromCarPage(gradeId: number, member?: string) {
 test('a member prices an imported car on every tab, and gets dealers for its lease', async () => {
   const { page } = await openCalculatorFromCarPage(1361, 'hong@example.com');
   await priceForSixtyMonths(page, '할부', '904,880원');
-  await priceForSixtyMonths(page, '렌트', '701,340원');
+  await priceForSixtyMonths(page, '렌트', '995,880원');
   await showTab(page, '일시불');
   await see(page, '+4,664,540원');
-  await priceForSixtyMonths(page, '리스', '657,400원');
+  await priceForSixtyMonths(page, '리스', '954,210원');
   await press(page, '입력한 조건으로 구매 상담 신청하기');
 
   const form = consultationForm(page);
-  await see(form, '657,400원');
+  await see(form, '954,210원');
   await press(form, '다음');
   await sendConsultation(page);
   await see(page, '리스 (60개월 / 보증금 30%)');
@@ -81,8 +81,8 @@ test('a guest prices a domestic car on every tab, proves a number and finds the 
   await see(page, '총 대출 이자');
   await showTab(page, '일시불');
   await see(page, '627,810 원');
-  await priceForSixtyMonths(page, '리스', '353,100원');
-  await priceForSixtyMonths(page, '렌트', '379,190원');
+  await priceForSixtyMonths(page, '리스', '514,580원');
+  await priceForSixtyMonths(page, '렌트', '539,010원');
   await page.getByText('파노라마 선루프').click();
   await press(page, '입력한 조건으로 구매 상담 신청하기');
 
@@ -113,9 +113,9 @@ test('from the box, a sheet asks for the car, and the new request comes back to 
 
   await press(page, '신차 구매 상담 신청');
   for (const name of [/^기아$/, /^EV6/, /^롱레인지 에어/]) await buttonWith(form, name).first().click();
-  await see(form, '769,880원');
+  await see(form, '773,600원');
   await form.getByRole('radio', { name: '리스' }).check();
-  await see(form, '506,260원');
+  await see(form, '757,000원');
   await press(form, '다음');
   await form.getByLabel('지역').selectOption('서울');
   await form.getByLabel('이름').fill('새내기');

@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { buttonWith } from './steps.mts';
-import { on, refuse } from '../service/http';
+import { ok, on, refuse } from '../service/http';
 import type { Service } from '../service/server';
 
 /** Also without the entry ad, which would cover the home. */
@@ -78,12 +78,22 @@ test('the home leads to the ranking of its body style, and a row to its car', as
   );
 });
 
-test('a ranking that fails says that it has no cars, and frees the screen', async () => {
-  const overrides = [on('main', 'GET', 'v7/car/popular-rank/body-style', () => refuse(500, '점검 중'))];
+test('rankings that fail do not claim to be empty, and one tap asks for all of them again', async () => {
+  let isDown = true;
+  const overrides = [
+    on('main', 'GET', 'v7/car/popular-rank/body-style', () => (isDown ? refuse(500, '점검 중') : ok([]))),
+  ];
   const { page } = await openApp('/bodyType/tank', { stored, overrides });
   await tab(page, '세단', true).waitFor();
+  const retry = page.getByRole('button', { name: '다시 시도하기' });
+  await retry.waitFor();
+  assert.equal(await page.getByText('인기 차량이 없습니다.').count(), 0);
+  isDown = false;
+  await retry.click();
   await page.getByText('인기 차량이 없습니다.').first().waitFor();
-  await page.getByRole('progressbar', { name: '로딩 중' }).waitFor({ state: 'detached' });
+  await tab(page, 'SUV').click();
+  await tab(page, 'SUV', true).waitFor();
+  await retry.waitFor({ state: 'detached' });
 });
 
 test('the loading overlay leaves with the ranking that is still waited for', async () => {

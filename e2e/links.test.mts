@@ -1,6 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
+import type { Page } from 'playwright-core';
+
 import { openApp } from './appPage.mts';
 import { MEMBER, onPort, SAMPLES, textFor } from './sampleAddresses';
 import { seeSample, stored } from './tour.mts';
@@ -27,9 +29,20 @@ function listUnnamedControls(): string[] {
     .map((control) => `${control.innerText} ${control.outerHTML.slice(0, 200)}`);
 }
 
+/** Notes the scripts that the app runs for its screens. It takes their elements away again. */
+const NOTE_SCRIPTS = `
+  window.ran = [];
+  new MutationObserver((changes) => {
+    for (const { addedNodes } of changes) for (const { src } of addedNodes) if (src) window.ran.push(src);
+  }).observe(document, { childList: true, subtree: true });`;
+
+/** index.html asks for the script of the screen in the address, before the app is there to need it. */
+const HAS_RUN_ASKED_SCRIPT = `window.ran.includes(document.querySelector('link[rel=preload][as=script]')?.href)`;
+
 for (const member of [MEMBER, undefined]) {
   test(`an address in the address bar opens its screen for a ${member ? 'member' : 'visitor'}`, async (suite) => {
-    const { page, service } = await openApp('/reward', { stored, member });
+    const prepare = async (opened: Page) => void (await opened.addInitScript({ content: NOTE_SCRIPTS }));
+    const { page, service } = await openApp('/reward', { stored, member, prepare });
     for (const sample of SAMPLES) {
       await suite.test(sample.address, async () => {
         const address = onPort(sample.address, service.port);
@@ -37,6 +50,11 @@ for (const member of [MEMBER, undefined]) {
         await page.goto(new URL(address, page.url()).href);
         await seeSample(page, sample, member);
         assert.deepEqual(await page.evaluate(listUnnamedControls), []);
+        assert.equal(
+          await page.evaluate(HAS_RUN_ASKED_SCRIPT),
+          true,
+          'The page asked for the script of another screen.',
+        );
 
         const missed = service.requests.slice(earlier).filter(({ status }) => status === 404);
         assert.deepEqual(

@@ -36,6 +36,34 @@ void test('a member comments with a photo, replies and edits', async () => {
   assert.match(JSON.stringify(edit.body), /^{"comment":"고쳐 씁니다","id_comment_info":\d+}$/);
 });
 
+void test('a comment waits under its post while another is read, and for nobody but its writer', async () => {
+  let isExpired = false;
+  const { page } = await openApp(POST, MEMBER);
+  await page.route(/1132\/comment$/, (route) =>
+    isExpired && route.request().method() === 'POST' ? route.fulfill({ status: 401 }) : route.continue(),
+  );
+  const photo = page.getByLabel('첨부한 사진').filter({ visible: true });
+  await heading(page, TITLE).waitFor();
+  await pickPhotos(page, '사진 첨부', 1);
+  await field(page, '댓글 입력').fill('쓰다 만 댓글');
+  await photo.waitFor();
+
+  await page.getByText(/^장모님이/).click();
+  await heading(page, /^장모님이/).waitFor();
+  assert.deepEqual([await photo.count(), await field(page, '댓글 입력').inputValue()], [0, '']);
+  await button(page, '뒤로 가기').click();
+  await heading(page, TITLE).waitFor();
+  await photo.waitFor();
+  assert.equal(await field(page, '댓글 입력').inputValue(), '쓰다 만 댓글');
+
+  isExpired = true;
+  await button(page, '댓글 등록').click();
+  await submitLogin(page, 'member02@example.com', 'drive123!');
+  await heading(page, TITLE).waitFor();
+  assert.equal(await field(page, '댓글 입력').inputValue(), '');
+  assert.equal(await photo.count(), 0);
+});
+
 void test('a guest who votes is led to the login and back, and then votes, likes and reports', async () => {
   const { page, service } = await openApp('/community/12/1016', VISITOR);
   const sent = (ending: string) =>

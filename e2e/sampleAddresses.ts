@@ -6,6 +6,8 @@ export type Sample = {
   visitorSees?: string;
   /** A text of the page that the screen hosts. Only browsers run that page. */
   pageShows?: string;
+  /** It serves without what the servers send, which it then leaves out. */
+  needsNoServer?: boolean;
   /** The browser's history never leads a member to such a screen; only a link does. */
   isSignIn?: boolean;
 };
@@ -20,10 +22,10 @@ export const EVENT_PAGE = encodeURIComponent('http://www.kavrin.localhost:8080/e
 /** One address for each row of `LINK_PATHS`, in the same order. */
 export const SAMPLES: readonly Sample[] = [
   { address: '/splash', shows: HOME },
-  { address: '/home', shows: '세단 인기 차량 더보기' },
+  { address: '/home', shows: '세단 인기 차량 더보기', needsNoServer: true },
   { address: '/consulting/landing', shows: '구매 상담 신청하기' },
   { address: '/bodyType/suv', shows: '기아 쏘렌토' },
-  { address: '/priceRange/60/LEASE', shows: 'BMW 5시리즈' },
+  { address: '/priceRange/60/LEASE', shows: '제네시스 G80' },
   { address: '/search/0', shows: '제네시스' },
   { address: '/nonElectricSearchResult?from=push&carType=%5B%22SUV%22%5D', shows: '40 TDI 콰트로' },
   { address: '/community/topic/all', shows: '카페', pageShows: '지금 뜨는 글' },
@@ -38,7 +40,7 @@ export const SAMPLES: readonly Sample[] = [
   { address: '/car-match/1029/1223', shows: '롱레인지 에어' },
   { address: '/community/13/1132', shows: '전기차 충전 예절' },
   { address: '/community/write/1/13', shows: '게시글 작성', visitorSees: LOGIN },
-  { address: `/web/${EVENT_PAGE}/News`, shows: 'News', pageShows: '앱과 주고받기' },
+  { address: `/web/${EVENT_PAGE}/News`, shows: 'News', pageShows: '카브린런 시동걸기' },
   { address: '/brand/1/BMW', shows: 'X3 25년식' },
   { address: '/reward', shows: '주간 활동 리워드', pageShows: '1등 10,000P' },
   { address: '/estimate-calculator/1029', shows: '파노라마 선루프' },
@@ -50,11 +52,11 @@ export const SAMPLES: readonly Sample[] = [
   { address: '/invited-guest?referral=KVR0037B', shows: '4,000P' },
   { address: '/event?eventId=911&eventRound=12', shows: '이벤트', pageShows: '11회 당첨 결과' },
   { address: '/event/result/DC', shows: '지난 당첨 내역', pageShows: '당첨자' },
-  { address: '/keywordSearch', shows: '모델 검색' },
+  { address: '/keywordSearch', shows: '모델 검색', needsNoServer: true },
   { address: '/relatedPost?gradeId=1038', shows: '그랜저 하이브리드 6개월' },
   { address: '/tos', shows: '제1조' },
   { address: '/privacyPolicy', shows: 'Ver 7.0', pageShows: '버전 7.0' },
-  { address: '/myCarPrice', shows: '42,000km', visitorSees: '로그인 하기' },
+  { address: '/myCarPrice', shows: '6개월 후', visitorSees: '로그인 하기' },
   { address: '/myPoint', shows: 'HOT글 선정', visitorSees: LOGIN },
   { address: '/pointStore', shows: '아메리카노', visitorSees: LOGIN },
   { address: '/pointGuide', shows: '카브린런 룰렛 이벤트' },

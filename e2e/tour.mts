@@ -6,8 +6,9 @@ import type { Page, Request } from 'playwright-core';
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import {
   BROKEN_TEXT,
+  FAILURES,
+  FALSE_ANSWER,
   MISBEHAVIOURS,
-  STAYING_PLACEHOLDER,
   unreliableServers,
   type Trouble,
 } from './misbehavingServers';
@@ -21,6 +22,8 @@ export const stored = {
 };
 
 const ERROR_SCREEN = '시스템 오류가 발생했습니다.';
+/** Their screens still stay blank or claim something when they fail. */
+const NOT_MENDED = ['/estimate-calculator', '/socialConnectionSetting', '/myCarPrice'];
 /** Longer than the longest pause before a retry. */
 const LEAP = 5000;
 /** A screen that still waits or asks after that many leaps will never end. */
@@ -37,7 +40,10 @@ export function testTours(troubles: readonly [Trouble, ...Trouble[]]): void {
       for (const trouble of troubles) {
         await suite.test(`when all servers ${trouble}`, async () => {
           tour.servers.trouble = MISBEHAVIOURS[trouble];
-          for (const { address } of samplesFor(member)) await tour.visit(address);
+          for (const sample of samplesFor(member)) {
+            await tour.visit(sample.address);
+            if (isOneOf(FAILURES, trouble)) await tour.judgeFailure(sample, trouble);
+          }
           assert.deepEqual(tour.takeFaults(), []);
         });
       }
@@ -53,6 +59,8 @@ export function testTours(troubles: readonly [Trouble, ...Trouble[]]): void {
     });
   }
 }
+
+const isOneOf = <Item,>(list: readonly Item[], item: unknown): item is Item => list.includes(item as Item);
 
 const samplesFor = (member?: string) => SAMPLES.filter(({ isSignIn }) => !(member && isSignIn));
 
@@ -81,7 +89,7 @@ async function startTour(trouble: Trouble, member?: string) {
       await traffic.whenQuiet();
       const asked = traffic.count;
       await page.clock.fastForward(LEAP);
-      const { text, isWaiting } = await page.evaluate(readScreen, STAYING_PLACEHOLDER);
+      const { text, isWaiting } = await page.evaluate(readScreen);
       const broken = text.split('\n').find((line) => BROKEN_TEXT.test(line));
       if (broken) note(`shows "${broken}"`);
       if (text.includes(ERROR_SCREEN)) {
@@ -108,6 +116,20 @@ async function startTour(trouble: Trouble, member?: string) {
     await settle();
   }
 
+  /** No failure looks like an answer: a screen has what it exists for, or says that it could not be loaded. */
+  async function judgeFailure(sample: Sample, trouble: Trouble): Promise<void> {
+    if (NOT_MENDED.some((path) => sample.address.startsWith(path))) return;
+    const { text } = await page.evaluate(readScreen);
+    for (const line of text.split('\n')) {
+      if (FALSE_ANSWER.test(line)) note(`claims "${line}"`);
+    }
+    // A browser can't tell the error page of another host from any other page.
+    if (sample.pageShows && trouble !== 'cannot be reached') return;
+    const retry = page.getByRole('button', { name: /^다시 / }).filter({ visible: true });
+    if (sample.needsNoServer || (await retry.count()) > 0) return;
+    if (!text.includes(textFor(sample, member))) note('neither shows nor offers to load what it exists for');
+  }
+
   // Without a graphics card, painting takes more time than all the rest. The layout stays as it is.
   await page.addStyleTag({ content: 'body { opacity: 0 }' });
   await page.getByRole('tab').first().waitFor();
@@ -118,7 +140,7 @@ async function startTour(trouble: Trouble, member?: string) {
     faults.clear();
     return found;
   }
-  return { page, servers, visit, note, takeFaults };
+  return { page, servers, visit, judgeFailure, note, takeFaults };
 }
 
 /** Waits for what the sample's screen shows. */
@@ -129,10 +151,10 @@ export async function seeSample(page: Page, sample: Sample, member?: string): Pr
   if (sample.pageShows) await page.frameLocator('iframe').getByText(sample.pageShows).first().waitFor();
 }
 
-async function readScreen(staying: string) {
+async function readScreen() {
   await new Promise((done) => requestAnimationFrame(done));
-  const isWaiting = [...document.querySelectorAll('[role=progressbar]')].some(
-    (spinner) => spinner.ariaLabel !== staying && spinner.checkVisibility(),
+  const isWaiting = [...document.querySelectorAll('[role=progressbar]')].some((spinner) =>
+    spinner.checkVisibility(),
   );
   return { text: document.body.innerText, isWaiting };
 }

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, VISITOR } from './appPage.mts';
+import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
 import { submitLogin } from './signIn.mts';
 import {
@@ -14,9 +14,11 @@ import {
   fillLongReview,
   LONG_TEXT,
   pickPhotos,
+  press,
   rate,
   submitPost,
 } from './steps.mts';
+import { features } from '../service/features';
 import type { Service } from '../service/server';
 
 const postedTo = async (service: Service, topic: number) =>
@@ -125,12 +127,7 @@ test('no syllable is lost or doubled while Korean is composed across the pauses'
   assert.deepEqual([title, contents], ['신차', '신차\n']);
 });
 test("the browser's back button asks too, and the draft outlives the page", async () => {
-  const { page, service } = await openApp('/community/topic/all', MEMBER);
-  await button(page, '글쓰기').click();
-  await page
-    .getByRole('dialog')
-    .getByRole('button', { name: /자유주제/ })
-    .click();
+  const { page, service } = await openEditor();
   await field(page, '제목').fill('쓰다 만 글');
   await page.goBack();
   await button(page, '나가기').click();
@@ -140,6 +137,120 @@ test("the browser's back button asks too, and the draft outlives the page", asyn
   await page.goto(`http://localhost:${service.port}/community/write/1/26`);
   await button(page, '이어서 작성').click();
   assert.equal(await field(page, '제목').inputValue(), '쓰다 만 글');
+});
+
+/** From the community tab, so that there is something to go back to. */
+async function openEditor() {
+  const app = await openApp('/community/topic/all', MEMBER);
+  await button(app.page, '글쓰기').click();
+  await app.page
+    .getByRole('dialog')
+    .getByRole('button', { name: /자유주제/ })
+    .click();
+  return app;
+}
+
+const OFFER = '이어서 작성하시겠습니까?';
+
+const listPosts = ({ requests }: Service) =>
+  requests.filter(({ method, url }) => method === 'POST' && url.pathname === '/v7/community/13');
+
+test('a post on its way can neither be left nor cancelled', async () => {
+  const { page, service } = await openEditor();
+  let release = () => undefined as void;
+  const answer = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/v7\/community\/13$/, (route) => answer.then(() => route.continue()));
+  await fillTitle(page);
+  await field(page, '내용').fill('보내는 글');
+  await submitPost(page);
+  await page.getByLabel('전송 중').waitFor();
+  await page.goBack();
+  await whenIdle(page);
+  release();
+  await button(page, '게시글 메뉴').waitFor();
+  await whenIdle(page);
+  assert.equal(await page.getByRole('alertdialog').count(), 0);
+  assert.equal(
+    service.requests.some(({ url }) => url.pathname.endsWith('/13/temp')),
+    false,
+  );
+});
+
+test('a post whose sending had no answer is found, or sent again only by one who knows the risk', async () => {
+  const submit = features.find(({ method, path }) => method === 'POST' && path === 'v7/community/:type')!;
+  let isStored = true;
+  const handle: typeof submit.handle = async (request) => {
+    if (isStored) await submit.handle(request);
+    return { status: 504, body: {} };
+  };
+  const overrides = [{ ...submit, handle }];
+  const { page, service } = await openApp('/community/write/1/13', { ...MEMBER, overrides });
+  await fillTitle(page);
+  await field(page, '내용').fill('도착한 글');
+  await submitPost(page);
+  await press(page, '확인');
+  await submitPost(page);
+  await button(page, '게시글 메뉴').waitFor();
+  assert.equal(listPosts(service).length, 1);
+
+  isStored = false;
+  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
+  await fillTitle(page);
+  await field(page, '내용').fill('사라진 글');
+  await submitPost(page);
+  await press(page, '확인');
+  await submitPost(page);
+  await page.getByText('다시 등록하시겠습니까?').waitFor();
+  assert.equal(listPosts(service).length, 2);
+  await press(page, '다시 등록');
+  await page.getByText('글이 등록되었는지 확인하지 못했습니다.').waitFor();
+  assert.equal(listPosts(service).length, 3);
+});
+
+test('what was typed before a reload is offered, until it is published', async () => {
+  const { page, service } = await openApp('/community/write/1/13', MEMBER);
+  await fillTitle(page);
+  await field(page, '내용').fill('한참 쓴 글');
+  await page.reload();
+  await press(page, '이어서 작성');
+  assert.equal(await field(page, '내용').inputValue(), '한참 쓴 글');
+  await submitPost(page);
+  await button(page, '게시글 메뉴').waitFor();
+
+  const asked = page.waitForResponse((reply) => reply.url().endsWith('/v7/community/temp'));
+  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
+  await asked;
+  await whenIdle(page);
+  assert.equal(await page.getByText(OFFER).count(), 0);
+});
+
+test('who signs in at the login over the editor of another gets nothing of it, and the writer loses nothing', async () => {
+  const { page, service } = await openEditor();
+  await page.route(/v7\/community\/13$/, (route) =>
+    route.request().method() === 'POST' ? route.fulfill({ status: 401 }) : route.continue(),
+  );
+  await fillTitle(page);
+  await field(page, '내용').fill('길동이 쓴 글');
+  await submitPost(page);
+  await field(page, '이메일을 입력해주세요.').waitFor();
+  await page.getByLabel('전송 중').waitFor({ state: 'detached' });
+  await submitLogin(page, 'member02@example.com', 'drive123!');
+  await page.waitForFunction(() => localStorage.getItem('persist:root')?.includes('두아이아빠'));
+  await field(page, '제목').waitFor({ state: 'detached' });
+
+  const editor = `http://localhost:${service.port}/community/write/1/13`;
+  const asked = page.waitForResponse((reply) => reply.url().endsWith('/v7/community/temp'));
+  await page.goto(editor);
+  await asked;
+  await whenIdle(page);
+  assert.deepEqual([await page.getByText(OFFER).count(), await field(page, '내용').inputValue()], [0, '']);
+
+  // Without a session the browser starts with the first member's again. No app runs on this page to store its own.
+  await page.goto(`http://localhost:${service.port}/favicon.png`);
+  await page.evaluate(() => localStorage.removeItem('persist:root'));
+  await page.goto(editor);
+  await press(page, '이어서 작성');
+  assert.equal(await field(page, '내용').inputValue(), '길동이 쓴 글');
 });
 
 test('a visitor signs in and is back in the one editor, on its topic', async () => {

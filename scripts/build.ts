@@ -3,6 +3,8 @@ import { cpSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'no
 import { join } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
 
+import { askForLinkedScripts } from './linkedScripts';
+
 /** Where the built web app stands. */
 export const WEB_ROOT = process.env.WEB_ROOT ?? join(process.cwd(), 'dist');
 
@@ -18,6 +20,7 @@ const SMALLEST = {
 export function buildWebApp({ isQuick = false } = {}): void {
   run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', WEB_ROOT], isQuick ? {} : SMALLEST);
   sharpenPictures(WEB_ROOT);
+  askForLinkedScripts(WEB_ROOT);
   if (isQuick) return;
   const firstScripts = scriptsOf(WEB_ROOT, /^(react|navigation|data|index|RecommendTabContainer)-/);
   firstScripts.forEach(compileAhead);
@@ -31,7 +34,13 @@ export const phoneScriptOf = (system: string) => join(process.cwd(), 'build/phon
 export function buildPhoneScript(system: string): void {
   const output = ['--bundle-output', phoneScriptOf(system), '--minify', 'false'];
   // The walks know the stand-in service by its default name, whatever the shell has set for a real phone.
-  const env = { EXPO_PUBLIC_SERVICE_DOMAIN: undefined, EXPO_NO_DOTENV: '1' };
+  const env = {
+    EXPO_PUBLIC_SERVICE_DOMAIN: undefined,
+    EXPO_NO_DOTENV: '1',
+    // Without a key the app leaves Braze alone.
+    EXPO_PUBLIC_BRAZE_KEY_ANDROID: 'braze-key',
+    EXPO_PUBLIC_BRAZE_KEY_IOS: 'braze-key',
+  };
   run(
     'npx',
     ['expo', 'export:embed', '--platform', system, '--dev', 'false', '--entry-file', 'index.ts', ...output],

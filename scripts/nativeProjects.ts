@@ -3,10 +3,18 @@ import { readFileSync } from 'node:fs';
 type Rule = [file: string, fault: string, isSound: (text: string) => boolean];
 
 const INFO = 'ios/kavrin/Info.plist';
+const XCODE_PROJECT = 'ios/kavrin.xcodeproj/project.pbxproj';
 const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
+const BRAZE = 'android/app/src/main/res/values/braze.xml';
+const PROJECT_BUILD = 'android/build.gradle';
+const APP_BUILD = 'android/app/build.gradle';
 
 const has = (pattern: RegExp) => (text: string) => pattern.test(text);
 const lacks = (pattern: RegExp) => (text: string) => !pattern.test(text);
+/** Android asks a single service. Others that a library declares have to be removed. */
+const hasOnePushService = (text: string) =>
+  /BrazeFirebaseMessagingService"(?![^>]*"remove")/.test(text) &&
+  /ReactNativeFirebaseMessagingService"[^>]*"remove"/.test(text);
 const uploadsOnlyWithToken = (text: string) =>
   /sentry(\.gradle|-xcode)/.test(text) === Boolean(process.env.SENTRY_AUTH_TOKEN);
 
@@ -30,18 +38,35 @@ const RULES: Rule[] = [
   ['ios/kavrin/kavrin.entitlements', 'The app may get no pushes', has(/aps-environment/)],
   [INFO, 'The reason for tracking is missing', has(/NSUserTrackingUsageDescription/)],
   [INFO, 'The reason for saving photos is missing', has(/NSPhotoLibraryAddUsageDescription/)],
+  [INFO, 'Without a reason for the camera, a hosted page can end the app', has(/NSCameraUsageDescription/)],
+  [INFO, 'Without a reason for the microphone, a video ends the app', has(/NSMicrophoneUsageDescription/)],
+  [INFO, 'The SDK for campaigns leaves its pushes alone', has(/<key>UseBrazePush<\/key>\s*<true/)],
+  [
+    INFO,
+    'Web links of campaigns leave the app for the browser',
+    has(/<key>ForwardUniversalLinks<\/key>\s*<true/),
+  ],
+  [INFO, 'A campaign push does not open its link at launch', has(/PRODUCT_MODULE_NAME\)\.SceneDelegate</)],
+  [XCODE_PROJECT, 'A campaign push does not open its link at launch', has(/SceneDelegate\.swift in Sources/)],
+  ['airbridge.json', 'Links open twice', has(/"isHandleAirbridgeDeeplinkOnly": true/)],
+  ['ios/Podfile.properties.json', "Facebook's SDK is not pinned", has(/FBSDKCoreKit[^}]*< 18\.0\.2/)],
+  [PROJECT_BUILD, "Facebook's SDK is not pinned", has(/facebookSdkVersion = '18\.0\.\+'/)],
+  [PROJECT_BUILD, 'Libraries compile against SDKs of their own', has(/finalizeDsl \{ it\.compileSdk = /)],
+  [APP_BUILD, 'The release has the debug key', has(/\brelease \{[^}]*signingConfigs\.release/)],
+  [APP_BUILD, 'A release without a key is not refused', has(/GradleException\("A release needs a key/)],
+  ['android/app/src/main/java/kr/kavrin/app/MainApplication.kt', 'The app turns dark', has(/MODE_NIGHT_NO/)],
   [MANIFEST, 'The app may show no pushes', has(/POST_NOTIFICATIONS/)],
+  [MANIFEST, 'Not exactly one service receives pushes', hasOnePushService],
+  [BRAZE, 'Pushes that are not of a campaign are lost', has(/fallback_firebase\w+_enabled">true/)],
+  [BRAZE, 'Campaign pushes do not open their links', has(/handle_push_deep_links_automatically">true/)],
+  [MANIFEST, 'The app asks to draw over others', lacks(/SYSTEM_ALERT_WINDOW"(?![^>]*"remove")/)],
   [
     MANIFEST,
     'The app asks for media that the store restricts',
     lacks(/READ_MEDIA_(IMAGES|VIDEO|AUDIO)"(?![^>]*"remove")/),
   ],
-  ['android/app/build.gradle', 'The upload to Sentry does not follow the token', uploadsOnlyWithToken],
-  [
-    'ios/kavrin.xcodeproj/project.pbxproj',
-    'The upload to Sentry does not follow the token',
-    uploadsOnlyWithToken,
-  ],
+  [APP_BUILD, 'The upload to Sentry does not follow the token', uploadsOnlyWithToken],
+  [XCODE_PROJECT, 'The upload to Sentry does not follow the token', uploadsOnlyWithToken],
 ];
 
 /** What in the generated projects would keep the app from being built, launched or accepted by a store. */

@@ -1,10 +1,12 @@
-import { useImperativeHandle, useLayoutEffect } from 'react';
+import { useEffect, useImperativeHandle, useLayoutEffect } from 'react';
 
 import type { HostedPageProps } from '@/platform/hostedPage';
 
 /** What the screen last handed to its page, and what it has asked of it. */
 export const mockPage = {
   props: {} as HostedPageProps,
+  /** Called for each new web view. */
+  onMount: jest.fn(),
   handle: { goBack: jest.fn(), post: jest.fn(), runScript: jest.fn(), scrollToTop: jest.fn() },
 };
 
@@ -13,6 +15,7 @@ export function HostedPage({ ref, ...props }: HostedPageProps) {
   useLayoutEffect(() => {
     mockPage.props = props;
   });
+  useEffect(() => mockPage.onMount(), []);
   useImperativeHandle(ref, () => mockPage.handle);
   return null;
 }

@@ -3,7 +3,7 @@ import { Image } from 'react-native';
 
 import CommentDetailScreen from '@/community/comments/CommentDetailScreen';
 import CommunityDetailScreen from '@/community/post/CommunityDetailScreen';
-import { handleCleanUpAction, successLoginAction } from '@/core/session/authSlice';
+import { handleCleanUpAction, otherMemberAction, successLoginAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { readyMembers, tokenOf } from '@service/members';
 import type { Service } from '@service/server';
@@ -31,6 +31,7 @@ export async function settled(): Promise<void> {
 /** Begins with an empty slice, as this member or as a guest. */
 export function startAs(memberId?: number): void {
   store.dispatch(handleCleanUpAction());
+  store.dispatch(otherMemberAction());
   const member = readyMembers.find(({ id }) => id === memberId);
   if (!member) return;
   const signedOut = { ...store.getState().auth, certified_data: null };

@@ -14,10 +14,10 @@ function OpenSheet(props: ComponentProps<typeof BottomSheet>) {
   return <BottomSheet {...props} ref={sheet} />;
 }
 
-const Confirmation = ({ isBuying = false }) => (
+const Confirmation = (state: { isBuying?: boolean; failure?: string }) => (
   <OpenSheet
     title="상품 구매"
-    contents={() => <PurchaseConfirmContent {...COFFEE} productPrice={1500} isBuying={isBuying} />}
+    contents={() => <PurchaseConfirmContent {...COFFEE} {...state} productPrice={1500} />}
     leftButtonText="아니요"
     rightButtonText="예, 구매할게요"
   />
@@ -27,6 +27,10 @@ const Confirmation = ({ isBuying = false }) => (
 export const points: Exhibit[] = [
   { name: 'purchase-confirm', render: () => <Confirmation /> },
   { name: 'purchase-running', render: () => <Confirmation isBuying /> },
+  {
+    name: 'purchase-failed',
+    render: () => <Confirmation failure="구매가 완료되지 않았습니다. 다시 시도해 주세요." />,
+  },
   {
     name: 'purchase-done',
     render: () => (

@@ -53,7 +53,7 @@ walk('a link of a push opens the calculator at its tab', async (launch) => {
   const phone = await launch({ link: 'kavrin://estimate-calculator/1223/lease?from=push' });
   await phone.tap('60개월');
   await phone.tap('리스 견적 계산하기');
-  await phone.see('506,260원');
+  await phone.see('757,000원');
 });
 
 walk('a guest without a session is asked to log in, and then sees the box', async (launch) => {

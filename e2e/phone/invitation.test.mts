@@ -34,8 +34,9 @@ walk('the code counts down to 0:00, and starts anew for another number', async (
   await askForCode(phone, '01000000001');
   await phone.see('이미 가입된 휴대전화 번호입니다.');
 
-  await askForCode(phone, '01012345678');
+  await askForCode(phone, '010-1234-5678');
   assert.ok(phone.shows('3:00'));
+  assert.deepEqual(phone.requests('phone/code').at(-1)?.body, { phone: '01012345678', mode: 1 });
   await phone.wait(171_000);
   assert.ok(phone.shows('0:09'));
   await phone.wait(20_000);

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 
 import { MEMBER, SAMPLES, textFor } from '../sampleAddresses';
-import { HOME, walk } from './driver/walk';
+import { HOME, walk, walkOnIos } from './driver/walk';
 
 /** Every so many links start the app anew, since a walk gets slower with each screen on the stack. */
 const LINKS_PER_RUN = 5;
@@ -35,3 +35,27 @@ walk("a link of the service's link host opens its screen too", async (launch) =>
   await phone.openLink('http://link.kavrin.localhost:8080/consulting/landing');
   await phone.see('구매 상담 신청하기');
 });
+
+walkOnIos('a link opens once, also where the user allows tracking', async (launch) => {
+  const phone = await launch({ link: 'http://kavrin.localhost/consulting/landing' });
+  await phone.see('구매 상담 신청하기');
+  for (const link of ['http://kavrin.localhost/emailLogin', undefined]) {
+    await phone.goToBackground();
+    if (link) await phone.openLink(link);
+    await phone.comeToFront();
+    await phone.see('아이디 찾기');
+  }
+  assert.deepEqual(phone.calls('LinkingManager', 'openURL'), []);
+});
+
+walkOnIos(
+  'the link of an advertisement opens after the installation, once the user allows tracking',
+  async (launch) => {
+    const phone = await launch({ deferredLink: 'kavrin://consulting/landing' });
+    await phone.see(HOME);
+    // The question covers the app for a moment.
+    await phone.goToBackground();
+    await phone.comeToFront();
+    await phone.see('구매 상담 신청하기');
+  },
+);

@@ -3,9 +3,9 @@ import assert from 'node:assert/strict';
 import {
   BROKEN_TEXT,
   FAILURES,
+  FALSE_ANSWER,
   HOLLOW_ANSWERS,
   MISBEHAVIOURS,
-  STAYING_PLACEHOLDER,
   unreliableServers,
 } from '../misbehavingServers';
 import { EVENT_PAGE, MEMBER } from '../sampleAddresses';
@@ -164,6 +164,7 @@ for (const [name, trouble] of Object.entries(MISBEHAVIOURS)) {
       await phone.restart();
       await phone.see(HOME);
       const faults: string[] = [];
+      const isFailure = FAILURES.some((failure) => failure === name);
       for (const [navTarget, navParams] of WITHOUT_ADDRESS) {
         const note = (fault: unknown) => faults.push(`${navTarget} ${JSON.stringify(navParams)}: ${fault}`);
         servers.trouble = undefined;
@@ -173,12 +174,10 @@ for (const [name, trouble] of Object.entries(MISBEHAVIOURS)) {
         await page.post({ target: 'navigateInApp', navTarget, navParams });
         await phone.wait(RETRIES).catch(note);
         if (phone.shows('News')) note('did not open');
-        const spinners = phone.findAll({ role: 'progressbar' });
-        if (spinners.some(({ props }) => props.accessibilityLabel !== STAYING_PLACEHOLDER))
-          note('never stops loading');
+        if (phone.findAll({ role: 'progressbar' }).length > 0) note('never stops loading');
         phone
           .texts()
-          .filter((text) => BROKEN_TEXT.test(text))
+          .filter((text) => BROKEN_TEXT.test(text) || (isFailure && FALSE_ANSWER.test(text)))
           .forEach(note);
         phone.unnamedControls().forEach(note);
       }

@@ -41,6 +41,20 @@ walk('a push opens its post, whose bell switches the pushes about comments', asy
   await phone.see(HOME);
 });
 
+walk('a push to another post costs no comment that is being written', async (launch) => {
+  const phone = await launch({ ...MEMBER, link: LINK });
+  const typed = async () => (await phone.see('댓글 입력')).props.text;
+  await phone.see(TITLE);
+  await phone.type('댓글 입력', '쓰다 만 댓글');
+  await phone.goToBackground();
+  await phone.tapPush({ deeplink: 'kavrin://community/13/1149' });
+  await phone.see(HOT_POST);
+  assert.equal(await typed(), '');
+  await phone.openLink(LINK);
+  await phone.see(TITLE);
+  assert.equal(await typed(), '쓰다 만 댓글');
+});
+
 walk('only the post in front is loaded again when the app comes back', async (launch) => {
   const phone = await launch({ link: LINK });
   await phone.tap(HOT_POST);

@@ -40,3 +40,17 @@ walk('a push in front shows its toast', async (launch) => {
   await phone.see('100P가 적립됐어요');
   await phone.seeNo('100P가 적립됐어요');
 });
+
+walk('the link of a campaign push opens from every state of the app', async (launch) => {
+  const phone = await launch({ campaignPush: PUSH.deeplink });
+  await phone.see(ITS_SCREEN);
+  assert.match(JSON.stringify(phone.calls('EventInteractor', 'trackEvent')), /deeplink_check_appboy/);
+
+  await phone.tapCampaignPush('kavrin://emailLogin');
+  await phone.see('아이디 찾기');
+
+  await phone.goToBackground();
+  await phone.tapCampaignPush('kavrin://invite');
+  await phone.see('로그인 후 초대 링크 보내기');
+  assert.deepEqual(phone.openedOutside, []);
+});

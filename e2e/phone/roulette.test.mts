@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 
+import { askElsewhere, readBalanceElsewhere } from './driver/otherDevice';
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid } from './driver/walk';
 import { on, refuse, type ServiceReply } from '../../service/http';
@@ -17,9 +18,12 @@ const answering = (...replies: ServiceReply[]) => [
 ];
 const plays = (phone: Phone) => phone.requests('attendance/check').length;
 const switches = (phone: Phone) => phone.requests('attendance/push').map(({ body }) => body);
+const balanceOf = (phone: Phone) => readBalanceElsewhere(phone, 1);
 const isLocked = (phone: Phone, name = START) =>
   (phone.findAll({ role: 'button', name }).at(-1)?.props.accessibilityState as { disabled?: boolean })
     .disabled;
+
+const playElsewhere = (phone: Phone) => askElsewhere(phone, 1, 'POST api v7.2/events/attendance/check');
 
 walk(
   'the free play needs no question and is sent once; the next one asks, however slow the status is',
@@ -82,12 +86,79 @@ walk('a failed boost play can be tried again, and a boost win has a button of it
   await phone.see('다음 10일 출석 때 또 만나요!');
 });
 
-walk('after a free play whose reply was lost, the next play asks before it costs', async (launch) => {
+walk('a play whose reply is lost shows the prize that the account tells of', async (launch) => {
   const phone = await launch(as('hong'));
   await phone.see('18,850');
-  phone.holdReplies('attendance/');
+  const release = phone.holdReplies('attendance/check');
   await phone.tap(START);
-  await phone.wait(12_000);
+  await phone.wait(10_000);
+  await phone.see('당첨!');
+  await phone.see(`내 포인트 : ${await balanceOf(phone)} P`);
+  await phone.tap('확인');
+  release();
+  await phone.waitFor(() => !isLocked(phone));
+  await phone.tap(START);
+  await phone.see(SKIP);
+  assert.equal(plays(phone), 1);
+});
+
+walk('the free play may be gone: a play on another device is known before one costs', async (launch) => {
+  const phone = await launch(as('hong'));
+  await phone.see('18,850');
+  await playElsewhere(phone);
+  await phone.see('1일 1회 무료');
+  await phone.tap(START);
+  await phone.see(SKIP);
+  assert.equal(plays(phone), 1);
+  await phone.tap('돌리기');
+  await phone.see('당첨!');
+  await phone.see(`내 포인트 : ${await balanceOf(phone)} P`);
+});
+
+walk('status and balance are those of now, after midnight and back from elsewhere', async (launch) => {
+  const phone = await launch({ ...as('hong'), now: new Date('2026-03-02T23:50:00+09:00') });
+  await phone.see('18,850');
+  await playElsewhere(phone);
+  await phone.goToBackground();
+  await phone.comeToFront();
+  await phone.see('포인트로 한번 더');
+  await phone.see(await balanceOf(phone));
+
+  await phone.tap('내역보기');
+  await phone.see(`${await balanceOf(phone)}P`);
+  await playElsewhere(phone);
+  await phone.goToBackground();
+  await phone.comeToFront();
+  await phone.see(`${await balanceOf(phone)}P`);
+  const release = phone.holdReplies('/my');
+  await phone.tap('뒤로 가기');
+  await phone.see(await balanceOf(phone));
+  release();
+
+  phone.service.memory.clear(); // The service's clock does not follow the phone's.
+  await phone.wait(11 * 60_000);
+  await phone.see('1일 1회 무료');
+});
+
+walk('a link from the question leads away, and back to it', async (launch) => {
+  const phone = await launch(as('linked'));
+  await phone.see('포인트로 한번 더');
+  await phone.tap(START);
+  await phone.see(SKIP);
+  await phone.openLink('kavrin://pointGuide');
+  await phone.seeNo(SKIP);
+  await phone.tap('뒤로 가기');
+  await phone.tap('취소');
+  await phone.waitFor(() => !isLocked(phone));
+});
+
+walk('after a play whose outcome nobody knows, the next one asks before it costs', async (launch) => {
+  const phone = await launch(as('hong'));
+  await phone.see('18,850');
+  phone.holdReplies('attendance/check');
+  await phone.tap(START);
+  await phone.waitFor(() => plays(phone) === 1);
+  phone.holdReplies('attendance/my');
   await phone.see(TRY_AGAIN);
   await phone.tap(START);
   await phone.see(SKIP);

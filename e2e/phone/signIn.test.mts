@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
-import { HOME, walk, walkOnIos } from './driver/walk';
+import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
 
 walk('a member signs in, and is still signed in after a restart', async (launch) => {
   const phone = await launch({ link: 'kavrin://emailLogin' });
@@ -34,6 +34,8 @@ walk("a member signs in with the token of Kakao's SDK", async (launch) => {
   const phone = await launch({ link: LANDING, modules });
   await phone.tap('카카오톡으로 계속하기');
   await seeSignedIn(phone);
+  // Its SDK refuses a login before it was given the app's key.
+  assert.match(String(phone.calls('RNCKakaoCore', 'initializeKakaoSDK')[0]?.[0]), /^\w{32}$/);
 });
 
 walkOnIos("a member signs in through Apple's sheet", async (launch) => {
@@ -46,3 +48,22 @@ walkOnIos("a member signs in through Apple's sheet", async (launch) => {
   await phone.tap('Apple로 계속하기');
   await seeSignedIn(phone);
 });
+
+walkOnAndroid(
+  "a member signs in on Apple's page, but not with the answer to somebody else",
+  async (launch) => {
+    const phone = await launch({ link: LANDING });
+    async function answer(readState: (asked: string) => string): Promise<void> {
+      await phone.tap('Apple로 계속하기');
+      const page = await phone.page();
+      const state = readState(new URL(page.source.url).searchParams.get('state')!);
+      await page.post(`${new URLSearchParams({ state, code: 'apple-member', id_token: 'apple-member' })}`);
+    }
+    await answer(() => 'APP_myPage_another-device_null');
+    await phone.see('Apple로 계속하기');
+    assert.deepEqual(phone.requests('auth/sso/apple'), []);
+
+    await answer((asked) => asked);
+    await seeSignedIn(phone);
+  },
+);

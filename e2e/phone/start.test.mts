@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 
-import { HOME, walk } from './driver/walk';
+import { HOME, walk, walkOnIos } from './driver/walk';
 import { APNS_TOKEN, FCM_TOKEN, INSETS } from './fakes/device';
 
 const GUIDE = '카브린에서 사용하는 권한을 안내드립니다.';
@@ -48,6 +48,25 @@ walk("Braze gets the token of the system's own push service", async (launch, sys
   await phone.sent('fcm/token');
   const tokens = new Set(phone.calls('BrazeReactBridge', 'registerPushToken').flat());
   assert.deepEqual([...tokens], [system === 'ios' ? APNS_TOKEN : FCM_TOKEN]);
+});
+
+walk('a launch asks the user whether the app may notify', async (launch, system) => {
+  const phone = await launch();
+  await phone.see(HOME);
+  const questions = phone.calls(
+    system === 'ios' ? 'RNFBMessagingModule' : 'PermissionsAndroid',
+    'requestPermission',
+  );
+  assert.equal(questions.length, 1);
+  if (system === 'android') assert.deepEqual(questions, [['android.permission.POST_NOTIFICATIONS']]);
+});
+
+walkOnIos('a user who refuses to be tracked is not tracked', async (launch) => {
+  const phone = await launch({ permissions: { tracking: false } });
+  await phone.see(HOME);
+  await phone.goToBackground();
+  await phone.comeToFront();
+  assert.deepEqual(phone.calls('FBSettings', 'setAdvertiserTrackingEnabled'), [[false]]);
 });
 
 walk('a device that may not notify is registered all the same', async (launch) => {

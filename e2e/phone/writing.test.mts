@@ -1,9 +1,14 @@
 import assert from 'node:assert/strict';
 
-import { walk, walkOnAndroid, walkOnIos } from './driver/walk';
+import type { Phone } from './driver/phone';
+import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
 
 const WRITER = { member: 'hong@example.com', link: 'kavrin://community/write/1/13' };
 const QUESTION = '글 작성을 취소하시겠습니까?';
+const LOSS = '입력하신 내용이 삭제됩니다.';
+
+const holds = (phone: Phone, label: string, text: string) =>
+  phone.findAll(label).some(({ props }) => props.text === text);
 
 walk('picked photos go in at the cursor, in the order of the pick, and are uploaded', async (launch) => {
   const photos = [
@@ -34,6 +39,10 @@ walk('picked photos go in at the cursor, in the order of the pick, and are uploa
     ({ content, payload = {} }) => content ?? Object.values(payload)[0]?.imagePath.split('.').at(-1),
   );
   assert.deepEqual(kinds, ['전과', 'jpeg', 'gif', '후']);
+
+  const uploads = phone.requests('image_upload').map(({ body }) => (body as Buffer).toString('latin1'));
+  const frames = uploads.find((upload) => upload.includes('GIF89a'))?.match(/\x21\xF9\x04/g);
+  assert.equal(frames?.length, 2);
 });
 
 walkOnIos('refused access to the photos leads to the settings', async (launch) => {
@@ -71,4 +80,93 @@ walk('the sheet of the car tags opens only when the confirm has gone', async (la
   await phone.tap('차량태그');
   await phone.tap('차량태그하기');
   await phone.see('브랜드를 선택하세요');
+});
+
+walk('a push opens above what is being written, or asks before it closes that', async (launch) => {
+  const phone = await launch({ member: WRITER.member });
+  await phone.see(HOME);
+  await phone.openLink('community/13/1132');
+  await phone.openLink(WRITER.link);
+  await phone.type('제목', '쓰다 만 글');
+  await phone.tapPush({ deeplink: 'kavrin://community/29/1131' });
+  await phone.see('무선충전 패드에 두면 휴대폰이 따끈해져요');
+  assert.equal(phone.shows(QUESTION), false);
+
+  await phone.tapPush({ deeplink: 'kavrin://home' });
+  await phone.tap('계속 작성');
+  assert.ok(holds(phone, '제목', '쓰다 만 글'));
+  await phone.tapPush({ deeplink: 'kavrin://home' });
+  await phone.tap('나가기');
+  await phone.see(HOME);
+  await phone.sent('13/temp', 'POST');
+});
+
+walk('a push leaves neither an edit nor the form of a cafe without a question', async (launch) => {
+  const phone = await launch({ member: WRITER.member });
+  await phone.see(HOME);
+  await phone.openLink(WRITER.link);
+  await phone.type('제목', '고칠 글');
+  await phone.type('내용', '본문');
+  await phone.tap('작성완료');
+  await phone.tap('게시글 메뉴');
+  await phone.tap('수정하기');
+  await phone.type('내용', '고친 본문');
+  await phone.tapPush({ deeplink: 'kavrin://home' });
+  await phone.see(LOSS);
+  await phone.tap('취소');
+  await phone.tap('수정완료');
+  await phone.see('수정이 완료되었습니다.');
+
+  await phone.openLink('community/cafe');
+  await phone.tap('카페 만들기');
+  await phone.tap('카페 만들기');
+  await phone.type('카페를 간단하게 소개해주세요.', '주말마다');
+  await phone.tapPush({ deeplink: 'kavrin://forum/101' });
+  await phone.see(LOSS);
+  await phone.tap('취소');
+  assert.ok(holds(phone, '카페를 간단하게 소개해주세요.', '주말마다'));
+  await phone.tapPush({ deeplink: 'kavrin://forum/101' });
+  await phone.tap('확인');
+  await phone.sent('forums/101');
+  await phone.seeNo('카페를 간단하게 소개해주세요.');
+});
+
+walk(
+  'what was being written when the system ended the app is offered, until it is published',
+  async (launch) => {
+    const phone = await launch(WRITER);
+    const offer = '이어서 작성하시겠습니까?';
+    await phone.type('제목', '쓰다 만 글');
+    await phone.goToBackground();
+    await phone.comeToFront();
+    assert.equal(phone.shows(offer), false);
+    await phone.goToBackground();
+
+    await phone.restart({ link: WRITER.link });
+    await phone.tap('이어서 작성');
+    assert.ok(holds(phone, '제목', '쓰다 만 글'));
+    await phone.type('내용', '본문');
+    await phone.tap('작성완료');
+    await phone.see('게시글 메뉴');
+    await phone.restart({ link: WRITER.link });
+    await phone.sent('community/temp', 'GET');
+    await phone.wait(1000);
+    assert.equal(phone.shows(offer), false);
+  },
+);
+
+walk('a push that is tapped while a post is on its way waits for it', async (launch, system) => {
+  const phone = await launch({ member: WRITER.member });
+  await phone.see(HOME);
+  await phone.openLink(WRITER.link);
+  await phone.type('제목', '보내는 글');
+  await phone.type('내용', '본문');
+  const release = phone.holdReplies('v7/community/13');
+  await phone.tap('작성완료');
+  if (system === 'android') await phone.pressBack();
+  await phone.tapPush({ deeplink: 'kavrin://home' });
+  assert.deepEqual([phone.shows(QUESTION), phone.shows(HOME)], [false, false]);
+  release();
+  await phone.see(HOME);
+  assert.equal(phone.shows(QUESTION), false);
 });

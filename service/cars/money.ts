@@ -58,6 +58,12 @@ export function subsidyOf({ powertrain: { subsidy } }: Car, cityName: string, di
   return Math.floor((subsidy + local) / 10_000) * 10_000;
 }
 
+/** The lowest and the highest price of some grades; 0 while none of them has one. */
+export function priceSpanOf(list: readonly Car[]): { min_price: number; max_price: number } {
+  const prices = list.map(({ grade }) => grade.price).filter(Boolean);
+  return { min_price: prices.length ? Math.min(...prices) : 0, max_price: Math.max(0, ...prices) };
+}
+
 /** What the car is still worth after the term, as a share of its price. */
 export function residualShareOf(car: Car, months: number): number {
   const { percentAfterMonths } = finance.resale.find(
@@ -105,11 +111,12 @@ function offerOf(car: Car, conditions: Conditions, company: Company): Offer | un
   const offer = (pay: number) => ({ company, isMakersOwn, rate, discount, monthlyPay: roundTo(10, pay) });
   const pay = (loan: number) => levelPayment(loan, rate, months);
   const value = car.grade.price + extrasPrice - discount;
-  const loan = value * (1 - advanceShare);
-  if (buyType === 'instalment') return offer(pay(loan));
+  const advance = value * advanceShare;
+  if (buyType === 'instalment') return offer(pay(value - advance));
 
-  // A high advance on a short term can cover more than the car loses.
-  const used = Math.max(0, loan - (value * residualShareOf(car, months)) / (1 + rate / 1200) ** months);
+  // At the end the car goes back and so does the deposit, which has only lowered the interest.
+  const atTheEnd = value * residualShareOf(car, months) - advance;
+  const used = value - advance - atTheEnd / (1 + rate / 1200) ** months;
   const tax = yearlyTaxOf(car) / 12;
   if (buyType === 'lease') return offer(pay(used + registerTaxOf(car, extrasPrice)) + tax);
   const ageFactor = (rules.rentAgeFactor as ByName)[driverAge] ?? 1;

@@ -11,6 +11,7 @@ import { textOf, urlOf, votedGradesOf, type Post } from './posts';
 import type { Block, Link, Vote } from './records';
 import { headingOf, yesNo } from './summaries';
 import { brands, cars, discountRateOf, findNamedCar, type Car, type CarRef } from '../cars/catalogue';
+import { priceSpanOf } from '../cars/money';
 import centerData from '../data/centers.json';
 import regionData from '../data/regions.json';
 import type { ServiceRequest } from '../http';
@@ -71,8 +72,7 @@ const taggedGradeOf = (request: ServiceRequest, car: Car): TaggedGrade => ({
 });
 
 function taggedModelOf(request: ServiceRequest, { brand, model, modelYear }: Car): TaggedModel {
-  const grades = cars.filter((car) => car.modelYear === modelYear).map(({ grade }) => grade);
-  const prices = grades.map(({ price }) => price);
+  const grades = cars.filter((car) => car.modelYear === modelYear);
   return {
     id_carbrand: brand.id,
     id_carmodel: model.id,
@@ -82,10 +82,9 @@ function taggedModelOf(request: ServiceRequest, { brand, model, modelYear }: Car
     year: modelYear.year,
     grade: '',
     image_url: carPictureUrl(request, modelYear.id),
-    min_price: Math.min(...prices),
-    max_price: Math.max(...prices),
+    ...priceSpanOf(grades),
     grade_count: grades.length,
-    rating: Math.max(...grades.map(({ rating }) => rating)),
+    rating: Math.max(...grades.map(({ grade }) => grade.rating)),
   };
 }
 

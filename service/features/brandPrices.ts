@@ -7,7 +7,7 @@ import type {
 } from '@/search/brandPrice/types';
 
 import { brands, cars, discountRateOf, isElectric, type Brand, type Car } from '../cars/catalogue';
-import { DEFAULT_CITY, subsidyOf } from '../cars/money';
+import { DEFAULT_CITY, priceSpanOf, subsidyOf } from '../cars/money';
 import { mostViewed } from '../cars/rankings';
 import { groupBy } from '../groupBy';
 import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
@@ -96,13 +96,11 @@ function groupOf(group: Cars, top: readonly Car[], subsidy: Subsidy): GroupsInte
 /** What a model year and a brand's electric cars both tell of their grades. */
 function pricesOf(list: Cars, top: readonly Car[], subsidy: Subsidy) {
   const [{ brand }] = list;
-  const prices = list.map(({ grade }) => grade.price);
   return {
     id_carbrand: brand.id,
     brand: brand.name,
     brand_imported: importedFlagOf(brand),
-    min_price: Math.min(...prices),
-    max_price: Math.max(...prices),
+    ...priceSpanOf(list),
     grade_count: list.length,
     groups: groupBy(list, (car) => `${car.modelYear.id} ${groupTypeOf(car)}`).map((group) =>
       groupOf(group, top, subsidy),

@@ -2,6 +2,7 @@ import type { CarBrand, CarGrade, CarGradeGroup, CarGradeInfo, CarModel, CarMode
 
 import { brands, cars, discountRateOf, findCar, isElectric, type Car } from '../cars/catalogue';
 import { brandItemOf } from '../cars/listItem';
+import { priceSpanOf } from '../cars/money';
 import { groupBy } from '../groupBy';
 import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
 import { carPictureUrl } from '../pictures/urls';
@@ -82,17 +83,15 @@ export const catalogue: Route[] = [
   on('main', 'GET', 'v7/car/model/year/:id', (request) =>
     ok(
       groupBy(carsFor(request, 'model'), ({ modelYear }) => modelYear)
-        .map((group) => {
-          // A price of 0 is not fixed yet.
-          const prices = group.map(({ grade }) => grade.price).filter(Boolean);
-          return {
-            id_carmodel_year: group[0].modelYear.id,
-            name: group[0].modelYear.year,
-            grade_count: group.length,
-            min_price: prices.length ? Math.min(...prices) : 0,
-            max_price: Math.max(0, ...prices),
-          } satisfies CarModelYear;
-        })
+        .map(
+          (group) =>
+            ({
+              id_carmodel_year: group[0].modelYear.id,
+              name: group[0].modelYear.year,
+              grade_count: group.length,
+              ...priceSpanOf(group),
+            }) satisfies CarModelYear,
+        )
         .sort((one, other) => other.name - one.name),
     ),
   ),

@@ -11,9 +11,10 @@ function showFrontPage(request: ServiceRequest) {
   return html(frontDocument({ request, tab: findTab(params.tab), viewer: memberOf(request, token) }).text);
 }
 
-/** What the page fetches by itself: another tab, or the posts that follow. */
+/** What the page fetches by itself: another tab, the posts that follow, or as many as it shows. */
 function showFeed(request: ServiceRequest) {
-  const visit = { request, tab: findTab(request.params.tab), viewer: memberOf(request) };
+  const length = Number(request.query.get('length')) || 0;
+  const visit = { request, tab: findTab(request.params.tab), viewer: memberOf(request), length };
   const after = findPost(request, request.query.get('after'));
   return html((after ? morePosts(visit, after) : tabContent(visit)).text);
 }

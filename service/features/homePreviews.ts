@@ -1,6 +1,7 @@
 import type { HotPostPreviewItem, OwnerReviewPreviewItem, ReleasedCarItem } from '@/home/types';
 
 import { cars, type ModelYear } from '../cars/catalogue';
+import { priceSpanOf } from '../cars/money';
 import { postsOf, TOPIC } from '../community/posts';
 import modelData from '../data/models.json';
 import { ok, on, type Route, type ServiceRequest } from '../http';
@@ -24,7 +25,6 @@ const latestReleases = modelData.modelYears
 function releaseOf(request: ServiceRequest, year: ModelYear, position: number): ReleasedCarItem {
   const offered = offeredCarsOf(year);
   const { brand, model } = offered[0]!;
-  const prices = offered.map(({ grade }) => grade.price).filter(Boolean);
   const photos = carPhotoUrls(request, year.id);
   // A release is as old today as it was on the day that the data describes, so new cars stay new.
   const age = Date.parse(modelData.asOf) - Date.parse(year.releasedOn);
@@ -35,8 +35,7 @@ function releaseOf(request: ServiceRequest, year: ModelYear, position: number): 
     model: model.name,
     year: year.year,
     image_url: thumbnailUrl(photos[position % photos.length]!, 480),
-    min_price: prices.length ? Math.min(...prices) : 0,
-    max_price: Math.max(0, ...prices),
+    ...priceSpanOf(offered),
     created: new Date(Date.now() - age).toISOString(),
   };
 }

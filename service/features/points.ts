@@ -70,7 +70,7 @@ export const points: Route[] = [
     forMember(({ id }, request) => {
       const balance = balanceOf(request, id);
       const style = { title: balanceLabel, description: balanceStyle };
-      return result({ balance, description: inPoints(balance), style } satisfies PointBalance['result']);
+      return result({ balance, description: inPoints(balance), style } satisfies PointBalance);
     }),
   ),
   on(

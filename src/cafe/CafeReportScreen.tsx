@@ -13,6 +13,7 @@ import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { Icon } from '@/ui/icons/Icon';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
+import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
@@ -38,6 +39,7 @@ export default function CafeReportScreen() {
   const { backPastCafe } = useLeaveScreen();
   const [reason, setReason] = useState(REASONS[0]!);
   const [text, setText] = useState('');
+  const [isSending, setIsSending] = useState(false);
   const list = useRef<ScrollView>(null);
   const textBox = useRef<TextInput>(null);
 
@@ -59,20 +61,24 @@ export default function CafeReportScreen() {
   }
 
   function send(): void {
-    requestForumReport({ forumId, contents: text || reason }).then(
-      () => {
-        Toast.show('신고되었습니다.');
-        Keyboard.dismiss();
-        backPastCafe();
-        logAction('cafe_report_confirm_click', '카페 신고 신청');
-      },
-      () => Toast.show(CAFE_FAILURE),
-    );
+    setIsSending(true);
+    void requestForumReport({ forumId, contents: text || reason })
+      .then(
+        () => {
+          Toast.show('신고되었습니다.');
+          Keyboard.dismiss();
+          backPastCafe();
+          logAction('cafe_report_confirm_click', '카페 신고 신청');
+        },
+        () => Toast.show(CAFE_FAILURE),
+      )
+      .finally(() => setIsSending(false));
   }
 
   return (
     <View style={styles.screen}>
       <ScreenHeader title="카페 신고" handleLeftClick={back} />
+      <DiscardGuard isBegun={() => text !== ''} isSending={isSending} />
       <View style={styles.band}>
         <Icon name="report" size={16} color={Colors.primary.red_kavrin} />
         <Typography.L12 color={Colors.primary.red_kavrin}>

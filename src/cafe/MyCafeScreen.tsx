@@ -7,6 +7,7 @@ import { Colors } from '@/core/theme';
 import type { CafeListItem } from '@/posts/forums';
 import { useRefetch } from '@/posts/lists/useRefetch';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Typography } from '@/ui/text/Typography';
 
@@ -22,7 +23,8 @@ function openJoinedCafe({ id }: CafeListItem): void {
 }
 
 export default function MyCafeScreen() {
-  const { data: reply, isLoading, refetch } = useFetchMyCafes();
+  const query = useFetchMyCafes();
+  const { data: reply, isLoading, refetch } = query;
   const { isRefetching, onRefetch } = useRefetch(refetch);
   useLoadingOverlay(isLoading);
   useRefreshOnFocus(refetch);
@@ -40,6 +42,9 @@ export default function MyCafeScreen() {
       <InfiniteFeedList
         data={reply?.data}
         renderItem={({ item }) => <CafeRow item={item} onPressItem={openJoinedCafe} />}
+        ListEmptyComponent={
+          reply ? null : <NotLoaded query={query} failureText="카페를 불러오지 못했습니다." />
+        }
         contentContainerStyle={styles.list}
         isRefreshing={isRefetching}
         onRefresh={() => void onRefetch()}

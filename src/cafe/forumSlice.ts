@@ -85,6 +85,8 @@ export const forumSlice = createSlice({
       state.isForumNoticeDataFetched = false;
       state.forumInfoData = {};
       state.forumNoticeData = {};
+      state.forumInfoErrorData = {};
+      state.forumNoticeErrorData = {};
     },
   },
 });

@@ -1,3 +1,4 @@
+import { leaveUnasked } from '@/core/navigation/leaveGuard';
 import { routeActions } from '@/core/navigation/navigation';
 import { MAIN } from '@/core/navigation/routeNames';
 import { useScreenNavigation } from '@/core/navigation/useRouteParams';
@@ -18,5 +19,8 @@ export function useLeaveScreen() {
     else root?.dispatch(routeActions.replace(MAIN));
   }
 
-  return { backToCafe: () => leave(1), backPastCafe: () => leave(2) };
+  return {
+    backToCafe: () => leaveUnasked(() => leave(1)),
+    backPastCafe: () => leaveUnasked(() => leave(2)),
+  };
 }

@@ -9,7 +9,7 @@ import {
 import * as editor from '@/posts/communitySlice';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
-import { on, type ServiceReply } from '@service/http';
+import { on, refuse, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 import { untilState } from '@test/untilState';
@@ -110,10 +110,12 @@ test.each([
   expect(toasts()).toEqual(shown);
 });
 
-test.each<[string, ServiceReply]>([
-  ['an error', { status: 500, body: {} }],
-  ['a page of HTML', { body: '<html></html>' }],
-])('%s is no success for a post, an update or a deletion', async (_, reply) => {
+test.each<[string, ServiceReply, string[]]>([
+  ['an error', { status: 500, body: {} }, Array<string>(3).fill('에러가 발생했습니다.')],
+  ['a refusal', refuse(403, '폐쇄된 카페입니다.'), Array<string>(3).fill('폐쇄된 카페입니다.')],
+  // Whether the post was stored is not known, and a dialog says so.
+  ['a page of HTML', { body: '<html></html>' }, Array<string>(2).fill('에러가 발생했습니다.')],
+])('%s is no success for a post, an update or a deletion, and is reported', async (_, reply, said) => {
   oddReply = reply;
   store.dispatch(editor.handleInputValueChangeAction({ target: 'title', value: '제목' }));
   store.dispatch(editor.handleWriteSubmitAction({ type: 99, body: {} }));
@@ -129,5 +131,5 @@ test.each<[string, ServiceReply]>([
     ({ community: now }) => !now.isWriteSubmitRequesting && !now.isContentUpdating && !now.isContentDeleting,
   );
   expect(state()).toMatchObject(failed);
-  expect([state().inputData.title, toasts()]).toEqual(['제목', []]);
+  expect([state().inputData.title, toasts()]).toEqual(['제목', said]);
 });

@@ -1,36 +1,48 @@
-import type { PayloadAction } from '@reduxjs/toolkit';
+import type { ActionCreatorWithPayload, PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { call, put, select, take, takeEvery, takeLatest } from 'redux-saga/effects';
 
+import { CAFE_FAILURE } from '@/cafe/cafeTexts';
 import { cafeReloadActions } from '@/cafe/openCafe';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
-import {
-  navigate,
-  navigateGoBack,
-  navigationDispatch,
-  navigationRef,
-  routeActions,
-} from '@/core/navigation/navigation';
+import { navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
+import type { RouteParams } from '@/core/navigation/routeParams';
+import { findSendingScreen } from '@/core/navigation/sendingScreen';
+import { otherMemberAction, type AuthState } from '@/core/session/authSlice';
+import { hasNewSession } from '@/core/session/hasNewSession';
 import { load } from '@/core/state/load';
-import type { RootState } from '@/core/state/store';
-import { toWriteFailure } from '@/posts/communityDetailSaga';
+import { getStore, type RootState } from '@/core/state/store';
+import { toWriteFailure } from '@/posts/commentWriteSaga';
 import {
   handleCommentPushRequestAction,
   handleCommunityDetailDataLoadAction,
 } from '@/posts/communityDetailSlice';
+import { SUSPENDED } from '@/posts/communityDetailState';
 import * as editor from '@/posts/communitySlice';
-import type { NewPost, UploadedImage } from '@/posts/editorState';
+import type { EditorState, NewPost, SentPost, UploadedImage } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { isUploading, type LinkPreview } from '@/posts/mixedContent';
+import { postChangeAction } from '@/posts/postChange';
 import * as api from '@/posts/postingApi';
-import { refreshOwnActivity } from '@/posts/refreshOwnActivity';
+import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
+import type { PostId } from '@/posts/types';
+import { Popup } from '@/ui/overlays/Popup';
+import type { PopupOptions } from '@/ui/overlays/PopupCard';
 import { Toast } from '@/ui/overlays/Toast';
-import { UPLOAD_FAILED } from '@/ui/pictures/imagePicking';
+import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
 
+import { findSentPost } from './findSentPost';
+import { dropFromDevice } from './header/deviceDraft';
 import { getHeaderTopicName } from './rules/requestTopic';
 
 const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
+
+const UNCONFIRMED: PopupOptions = {
+  title: '글이 등록되었는지 확인하지 못했습니다.',
+  description: '작성하신 내용은 그대로 있습니다.\n다시 등록하시면 먼저 보낸 글이 있는지부터 확인합니다.',
+  rightButtonTitle: '확인',
+};
 
 type Reply<Data> = { data?: { data?: Data } };
 
@@ -47,12 +59,25 @@ function anyDataOf(reply: { data?: { data?: unknown } }): unknown {
   return reply.data?.data ?? {};
 }
 
-/** Closes the screen that sent a request, unless the user has left it meanwhile. After a link, the home takes its place. */
-function closeScreen(...names: string[]): void {
-  if (!navigationRef.isReady() || !names.includes(navigationRef.getCurrentRoute()?.name ?? '')) return;
-  if (navigationRef.canGoBack()) navigateGoBack();
-  else navigationDispatch(routeActions.replace(routes.MAIN));
+const isEditor = ({ name }: { name: string }) =>
+  name === routes.COMMUNITY_WRITE || name === routes.BEST_SHOT_WRITE;
+
+const selectEditor = ({ community }: RootState) => community;
+
+/** An expired session has words of its own. */
+function reportFailure(failure: unknown): void {
+  const { status, data } = getRefusal(failure) ?? {};
+  if (status !== 401) Toast.show((status !== 500 && data?.message) || CAFE_FAILURE);
 }
+
+function reportRefusal(failure: unknown): void {
+  const refusal = getRefusal(failure)?.data;
+  if (refusal?.error_code === SUSPENDED) showSuspensionNotice(refusal);
+  else reportFailure(failure);
+}
+
+/** After a time-out, or from a gateway that waited in vain, nobody knows whether the server has stored the post. */
+const isOutcomeUnknown = (failure: unknown) => [undefined, 502, 504].includes(getRefusal(failure)?.status);
 
 function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkParse>) {
   const selectUrl = ({ community }: RootState) => community.linkPreviewerData[idx]?.url;
@@ -79,19 +104,45 @@ const loadCarColors = load(
   editor.handleCarColorDataFailureAction,
 );
 
-function* submitPost({ payload: { type, body, refreshPage } }: PayloadAction<editor.WriteSubmit>) {
-  let post: NewPost;
+/** Sends a post. One that has been sent before without an answer is looked for first. */
+function* sendPost({ type, body, isRepeated }: editor.WriteSubmit, earlier: SentPost | null) {
+  const json = JSON.stringify(body);
+  if (!earlier || isRepeated) {
+    yield put(editor.handleUnconfirmedPostSetAction({ json, sentAt: Date.now() }));
+    return dataWith<NewPost>('id_contents', yield call(api.requestWriteSubmit, { type, body }));
+  }
+  const post: NewPost | undefined = yield call(findSentPost, earlier);
+  if (post && earlier.json !== json)
+    anyDataOf(yield call(api.updateContent, { type: post.type, id: post.id_contents, body }));
+  return post;
+}
+
+function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
+  const { type, body, refreshPage } = payload;
+  const { unconfirmedPost: earlier, selectedTopicType }: EditorState = yield select(selectEditor);
+  let post: NewPost | undefined;
   try {
-    post = dataWith<NewPost>('id_contents', yield call(api.requestWriteSubmit, { type, body }));
+    post = yield* sendPost(payload, earlier);
+    if (!post) throw new Error('The earlier post is not there.');
   } catch (failure) {
     yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(failure)));
+    if (earlier && !payload.isRepeated) askToSendAgain(payload);
+    else if (isOutcomeUnknown(failure)) Popup.show(UNCONFIRMED);
+    else {
+      yield put(editor.handleUnconfirmedPostSetAction(null));
+      reportRefusal(failure);
+    }
     return;
   }
+  // From here to the open post nothing may wait: the editor would still ask before it goes.
   yield put(editor.handleWriteSubmitSuccessAction(post));
+  yield put(postChangeAction({}));
   yield put(handleCommentPushRequestAction({ type, id: post.id_contents, body: { push: 'Y' } }));
+  // A photo post has no topic and no draft: that of another post stays.
+  const { userId }: AuthState = yield select(({ auth }: RootState) => auth);
+  if (selectedTopicType && userId !== null) void dropFromDevice(userId);
   yield put(editor.handleCommunityStoreResetAction());
-  closeScreen(routes.COMMUNITY_WRITE, routes.BEST_SHOT_WRITE);
-  navigate(routes.COMMUNITY_DETAIL, {
+  showPost({
     type: post.type,
     typeName: getHeaderTopicName(type, body),
     contentId: post.id_contents,
@@ -102,16 +153,42 @@ function* submitPost({ payload: { type, body, refreshPage } }: PayloadAction<edi
   }
 }
 
+const askToSendAgain = (post: editor.WriteSubmit) =>
+  Popup.show({
+    title: '다시 등록하시겠습니까?',
+    description: '먼저 보낸 글이 아직 확인되지 않습니다.\n늦게 도착하면 두 번 등록될 수 있습니다.',
+    leftButtonTitle: '취소',
+    rightButtonTitle: '다시 등록',
+    rightButtonPressed: () =>
+      getStore().dispatch(editor.handleWriteSubmitAction({ ...post, isRepeated: true })),
+  });
+
+/** The new post takes the editor's place, also under a screen that a push has opened above it. */
+function showPost(params: RouteParams['CommunityDetail']): void {
+  const screen = findSendingScreen(isEditor);
+  if (screen && !screen.isInFront) {
+    screen.replaceBy(routes.COMMUNITY_DETAIL, params);
+    return;
+  }
+  screen?.close();
+  navigate(routes.COMMUNITY_DETAIL, params);
+}
+
 function* updatePost({ payload }: PayloadAction<api.PostUpdate>) {
   try {
     yield put(editor.handleContentUpdateSuccessAction(anyDataOf(yield call(api.updateContent, payload))));
   } catch (failure) {
     yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
+    reportRefusal(failure);
     return;
   }
-  yield put(handleCommunityDetailDataLoadAction({ type: payload.type, id: payload.id }));
+  yield put(postChangeAction({}));
+  const screen = findSendingScreen(isEditor);
+  // Beneath another screen the post is loaded when it comes to the front.
+  if (screen?.isInFront !== false)
+    yield put(handleCommunityDetailDataLoadAction({ type: payload.type, id: payload.id }));
   Toast.show('수정이 완료되었습니다.');
-  closeScreen(routes.COMMUNITY_WRITE);
+  screen?.close();
 }
 
 function* deletePost({ payload }: PayloadAction<api.PostAddress>) {
@@ -119,23 +196,14 @@ function* deletePost({ payload }: PayloadAction<api.PostAddress>) {
     yield put(editor.handleContentDeleteSuccessAction(anyDataOf(yield call(api.deleteContent, payload))));
   } catch (failure) {
     yield put(editor.handleContentDeleteFailureAction(toRequestFailure(failure)));
+    reportFailure(failure);
     return;
   }
-  refreshOwnActivity();
+  yield put(postChangeAction({ deletedId: payload.id }));
   Toast.show('삭제가 완료되었습니다.');
-  closeScreen(routes.COMMUNITY_DETAIL);
-}
-
-/** Whether a request that was refused for its old session may go out again. The login opens over the screen. */
-function* hasNewSession(failure: unknown) {
-  if (getRefusal(failure)?.status !== 401) return false;
-  const selectSession = ({ auth }: RootState) => auth;
-  let session: RootState['auth'] = yield select(selectSession);
-  while (session.isExpired) {
-    yield take('*');
-    session = yield select(selectSession);
-  }
-  return session.accessToken !== null;
+  const isDeleted = ({ name, params }: { name: string; params?: { contentId?: PostId } }) =>
+    name === routes.COMMUNITY_DETAIL && String(params?.contentId) === String(payload.id);
+  findSendingScreen(isDeleted)?.close();
 }
 
 /** The photo may be removed while it uploads, or its post left. What then has its key came from the server. */
@@ -168,11 +236,20 @@ function* uploadImage(action: PayloadAction<editor.EditorUpload>, isRepeated = f
   }
 }
 
+/** The latest request counts, and none that another member has left behind. */
+const takeLatestOfMember = <Payload>(
+  request: ActionCreatorWithPayload<Payload>,
+  worker: (action: PayloadAction<Payload>) => Generator,
+) =>
+  takeLatest([request.type, otherMemberAction.type], function* (action: UnknownAction) {
+    if (request.match(action)) yield* worker(action);
+  });
+
 export function* communityWriteSaga() {
   yield takeLatest(editor.handleLinkPreviewDataLoadAction, parseLink);
   yield takeLatest(editor.handleCarColorDataLoadAction, loadCarColors);
-  yield takeLatest(editor.handleWriteSubmitAction, submitPost);
-  yield takeLatest(editor.handleContentUpdateAction, updatePost);
-  yield takeLatest(editor.handleContentDeleteAction, deletePost);
+  yield takeLatestOfMember(editor.handleWriteSubmitAction, submitPost);
+  yield takeLatestOfMember(editor.handleContentUpdateAction, updatePost);
+  yield takeLatestOfMember(editor.handleContentDeleteAction, deletePost);
   yield takeEvery(editor.handleImageUploadAction, uploadImage);
 }

@@ -1,6 +1,7 @@
 import { logAction } from '@/core/analytics/logAction';
 import { apiClient } from '@/core/api/http';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
+import { joinTexts } from '@/core/format';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { onShare } from '@/ui/share/share';
@@ -14,7 +15,7 @@ import {
 } from './comparisonRecord';
 import type { CarCompareSide } from './types';
 
-const nameOf = ({ basic_info: { brand, model, grade } }: CarCompareSide) => `${brand} ${model} ${grade}`;
+const nameOf = ({ basic_info: { brand, model, grade } }: CarCompareSide) => joinTexts(brand, model, grade);
 
 /** Shares the comparison by its production address, also from the development environment. */
 export async function shareCarMatch(ids: ComparedIds): Promise<void> {

@@ -9,11 +9,16 @@ export const pipe =
   (value: unknown): unknown =>
     steps.reduce((result, step) => step(result as never), value);
 
+/** In one line what is there of some texts. Servers send null for a text that they lack, and a template would print it. */
+export const joinTexts = (...texts: (string | number | false | null | undefined)[]) =>
+  texts.filter(Boolean).join(' ');
+
 /** 2022 reads "22". */
 export const removeYearHead = (year?: number | string | null) => (year ? String(year).slice(2) : '');
 
 /** The server still uses the old fuel names. */
-export function getChangedFuelType(fuelType: string): string {
+export function getChangedFuelType(fuelType?: string | null): string {
+  if (!fuelType) return '';
   const { prevDiesel, diesel, prevGasoline, gasoline } = CHANGED_FUEL_TYPE_NAME;
   return fuelType.includes(prevDiesel)
     ? fuelType.replace(prevDiesel, diesel)
@@ -50,8 +55,14 @@ export function checkDecimal(value?: number | string | null, decimals = 1): numb
   return (Math.round(value * scale) / scale).toFixed(decimals);
 }
 
-export const getCurrentMonth = (time: Time) => dayjs(time).format('M');
-export const getFormattedDate = (time: Time) => dayjs(time).format('YYYY.MM.DD');
+/** Empty for a time that is missing or no time at all. */
+export function formatTime(time: Time | null | undefined, pattern: string): string {
+  const moment = dayjs(time ?? NaN);
+  return moment.isValid() ? moment.format(pattern) : '';
+}
+
+export const getCurrentMonth = (time: Time) => formatTime(time, 'M');
+export const getFormattedDate = (time: Time) => formatTime(time, 'YYYY.MM.DD');
 
 export function getWeekOfMonth(time: Time): number {
   const date = dayjs(time);
@@ -74,7 +85,7 @@ export function getElapsedTime(time: Time): string {
   if (minutes < HOUR) return `${Math.floor(minutes)}분 전`;
   if (minutes < DAY) return `${Math.floor(minutes / HOUR)}시간 전`;
   if (minutes < WEEK) return `${Math.floor(minutes / DAY)}일 전`;
-  return dayjs(time).format(dayjs(time).isSame(dayjs(), 'year') ? 'MM.DD' : 'YY.MM.DD');
+  return formatTime(time, dayjs(time).isSame(dayjs(), 'year') ? 'MM.DD' : 'YY.MM.DD');
 }
 
 export type Countdown = { day: number; hour: number; min: number; sec: number };

@@ -1,4 +1,11 @@
-import { deepComparison, getParamValueByName, getQueryValue, getSelectedItemList, isEmpty } from './utils';
+import {
+  deepComparison,
+  getParamValueByName,
+  getQueryValue,
+  getSelectedItemList,
+  isEmpty,
+  toPhoneDigits,
+} from './utils';
 
 test.each([
   ['  ', true],
@@ -25,6 +32,13 @@ test.each([
 ])('the parameter of %p named %s is %p', (url, name, value) => {
   expect(getParamValueByName(name, url)).toBe(value);
 });
+
+test.each([
+  ['010-1234-5678', '01012345678'],
+  ['+82 10-1234-5678', '01012345678'],
+  ['+82 (0)2 123 4567', '021234567'],
+  ['010123456789', '01012345678'],
+])('the phone number %s is %s', (text, digits) => expect(toPhoneDigits(text)).toBe(digits));
 
 test('getQueryValue finds the name anywhere and leaves the value as it is', () => {
   expect(getQueryValue('kavrin://event?myeventId=a%20b&c=1', 'eventId')).toBe('a%20b');

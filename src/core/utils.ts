@@ -29,6 +29,13 @@ export function getQueryValue(url: string | null | undefined, name: string): str
 
 export const addHttpsPrefix = (url: string) => (url.includes('://') ? url : `https://${url}`);
 
+/** The digits of a phone number, also of one that is pasted with hyphens or with the country's code. */
+export const toPhoneDigits = (text: string) =>
+  text
+    .replace(/^\s*\+82[\s(-]*0?/, '0')
+    .replace(/\D/g, '')
+    .slice(0, 11);
+
 /** Whether it is worth sending a code to what was typed. The server judges the rest. */
 export const hasPhoneLength = ({ length }: string) => length === 10 || length === 11;
 

@@ -24,14 +24,14 @@ import {
   fetchRecentlyRelease,
 } from './recommendApi';
 
-/** A reply cached under its path. There is no data before the first one, and none after a failed reload. */
+/** A reply cached under its path: undefined until it has come, null when it could not be loaded. */
 function usePreview<Data>(path: string, request: () => Promise<Data>) {
   const { data, isError, isPending, refetch } = useQuery({
     queryKey: [path],
     queryFn: () => request(),
     ...(!needsMemberToken(path) && sameForEveryone),
   });
-  return { data: isError ? undefined : data, isError, isLoading: isPending, refetch };
+  return { data: isError ? (data ?? null) : data, isError, isLoading: isPending, refetch };
 }
 
 export function useFetchBodyTypesPreview() {
@@ -54,7 +54,8 @@ export const useFetchPopularRankPreviewList = () =>
 
 export const useFetchKavrinNews = () => usePreview(KAVRIN_NEWS, fetchKavrinNews).data;
 
+/** An event may have ended meanwhile: after a failed reload there are none. */
 export function useFetchEventList() {
-  const { data, refetch, isLoading } = usePreview(EVENTS, fetchEvents);
-  return { data, refetch, isLoading };
+  const { data, isError, refetch, isLoading } = usePreview(EVENTS, fetchEvents);
+  return { data: isError ? null : data, refetch, isLoading };
 }

@@ -13,8 +13,9 @@ type MyCarPriceData = {
   changeToPriceUnit: (won: number) => number;
   /** Takes over the inputs that are given. A change starts a new lookup. */
   fetchData: (changes: Partial<MyCarPriceForm>) => void;
-  /** There only after a lookup that failed with no earlier car to go on showing. */
-  lookUpAgain?: () => void;
+  /** Whether there are prices to show: those of an earlier lookup stay while a newer one runs or fails. */
+  priceState: 'known' | 'loading' | 'none' | 'failed';
+  lookUpAgain: () => void;
 };
 
 export const MyCarPriceContext = createContext<MyCarPriceData>({
@@ -24,4 +25,6 @@ export const MyCarPriceContext = createContext<MyCarPriceData>({
   priceConverter: () => '',
   changeToPriceUnit: () => 0,
   fetchData: () => undefined,
+  priceState: 'loading',
+  lookUpAgain: () => undefined,
 });

@@ -1,17 +1,21 @@
 import { runInNewContext } from 'node:vm';
 
-import { render } from '@testing-library/react-native';
+import { act, render } from '@testing-library/react-native';
 import { createRef, type Ref } from 'react';
+import type { WebViewProps } from 'react-native-webview';
 
 import type { HostedPageHandle } from './hostedPage';
 import { HostedPage } from './hostedPage.native';
+import { ANSWER_TIMEOUT } from './useAnswerTimeout';
 
 const mockInject = jest.fn<void, [string]>();
+const mockWebView = { props: {} as WebViewProps };
 
 jest.mock('react-native-webview', () => {
   const { useImperativeHandle } = jest.requireActual<typeof import('react')>('react');
   return {
-    WebView: ({ ref }: { ref: Ref<unknown> }) => {
+    WebView: ({ ref, ...props }: { ref: Ref<unknown> }) => {
+      mockWebView.props = props;
       useImperativeHandle(ref, () => ({ injectJavaScript: mockInject }));
       return null;
     },
@@ -39,4 +43,30 @@ test('a message reaches the page that it was meant for, and no page that has tak
 
   expect(hearAt('https://www.kavrin.example')).toEqual([message]);
   expect(hearAt('https://other.example')).toEqual([]);
+});
+
+const report = (name: 'onLoadProgress' | 'onHttpError', nativeEvent: object) =>
+  mockWebView.props[name]?.({ nativeEvent } as never);
+
+test.each([
+  ['never answers', 1, () => report('onLoadProgress', { progress: 0.1 })],
+  ['answers slowly', 0, () => report('onLoadProgress', { progress: 0.2 })],
+  [
+    'is down',
+    1,
+    () => [report('onHttpError', { statusCode: 502 }), report('onLoadProgress', { progress: 1 })],
+  ],
+  [
+    'has no such page',
+    0,
+    () => [report('onHttpError', { statusCode: 404 }), report('onLoadProgress', { progress: 1 })],
+  ],
+])('of a host that %s, %i failures are told', async (_, failures, answer) => {
+  jest.useFakeTimers();
+  const onError = jest.fn();
+  render(<HostedPage url="https://www.kavrin.example/event" onError={onError} />);
+  answer();
+  await act(() => jest.advanceTimersByTimeAsync(ANSWER_TIMEOUT));
+  expect(onError).toHaveBeenCalledTimes(failures);
+  jest.useRealTimers();
 });

@@ -6,6 +6,7 @@ import { Colors } from '@/core/theme';
 import { parseWebAddress } from '@/core/web/webAddress';
 
 import type { HostedPageProps } from './hostedPage';
+import { useAnswerTimeout } from './useAnswerTimeout';
 
 /** Where pages expect messages from the app: on the window on iOS, on the document on Android. */
 const MESSAGE_TARGET = Platform.OS === 'ios' ? 'window' : 'document';
@@ -19,6 +20,9 @@ if (location.origin === ${JSON.stringify(origin)}) {
   ${MESSAGE_TARGET}.dispatchEvent(new MessageEvent('message', { data: ${JSON.stringify(text)} }));
 }
 true;`;
+
+/** A web view reports up to a tenth of a load before anything has come. */
+const HAS_BEGUN = 0.15;
 
 const SCROLL_TO_TOP = "window.scrollTo({ top: 0, left: 0, behavior: 'smooth' }); true;";
 
@@ -37,6 +41,7 @@ export function HostedPage({
 }: HostedPageProps) {
   const view = useRef<WebView>(null);
   const shownUrl = useRef(url);
+  const noteAnswer = useAnswerTimeout({ url, onSilence: () => onError?.() });
 
   /** Of a page that posts, Android names only the origin. */
   const addressOf = (sender: string) =>
@@ -68,8 +73,13 @@ export function HostedPage({
         onMessage?.({ text: data, url: addressOf(sender), canGoBack })
       }
       onLoadStart={({ nativeEvent }) => onLoadStart?.(nativeEvent.url)}
-      onLoadEnd={({ nativeEvent }) => onLoadEnd?.(nativeEvent.url)}
+      onLoadProgress={({ nativeEvent }) => nativeEvent.progress > HAS_BEGUN && noteAnswer()}
+      onLoadEnd={({ nativeEvent }) => {
+        noteAnswer();
+        onLoadEnd?.(nativeEvent.url);
+      }}
       onError={onError}
+      onHttpError={({ nativeEvent }) => nativeEvent.statusCode >= 500 && onError?.()}
       onNavigationStateChange={(state) => {
         shownUrl.current = state.url;
         onNavigationStateChange?.(state);

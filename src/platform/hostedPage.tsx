@@ -16,6 +16,7 @@ import type { WebViewProps } from 'react-native-webview';
 import { parseWebAddress } from '@/core/web/webAddress';
 
 import { getAppEntry, readPlaceReport, stepOverDeadEntries, visit, type Visits } from './frameHistory';
+import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 
 /** Where a hosted page is. The address is empty while it is not known. */
 export type PageState = { url: string; canGoBack: boolean };
@@ -63,6 +64,7 @@ export type HostedPageProps = PhoneSettings & {
   onLoadStart?: (url: string) => void;
   /** Also runs when the load has failed. */
   onLoadEnd?: (url: string) => void;
+  /** When the page could not be loaded, or its host does not answer in time. */
   onError?: () => void;
   onNavigationStateChange?: (state: PageState) => void;
   /** In a browser only for a page that posts its `scrollY`. */
@@ -93,6 +95,13 @@ function PageFrame({
   const screen = use(NavigationContext);
   const hasReported = useRef(false);
   const [isLoading, setLoading] = useState(true);
+  // Nothing tells of a frame's load that is under way, so a second request asks after the host.
+  const noteAnswer = useAnswerTimeout({
+    url,
+    onSilence: () => onError?.(),
+    timeout: ANSWER_TIMEOUT / 2,
+    isAlive: () => isReachable(url),
+  });
 
   const getState = (): PageState => ({ url: place.current, canGoBack: visits.current.position > 0 });
 
@@ -104,6 +113,7 @@ function PageFrame({
 
   const receive = useEffectEvent(({ source, origin, data }: MessageEvent) => {
     if (!frame.current || source !== frame.current.contentWindow || typeof data !== 'string') return;
+    noteAnswer();
     const scroll = SCROLL_REPORT.exec(data);
     if (scroll) return onScroll?.({ nativeEvent: { contentOffset: { y: Number(scroll[1]) } } });
     const report = readPlaceReport(data);
@@ -134,6 +144,7 @@ function PageFrame({
   );
 
   async function endLoad() {
+    noteAnswer();
     const isSilent = !hasReported.current;
     const isFirst = visits.current.position < 0;
     hasReported.current = false;
@@ -176,7 +187,11 @@ function PageFrame({
 
 /** Asks without the query: it can hold the member's token, and crash reports list the app's requests. */
 const isReachable = (url: string) =>
-  fetch(url.replace(/[?#].*/, ''), { method: 'HEAD', mode: 'no-cors' }).then(
+  fetch(url.replace(/[?#].*/, ''), {
+    method: 'HEAD',
+    mode: 'no-cors',
+    signal: AbortSignal.timeout(ANSWER_TIMEOUT / 2),
+  }).then(
     () => true,
     () => false,
   );

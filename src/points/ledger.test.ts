@@ -25,9 +25,7 @@ async function readHistory(lastId?: number): Promise<number[]> {
   return page.lastId === undefined ? amounts : [...amounts, ...(await readHistory(page.lastId))];
 }
 
-const attendance = async () => (await fetchMyRun())?.data?.attendance_info;
-
-test('wallet, history and roulette agree after a purchase, a free play and a paid one', async () => {
+test('balance and history agree after a purchase, a free play and a paid one', async () => {
   signIn(1);
   await changePointToProduct(701);
   const [free, paid] = [await postMyRunPoint(), await postMyRunPoint()].map(({ data }) => data?.data);
@@ -37,18 +35,15 @@ test('wallet, history and roulette agree after a purchase, a free play and a pai
   expect(history).toHaveLength(79 + 4);
   expect(history.slice(0, 4)).toEqual([paid?.point_info?.amount, -100, free?.point_info?.amount, -1500]);
   const sum = history.reduce((total, amount) => total + amount);
-  expect([(await fetchPoint())?.result?.balance, (await fetchMyRun())?.data?.wallet?.balance]).toEqual([
-    sum,
-    sum,
-  ]);
+  expect((await fetchPoint()).balance).toBe(sum);
 });
 
 test('each tenth day of attendance earns one boost', async () => {
   signIn(30);
   await postMyRunPoint();
-  expect(await attendance()).toMatchObject({ acc_count: 50, is_today_done: true, is_boost: true });
+  expect(await fetchMyRun()).toMatchObject({ acc_count: 50, is_today_done: true, is_boost: true });
   expect((await postMyRunPoint()).data?.data?.point_info?.point_mode).toBe('BOOST');
-  expect(await attendance()).toMatchObject({ acc_count: 50, is_boost: false });
+  expect(await fetchMyRun()).toMatchObject({ acc_count: 50, is_boost: false });
 });
 
 test('nobody spends more than they have, and stock runs out', async () => {
@@ -57,7 +52,7 @@ test('nobody spends more than they have, and stock runs out', async () => {
     response: { data: { error: { code: 40901 } } },
   });
   expect(await postMyRunPoint()).toMatchObject({ response: { data: { error_code: 203 } } });
-  expect((await fetchPoint())?.result?.balance).toBe(70);
+  expect((await fetchPoint()).balance).toBe(70);
 
   book(service.current, 5, 'monthlyReward', { amount: 100_000 });
   await changePointToProduct(720);

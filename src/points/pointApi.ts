@@ -1,5 +1,3 @@
-import type { AxiosError } from 'axios';
-
 import {
   EVENTS,
   MY_POINT,
@@ -11,8 +9,8 @@ import {
   V7_1,
   V7_2,
 } from '@/core/api/apiPaths';
-import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
-import { getResult } from '@/core/api/requests';
+import { apiClient, newApiClient, type NewApiEnvelope } from '@/core/api/http';
+import { getData, getResult } from '@/core/api/requests';
 import { toPathSegment, withQuery } from '@/core/api/withQuery';
 import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
@@ -32,15 +30,13 @@ export const POINT_EVENTS = `${EVENTS}?event_point_type=DISTRIBUTED`;
 /** For the paths that the clients do not know to need the member's token. */
 const asMember = () => ({ headers: { Authorization: `Bearer ${getStore().getState().auth.accessToken}` } });
 
-/** Lets a request resolve with its failure, which has none of the members of a reply. */
-export const asValue = <Body = unknown>(failure: unknown) =>
-  failure as AxiosError<Body> & { data?: undefined; result?: undefined };
-
 const productPath = (id: number | undefined) => `${POINT_STORE}/${toPathSegment(id)}`;
 
-/** Resolves with its failure. */
-export const fetchPoint = () =>
-  newApiClient.get<PointBalance | null>(MY_POINT, asMember()).then(({ data }) => data, asValue);
+export async function fetchPoint(): Promise<PointBalance> {
+  const point = await getResult<PointBalance>(MY_POINT, asMember());
+  if (typeof point.balance !== 'number') throw new Error('The reply has no balance.');
+  return point;
+}
 
 export async function fetchPointList({ lastId }: { lastId?: number }) {
   const cursor = isEmpty(lastId) ? undefined : lastId;
@@ -49,9 +45,7 @@ export async function fetchPointList({ lastId }: { lastId?: number }) {
   return { result, lastId: result.lastId };
 }
 
-/** Resolves with its failure. */
-export const fetchReferral = () =>
-  apiClient.get<MainApiEnvelope<ReferralSummary> | null>(`${V7_2}/${REFERRAL}`, asMember()).catch(asValue);
+export const fetchReferral = () => getData<ReferralSummary>(`${V7_2}/${REFERRAL}`, asMember());
 
 export const shareReferral = (body: { from: string; event_category: string }) =>
   apiClient.post<ShareLinkReply | null>(`${V7_1}/${SHARE_LINK_REFERRAL}`, { ...body }, asMember());
@@ -73,6 +67,5 @@ export const fetchPointVariables = () =>
     throw new Error('The point variables could not be loaded.', { cause });
   });
 
-/** The events that give points. Resolves with its failure. */
-export const fetchPointEvents = () =>
-  apiClient.get<MainApiEnvelope<EventItem[]> | null>(`${V7_1}/${POINT_EVENTS}`).catch(asValue);
+/** The events that give points. */
+export const fetchPointEvents = () => getData<EventItem[]>(`${V7_1}/${POINT_EVENTS}`);

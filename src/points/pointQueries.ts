@@ -1,14 +1,19 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
-import axios from 'axios';
+import {
+  queryOptions,
+  useMutation,
+  useQuery,
+  type FetchQueryOptions,
+  type QueryKey,
+} from '@tanstack/react-query';
 
 import { MY_POINT, POINT_STORE, POINT_VARIABLES, REFERRAL } from '@/core/api/apiPaths';
-import { sameForEveryone } from '@/core/api/query';
+import { queryClient, sameForEveryone } from '@/core/api/query';
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
-  changePointToProduct,
   fetchPoint,
   fetchPointEvents,
   fetchPointStore,
@@ -26,40 +31,55 @@ export const listOrNothing = <Item>(list: Item[] | undefined) => (Array.isArray(
 
 export const showSoldOutToast = () => Toast.show('품절된 상품입니다.', 'none');
 
-/** `pointData` is absent until the first load has ended, and has no `result` after a failed one. */
-export function useGetPoint() {
-  const { data, refetch } = useQuery({ queryKey: [MY_POINT], queryFn: fetchPoint });
-  return { pointData: data, refetchPoint: refetch };
+export const BALANCE_FAILURE = '포인트를 불러오지 못했습니다.';
+
+const BALANCE = queryOptions({ queryKey: [MY_POINT], queryFn: fetchPoint });
+
+/** Points come and go on other screens and devices, so what tells of them loads anew when its screen is back in front. */
+export function useFreshInFront(queryKey: QueryKey): void {
+  useWhenInFront(() => {
+    void queryClient.refetchQueries({ queryKey, type: 'active' }, { cancelRefetch: false });
+  });
 }
+
+/** The one balance of all screens. */
+export function useGetPoint() {
+  const { data, isFetching, refetch } = useQuery({ ...BALANCE, enabled: useIsLoggedIn() });
+  useFreshInFront(BALANCE.queryKey);
+  return { point: data, isPointMissing: !data && !isFetching, refetchPoint: () => void refetch() };
+}
+
+/** What a query answers now, for a step that depends on it. Rejects at once when the server doesn't tell. */
+export async function readNow<Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) {
+  // A request that is under way may have been answered before the last change.
+  await queryClient.cancelQueries({ queryKey: query.queryKey });
+  return queryClient.fetchQuery({ ...query, staleTime: 0, retry: false, ...nowOrNever });
+}
+
+export const readBalance = async () => (await readNow(BALANCE)).balance;
 
 export function useFetchReferral() {
-  const isLoggedIn = useIsLoggedIn();
-  const { data, isLoading, isRefetching } = useQuery({
+  const { data, isFetching, isRefetching, refetch } = useQuery({
     queryKey: [REFERRAL],
     queryFn: fetchReferral,
-    enabled: isLoggedIn,
+    enabled: useIsLoggedIn(),
   });
-  return isLoggedIn && data ? { data: data.data?.data, isLoading, isRefetching } : undefined;
+  return { referral: data, isFetching, isRefetching, refetch };
 }
 
-/** Nothing during the first load and after a failed one. */
 export function useFetchPointStore() {
-  const { data, isError, isLoading, isRefetching, refetch } = useQuery({
+  const { data, isFetching, isRefetching, refetch } = useQuery({
     queryKey: [POINT_STORE],
     queryFn: fetchPointStore,
   });
-  return !isError && Array.isArray(data) ? { data, isLoading, isRefetching, refetch } : undefined;
+  return { products: listOrNothing(data), isFetching, isRefetching, refetch };
 }
 
 /** `detailData` outlives a later refusal: read `isErrorDetail` first. */
 export function useFetchPointStoreDetail(id: number | undefined) {
-  const { data, refetch, isLoading, isError, isFetching, error, dataUpdatedAt, errorUpdatedAt } = useQuery({
+  const { data, refetch, isError, isFetching, error, dataUpdatedAt, errorUpdatedAt } = useQuery({
     queryKey: [POINT_STORE, id],
-    queryFn: () =>
-      fetchPointStoreDetail(id).catch((failure: unknown) => {
-        if (axios.isAxiosError(failure) && failure.response?.status === 409) showSoldOutToast();
-        throw failure;
-      }),
+    queryFn: () => fetchPointStoreDetail(id),
     enabled: !isEmpty(id),
     retry: false,
     // The reply about one product must never stand in for that about the next.
@@ -69,7 +89,6 @@ export function useFetchPointStoreDetail(id: number | undefined) {
   return {
     detailData: data,
     refetchDetail: refetch,
-    isLoadingDetail: isLoading,
     isErrorDetail: isError,
     isFetching,
     error,
@@ -79,19 +98,17 @@ export function useFetchPointStoreDetail(id: number | undefined) {
 
 export const useMutateShare = () => useMutation({ mutationFn: shareReferral, ...nowOrNever });
 
-export const usePointChange = () => useMutation({ mutationFn: changePointToProduct, ...nowOrNever });
-
 export function useFetchPointEvents() {
   const { data } = useQuery({ queryKey: [POINT_EVENTS], queryFn: fetchPointEvents });
-  return listOrNothing(data?.data?.data);
+  return listOrNothing(data);
 }
 
-/** Nothing while they load and after a failure. */
+/** Nothing until they have come. */
 export function useFetchPointVariables() {
-  const { data, isError } = useQuery({
+  const { data } = useQuery({
     queryKey: [POINT_VARIABLES],
     ...sameForEveryone,
     queryFn: fetchPointVariables,
   });
-  return isError ? undefined : listOrNothing(data?.data?.result);
+  return listOrNothing(data?.data?.result);
 }

@@ -62,15 +62,18 @@ describe('the wallet', () => {
   });
 
   test.each([{ status: 500 }, { body: {} }, { body: '<html></html>' }])(
-    'stays usable on %j',
+    'says what is missing on %j, and loads it anew',
     async (reply) => {
       overrides.push(on('newer', 'GET', '*', () => reply));
       signIn(1);
       await renderStack('MyPoint', MyPointScreen);
-      await screen.findByText('사용 가능한 포인트');
+      await screen.findByText('포인트를 불러오지 못했습니다.');
+      await screen.findByText('내역을 불러오지 못했습니다.');
       overrides.length = 0;
-      press('다시 시도하기');
+      // One of them asks again for all that is missing.
+      fireEvent.press(screen.getAllByRole('button', { name: '다시 시도하기' })[0]!);
       await waitFor(() => expect(rowCount()).toBe(20));
+      await screen.findByText('18,850P');
     },
   );
 });

@@ -1,13 +1,13 @@
-import type { MainApiEnvelope, NewApiEnvelope } from '@/core/api/http';
+import type { MainApiEnvelope } from '@/core/api/http';
 
 export type ServerTextStyle = { color?: string; size?: number; weight?: number | string };
 
-export type PointBalance = NewApiEnvelope<{
+export type PointBalance = {
   balance: number;
   /** The balance as it is shown: "12,300P". */
   description: string;
   style?: { title?: ServerTextStyle; description?: ServerTextStyle };
-}>;
+};
 
 /** The four texts of a row of the history: two on its first line, two on its second. */
 export type PointHistoryText = 'title' | 'value' | 'description' | 'subValue';
@@ -51,19 +51,18 @@ export type RefereeLookup = MainApiEnvelope<{
   point?: { referee_point?: number; sign_up_point?: number; referrer_point?: number };
 }>;
 
-export type AttendanceStatus = {
-  attendance_info?: {
-    /** Days attended so far. */
-    acc_count: number;
-    /** Today's free play is used. */
-    is_today_done: boolean;
-    /** The next play is the boost roulette. */
-    is_boost: boolean;
-    /** The daily reminder is on. */
-    push_agree: boolean;
-  };
-  wallet?: { balance: number };
+export type Attendance = {
+  /** Days attended so far. */
+  acc_count: number;
+  /** Today's free play is used. */
+  is_today_done: boolean;
+  /** The next play is the boost roulette. */
+  is_boost: boolean;
+  /** The daily reminder is on. */
+  push_agree: boolean;
 };
+
+export type AttendanceStatus = { attendance_info?: Attendance; wallet?: { balance: number } };
 
 export type RoulettePlayResult = MainApiEnvelope<{
   point_info?: { amount?: number; point_mode: string };

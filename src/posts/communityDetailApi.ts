@@ -12,7 +12,9 @@ export const COMMENTS_PER_PAGE = 50;
 export type PostKey = { type: PostId; id: PostId };
 export type CommentKey = { type: PostId; contentId: PostId; commentId: PostId };
 export type CommentOrder = 'default' | 'like';
-export type CommentPageQuery = PostKey & { order?: CommentOrder; pageNum?: number };
+/** A quiet one fails without a toast. */
+export type Reload = { isQuiet?: boolean };
+export type CommentPageQuery = PostKey & Reload & { order?: CommentOrder; pageNum?: number };
 export type ThreadKey = PostKey & { commentId: PostId };
 export type LikeBody = { is_like: YesNo };
 

@@ -1,18 +1,25 @@
+import { AxiosError, type AxiosResponse } from 'axios';
 import { Keyboard } from 'react-native';
 
 import { apiClient } from '@/core/api/http';
-import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSlice';
+import {
+  expireSessionAction,
+  handleCleanUpAction,
+  otherMemberAction,
+  successLoginAction,
+} from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import * as remoteConfig from '@/integrations/firebase/firebaseService';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
+import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
 import { html, ok, on, refuse } from '@service/http';
 import { readyMembers, tokenOf } from '@service/members';
 import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
-import { communityDetailSlice } from './communityDetailSlice';
-import { isPhotoUploading } from './communityDetailState';
+import { draftKeyOf, isPhotoUploading } from './commentDrafts';
+import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
 import * as postingApi from './postingApi';
 
 const { actions } = communityDetailSlice;
@@ -23,6 +30,8 @@ const [POST, OTHER_POST] = [
   { type: 41, id: 1001 },
 ];
 const ON_POST = { type: 13, contentId: 1005, order: 'like' } as const;
+
+const COMPOSER = draftKeyOf({ contentId: 1005 }, 'new');
 
 const comment = (id_comment_info: number, id_user: number, infos?: object[]) => ({
   id_comment_info,
@@ -64,8 +73,12 @@ const sent = () =>
     .map(({ method, url }) => `${method} ${url.pathname.replace('/v7/community/', '')}${url.search}`);
 const signIn = (email: string) => {
   const member = readyMembers.find(({ accounts }) => accounts[0]?.email === email)!;
-  dispatch(setAccessTokenAction({ accessToken: tokenOf(member) }));
+  const signedOut = { ...store.getState().auth, certified_data: null };
+  dispatch(successLoginAction({ ...signedOut, accessToken: tokenOf(member), userId: member.id }));
 };
+
+const write = (draftKey: string, text: string) =>
+  dispatch(actions.handleCommentChangeAction({ draftKey, change: { text } }));
 
 const toast = jest.spyOn(Toast, 'show');
 const isBlockingOn = jest.spyOn(remoteConfig, 'getRemoteBooleanValue');
@@ -76,6 +89,7 @@ beforeEach(async () => {
   jest.clearAllMocks();
   isBlockingOn.mockReturnValue(false);
   dispatch(handleCleanUpAction());
+  dispatch(otherMemberAction());
   signIn('new@example.com');
   await storage.clear();
   sent();
@@ -116,15 +130,17 @@ describe('writing', () => {
 
   test('a comment reloads the page, empties its composer, turns the alarm on and scrolls 300 ms later', async () => {
     const [scrollToEnd, dismiss] = [jest.fn(), jest.spyOn(Keyboard, 'dismiss')];
-    dispatch(actions.handleCommentChangeAction('안녕'));
-    dispatch(actions.handleDetailCommentChangeAction('답글'));
+    write(COMPOSER, '안녕');
+    write(draftKeyOf({ contentId: 1005, rootId: 1 }, 'new'), '답글');
+    write(draftKeyOf({ contentId: 1001 }, 'new'), '다른 글');
     await submit({ scrollToEnd });
     expect(sent().sort()).toEqual([
       'GET 13/1005/comment?page=1&page_per_count=50&order=like',
       'POST 13/1005/comment',
       'POST 13/1005/push',
     ]);
-    expect(detail()).toMatchObject({ comment: '', detailComment: '답글', isAlarmOn: true });
+    expect(Object.values(detail().commentDrafts).map(({ text }) => text)).toEqual(['답글', '다른 글']);
+    expect(detail().isAlarmOn).toBe(true);
     expect(detail().commentData.infos!.at(-1)!.comment).toBe('안녕');
     expect(toast.mock.calls).toEqual([['댓글이 작성되었습니다.']]);
     expect(dismiss).toHaveBeenCalled();
@@ -138,12 +154,9 @@ describe('writing', () => {
     await run(actions.handleCommentDataLoadAction(POST));
     const root = detail().commentData.infos![0]!.id_comment_info;
     const replies = () => detail().commentDetailData.infos![0]!.infos!;
-    dispatch(actions.handleDetailCommentChangeAction('하나'));
     await submit({ commentId: root, body: { comment: '하나', id_comment_info: root } });
-    expect(detail().detailComment).toBe('');
 
     const { id_comment_info } = replies().at(-1)!;
-    dispatch(actions.handleIsCommentEditingSetAction(true));
     await run(
       actions.handleCommentEditSubmitRequestAction({
         ...ON_POST,
@@ -151,7 +164,7 @@ describe('writing', () => {
         body: { comment: '둘', id_comment_info },
       }),
     );
-    expect([replies().at(-1)!.comment, detail().isCommentEditing]).toEqual(['둘', false]);
+    expect(replies().at(-1)!.comment).toBe('둘');
 
     await run(
       actions.handleCommentDeleteRequestAction({
@@ -164,10 +177,49 @@ describe('writing', () => {
     expect(toast.mock.calls.flat().slice(1)).toEqual(['댓글이 수정되었습니다.', '댓글이 삭제되었습니다.']);
   });
 
-  test.each([2, 3])('a comment that did not arrive (post %i) stays in its composer', async (contentId) => {
-    dispatch(actions.handleCommentChangeAction('안녕'));
-    await submit({ contentId });
-    expect([detail().comment, sent().length, toast.mock.calls]).toEqual(['안녕', 1, []]);
+  const LOST = '서버와 연결이 끊겼습니다.\n댓글이 작성되었는지 확인해 주세요.';
+
+  test.each([
+    ['a refusal', { contentId: 2 }, '오류'],
+    ['no answer', { contentId: 3 }, LOST],
+    [
+      'the deletion of its thread',
+      { commentId: 1, body: { comment: '안녕', id_comment_info: 1 } },
+      '댓글을 찾을 수 없습니다.',
+    ],
+  ])('after %s the comment stays in its composer, and a toast says why', async (_, more, toldWhy) => {
+    const { contentId = 1005, commentId: rootId } = more as Partial<CommentWrite>;
+    const draftKey = draftKeyOf({ contentId, rootId }, 'new');
+    write(draftKey, '안녕');
+    await submit(more);
+    expect(detail().commentDrafts[draftKey]).toMatchObject({ text: '안녕', isSending: false });
+    expect(toast.mock.calls).toEqual([[toldWhy]]);
+  });
+
+  test('a comment that was saved though its answer was lost is not sent again', async () => {
+    await run(actions.handleCommentDataLoadAction(POST));
+    write(COMPOSER, '안녕');
+    const send = apiClient.request.bind(apiClient);
+    request.mockImplementationOnce(async (config) => {
+      await send(config);
+      throw new AxiosError('timeout', AxiosError.ECONNABORTED);
+    });
+    await submit({});
+    expect(detail().commentDrafts[COMPOSER]).toBeUndefined();
+    expect(toast.mock.calls).toEqual([['댓글이 작성되었습니다.']]);
+  });
+
+  test('a second tap sends nothing', async () => {
+    dispatch(actions.handleCommentSubmitRequestAction({ ...ON_POST, body: { comment: '한 번' } }));
+    await submit({ body: { comment: '한 번' } });
+    expect(sent().filter((line) => line === 'POST 13/1005/comment')).toHaveLength(1);
+  });
+
+  test('a failed reload leaves the comments as they were', async () => {
+    await run(actions.handleCommentDataLoadAction(POST));
+    const { infos } = detail().commentData;
+    await run(actions.handleCommentDataFailureAction({ message: 'offline' }));
+    expect(detail().commentData.infos).toBe(infos);
   });
 
   test("a suspension keeps the server's message until the next post is loaded", async () => {
@@ -285,36 +337,54 @@ describe('likes', () => {
 describe("a comment's photo", () => {
   const UPLOADED = { data: { data: { id_image: 9, image_url: 'http://a/9.jpg' } } };
 
-  /** Picks a photo in place of an uploaded one, and gives the function that answers its upload. */
-  function pick() {
+  const photo = () => detail().commentDrafts[COMPOSER]?.photo;
+
+  /** Picks a photo, and gives the function that answers its upload. */
+  function pick(imagePath = 'a.jpg') {
     let answer = (_: unknown) => undefined as void;
     jest
       .spyOn(postingApi, 'requestImageUpload')
-      .mockReturnValue(new Promise<never>((resolve) => (answer = resolve as typeof answer)));
-    dispatch(actions.handleCommentImageDataSetAction({ imagePath: 'a.jpg', imageId: 1 }));
-    dispatch(actions.handleCommentImageUploadAction({ target: 'comment', type: 13, body: new FormData() }));
+      .mockReturnValueOnce(new Promise<never>((resolve) => (answer = resolve as typeof answer)));
+    dispatch(actions.handleCommentChangeAction({ draftKey: COMPOSER, change: { photo: { imagePath } } }));
+    const upload = { target: COMPOSER, imagePath, type: 13, body: new FormData() };
+    dispatch(actions.handleCommentImageUploadAction(upload));
     return (reply: unknown) => (answer(reply), settled());
   }
 
   test('counts as uploading until it has its own id', async () => {
     const answer = pick();
-    expect(isPhotoUploading(detail().commentImageData)).toBe(true);
+    expect(isPhotoUploading(photo()!)).toBe(true);
     await answer(UPLOADED);
-    expect(detail().commentImageData).toEqual({ imagePath: 'a.jpg', imageId: 9 });
+    expect(photo()).toEqual({ imagePath: 'a.jpg', imageId: 9 });
   });
 
   test.each([[new Error('offline')], [{ data: { data: {} } }]])(
     'goes with a toast after %j',
     async (reply) => {
       await pick()(reply);
-      expect([detail().commentImageData, toast.mock.calls]).toEqual([{}, [['서버 오류']]]);
+      expect([photo(), toast.mock.calls]).toEqual([{}, [[UPLOAD_FAILED]]]);
     },
   );
 
-  test.each([[UPLOADED], [new Error('offline')]])('that was removed takes no answer: %j', async (reply) => {
+  test.each([[UPLOADED], [new Error('offline')]])('that was replaced takes no answer: %j', async (reply) => {
     const answer = pick();
-    dispatch(actions.handleCommentImageDataResetAction({ target: 'commentImageData' }));
+    const change = { photo: { imagePath: 'b.jpg' } };
+    dispatch(actions.handleCommentChangeAction({ draftKey: COMPOSER, change }));
     await answer(reply);
-    expect([detail().commentImageData, toast.mock.calls]).toEqual([{}, []]);
+    expect([photo(), toast.mock.calls]).toEqual([change.photo, []]);
+  });
+
+  test('waits for the login when the session has run out', async () => {
+    const answer = pick();
+    dispatch(expireSessionAction());
+    jest.spyOn(postingApi, 'requestImageUpload').mockResolvedValueOnce(UPLOADED as never);
+    const refusal = { status: 401, data: {} } as AxiosResponse;
+    const refused = new AxiosError('', '', undefined, null, refusal);
+    void answer(refused);
+    await new Promise((done) => setImmediate(done));
+    expect(photo()).toEqual({ imagePath: 'a.jpg' });
+    signIn('new@example.com');
+    await settled();
+    expect(photo()).toEqual({ imagePath: 'a.jpg', imageId: 9 });
   });
 });

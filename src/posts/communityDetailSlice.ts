@@ -1,9 +1,11 @@
 import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit';
 import { replaceEqualDeep } from '@tanstack/react-query';
 
-import { memberChangeAction } from '@/core/session/authSlice';
+import type { RequestFailure } from '@/core/api/requestFailure';
+import { memberChangeAction, otherMemberAction } from '@/core/session/authSlice';
 import { loadFamily } from '@/core/state/loadFamily';
 
+import { NO_DRAFT, type CommentDraft } from './commentDrafts';
 import type {
   CommentBody,
   CommentKey,
@@ -11,15 +13,10 @@ import type {
   CommentPageQuery,
   LikeBody,
   PostKey,
+  Reload,
   ThreadKey,
 } from './communityDetailApi';
-import {
-  initialState,
-  PHOTO_FIELD,
-  type CommentPhoto,
-  type CommunityDetailState as State,
-  type Composer,
-} from './communityDetailState';
+import { initialState, type CommunityDetailState as State } from './communityDetailState';
 import { isSamePost } from './postFacts';
 import type { CommentPage, CommunityComment, CommunityPost, PostId, YesNo } from './types';
 
@@ -37,21 +34,25 @@ export type CommentWrite = {
 export type CommentChange = CommentKey & { order?: CommentOrder; mainCommentId?: PostId };
 export type CommentLike = CommentChange & { body: LikeBody };
 export type ContentLike = PostKey & { body: LikeBody };
-export type PhotoUpload = { target: Composer; type?: PostId; body: FormData };
+
+/** `target` is the key of the draft. Its photo may be another one meanwhile, so `imagePath` tells which is sent. */
+export type PhotoUpload = { target: string; imagePath: string; type?: PostId; body: FormData };
 
 const family = <Query>() => loadFamily<State, Query>(initialState);
+/** For what a screen shows: a reload that fails takes nothing away. */
+const lastingFamily = <Query>() => loadFamily<State, Query>(initialState, { keepsData: true });
 
 const post = family<PostKey>()('CommunityDetailData', [
   'isCommunityDetailDataFetching',
   'communityDetailData',
   'communityDetailErrorData',
 ]);
-const commentPage = family<CommentPageQuery>()('CommentData', [
+const commentPage = lastingFamily<CommentPageQuery>()('CommentData', [
   'isCommentDataFetching',
   'commentData',
   'commentErrorData',
 ]);
-const thread = family<ThreadKey>()('CommentDetailData', [
+const thread = lastingFamily<ThreadKey>()('CommentDetailData', [
   'isCommentDetailDataFetching',
   'commentDetailData',
   'commentDetailErrorData',
@@ -72,8 +73,16 @@ function forgetWriteErrors(state: State): void {
 /** These lists don't name their post, so those of the former one must go before they are taken for this one's. */
 function turnToPost(state: State, id: number): void {
   if (state.commentedPostId === id) return;
-  const { commentData, bestCommentData, communityDetailHotData } = initialState;
-  Object.assign(state, { commentedPostId: id, commentData, bestCommentData, communityDetailHotData });
+  const { commentData, commentErrorData, bestCommentData, bestCommentErrorData, communityDetailHotData } =
+    initialState;
+  Object.assign(state, {
+    commentedPostId: id,
+    commentData,
+    commentErrorData,
+    bestCommentData,
+    bestCommentErrorData,
+    communityDetailHotData,
+  });
 }
 
 /** Throws when `extra` is no JSON, so that such a post counts as a failed load. */
@@ -84,7 +93,7 @@ function withMixedContent(loaded: Partial<CommunityPost>): Partial<CommunityPost
 
 const countLike = (count = 0, isLike: YesNo) => Math.max(0, count + (isLike === 'Y' ? 1 : -1));
 
-const withReplies = (comments: CommunityComment[] = []) =>
+export const withReplies = (comments: CommunityComment[] = []) =>
   comments.flatMap((comment) => [comment, ...(comment.infos ?? [])]);
 
 function markLike(comments: CommunityComment[] = [], { commentId, body }: CommentLike): void {
@@ -94,7 +103,7 @@ function markLike(comments: CommunityComment[] = [], { commentId, body }: Commen
   comment.like_yn = body.is_like;
 }
 
-/** The open post with its comments, and the two composers. All post screens of the stack share it. */
+/** The open post with its comments, which all post screens of the stack share, and what is being written. */
 export const communityDetailSlice = createSlice({
   name: 'CommunityDetail',
   initialState,
@@ -108,24 +117,30 @@ export const communityDetailSlice = createSlice({
       state.communityDetailData = withMixedContent(payload);
       state.isCommunityDetailDataFetching = false;
     },
+    handleCommunityDetailDataFailureAction: (state, action: PayloadAction<RequestFailure>) => {
+      const held = state.communityDetailData;
+      post.handleCommunityDetailDataFailureAction(state, action);
+      // Another post must not stand in for the one that did not come.
+      if (isSamePost(held, state.commentedPostId ?? NaN)) state.communityDetailData = held;
+    },
     handleCommunityDetailDataSetAction: set('communityDetailData'),
 
-    ...family<PostKey>()('CommunityDetailHotData', [
+    ...lastingFamily<PostKey>()('CommunityDetailHotData', [
       'isCommunityDetailHotDataFetching',
       'communityDetailHotData',
       'communityDetailHotErrorData',
     ]),
     ...commentPage,
     handleCommentDataLoadAction: (state, action: PayloadAction<CommentPageQuery>) => {
-      commentPage.handleCommentDataLoadAction(state, action);
       turnToPost(state, Number(action.payload.id));
+      commentPage.handleCommentDataLoadAction(state, action);
     },
     // Every like loads the page again. Comments that it repeats stay the same records, and don't render.
     handleCommentDataSuccessAction: (state, { type, payload }: PayloadAction<Partial<CommentPage>>) => {
       const shown = original(state)?.commentData;
       commentPage.handleCommentDataSuccessAction(state, { type, payload: replaceEqualDeep(shown, payload) });
     },
-    ...family<PostKey>()('BestCommentData', [
+    ...lastingFamily<PostKey & Reload>()('BestCommentData', [
       'isBestCommentDataFetching',
       'bestCommentData',
       'bestCommentErrorData',
@@ -137,9 +152,7 @@ export const communityDetailSlice = createSlice({
       forgetWriteErrors(state);
     },
     handleCommentDetailDataResetAction: (state) => {
-      state.detailComment = '';
       state.commentDetailData = {};
-      state.detailCommentImageData = {};
       forgetWriteErrors(state);
     },
 
@@ -207,33 +220,30 @@ export const communityDetailSlice = createSlice({
       ['isCommentImageUploadRequesting', 'commentImageUploadData', 'commentImageUploadErrorData'],
       '',
     ),
-    handleCommentImageUploadAction: (state, { payload }: PayloadAction<PhotoUpload>) => {
-      state.isCommentImageUploadRequesting = true;
-      state.commentImageUploadErrorData = null;
-      // The id is that of the photo which this one replaces.
-      delete state[PHOTO_FIELD[payload.target]].imageId;
-    },
-    handleCommentImageDataSetAction: (state, { payload }: PayloadAction<CommentPhoto>) => {
-      Object.assign(state.commentImageData, payload);
-    },
-    handleDetailCommentImageDataSetAction: (state, { payload }: PayloadAction<CommentPhoto>) => {
-      Object.assign(state.detailCommentImageData, payload);
-    },
-    handleCommentImageDataResetAction: (
-      state,
-      { payload }: PayloadAction<{ target: (typeof PHOTO_FIELD)[Composer] }>,
-    ) => {
-      state[payload.target] = {};
-    },
 
-    handleCommentChangeAction: set('comment'),
-    handleDetailCommentChangeAction: set('detailComment'),
+    /** The first change begins the draft. */
+    handleCommentChangeAction: (
+      { commentDrafts: drafts },
+      { payload }: PayloadAction<{ draftKey: string; change: Partial<CommentDraft> }>,
+    ) => {
+      drafts[payload.draftKey] = { ...(drafts[payload.draftKey] ?? NO_DRAFT), ...payload.change };
+    },
+    handleCommentDraftClearAction: (state, { payload: draftKey }: PayloadAction<string>) => {
+      delete state.commentDrafts[draftKey];
+    },
     handleCommentSortingSetAction: set('commentSorting'),
-    handleIsCommentEditingSetAction: set('isCommentEditing'),
     handleIsAlarmOnSetAction: set('isAlarmOn'),
   },
   extraReducers: (builder) =>
-    builder.addCase(memberChangeAction, ({ commentSorting }) => ({ ...initialState, commentSorting })),
+    builder
+      .addCase(memberChangeAction, ({ commentSorting, commentDrafts }) => ({
+        ...initialState,
+        commentSorting,
+        commentDrafts,
+      }))
+      .addCase(otherMemberAction, (state) => {
+        state.commentDrafts = {};
+      }),
 });
 
 export const {
@@ -280,13 +290,9 @@ export const {
   handleCommentImageUploadSuccessAction,
   handleCommentImageUploadFailureAction,
   handleCommentChangeAction,
-  handleDetailCommentChangeAction,
   handleCommentSortingSetAction,
-  handleIsCommentEditingSetAction,
   handleIsAlarmOnSetAction,
-  handleCommentImageDataSetAction,
-  handleDetailCommentImageDataSetAction,
-  handleCommentImageDataResetAction,
+  handleCommentDraftClearAction,
   handleCommentDetailDataResetAction,
   handleLastCommentLikeDataSetAction,
   handleCommunityDetailDataSetAction,

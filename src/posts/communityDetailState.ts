@@ -1,6 +1,7 @@
 import type { RequestFailure } from '@/core/api/requestFailure';
 import type { LoadError } from '@/core/state/loadFamily';
 
+import type { CommentDrafts } from './commentDrafts';
 import type { CommentPage, CommunityPost, CommunityPostSummary, PostId } from './types';
 
 /** The `error_code` with which a suspended member's writing is refused. */
@@ -10,17 +11,6 @@ export const SUSPENDED = 206;
 export type CommentWriteError = (Partial<RequestFailure> & { error_code?: number | null }) | null;
 
 export type UploadedPhoto = { id_image: number; image_url: string };
-
-/** A composer's photo: what its preview shows, and the server's id once the upload has answered. */
-export type CommentPhoto = { imagePath?: string; imageId?: number | null };
-
-/** The two composers, on the post and in a thread, with the field of each one's photo. */
-export const PHOTO_FIELD = { comment: 'commentImageData', detailComment: 'detailCommentImageData' } as const;
-
-export type Composer = keyof typeof PHOTO_FIELD;
-
-/** A comment that is sent now would go without its photo. */
-export const isPhotoUploading = ({ imagePath, imageId }: CommentPhoto) => Boolean(imagePath) && !imageId;
 
 const noComments: Partial<CommentPage> = {};
 const noAnswer: unknown = {};
@@ -86,13 +76,9 @@ export const initialState = {
   commentImageUploadData: {} as Partial<UploadedPhoto>,
   commentImageUploadErrorData: noError,
 
-  comment: '',
-  commentImageData: {} as CommentPhoto,
-  detailComment: '',
-  detailCommentImageData: {} as CommentPhoto,
+  commentDrafts: {} as CommentDrafts,
   /** The label of the chosen order. */
   commentSorting: '',
-  isCommentEditing: false,
   isAlarmOn: false,
   /** The id of the comment that was liked last. */
   lastCommentLikeData: {} as PostId | Record<string, never>,

@@ -1,10 +1,11 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import { call, race, take, takeLatest } from 'redux-saga/effects';
+import { call, race, take, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import type { FailedReply } from '@/core/api/requestFailure';
 import { load } from '@/core/state/load';
 
 import { newCommunitySlice } from './newCommunitySlice';
+import { postChangeAction, refreshPostLists } from './postChange';
 import {
   fetchForumDetailList,
   pagedBodyOf,
@@ -73,4 +74,5 @@ export function* communitySearchSaga() {
     ),
   );
   yield takeLatest(actions.handleForumDetailInfiniteListLoadAction, loadMoreCafePosts);
+  yield takeEvery(postChangeAction, refreshPostLists);
 }

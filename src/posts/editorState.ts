@@ -53,6 +53,9 @@ export type CarColors = { exterior?: CarColor[]; interior?: CarColor[] };
 export type UploadedImage = { id_image: number; image_url: string };
 export type NewPost = { type: number; id_contents: number };
 
+/** The JSON text of a new post, and when it was sent. */
+export type SentPost = { json: string; sentAt: number };
+
 /** For a suspended member it is the body of the server's refusal. */
 type WriteError = (LoadError & { error_code?: number | null }) | null;
 
@@ -82,6 +85,8 @@ export const emptyPost = {
   starPointData: noStars,
   linkPreviewData: {} as LinkPreview,
   imageUploadData: {} as Partial<UploadedImage>,
+  /** It was sent, but nobody knows whether it has arrived. The draft remembers it too. */
+  unconfirmedPost: null as SentPost | null,
 };
 
 export const initialState = {

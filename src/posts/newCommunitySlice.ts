@@ -4,6 +4,8 @@ import type { RequestFailure } from '@/core/api/requestFailure';
 import type { LoadError } from '@/core/state/loadFamily';
 
 import type { CafeListItem } from './forums';
+import { postChangeAction, type PostChange } from './postChange';
+import { isSamePost } from './postFacts';
 import type { CafePostSearch, CafePostsQuery, CafeSearch, PostSearch } from './postListApi';
 import type { CommunityPageInfo, CommunityPostSummary, PagedReply } from './types';
 
@@ -36,6 +38,9 @@ const initialState = {
   forumDetailList: [] as CommunityPostSummary[],
   forumDetailPageData: noPage,
   forumDetailErrorData: noError as LoadError | string,
+
+  /** The hosted front page is told of it. */
+  lastPostChange: null as PostChange | null,
 };
 
 type State = typeof initialState;
@@ -67,6 +72,7 @@ export const newCommunitySlice = createSlice({
     handleSearchPostListLoadAction: (state, _: PayloadAction<PostSearch>) => {
       state.isSearchPostFetching = true;
       state.searchPostList = null;
+      state.searchPostErrorData = noError;
     },
     handleSearchPostListSuccessAction: (state, { payload }: Posts) => {
       state.isSearchPostFetching = false;
@@ -79,6 +85,7 @@ export const newCommunitySlice = createSlice({
     handleSearchForumListLoadAction: (state, _: PayloadAction<CafeSearch>) => {
       state.isSearchForumFetching = true;
       state.searchForumList = null;
+      state.searchForumErrorData = noError;
     },
     handleSearchForumListSuccessAction: (state, { payload }: PayloadAction<PagedReply<CafeListItem>>) => {
       state.isSearchForumFetching = false;
@@ -94,6 +101,7 @@ export const newCommunitySlice = createSlice({
     handleSearchCafePostListLoadAction: (state, _: PayloadAction<CafePostSearch>) => {
       state.isSearchCafePostFetching = true;
       state.searchCafePostList = null;
+      state.searchCafePostErrorData = noError;
     },
     handleSearchCafePostListSuccessAction: (state, { payload }: Posts) => {
       state.isSearchCafePostFetching = false;
@@ -148,6 +156,16 @@ export const newCommunitySlice = createSlice({
       state.forumDetailErrorData = noError;
     },
   },
+  extraReducers: (builder) =>
+    builder.addCase(postChangeAction, (state, { payload }) => {
+      state.lastPostChange = payload;
+      if (payload.deletedId === undefined) return;
+      const without = (posts: CommunityPostSummary[]) =>
+        posts.filter((post) => !isSamePost(post, payload.deletedId!));
+      state.forumDetailList = without(state.forumDetailList);
+      state.searchPostList &&= without(state.searchPostList);
+      state.searchCafePostList &&= without(state.searchCafePostList);
+    }),
 });
 
 export const {

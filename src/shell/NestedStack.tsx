@@ -14,6 +14,18 @@ export type StackRouter<Action extends NavigationAction> = Router<
   Action
 >;
 
+type Params = { params?: Params } | undefined;
+
+/** A navigator opens the screen that its parameters name once for each object, and some callers keep theirs. */
+const copy = (params: Params): Params =>
+  params && { ...params, ...(params.params && { params: copy(params.params) }) };
+
+const toOpenScreen = (payload: object = {}) => ({
+  ...payload,
+  ...('params' in payload && { params: copy(payload.params as Params) }),
+  pop: true,
+});
+
 /** "navigate" goes back to an open screen of that name; only "push" opens it a second time. */
 export const goBackToOpenScreens = <Action extends NavigationAction>(
   original: StackRouter<Action>,
@@ -21,7 +33,7 @@ export const goBackToOpenScreens = <Action extends NavigationAction>(
   getStateForAction: (state, action, options) =>
     original.getStateForAction(
       state,
-      action.type === 'NAVIGATE' ? { ...action, payload: { ...action.payload, pop: true } } : action,
+      action.type === 'NAVIGATE' ? { ...action, payload: toOpenScreen(action.payload) } : action,
       options,
     ),
 });

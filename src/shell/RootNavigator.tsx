@@ -11,6 +11,8 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { withoutFinishedFlows } from '@/accounts/finishedFlows';
 import { handleSetCurrentRouteAction } from '@/accounts/userSlice';
 import { isWeb } from '@/core/config/platformFlags';
+import { isBeingWritten } from '@/core/navigation/leaveGuard';
+import { getRootState } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import { screenChange } from '@/core/navigation/screenChange';
 import { useAppDispatch } from '@/core/state/store';
@@ -38,13 +40,28 @@ const NAVIGATORS: Readonly<Record<string, ComponentType>> = {
   [routes.CAFE]: nested(routes.CAFE),
 };
 
-/** The browser's back and forward buttons arrive as resets. None of them leads into a finished flow. */
+/**
+ * The browser's back and forward buttons arrive as resets. None of them leads into a finished flow.
+ * What is being written stays when a push or a link goes back to a screen beneath it: that one opens again above.
+ */
 function rootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
   const router = { ...original, ...goBackToOpenScreens(original) };
   const getStateForAction: typeof router.getStateForAction = (state, action, options) => {
     const restored = action.type === 'RESET' && (action.payload as PartialState<NavigationState> | undefined);
     const checked = restored ? { ...action, payload: withoutFinishedFlows(restored) } : action;
-    return router.getStateForAction(state, checked, options);
+    const next = router.getStateForAction(state, checked, options);
+    const target = next?.routes.at(-1);
+    const place = state.routes.findIndex(({ key }) => key === target?.key);
+    if (action.type !== 'NAVIGATE' || !next || !target || place < 0) return next;
+
+    // This state may lack those of the navigators inside.
+    const [open, ...above] = (getRootState() ?? state).routes.slice(place);
+    const pushed = original.getStateForAction(state, { ...action, type: 'PUSH' }, options);
+    // The navigator around an open form would close it unasked, and the editor would change its board: a new one
+    // in their place lets the form ask.
+    if (open && isBeingWritten(open))
+      return { ...next, routes: [...next.routes.slice(0, -1), pushed?.routes.at(-1)] } as typeof next;
+    return target.name in NAVIGATORS || !above.some(isBeingWritten) ? next : pushed;
   };
   return { getStateForAction };
 }

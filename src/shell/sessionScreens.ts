@@ -2,6 +2,7 @@ import { CommonActions, type NavigationState, type PartialState } from '@react-n
 
 import { landAfterLogin } from '@/accounts/landAfterLogin';
 import { isSignInStack, splitRootStack } from '@/accounts/signInStacks';
+import { leaveUnasked } from '@/core/navigation/leaveGuard';
 import {
   getRootState,
   navigate,
@@ -75,10 +76,8 @@ function closeFormer(): void {
   if (behind.length === 0) return;
   const open = renew(behind as Routes);
   const routes = [...(open.length > 0 ? open : [{ name: MAIN }]), ...signIn] as Routes;
-  navigationDispatch({
-    ...CommonActions.reset({ routes, index: routes.length - 1 }),
-    target: getRootState()?.key,
-  });
+  const reset = CommonActions.reset({ routes, index: routes.length - 1 });
+  leaveUnasked(() => navigationDispatch({ ...reset, target: getRootState()?.key }));
 }
 
 attachSessionScreens({

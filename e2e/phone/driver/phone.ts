@@ -3,8 +3,9 @@ import { copyOut, Screen } from './screen';
 import type { LoggedRequest, Service } from '../../../service/server';
 import { startApp, type AppProcess } from '../fakes/appProcess';
 import type { Device, LaunchCause, NativeModules } from '../fakes/device';
+import { deliverLink } from '../fakes/incomingLink';
 import { Network } from '../fakes/network';
-import { connectionOf } from '../fakes/systemModules';
+import { connectionOf, OWN_SCHEME } from '../fakes/systemModules';
 import type { Props } from '../fakes/views';
 import { isWebView, sourceOf } from '../fakes/webView';
 
@@ -64,7 +65,8 @@ export class Phone extends Screen {
 
   /** A path such as "car/1029" is opened under the app's own scheme. */
   openLink(link: string): Promise<void> {
-    return this.emit('url', { url: /^\w+:/.test(link) ? link : `kavrin://${link}` });
+    deliverLink(this.app.emit, /^\w+:/.test(link) ? link : `kavrin://${link}`);
+    return this.pause();
   }
 
   /** An open modal gets the key before the app does. */
@@ -116,6 +118,12 @@ export class Phone extends Screen {
     return this.comeToFront();
   }
 
+  /** The same for a push of Braze, whose SDK opens the link as any other app would. */
+  async tapCampaignPush(link: string): Promise<void> {
+    await this.comeToFront();
+    await this.openLink(link);
+  }
+
   /** Waits for the web view on the screen. */
   async page(): Promise<HostedPage> {
     const find = () => this.findAll({}).findLast(isWebView);
@@ -164,6 +172,7 @@ export class Phone extends Screen {
   get openedOutside(): string[] {
     return this.device.calls
       .filter(({ method }) => method === 'openURL' || method === 'openSettings')
-      .map(({ args: [url = 'app-settings:'] }) => String(url));
+      .map(({ args: [url = 'app-settings:'] }) => String(url))
+      .filter((url) => !url.startsWith(OWN_SCHEME));
   }
 }

@@ -10,7 +10,7 @@ import { Clock } from '../fakes/clock';
 import type { Device, LaunchCause, NativeModules, Permissions, System } from '../fakes/device';
 
 export type LaunchOptions = LaunchCause &
-  Partial<Pick<Device, 'remoteConfig' | 'photos' | 'isOnline'>> & {
+  Partial<Pick<Device, 'remoteConfig' | 'photos' | 'isOnline' | 'update'>> & {
     /** Nothing is stored yet. Otherwise the guide, the in-app messages and the home's ad have been closed. */
     isFirst?: boolean;
     /** E-mail address of the member who is signed in. */
@@ -46,7 +46,7 @@ const RETURNING_USER = {
 };
 
 async function launchOn(system: System, context: TestContext, options: LaunchOptions): Promise<Phone> {
-  const { overrides = [], variables = {}, member, link, push } = options;
+  const { overrides = [], variables = {}, member } = options;
   const service = await startService({ overrides: [...overrides, ...changeVariables(variables)] });
   context.after(() => service.close());
   const stored = {
@@ -64,6 +64,7 @@ async function launchOn(system: System, context: TestContext, options: LaunchOpt
     remoteConfig: options.remoteConfig ?? {},
     photos: options.photos ?? [],
     isOnline: options.isOnline ?? true,
+    update: options.update,
     calls: [],
     reports: [],
     fail: (fault) => void faults.add(fault),
@@ -76,7 +77,7 @@ async function launchOn(system: System, context: TestContext, options: LaunchOpt
     for (const request of service.unknownRequests) faults.add(`The service has no route for ${request}`);
     if (faults.size > 0) throw new Error([...faults].join('\n'));
   });
-  await phone.restart({ link, push });
+  await phone.restart(options);
   return phone;
 }
 

@@ -115,7 +115,7 @@ export function startApp(
   const webViews = hostWebViews(device.system, renderer, network);
   const fakes = {
     ...systemModules(device, cause, emit),
-    ...sdkModules(device, cause),
+    ...sdkModules(device, cause, emit),
     Networking: networkingModule(device, network, emit),
     // What the `measure` of a ref calls.
     NativeDOMCxx: { measure: renderer.host.measure },

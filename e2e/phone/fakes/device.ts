@@ -30,6 +30,8 @@ export type Device = {
   /** What the user chooses in the photo picker. With none, the user cancels. */
   photos: Photo[];
   isOnline: boolean;
+  /** An update over the air that the server has for this app. */
+  update?: { label: string; isMandatory: boolean };
   /** Every call of a native module, oldest first. */
   readonly calls: { module: string; method: string; args: unknown[] }[];
   /** What the app has handed to the crash reporter. */
@@ -40,7 +42,15 @@ export type Device = {
 };
 
 /** What started the app, other than its icon. */
-export type LaunchCause = { link?: string; push?: Record<string, string> };
+export type LaunchCause = {
+  link?: string;
+  /** The data of a tapped Firebase push. */
+  push?: Record<string, string>;
+  /** The link of a tapped push of Braze. */
+  campaignPush?: string;
+  /** What the advertisement promised that led to the installation. */
+  deferredLink?: string;
+};
 
 /** Sends an event from the native side to the app's script. */
 export type Emit = (event: string, payload?: unknown) => void;

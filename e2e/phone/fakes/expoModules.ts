@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
 import type { Device, NativeModules } from './device';
+import { fetchModule } from './fetchModule';
 import { photoModules } from './photoModules';
 import { version } from '../../../package.json';
 
@@ -38,13 +39,6 @@ export function expoModules(device: Device): NativeModules {
       getPermissionsAsync: tracking,
       requestPermissionsAsync: tracking,
     },
-    // Only the SDK for updates uses `fetch`, and the stand-in service has no updates.
-    ExpoFetchModule: {
-      NativeResponse: nativeClass(),
-      NativeRequest: class extends NativeObject {
-        start = () => Promise.reject(new Error('The host cannot be reached.'));
-        cancel() {}
-      },
-    },
+    ExpoFetchModule: fetchModule(device, nativeClass),
   };
 }

@@ -9,9 +9,22 @@ type HeaderPairs = [string, string][];
 type FormPart = { headers: Headers | HeaderPairs; string?: string; uri?: string };
 type Payload = { string?: string; base64?: string; uri?: string; formData?: FormPart[] };
 
-export type Outgoing = { method: string; url: string; headers: Headers; body?: Buffer };
+export type Outgoing = {
+  method: string;
+  url: string;
+  headers: Headers;
+  body?: Buffer;
+  /** A page for a web view. Those of other companies are there too, and empty: the walk plays them. */
+  isPage?: boolean;
+};
 export type Reply = { status: number; headers: IncomingHttpHeaders; body: Buffer };
-type XhrRequest = Omit<Outgoing, 'body'> & { data: Payload; responseType: string; timeout: number };
+type XhrRequest = Omit<Outgoing, 'body' | 'isPage'> & {
+  data: Payload;
+  responseType: string;
+  timeout: number;
+};
+
+const EMPTY_PAGE: Reply = { status: 200, headers: {}, body: Buffer.alloc(0) };
 
 /** How long a request is under way, on the phone's clock. */
 const LATENCY = 20;
@@ -34,7 +47,8 @@ export class Network {
       const url = new URL(outgoing.url);
       const isReachable =
         this.device.isOnline && url.protocol === 'http:' && /\.localhost$/.test(url.hostname);
-      const reply = isReachable ? await this.exchange(url, outgoing) : undefined;
+      const foreignPage = outgoing.isPage && this.device.isOnline ? EMPTY_PAGE : undefined;
+      const reply = isReachable ? await this.exchange(url, outgoing) : foreignPage;
       const hold = [...this.holds].find(({ path }) => url.pathname.includes(path));
       if (hold) hold.waiting.push(() => done(reply));
       else done(reply);

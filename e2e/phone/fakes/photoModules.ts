@@ -3,28 +3,42 @@ import sharp, { type FormatEnum } from 'sharp';
 import type { Device, NativeModules, Photo } from './device';
 
 type Size = { width: number; height: number };
-type PickerOptions = { selectionLimit?: number; base64?: boolean };
+type PickerOptions = {
+  selectionLimit?: number;
+  base64?: boolean;
+  quality?: number;
+  preferredAssetRepresentationMode?: string;
+};
 type SaveOptions = { format: 'jpeg' | 'png'; base64?: boolean };
 
 /** The photo picker, the image editor, the photo library and the files between them. */
 export function photoModules(device: Device): NativeModules {
   const sizes = new Map<string, Size>();
 
-  /** Writes a real picture of one colour, so that the service can read what is uploaded. */
-  const write = (uri: string, size: Size, format: string, withBase64 = false) =>
+  /** Writes a real picture of one colour, so that the service can read what is uploaded. A moving one has another. */
+  const write = (uri: string, size: Size, format: string, withBase64 = false, isMoving = false) =>
     new Promise<Size & { uri: string; base64?: string }>((resolve) => {
       device.clock.after(0, async () => {
-        const content = await sharp({ create: { ...size, channels: 3, background: '#4a90d9' } })
-          .toFormat(format as keyof FormatEnum)
-          .toBuffer();
+        const draw = (background: string) => sharp({ create: { ...size, channels: 3, background } });
+        const frames = isMoving ? ['#4a90d9', '#d94a4a'] : [];
+        const pictures = await Promise.all(frames.map((colour) => draw(colour).png().toBuffer()));
+        const picture = isMoving ? sharp(pictures, { join: { animated: true } }) : draw('#4a90d9');
+        const content = await picture.toFormat(format as keyof FormatEnum).toBuffer();
         device.files.set(uri, content);
         sizes.set(uri, size);
         resolve({ uri, ...size, ...(withBase64 && { base64: content.toString('base64') }) });
       });
     });
 
-  async function pick({ name, mime = 'image/jpeg', width = 400, height = 300 }: Photo, base64?: boolean) {
-    const file = await write(`file:///cache/${name}`, { width, height }, mime.replace('image/', ''), base64);
+  async function pick(
+    { name, mime = 'image/jpeg', width = 400, height = 300 }: Photo,
+    { base64, quality = 1, preferredAssetRepresentationMode: representation }: PickerOptions,
+  ) {
+    // Whatever the system converts loses all frames but the first.
+    const isUntouched = device.system === 'ios' ? representation === 'current' : quality === 1;
+    const format = mime.replace('image/', '');
+    const isMoving = format === 'gif' && isUntouched;
+    const file = await write(`file:///cache/${name}`, { width, height }, format, base64, isMoving);
     return { ...file, type: 'image', fileName: name, mimeType: mime };
   }
 
@@ -65,11 +79,11 @@ export function photoModules(device: Device): NativeModules {
 
   return {
     ExponentImagePicker: {
-      launchImageLibraryAsync: async ({ selectionLimit, base64 }: PickerOptions) => {
+      launchImageLibraryAsync: async (options: PickerOptions) => {
         demandPermission();
-        const chosen = device.photos.slice(0, selectionLimit || undefined);
+        const chosen = device.photos.slice(0, options.selectionLimit || undefined);
         if (chosen.length === 0) return { canceled: true, assets: null };
-        return { canceled: false, assets: await Promise.all(chosen.map((photo) => pick(photo, base64))) };
+        return { canceled: false, assets: await Promise.all(chosen.map((photo) => pick(photo, options))) };
       },
     },
     ExpoImageManipulator: { manipulate },

@@ -1,7 +1,8 @@
 import type { Device } from './device';
 import { Layout } from './layout';
+import { SystemModals } from './systemModals';
 import { findViewFaults } from './viewFaults';
-import { flatten, isModal, isOpenModal, type Placed, type Props, type View } from './views';
+import { flatten, type Placed, type Props, type View } from './views';
 
 type Dispatch = (fiber: unknown, event: string, payload: object) => void;
 export type Command = { view: View; name: string; args: unknown[] };
@@ -19,10 +20,12 @@ export class Renderer {
 
   private dispatch: Dispatch | undefined;
   private readonly toldFrames = new Map<number, string>();
-  private readonly openModals = new Set<number>();
+  private readonly modals: SystemModals;
   private isMountDue = false;
 
-  constructor(private readonly device: Device) {}
+  constructor(private readonly device: Device) {
+    this.modals = new SystemModals(device, (view, event) => this.fire(view, event));
+  }
 
   fire(view: View, event: string, payload: object = {}): void {
     this.dispatch?.(view.fiber, event, { target: view.tag, ...payload });
@@ -42,8 +45,8 @@ export class Renderer {
     this.layout.update(this.roots);
     for (const { view } of placed) {
       if (view.props.onLayout) this.tellLayout(view);
-      if (isModal(view)) this.tellModalChange(view);
     }
+    this.modals.update(placed);
     for (const listener of this.mountListeners) listener(placed);
   }
 
@@ -53,17 +56,6 @@ export class Renderer {
     if (this.toldFrames.get(view.tag) === told) return;
     this.toldFrames.set(view.tag, told);
     this.fire(view, 'topLayout', { layout });
-  }
-
-  private tellModalChange(view: View): void {
-    if (isOpenModal(view) === this.openModals.has(view.tag)) return;
-    if (isOpenModal(view)) {
-      this.openModals.add(view.tag);
-      this.fire(view, 'topShow');
-    } else {
-      this.openModals.delete(view.tag);
-      this.fire(view, 'topDismiss');
-    }
   }
 
   private command(command: Command): void {

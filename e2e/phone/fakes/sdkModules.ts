@@ -1,4 +1,12 @@
-import { APNS_TOKEN, FCM_TOKEN, type Device, type LaunchCause, type NativeModules } from './device';
+import {
+  APNS_TOKEN,
+  FCM_TOKEN,
+  type Device,
+  type Emit,
+  type LaunchCause,
+  type NativeModules,
+} from './device';
+import { deliverLink, tellAirbridgeLinks } from './incomingLink';
 
 type Done = (...results: unknown[]) => void;
 type SentryEvent = { message?: string; exception?: { values: { type: string; value: string }[] } };
@@ -15,7 +23,8 @@ function readReports(envelope: string): string[] {
 }
 
 /** The native halves of the outside SDKs. Their JavaScript halves are the real ones. */
-export function sdkModules(device: Device, cause: LaunchCause): NativeModules {
+export function sdkModules(device: Device, cause: LaunchCause, emit: Emit): NativeModules {
+  const { push, campaignPush } = cause;
   const authorization = async () => (device.permissions.notifications ? 1 : 0);
   let activeConfig = {};
 
@@ -30,6 +39,11 @@ export function sdkModules(device: Device, cause: LaunchCause): NativeModules {
     RNFBAppModule: {
       NATIVE_FIREBASE_APPS: [{ appConfig: { name: '[DEFAULT]' }, options: { messagingSenderId: '1' } }],
       FIREBASE_RAW_JSON: '{}',
+      eventsAddListener: (event: string) => {
+        // iOS tells of the tap that launched the app here, and once more as the initial notification.
+        if (push && device.system === 'ios' && event === 'messaging_notification_opened')
+          device.clock.after(0, () => emit(`rnfb_${event}`, { data: push }));
+      },
     },
     // Firebase copies its modules' methods, so each one that is used has to be listed.
     RNFBMessagingModule: {
@@ -38,7 +52,7 @@ export function sdkModules(device: Device, cause: LaunchCause): NativeModules {
       getAPNSToken: async () => APNS_TOKEN,
       requestPermission: authorization,
       hasPermission: authorization,
-      getInitialNotification: async () => (cause.push ? { data: cause.push } : null),
+      getInitialNotification: async () => (push ? { data: push } : null),
       signalBackgroundMessageHandlerSet: () => undefined,
       completeNotificationProcessing: () => undefined,
     },
@@ -49,10 +63,16 @@ export function sdkModules(device: Device, cause: LaunchCause): NativeModules {
       fetchAndActivate,
     },
     BrazeReactBridge: {
-      getInitialPushPayload: (done: Done) => done(null, null),
+      initialize: () => {
+        // On iOS the SDK also opens the link itself, as soon as it runs.
+        if (campaignPush && device.system === 'ios')
+          device.clock.after(500, () => deliverLink(emit, campaignPush));
+      },
+      getInitialPushPayload: (done: Done) => done(null, campaignPush ? { url: campaignPush } : null),
       getDeviceId: (done: Done) => done(null, 'braze-device-id'),
     },
     FetchInteractor: { fetchDeviceUUID: (_id: string, done: Done) => done('airbridge-device-id') },
+    DeeplinkInteractor: { listen: () => tellAirbridgeLinks(device, cause, emit) },
     FBAppEventsLogger: { AppEvents: {}, AppEventParams: {} },
     CodePush: {
       codePushInstallModeImmediate: 0,
@@ -67,6 +87,7 @@ export function sdkModules(device: Device, cause: LaunchCause): NativeModules {
         deploymentKey: 'deployment-key',
         clientUniqueId: 'client-id',
       }),
+      downloadUpdate: async (release: object) => release,
     },
     RNSentry: {
       initNativeSdk: async () => true,

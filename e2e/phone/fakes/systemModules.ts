@@ -8,6 +8,10 @@ import {
   type NativeModule,
   type NativeModules,
 } from './device';
+import { deliverLink, launchLinkOf } from './incomingLink';
+
+/** A link of this scheme comes back to the app. */
+export const OWN_SCHEME = 'kavrin:';
 
 type Done = (...results: unknown[]) => void;
 
@@ -48,7 +52,13 @@ function storageModule({ storage, clock, fail }: Device): NativeModule {
 export function systemModules(device: Device, cause: LaunchCause, emit: Emit): NativeModules {
   const { system, permissions } = device;
   const animated = animatedModule(device.clock, emit);
-  const linking = { getInitialURL: async () => cause.link ?? null, canOpenURL: async () => true };
+  const linking = {
+    getInitialURL: async () => launchLinkOf(device, cause) ?? null,
+    canOpenURL: async () => true,
+    openURL: async (url: string) => {
+      if (url.startsWith(OWN_SCHEME)) device.clock.after(0, () => deliverLink(emit, url));
+    },
+  };
   const isAllowed = (permission: string) =>
     permission.endsWith('POST_NOTIFICATIONS') ? permissions.notifications : permissions.photos;
   const no = (done: Done) => done(false);

@@ -1,4 +1,4 @@
-import { isOpenModal, isRawText, isText, textOf, type Placed, type View } from './views';
+import { isRawText, isText, textOf, type Placed, type View } from './views';
 
 /** Props that hold what people wrote, where "10px" is no style. */
 const WORDS = /^(text|placeholder|testID|accessibility.*)$/;
@@ -23,14 +23,6 @@ export function findViewFaults(placed: Placed[]): string[] {
         faults.push(`A value that phones do not know: ${name}: ${value} on ${view.type}`);
       }
     }
-  }
-
-  // iOS presents a modal from the one around it. A second one from the same place never shows.
-  const modals = placed.filter(({ view }) => isOpenModal(view));
-  const presenters = new Set(modals.map(({ ancestors }) => ancestors.findLast(isOpenModal)));
-  if (presenters.size < modals.length) {
-    const names = modals.map(({ view }) => `"${textOf(view).trim().slice(0, 40)}"`);
-    faults.push(`Two system modals at once: ${names.join(' and ')}`);
   }
   return faults;
 }

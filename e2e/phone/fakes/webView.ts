@@ -45,7 +45,7 @@ export class WebView {
   load(url: string, headers: Record<string, string> = {}): void {
     this.history.push(url);
     this.tell('topLoadingStart', { loading: true });
-    this.network.send({ method: 'GET', url, headers }, (reply) => {
+    this.network.send({ method: 'GET', url, headers, isPage: true }, (reply) => {
       if (reply) this.tell('topLoadingFinish');
       else this.tell('topLoadingError', { code: -2, description: 'The host cannot be reached.' });
     });

@@ -81,7 +81,7 @@ export function monthlyPrices({ car }: Visit) {
   <button class="outlined" ${posts(calculator(car, 'adInstallment', '카드 할부'))}>카드 할부 계산</button>
   <button class="outlined" ${posts(calculator(car, 'cash', '일시불'))}>일시불 계산</button>
 </div>`,
-    '선납금 30%, 가장 저렴한 금융사 기준이에요.',
+    '선납금 또는 보증금 30%, 가장 저렴한 금융사 기준이에요.',
   );
 }
 

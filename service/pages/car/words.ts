@@ -1,7 +1,5 @@
 import type { Car } from '../../cars/catalogue';
 
-const RELEASING_SOON = 1;
-
 export const withCommas = (amount: number) => amount.toLocaleString('ko-KR');
 
 export const won = (amount: number) => `${withCommas(amount)}원`;
@@ -9,8 +7,8 @@ export const won = (amount: number) => `${withCommas(amount)}원`;
 /** Cut, not rounded, as in the app's lists. */
 export const manwon = (amount: number) => `${withCommas(Math.floor(amount / 10_000))}만원`;
 
-/** Before its release a car's price is not told, even where one is known. */
-export const isPriced = ({ grade }: Car) => grade.state !== RELEASING_SOON;
+/** A price of 0 is not fixed yet. */
+export const isPriced = ({ grade }: Car) => grade.price > 0;
 
 /** What the car costs today. */
 export const priceText = (car: Car) =>

@@ -6,6 +6,7 @@
   const isOnPhone = Boolean(window.ReactNativeWebView);
   const tabOf = (key) => document.querySelector(`nav [data-tab="${key}"]`);
   let lastChange = 0;
+  let lastRefresh = 0;
 
   /** Null when the service does not answer. */
   async function fetchPart(path) {
@@ -85,6 +86,27 @@
     return content !== null;
   }
 
+  /** The app tells what the member has done to a post. The tab and the place in it stay. */
+  async function followChange({ deletedId }) {
+    if (deletedId !== undefined)
+      feed.querySelectorAll(`[data-post="${Number(deletedId)}"]`).forEach((post) => post.remove());
+    const [change, refresh] = [lastChange, ++lastRefresh];
+    const { length } = feed.querySelectorAll('.list [data-post], .grid [data-post]');
+    const content = await fetchPart(`${feed.dataset.shown}?length=${length}`);
+    if (content === null || change !== lastChange || refresh !== lastRefresh) return;
+    feed.innerHTML = content;
+    watchEnd();
+  }
+
+  function readMessage({ source, data }) {
+    if (!isOnPhone && source !== parent) return;
+    const { target, ...message } = JSON.parse(data);
+    if (target === 'scrollToTop') scrollTo({ top: 0, behavior: 'smooth' });
+    if (target === 'postChange') followChange(message);
+  }
+  // Android's web view delivers to the document, all others to the window.
+  for (const receiver of [window, document]) receiver.addEventListener('message', readMessage);
+
   /** On a phone a tab is a step in the history, for the back key. In a browser the history is the app's. */
   async function chooseTab(key) {
     const isAnother = key !== feed.dataset.shown;
@@ -109,12 +131,8 @@
   topics.addEventListener('close', () => postToApp({ target: 'freeze', dim: false }));
 
   // A browser neither shows the app how far its frame has scrolled, nor lets the app scroll it.
-  if (!isOnPhone) {
+  if (!isOnPhone)
     addEventListener('scroll', () => postToApp({ scrollY: Math.round(scrollY) }), { passive: true });
-    addEventListener('message', ({ source, data }) => {
-      if (source === parent && data === '{"target":"scrollToTop"}') scrollTo({ top: 0, behavior: 'smooth' });
-    });
-  }
 
   startLoading(firstTab);
   endLoading();

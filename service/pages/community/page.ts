@@ -11,7 +11,13 @@ import { markup } from '../markup';
 const PAGE_LENGTH = 20;
 const HOT_COUNT = 6;
 
-export type Visit = { request: ServiceRequest; tab: Tab; viewer?: Member };
+export type Visit = {
+  request: ServiceRequest;
+  tab: Tab;
+  viewer?: Member;
+  /** At least so many posts. */
+  length?: number;
+};
 
 const postsFor = ({ request, viewer }: Visit) => postsOf(request).filter(isWelcomeTo(viewer));
 
@@ -20,10 +26,10 @@ const postsFor = ({ request, viewer }: Visit) => postsOf(request).filter(isWelco
  * a post when others are written meanwhile.
  */
 export function morePosts(visit: Visit, after?: Pick<Post, 'id' | 'createdAt'>) {
-  const { request, tab } = visit;
+  const { request, tab, length = 0 } = visit;
   const isOlder = ({ id, createdAt }: Post) => !after || (createdAt - after.createdAt || id - after.id) < 0;
   const left = postsFor(visit).filter(tab.holds).filter(isOlder);
-  const shown = left.slice(0, PAGE_LENGTH);
+  const shown = left.slice(0, Math.max(length, PAGE_LENGTH));
   return markup`
 ${shown.map((post) => (tab.isGrid && post.imageUrls.length > 0 ? postTile(post) : postRow(request, post)))}
 ${

@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import type { TextInput } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { toPhoneDigits } from '@/core/utils';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { Typography } from '@/ui/text/Typography';
@@ -46,9 +47,8 @@ export function GuestLogin({
           autoComplete="tel-national"
           returnKeyType="next"
           submitBehavior="submit"
-          maxLength={11}
           value={phone}
-          onChangeText={onChangePhone}
+          onChangeText={(text) => onChangePhone(toPhoneDigits(text))}
           onSubmitEditing={() => passwordRef.current?.focus()}
         />
       </MarginBlockWithInput>

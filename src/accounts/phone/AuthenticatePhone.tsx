@@ -5,7 +5,7 @@ import { logAction } from '@/core/analytics/logAction';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { hasPhoneLength } from '@/core/utils';
+import { hasPhoneLength, toPhoneDigits } from '@/core/utils';
 import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
 import { InputWithButton } from '@/ui/inputs/TextInputs';
 
@@ -67,7 +67,7 @@ export function AuthenticatePhone({
   const canSend = hasPhoneLength(phone) && isPhoneOpen && !isPreventing;
 
   function typePhone(text: string): void {
-    change({ phone: text });
+    change({ phone: toPhoneDigits(text) });
     // It was about another number.
     if (error.phone) dispatch(setPhoneErrorAction({ phone: false }));
   }
@@ -86,7 +86,6 @@ export function AuthenticatePhone({
         keyboardType="numeric"
         autoComplete="tel-national"
         returnKeyType="send"
-        maxLength={11}
         value={phone}
         editable={isPhoneOpen && isPhoneCheckEditable}
         error={error.phone}

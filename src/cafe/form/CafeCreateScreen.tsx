@@ -46,7 +46,7 @@ export default function CafeCreateScreen() {
     () => setIsPermissionAsked(true),
   );
   const { isCreating, createCafe } = useCreateCafe();
-  const { saveCafe, askToClose, askToReopen } = useManageCafe();
+  const { isSaving, saveCafe, askToClose, askToReopen } = useManageCafe();
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_create_forum' }, { braze: { mode } });
@@ -72,7 +72,7 @@ export default function CafeCreateScreen() {
 
   return (
     <View style={styles.screen}>
-      <CafeCreateHeader title={heading} />
+      <CafeCreateHeader title={heading} isSending={isCreating || isSaving} />
       <KeyboardAvoider>
         <CafeNoticeBox
           mode={mode}

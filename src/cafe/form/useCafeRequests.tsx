@@ -1,3 +1,4 @@
+import { useRoute } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -5,9 +6,8 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
-import { routeActions } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
-import { useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { Colors } from '@/core/theme';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
@@ -23,7 +23,7 @@ const imageOf = ({ uploadedImageId }: CafeCreateForm) =>
   uploadedImageId ? { id_image: uploadedImageId } : {};
 
 export function useCreateCafe() {
-  const navigation = useScreenNavigation<'CafeCreate'>();
+  const { key } = useRoute();
   const [isCreating, setIsCreating] = useState(false);
 
   async function createCafe(form: CafeCreateForm): Promise<void> {
@@ -32,8 +32,10 @@ export function useCreateCafe() {
       const { confirmedTitle: title, description, permission: enable_user } = form;
       const { id } = dataOf(await requestForumCreate({ title, description, enable_user, ...imageOf(form) }));
       if (!id) throw new Error('The reply names no cafe.');
-      const page = routeActions.replace(CAFE, { screen: CAFE_DETAIL, params: { forumId: id } });
-      if (navigation.isFocused()) navigation.getParent()?.dispatch(page);
+      findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key))?.replaceBy(CAFE, {
+        screen: CAFE_DETAIL,
+        params: { forumId: id },
+      });
       sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
       Toast.show('카페가 만들어졌습니다.');
       const name = 'cafe_create_create_click';
@@ -52,6 +54,7 @@ export function useCreateCafe() {
 /** What the owner does to the cafe whose page lies below the form. */
 export function useManageCafe() {
   const { backToCafe, backPastCafe } = useLeaveScreen();
+  const [isSaving, setIsSaving] = useState(false);
 
   function finish(forumId: number, message: string): void {
     reloadCafe(forumId);
@@ -62,13 +65,16 @@ export function useManageCafe() {
   function saveCafe(forumId: number, form: CafeCreateForm): void {
     const { confirmedTitle: title, description } = form;
     const body = { ...(title && { title }), ...(description && { description }), ...imageOf(form) };
-    updateForumInfo({ forumId, body }).then(
-      () => {
-        finish(forumId, '카페 정보가 수정되었습니다.');
-        logAction('cafe_manage_edit_click', '카페 수정하기 클릭');
-      },
-      () => Toast.show(CAFE_FAILURE),
-    );
+    setIsSaving(true);
+    void updateForumInfo({ forumId, body })
+      .then(
+        () => {
+          finish(forumId, '카페 정보가 수정되었습니다.');
+          logAction('cafe_manage_edit_click', '카페 수정하기 클릭');
+        },
+        () => Toast.show(CAFE_FAILURE),
+      )
+      .finally(() => setIsSaving(false));
   }
 
   function closeCafe(forumId: number): void {
@@ -117,7 +123,7 @@ export function useManageCafe() {
     });
   }
 
-  return { saveCafe, askToClose, askToReopen };
+  return { isSaving, saveCafe, askToClose, askToReopen };
 }
 
 const ClosingTerms = () => (

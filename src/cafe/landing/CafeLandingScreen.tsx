@@ -12,6 +12,7 @@ import { useAdsMeasureLoad } from '@/integrations/ads/useAdsMeasureLoad';
 import { device } from '@/platform/device';
 import type { CafeListItem } from '@/posts/forums';
 import { useRefetch } from '@/posts/lists/useRefetch';
+import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { VoidSpace } from '@/ui/layout/Placeholders';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 
@@ -78,11 +79,22 @@ export default function CafeLandingScreen() {
       ListHeaderComponent={
         <>
           <ListTopAdBanner target="cafeListTop" bannerFrom="cafe" />
-          <MyCafePreview reply={joined.data} isLoading={joined.isLoading} />
-          <SectionDivider />
-          <CafeHotPostList posts={hot.data?.data} />
-          <SectionDivider />
+          {joined.data || !joined.isError ? (
+            <>
+              <MyCafePreview reply={joined.data} isLoading={joined.isLoading} />
+              <SectionDivider />
+            </>
+          ) : null}
+          {hot.data && (
+            <>
+              <CafeHotPostList posts={hot.data.data} />
+              <SectionDivider />
+            </>
+          )}
         </>
+      }
+      ListEmptyComponent={
+        popular.data ? null : <NotLoaded query={popular} failureText="카페를 불러오지 못했습니다." />
       }
       ListFooterComponent={<VoidSpace height={80} />}
       hasMore={popular.hasNextPage}

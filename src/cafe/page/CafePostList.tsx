@@ -6,7 +6,9 @@ import { isWeb } from '@/core/config/platformFlags';
 import { navigate } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { isEmpty } from '@/core/utils';
 import { getRemoteBooleanValue } from '@/integrations/firebase/firebaseService';
+import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
 import { EmptyListMessage, RowDivider } from '@/posts/lists/listParts';
 import type { PostItem } from '@/posts/lists/postItemParts';
 import { PostListRow } from '@/posts/lists/PostListRow';
@@ -16,6 +18,7 @@ import {
   handleForumDetailListLoadAction,
 } from '@/posts/newCommunitySlice';
 import type { CommunityPostSummary } from '@/posts/types';
+import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
@@ -49,7 +52,21 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   const isPageChosen = useRef(false);
   useLoadingOverlay(isAppending);
 
-  if (cafe.id !== forumId || !hasInfo || !posts) return null;
+  const hasFailed = useAppSelector(({ forum, newCommunity }) =>
+    [forum.forumInfoErrorData, forum.forumNoticeErrorData, newCommunity.forumDetailErrorData].some(
+      (error) => !isEmpty(error),
+    ),
+  );
+
+  if (cafe.id !== forumId || !hasInfo || !posts) {
+    return (
+      <NotLoaded
+        query={{ isError: hasFailed, refetch: onDataInit }}
+        failureText="카페를 불러오지 못했습니다."
+        placeholder={<CommunityListSkeleton />}
+      />
+    );
+  }
 
   function openPost({ type, id_contents }: PostItem): void {
     navigate(COMMUNITY_DETAIL, { type, contentId: id_contents, from: 'forum' });

@@ -2,9 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BRAND_TYPE } from '@/core/navigation/tabRoutes';
+import { NotLoaded } from '@/ui/layout/NotLoaded';
 
 import { BrandGrid } from './BrandGrid';
-import { useFetchBrand } from './brandQueries';
+import { useBrandQuery, useFetchBrand } from './brandQueries';
 import { getListByBrandType } from './getListByBrandType';
 
 const NONE_SELECTED: readonly number[] = [];
@@ -16,6 +17,7 @@ export function BrandTypeSections({ onBrandButtonPress }: { onBrandButtonPress: 
   const [brands, setBrands] = useState(fetched);
   if (fetched.length > 0 && fetched !== brands) setBrands(fetched);
   const groups = getListByBrandType(brands);
+  const query = useBrandQuery();
 
   // A grid keeps its first handler, while the host's changes: after a sign-in, for one.
   const latestHandler = useRef(onBrandButtonPress);
@@ -24,6 +26,9 @@ export function BrandTypeSections({ onBrandButtonPress }: { onBrandButtonPress: 
   });
   const press = (brandId: number) => latestHandler.current(brandId);
 
+  if (query.isError && brands.length === 0) {
+    return <NotLoaded query={query} failureText="브랜드를 불러오지 못했습니다." />;
+  }
   return [BRAND_TYPE.DOMESTIC, BRAND_TYPE.IMPORT].map(({ key, title }) => (
     <View key={key} style={styles.section}>
       <BrandGrid

@@ -8,13 +8,16 @@ import type { CarBrand, SpecialCarBrand } from '../types';
 
 const NO_BRANDS: readonly never[] = [];
 
-/** Every brand. None while they load, after a failure, and for a reply that holds no list. */
-export function useFetchBrand(): readonly CarBrand[] {
-  const { data, isError } = useQuery({
+export const useBrandQuery = () =>
+  useQuery({
     queryKey: [BRAND],
     ...sameForEveryone,
     queryFn: async () => (await fetchSearchBrandData()).data,
   });
+
+/** Every brand. None while they load, after a failure, and for a reply that holds no list. */
+export function useFetchBrand(): readonly CarBrand[] {
+  const { data, isError } = useBrandQuery();
   return !isError && Array.isArray(data?.data) ? data.data : NO_BRANDS;
 }
 

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
-import { convertNumToKrw } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { RemoveButton } from '@/ui/buttons/RemoveButton';
 import { Typography } from '@/ui/text/Typography';
 
 import { withModelYear } from '../modelYear';
+import { getPriceRange } from '../priceRange';
 import { CarPicture } from './CarPicture';
 import { CarPriceText } from './CarPriceText';
 import { CarRatingStatusRow } from './CarRatingStatusRow';
@@ -89,14 +89,17 @@ const GradeLines = ({ grade, statusNum, price, discount, discountRate }: GradePr
   </>
 );
 
-const ModelLines = ({ numOfGrades, minPrice, maxPrice }: ModelProps) => (
-  <>
-    <Typography.L12 color={Colors.base.grey600}>+{numOfGrades}개 등급</Typography.L12>
-    <Typography.L14 isBold color={Colors.primary.red_kavrin}>
-      {convertNumToKrw(minPrice)}~{convertNumToKrw(maxPrice)}만원
-    </Typography.L14>
-  </>
-);
+function ModelLines({ numOfGrades, minPrice, maxPrice }: ModelProps) {
+  const range = getPriceRange(minPrice, maxPrice);
+  return (
+    <>
+      <Typography.L12 color={Colors.base.grey600}>+{numOfGrades}개 등급</Typography.L12>
+      <Typography.L14 isBold color={range ? Colors.primary.red_kavrin : Colors.base.grey500}>
+        {range ? `${range}만원` : '미정'}
+      </Typography.L14>
+    </>
+  );
+}
 
 const styles = StyleSheet.create({
   card: { padding: 16, borderWidth: 1, borderColor: Colors.base.grey300, borderRadius: 4 },

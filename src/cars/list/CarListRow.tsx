@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { joinTexts } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
@@ -42,7 +43,7 @@ export function CarListRow({ item, index, isBookmarkOff, onPress, onBookmarkChan
   const { isRankingTag, isRankingBlock, isMonthlyPrice, isBookmark, isButtonList } = flags;
   const { id_cargrade: gradeId, brand, model, grade } = item;
   const isNarrow = useIsNarrow();
-  const name = `${brand} ${withModelYear(model, item.model_year || item.name)}`;
+  const name = joinTexts(brand, withModelYear(model, item.model_year || item.name));
   return (
     <View role="listitem" style={[index > 0 && styles.ruled, isRankingBlock && styles.inset]}>
       <EventButton

@@ -1,9 +1,9 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { useEffectEvent, useLayoutEffect } from 'react';
 
 import { handleCarBrandDataLoadAction } from '@/cars/carSlice';
 import type { CarSelection } from '@/cars/types';
 import { ELECTRIC_CAR } from '@/core/config/constants';
-import { useAppDispatch } from '@/core/state/store';
 
 import { SelectorStage, STAGE_LABELS, STAGE_TITLES, type StageProps } from './SelectorStage';
 import { ELECTRIC_FILTER } from './useCarWalk';
@@ -14,6 +14,7 @@ const TITLES = ['', '전기차 브랜드를 선택하세요', ...STAGE_TITLES.sl
 type Props = StageProps & {
   /** The sheet's sale states, joined with ",". */
   carStatusParam: string;
+  load: (action: UnknownAction) => void;
   handleSelectorListSet: (names: string[]) => void;
   handleCarDataSet: (draft: CarSelection) => void;
   handleElectricCarDisable: () => void;
@@ -22,23 +23,23 @@ type Props = StageProps & {
 /** The branch of a car sheet that offers electric cars only: its stages 1 to 4. The sheet keeps all state. */
 export function ElectricCarSelector({
   carStatusParam: carStatus,
+  load,
   handleSelectorListSet,
   handleCarDataSet,
   handleElectricCarDisable,
   ...props
 }: Props) {
-  const dispatch = useAppDispatch();
   const isEntered = props.stage > 0;
 
   const enter = useEffectEvent(() => {
     handleSelectorListSet([ELECTRIC_CAR]);
-    dispatch(handleCarBrandDataLoadAction({ carStatus, ...ELECTRIC_FILTER }));
+    load(handleCarBrandDataLoadAction({ carStatus, ...ELECTRIC_FILTER }));
   });
   const leave = useEffectEvent(() => {
     handleElectricCarDisable();
     handleSelectorListSet([]);
     handleCarDataSet({});
-    dispatch(handleCarBrandDataLoadAction({ carStatus }));
+    load(handleCarBrandDataLoadAction({ carStatus }));
   });
   // Before the frame is painted, so that the brands of the other branch never show.
   useLayoutEffect(() => (isEntered ? enter() : leave()), [isEntered]);

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import type { CarBrand, CarGrade, CarModel, CarModelYear } from '@/cars/types';
 import { ELECTRIC_CAR } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
 
@@ -38,6 +39,8 @@ export type StageProps = GradeStageProps & {
   handleYearClick: (modelYear: CarModelYear) => void;
   handleSelectorClick: (stage: number) => void;
   handlePrevStageSet: () => void;
+  /** Repeats the load of the stage's rows. */
+  loadAgain: () => void;
   handleClose: () => void;
 };
 
@@ -45,7 +48,7 @@ type ListProps = StageProps & { isElectricCar?: boolean; handleElectricCarEnable
 
 /** One stage of a car sheet, in either branch: header, breadcrumb and the rows to choose from. */
 export function SelectorStage({ labels, title, ...props }: ListProps & { labels: string[]; title: string }) {
-  const { stage } = props;
+  const { stage, isElectricCar } = props;
   const isLoading = useAppSelector(
     ({ car }) =>
       car.isCarBrandListFetching ||
@@ -53,6 +56,15 @@ export function SelectorStage({ labels, title, ...props }: ListProps & { labels:
       car.isCarYearListFetching ||
       car.isCarGradeListFetching,
   );
+  const hasFailed = useAppSelector(({ car }) => {
+    const errors = [
+      car.carBrandErrorData,
+      car.carModelErrorData,
+      car.carYearErrorData,
+      car.carGradeErrorData,
+    ];
+    return Boolean(errors[levelOf(stage, isElectricCar)]?.message);
+  });
   return (
     <View style={styles.sheet}>
       <SelectSheetHeader
@@ -73,6 +85,7 @@ export function SelectorStage({ labels, title, ...props }: ListProps & { labels:
         <SelectSheetScrollArea>
           <ScrollView key={stage} contentContainerStyle={styles.rows}>
             <StageList {...props} />
+            {hasFailed && <LoadFailure text="차량을 불러오지 못했습니다." onRetry={props.loadAgain} />}
             <HomeIndicatorSpace />
           </ScrollView>
         </SelectSheetScrollArea>
@@ -81,10 +94,12 @@ export function SelectorStage({ labels, title, ...props }: ListProps & { labels:
   );
 }
 
+/** The electric branch is a stage of its own, so every level comes one stage later there. */
+const levelOf = (stage: number, isElectricCar = false) => (isElectricCar ? stage - 1 : stage);
+
 function StageList({ stage, isElectricCar, handleElectricCarEnable, ...props }: ListProps) {
   const { carBrandList, carModelList, carYearList, carGradeList } = useAppSelector(({ car }) => car);
-  // The electric branch is a stage of its own, so every level comes one stage later there.
-  switch (isElectricCar ? stage - 1 : stage) {
+  switch (levelOf(stage, isElectricCar)) {
     case 0:
       return (
         <>

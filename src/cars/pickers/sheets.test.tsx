@@ -161,6 +161,13 @@ describe('CarSelectSheet', () => {
   });
 });
 
+test('rows that failed to load can be asked for again', async () => {
+  await open(<CarSelectSheet handleClose={close} />, '현대', '그랜저', '2023년식');
+  const failed = asked().at(-1);
+  await tap('다시 시도하기');
+  expect(asked().slice(-2)).toEqual([failed, failed]);
+});
+
 describe('CarTagSelectSheet', () => {
   const RANGE = { minPrice: 37430000, maxPrice: 52530000, numOfGrades: 11 };
   const image = expect.stringMatching(/front\.png$/) as string;

@@ -1,4 +1,5 @@
-import { useLayoutEffect, useState } from 'react';
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { useCallback, useLayoutEffect, useRef, useState } from 'react';
 
 import {
   handleCarBrandDataLoadAction,
@@ -29,10 +30,17 @@ export function useCarWalk(statusList: readonly number[], onStep?: (step: WalkSt
   const carStatus = statusList.join(',');
   const filter = { carStatus, ...(isElectric && ELECTRIC_FILTER) };
 
+  const lastLoad = useRef<UnknownAction>(undefined);
+  const load = useCallback(
+    (action: UnknownAction) => {
+      lastLoad.current = action;
+      dispatch(action);
+    },
+    [dispatch],
+  );
+
   // Before the frame is painted, so that the brands of the last sheet never show.
-  useLayoutEffect(() => {
-    dispatch(handleCarBrandDataLoadAction({ carStatus }));
-  }, [dispatch, carStatus]);
+  useLayoutEffect(() => load(handleCarBrandDataLoadAction({ carStatus })), [load, carStatus]);
 
   function advance(step: WalkStep, crumb: string, chosen: CarSelection): void {
     onStep?.(step);
@@ -57,19 +65,20 @@ export function useCarWalk(statusList: readonly number[], onStep?: (step: WalkSt
     stages: {
       stage,
       selectedSelectorList: crumbs,
+      loadAgain: () => lastLoad.current && dispatch(lastLoad.current),
       handleSelectorClick: returnTo,
       handlePrevStageSet: () => returnTo(stage - 1),
       handleBrandClick({ brand, id_carbrand: brandId }: CarBrand) {
-        dispatch(handleCarModelDataLoadAction({ brandId, ...filter }));
+        load(handleCarModelDataLoadAction({ brandId, ...filter }));
         advance('브랜드 선택', brand, { brand, brandId });
       },
       handleModelClick({ name: model, id_carmodel: modelId }: CarModel) {
-        dispatch(handleCarYearDataLoadAction({ modelId, ...filter }));
+        load(handleCarYearDataLoadAction({ modelId, ...filter }));
         advance('모델 선택', model, { ...draft, model, modelId });
       },
       handleYearClick(chosen: CarModelYear) {
         const { name: year, id_carmodel_year: yearId } = chosen;
-        dispatch(handleCarGradeDataLoadAction({ yearId, ...filter }));
+        load(handleCarGradeDataLoadAction({ yearId, ...filter }));
         setModelYear(chosen);
         advance('연식 선택', String(year), { ...draft, year, yearId });
       },
@@ -77,6 +86,7 @@ export function useCarWalk(statusList: readonly number[], onStep?: (step: WalkSt
     /** What `ElectricCarSelector` needs beside `stages`. */
     electric: {
       carStatusParam: carStatus,
+      load,
       handleSelectorListSet: setCrumbs,
       handleCarDataSet: setDraft,
       handleElectricCarDisable: () => setElectric(false),

@@ -1,7 +1,5 @@
-import { useState } from 'react';
 import { Keyboard } from 'react-native';
 
-import { CafeDiscardConfirm } from '@/cafe/CafeDiscardConfirm';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -12,11 +10,10 @@ import { FORUM_ID } from '@/posts/forums';
 import { textBlock } from '@/posts/mixedContent';
 import { BEST_SHOT_TAG } from '@/posts/postFacts';
 import { useGoBack } from '@/ui/headers/useGoBack';
-import { CenterModal } from '@/ui/modals/CenterModal';
+import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { EditorHeader } from '../header/EditorHeader';
-import { useBackKey } from '../header/useBackKey';
 import { describeCarTags } from '../header/writeEvents';
 import { createCommunityWritePayload } from '../rules/payload';
 import { isChosen, readPost, type PostInProgress } from '../rules/postInProgress';
@@ -50,23 +47,8 @@ export function BestShotWriteHeader() {
   const dispatch = useAppDispatch();
   const goBack = useGoBack();
   const { from } = useRouteParams<'BestShotWrite'>();
-  const isReady = useAppSelector(
-    ({ community }) => isComplete(community) && !community.isWriteSubmitRequesting,
-  );
-  const [isAsking, setIsAsking] = useState(false);
-  const stay = () => setIsAsking(false);
-
-  function askBeforeLeaving(): boolean {
-    const isBegun = inputsOf(readPost()).some(Boolean);
-    setIsAsking(isBegun);
-    return isBegun;
-  }
-  useBackKey(askBeforeLeaving);
-
-  function discard(): void {
-    setIsAsking(false);
-    goBack();
-  }
+  const isSending = useAppSelector(({ community }) => community.isWriteSubmitRequesting);
+  const isReady = useAppSelector(({ community }) => isComplete(community)) && !isSending;
 
   function submit(): void {
     const post = readPost();
@@ -89,12 +71,10 @@ export function BestShotWriteHeader() {
         title={BEST_SHOT_TAG}
         submitLabel="등록하기"
         isReady={isReady}
-        onBack={() => askBeforeLeaving() || goBack()}
+        onBack={goBack}
         onSubmit={submit}
       />
-      <CenterModal isShow={isAsking} handleClose={stay}>
-        <CafeDiscardConfirm handleLeftPress={stay} handleRightPress={discard} />
-      </CenterModal>
+      <DiscardGuard isBegun={() => inputsOf(readPost()).some(Boolean)} isSending={isSending} />
     </>
   );
 }

@@ -1,19 +1,22 @@
-import { useState } from 'react';
+import { useState, type RefObject } from 'react';
 import { Keyboard } from 'react-native';
 
+import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleContentUpdateAction, handleWriteSubmitAction } from '@/posts/communitySlice';
 import { BEST_SHOT_TAG } from '@/posts/postFacts';
 import type { NewPostRequest } from '@/posts/postingApi';
 import { useGoBack } from '@/ui/headers/useGoBack';
+import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
+import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { EditorHeader } from './EditorHeader';
-import { useBackKey } from './useBackKey';
-import { useDraftOffer, useLeaveQuestion } from './useDraft';
-import { reportPostSent, reportSubmitTap } from './writeEvents';
+import { hasChanges, type Copies } from './hasChanges';
+import { useDraft } from './useDraft';
+import { reportLeaving, reportPostSent, reportSubmitTap } from './writeEvents';
 import { createCommunityWritePayload } from '../rules/payload';
-import { readPost, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
+import { readCopies, readPost, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
 import { getTopicTypeParameter } from '../rules/requestTopic';
 import {
   checkIsSubmitBtnActive,
@@ -28,8 +31,14 @@ const maySubmit = (post: PostInProgress) =>
 
 const getOpenPostId = () => getStore().getState().communityDetail.communityDetailData.id_contents;
 
+type Props = {
+  /** The post as an edit found it. */
+  original: RefObject<Copies | null>;
+  onDraftRestore: () => void;
+};
+
 /** Ends a visit of the editor: it sends the post, or keeps it as the draft. */
-export function CommunityWriteHeader({ onDraftRestore }: { onDraftRestore: () => void }) {
+export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   const dispatch = useAppDispatch();
   const goBack = useGoBack();
   const { forumId, from, refreshPage, isBestShotContent } = useWriteParams();
@@ -40,8 +49,44 @@ export function CommunityWriteHeader({ onDraftRestore }: { onDraftRestore: () =>
     const post = toPostInProgress(state);
     return maySubmit(post) && !post.isWriteSubmitRequesting && !post.isContentUpdating;
   });
-  const askBeforeLeaving = useLeaveQuestion(useDraftOffer(onDraftRestore), forumId);
-  useBackKey(askBeforeLeaving);
+  const isSending = useAppSelector(
+    ({ community }) => community.isWriteSubmitRequesting || community.isContentUpdating,
+  );
+  const { draft, canSave, save, restore } = useDraft(onDraftRestore);
+  const discard = useDiscardConfirm();
+
+  const askToLeave = (leave: () => void) =>
+    Popup.show({
+      title: '글 작성을 취소하시겠습니까?',
+      description: '작성하신 내용은 임시저장됩니다.',
+      leftButtonTitle: '계속 작성',
+      leftButtonPressed: () => reportLeaving('stayed', forumId),
+      rightButtonTitle: '나가기',
+      rightButtonPressed: () => {
+        save();
+        reportLeaving('left', forumId);
+        leave();
+      },
+    });
+
+  useLeaveGuard({
+    isSending,
+    isWriting: () => hasChanges(readCopies(), isEditing ? original.current : draft),
+    ask: (leave, isStepBack) => {
+      const copies = readCopies();
+      if (isStepBack) reportLeaving('back', forumId);
+      if (!hasChanges(copies, draft)) {
+        restore();
+        return false;
+      }
+      reportLeaving('asked', forumId);
+      // An edit ends with the member's own step back, but not with a push.
+      if (isEditing && (isStepBack || !hasChanges(copies, original.current))) return false;
+      if (isEditing || !canSave) discard.ask(leave);
+      else askToLeave(leave);
+      return true;
+    },
+  });
 
   function update({ imageData }: PostInProgress, { type, body }: NewPostRequest): void {
     const id = openPostId!;
@@ -71,12 +116,15 @@ export function CommunityWriteHeader({ onDraftRestore }: { onDraftRestore: () =>
   }
 
   return (
-    <EditorHeader
-      title={isEditing ? '게시글 수정' : '게시글 작성'}
-      submitLabel={isEditing ? '수정완료' : '작성완료'}
-      isReady={isReady}
-      onBack={() => askBeforeLeaving() || goBack()}
-      onSubmit={submit}
-    />
+    <>
+      <EditorHeader
+        title={isEditing ? '게시글 수정' : '게시글 작성'}
+        submitLabel={isEditing ? '수정완료' : '작성완료'}
+        isReady={isReady}
+        onBack={goBack}
+        onSubmit={submit}
+      />
+      {discard.confirm}
+    </>
   );
 }

@@ -3,7 +3,7 @@ import { deepComparison } from '@/core/utils';
 import { initialState as emptyEditor } from '@/posts/editorState';
 import type { CommunityDraft, DraftCopies } from '@/posts/postingApi';
 
-type Copies = NonNullable<CommunityDraft['extra']>;
+export type Copies = NonNullable<CommunityDraft['extra']>;
 
 /**
  * What a member would miss. The cursor is not part of it, nor what other screens keep among the picker results,
@@ -22,8 +22,8 @@ function toComparable({ community = {}, selectionList }: Copies) {
   };
 }
 
-/** Whether the editor holds anything but nothing, or but its saved draft. */
-export const hasChanges = (current: DraftCopies, draft: CommunityDraft | null) =>
-  ![{ community: emptyEditor }, draft?.extra].some(
-    (known) => known?.community && deepComparison(toComparable(current), toComparable(known)),
+/** Whether the editor holds anything but nothing, or but what is known already: its draft, or the post it edits. */
+export const hasChanges = (current: DraftCopies, known?: Copies | null) =>
+  ![{ community: emptyEditor }, known].some(
+    (copies) => copies?.community && deepComparison(toComparable(current), toComparable(copies)),
   );

@@ -1,29 +1,50 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { AppState } from 'react-native';
 
 import { handleSelectionDataTempSetAction } from '@/cars/selectionListSlice';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleCommunityInputTempSetAction, handleCommunityStoreResetAction } from '@/posts/communitySlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
-import type { CommunityDraft } from '@/posts/postingApi';
-import { useGoBack } from '@/ui/headers/useGoBack';
 import { Popup } from '@/ui/overlays/Popup';
 
+import { dropFromDevice, keepOnDevice } from './deviceDraft';
 import { useFetchTemp, useMutateTemp, useMutateTempDelete } from './draftQueries';
-import { hasChanges } from './hasChanges';
-import { reportLeaving } from './writeEvents';
+import { hasChanges, type Copies } from './hasChanges';
 import { readCopies } from '../rules/postInProgress';
+import { hasForm } from '../rules/submitRules';
 
-/** Offers the saved draft, once: neither a refetch nor a new login may offer to overwrite what has been typed since. */
-export function useDraftOffer(onRestore: () => void): CommunityDraft | null {
+/** Whose words these are: also after the session has ended, since no screen outlives a change of member. */
+function useWriter(): number | null {
+  const userId = useAppSelector(({ auth }) => auth.userId);
+  const [writer, setWriter] = useState(userId);
+  if (userId !== null && userId !== writer) setWriter(userId);
+  return writer;
+}
+
+/**
+ * Offers the saved draft, once, and keeps what is written since on the device whenever the system may end the app.
+ * An edit has no draft.
+ */
+export function useDraft(onRestore: () => void) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
+  const isExpired = useAppSelector(({ auth }) => auth.isExpired);
   const isFocused = useIsFocused();
-  const { data: draft, isFetching } = useFetchTemp();
+  const writer = useWriter();
+  const { data, isFetching } = useFetchTemp();
+  const { mutate: send } = useMutateTemp();
   const { mutate: deleteDraft } = useMutateTempDelete();
-  const wasOffered = useRef(false);
+  /** Of a draft without a form nothing could be shown. */
+  const draft: Copies | null = (hasForm(data?.extra?.community?.selectedTopicType) && data?.extra) || null;
+  const offered = useRef<'asking' | 'answered'>(undefined);
+  const hasKept = useRef(false);
 
-  const offer = useEffectEvent(({ community = {}, selectionList }: NonNullable<CommunityDraft['extra']>) =>
+  const offer = useEffectEvent(({ community = {}, selectionList }: Copies) => {
+    const settle = () => {
+      offered.current = 'answered';
+    };
+    offered.current = 'asking';
     Popup.show({
       title: '이어서 작성하시겠습니까?',
       description: '새로 작성하면 저장된 글은 삭제됩니다.',
@@ -36,46 +57,51 @@ export function useDraftOffer(onRestore: () => void): CommunityDraft | null {
         dispatch(handleSelectionDataTempSetAction(selectionList));
         onRestore();
       },
-    }),
-  );
+      callbackWithPopupClose: settle,
+      callbackWithBackKey: settle,
+    });
+  });
 
+  // A push that opens another screen takes the question away. On the way back it is asked again.
   useEffect(() => {
-    if (!draft?.extra?.community || wasOffered.current || isFetching || isEditing || !isFocused) return;
-    wasOffered.current = true;
-    offer(draft.extra);
+    if (draft && offered.current !== 'answered' && !isFetching && !isEditing && isFocused) offer(draft);
   }, [draft, isFetching, isEditing, isFocused]);
 
-  return draft;
-}
+  const keep = useEffectEvent(() => {
+    const copies = readCopies();
+    const mayKeep = writer !== null && offered.current !== 'asking' && !copies.community.isEditing;
+    if (!mayKeep || !hasChanges(copies, draft)) return;
+    hasKept.current = true;
+    void keepOnDevice(writer, copies);
+  });
 
-/** Gives the first step of going back: it asks before new input is left behind, and answers whether it did. */
-export function useLeaveQuestion(draft: CommunityDraft | null, forumId?: number): () => boolean {
-  const dispatch = useAppDispatch();
-  const goBack = useGoBack();
-  const { mutate: saveDraft } = useMutateTemp();
+  useEffect(() => {
+    const listener = AppState.addEventListener('change', (state) => {
+      if (state !== 'active') keep();
+    });
+    return () => listener.remove();
+  }, []);
 
-  function saveAndLeave(): void {
+  // At the login another member may sign in, and then the editor closes.
+  useEffect(() => {
+    if (isExpired) keep();
+  }, [isExpired]);
+
+  /** The member leaves, and comes back to this. */
+  function save(): void {
     const body = readCopies();
-    saveDraft({ type: body.community.selectedTopicType, body });
-    reportLeaving('left', forumId);
+    if (writer !== null && hasChanges(body, draft)) {
+      void keepOnDevice(writer, body);
+      send({ userId: writer, type: body.community.selectedTopicType, body });
+    }
     dispatch(handleCommunityStoreResetAction());
-    goBack();
   }
 
-  return () => {
-    const copies = readCopies();
-    reportLeaving('back', forumId);
-    if (!hasChanges(copies, draft)) return false;
-    reportLeaving('asked', forumId);
-    if (copies.community.isEditing) return false;
-    Popup.show({
-      title: '글 작성을 취소하시겠습니까?',
-      description: '작성하신 내용은 임시저장됩니다.',
-      leftButtonTitle: '계속 작성',
-      leftButtonPressed: () => reportLeaving('stayed', forumId),
-      rightButtonTitle: '나가기',
-      rightButtonPressed: saveAndLeave,
-    });
-    return true;
-  };
+  /** Nothing new is left behind: the draft is again what it was before the visit. */
+  function restore(): void {
+    if (writer === null || !hasKept.current) return;
+    void (data?.isOnDevice && draft ? keepOnDevice(writer, draft) : dropFromDevice(writer));
+  }
+
+  return { draft, canSave: writer !== null, save, restore };
 }

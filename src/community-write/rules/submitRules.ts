@@ -90,6 +90,8 @@ const INPUTS: Record<number, Input[] | undefined> = {
   [TOPIC.shortReview]: [choice('carData'), stars('starPoint'), text('content')],
 };
 
+export const hasForm = (topic = 0) => topic in INPUTS;
+
 export const checkIsSubmitBtnActive = (topic: number, post: PostInProgress) =>
   INPUTS[topic]?.every(({ isDone }) => isDone(post)) ?? false;
 

@@ -5,7 +5,6 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
 import { useEditPrefill, useLoginGate, useRouteTopic } from './useOpening';
-import { useSuspensionNotice } from './useSuspensionNotice';
 import { useWriteForm } from './useWriteForm';
 import { WriteOverlays } from './WriteOverlays';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
@@ -19,13 +18,12 @@ export default function CommunityWriteScreen() {
 
   useLoginGate();
   useRouteTopic();
-  useEditPrefill(renewForm);
-  useSuspensionNotice(isSending);
+  const original = useEditPrefill(renewForm);
   useEditorCleanUp();
 
   return (
     <View style={styles.screen}>
-      <CommunityWriteHeader onDraftRestore={() => renewForm()} />
+      <CommunityWriteHeader original={original} onDraftRestore={() => renewForm()} />
       <LoadingSpinnerModal isShow={isSending} />
       <CommunityWriteForm form={form} edition={edition} />
       <WriteOverlays {...writeForm} />

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef, type RefObject } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME, COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
@@ -11,6 +11,8 @@ import { hasVsPair } from '@/posts/postFacts';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getPrefillActions } from './editPrefill';
+import type { Copies } from '../header/hasChanges';
+import { readCopies } from '../rules/postInProgress';
 import { useWriteParams } from '../useWriteParams';
 
 /** Sends a visitor to the login. The write screen waits beneath it. */
@@ -38,15 +40,21 @@ export function useRouteTopic(): void {
   }, [dispatch, params, type]);
 }
 
-/** For an edit, copies the open post into the editor, once. `onFilled` is told whether it has a two-car vote. */
-export function useEditPrefill(onFilled: (hasVote: boolean) => void): void {
+/**
+ * For an edit, copies the open post into the editor, once, and gives the editor as it was then. `onFilled` is told
+ * whether the post has a two-car vote.
+ */
+export function useEditPrefill(onFilled: (hasVote: boolean) => void): RefObject<Copies | null> {
   const finish = useEffectEvent(onFilled);
+  const original = useRef<Copies>(null);
 
   useEffect(() => {
     const { dispatch, getState } = getStore();
     const { community, communityDetail } = getState();
     if (!community.isEditing) return;
     getPrefillActions(communityDetail.communityDetailData).forEach((action) => dispatch(action));
+    original.current = readCopies();
     finish(hasVsPair(communityDetail.communityDetailData));
   }, []);
+  return original;
 }

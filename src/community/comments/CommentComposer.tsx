@@ -4,13 +4,17 @@ import type { TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
+import { getShownDraftKey, NO_DRAFT, type CommentDraft } from '@/posts/commentDrafts';
 import {
+  handleCommentChangeAction,
+  handleCommentDraftClearAction,
   handleCommentEditSubmitRequestAction,
   handleCommentImageUploadAction,
   handleCommentSubmitRequestAction,
 } from '@/posts/communityDetailSlice';
-import { isPhotoUploading, PHOTO_FIELD, SUSPENDED } from '@/posts/communityDetailState';
+import { SUSPENDED } from '@/posts/communityDetailState';
 import { FORUM_STATUS } from '@/posts/forums';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
 import { checkIsCommentPrevented } from '@/posts/postRules';
@@ -19,7 +23,7 @@ import type { PostForum } from '@/posts/types';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
-import { openImageGallery, type PickedImage } from '@/ui/pictures/imagePicking';
+import { openImageGallery } from '@/ui/pictures/imagePicking';
 
 import { CommentInputBar } from './CommentInputBar';
 import { CommentTextField } from './CommentTextField';
@@ -55,30 +59,36 @@ export function CommentComposer({
   scrollToEnd,
   onSubmit,
 }: Props) {
-  const { type, contentId, mainCommentId, order, myUserId, editedId, draft } = actions;
-  const { target } = draft;
+  const { type, contentId, mainCommentId, order, myUserId } = actions;
   const dispatch = useAppDispatch();
   const isFocused = useIsFocused();
-  const comment = useAppSelector((state) => state.communityDetail[target]);
-  const photo = useAppSelector((state) => state.communityDetail[PHOTO_FIELD[target]]);
-  const isEditing = useAppSelector((state) => state.communityDetail.isCommentEditing) && isFocused;
-  const isSending = useAppSelector(
-    ({ communityDetail: detail }) => detail.isCommentSubmitRequesting || detail.isCommentEditSubmitRequesting,
+  const isLoggedIn = useIsLoggedIn();
+  const draftKey = useAppSelector(({ communityDetail }) =>
+    getShownDraftKey(communityDetail.commentDrafts, { contentId, rootId: mainCommentId }),
   );
+  const written = useAppSelector(({ communityDetail }) => communityDetail.commentDrafts[draftKey]);
+  // After a logout it waits for its member.
+  const draft = (isLoggedIn && written) || NO_DRAFT;
+  const { photo, editedId, isSending = false } = draft;
   const [dialog, setDialog] = useState<'cancelEdit' | 'permission'>();
   const closeDialog = () => setDialog(undefined);
-  useLoadingOverlay(isSending && isFocused);
+  useLoadingOverlay(isSending);
   useSuspensionNotice(isFocused);
 
-  function handleCommentSubmit(text: string): void {
-    const id_comment_info = isEditing ? editedId : mainCommentId;
+  const change = (key: string, changed: Partial<CommentDraft>) =>
+    dispatch(handleCommentChangeAction({ draftKey: key, change: changed }));
+
+  function handleCommentSubmit(): void {
+    // The last syllables have just been stored.
+    const { text } = getStore().getState().communityDetail.commentDrafts[draftKey] ?? draft;
+    const id_comment_info = editedId ?? mainCommentId;
     const body = {
       comment: text,
       ...(photo.imageId && { id_image: photo.imageId }),
       ...(id_comment_info && { id_comment_info }),
     };
     const write = { type, contentId, commentId: mainCommentId, order, body };
-    if (isEditing) dispatch(handleCommentEditSubmitRequestAction(write));
+    if (editedId) dispatch(handleCommentEditSubmitRequestAction(write));
     else dispatch(handleCommentSubmitRequestAction({ ...write, scrollToEnd }));
 
     const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
@@ -94,24 +104,27 @@ export function CommentComposer({
       Toast.show('사진은 1장만 첨부 가능합니다.');
       return;
     }
-    // The photo may have been removed, and another one taken, while it was being reduced.
-    const isShown = (picked: PickedImage) =>
-      'imagePath' in picked &&
-      getStore().getState().communityDetail[PHOTO_FIELD[target]].imagePath === picked.imagePath;
+    let imagePath = '';
+    // It may have been removed, and another one taken, while it was being reduced.
+    const isShown = () =>
+      getStore().getState().communityDetail.commentDrafts[draftKey]?.photo.imagePath === imagePath;
     openImageGallery({
-      target,
+      target: draftKey,
       topicType: Number(type),
-      handleImageDataSet: ({ imagePath }) => dispatch(draft.setPhoto({ imagePath })),
+      handleImageDataSet: (picked) => {
+        imagePath = picked.imagePath ?? '';
+        change(draftKey, { photo: { imagePath } });
+      },
       handleImageUpload: (upload) =>
-        isShown(upload) && dispatch(handleCommentImageUploadAction({ ...upload, target })),
-      handleImageFail: (picked) => isShown(picked) && actions.removePhoto(),
+        dispatch(handleCommentImageUploadAction({ ...upload, target: draftKey, imagePath })),
+      handleImageFail: () => isShown() && change(draftKey, { photo: {} }),
       handlePermissionPress: () => setDialog('permission'),
     });
   }
 
   function cancelEdit(): void {
     closeDialog();
-    actions.discardEdit();
+    dispatch(handleCommentDraftClearAction(draftKey));
   }
 
   return (
@@ -119,21 +132,17 @@ export function CommentComposer({
       <CommentInputBar
         isRestricted={checkIsCommentPrevented({ communityType: type, myUserId, contentUserId })}
         isForumClosed={forum?.forum_state === FORUM_STATUS.INACTIVE_COMPLETE}
-        isCommentEditing={isEditing}
+        isCommentEditing={editedId !== undefined}
         imagePath={photo.imagePath}
         handleCommentImagePress={handleCommentImagePress}
-        handleCommentImageDataReset={actions.removePhoto}
+        handleCommentImageDataReset={() => change(draftKey, { photo: {} })}
         handleCommentEditCancelPress={() => setDialog('cancelEdit')}
       >
         <CommentTextField
           ref={commentInputRef}
-          comment={comment}
-          isFocused={isFocused}
-          editedId={isEditing ? editedId : undefined}
-          isSending={isSending}
-          hasPhoto={!!photo.imagePath}
-          isUploading={isPhotoUploading(photo)}
-          handleCommentChange={(text) => dispatch(draft.setText(text))}
+          draftKey={draftKey}
+          draft={draft}
+          handleCommentChange={(key, text) => change(key, { text })}
           handleCommentSubmit={handleCommentSubmit}
         />
       </CommentInputBar>

@@ -11,7 +11,6 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import {
   handleCommentDetailDataLoadAction,
   handleCommentDetailDataResetAction,
-  handleIsCommentEditingSetAction,
 } from '@/posts/communityDetailSlice';
 import { checkIsCommentPrevented } from '@/posts/postRules';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
@@ -19,7 +18,7 @@ import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { CommentComposer } from './CommentComposer';
-import { CommentList } from './CommentList';
+import { CommentList, COMMENTS_FAILED } from './CommentList';
 import { CommentSheets } from './CommentSheets';
 import { refuseOutsider } from './stockInquiry';
 import { useCommentActions } from './useCommentActions';
@@ -46,7 +45,6 @@ function useThread(forumId: number | undefined) {
       { braze: { contentId: Number(contentId), topic, forumId } },
     );
     dispatch(handleCommentDetailDataResetAction());
-    dispatch(handleIsCommentEditingSetAction(false));
     load();
   });
   // Before the first paint, where a thread that is not asked for yet would look like a failed one.
@@ -88,7 +86,7 @@ function CommentDetailView() {
   return (
     <>
       <KeyboardAvoider bar={composer}>
-        {hasFailed && <LoadFailure text="댓글을 불러오지 못했습니다." onRetry={load} />}
+        {hasFailed && <LoadFailure text={COMMENTS_FAILED} onRetry={load} />}
         {thread.infos?.length === 0 && <LoadFailure text="삭제된 댓글입니다." />}
         <CommentList
           commentData={thread}

@@ -10,6 +10,8 @@ import { Typography } from '@/ui/text/Typography';
 
 import { CommentItem, type CommentHandlers } from './CommentItem';
 
+export const COMMENTS_FAILED = '댓글을 불러오지 못했습니다.';
+
 type ThreadProps = CommentHandlers & {
   /** Opens the thread of a comment. */
   handleCommentDetailClick?: (commentId: number) => void;

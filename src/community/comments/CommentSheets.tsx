@@ -1,11 +1,12 @@
 import { getStore, useAppDispatch } from '@/core/state/store';
 import { useBlockedComments, useBlockedUsers } from '@/posts/blocks';
+import { draftKeyOf } from '@/posts/commentDrafts';
 import {
+  handleCommentChangeAction,
   handleCommentDataLoadAction,
   handleCommentDeleteRequestAction,
   handleCommentReportRequestAction,
   handleCommentSortingSetAction,
-  handleIsCommentEditingSetAction,
 } from '@/posts/communityDetailSlice';
 import { getSelectedValue } from '@/posts/postRules';
 import { Toast } from '@/ui/overlays/Toast';
@@ -34,28 +35,26 @@ export function CommentSheets(props: Props) {
 }
 
 function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
-  const { type, contentId, mainCommentId, order, draft, editedId, menu } = actions;
+  const { type, contentId, mainCommentId, order, menu } = actions;
   const { commentId } = menu;
   const dispatch = useAppDispatch();
-  const readDetail = () => getStore().getState().communityDetail;
 
   function edit(): void {
-    const { commentDetailData, bestCommentData, commentData } = readDetail();
+    const detail = getStore().getState().communityDetail;
+    const draftKey = draftKeyOf({ contentId, rootId: mainCommentId }, 'edit');
+    if (detail.commentDrafts[draftKey]?.editedId === commentId) return;
     // A best comment may belong to another page than the loaded one.
-    const pages = mainCommentId ? [commentDetailData] : [bestCommentData, commentData];
+    const pages = mainCommentId ? [detail.commentDetailData] : [detail.bestCommentData, detail.commentData];
     const comments = pages.flatMap(({ infos }) => infos ?? []);
+    const text = getSelectedValue(comments, commentId, 'comment') ?? '';
     const imagePath = getSelectedValue(comments, commentId, 'image_url');
     const imageId = getSelectedValue(comments, commentId, 'id_image') || null;
-    actions.setEditedId(commentId);
-    dispatch(handleIsCommentEditingSetAction(true));
-    dispatch(draft.setText(getSelectedValue(comments, commentId, 'comment') ?? ''));
-    dispatch(draft.setPhoto({ imagePath, imageId }));
+    const photo = imagePath ? { imagePath, imageId } : {};
+    dispatch(handleCommentChangeAction({ draftKey, change: { text, photo, editedId: commentId } }));
   }
 
-  function remove(): void {
+  const remove = () =>
     dispatch(handleCommentDeleteRequestAction({ type, contentId, order, commentId, mainCommentId }));
-    if (readDetail().isCommentEditing && editedId === commentId) actions.discardEdit();
-  }
 
   return <EditSheet isShow={isShow} handleClose={actions.closeMenu} onEdit={edit} onDelete={remove} />;
 }

@@ -1,12 +1,14 @@
-import { useEffect, useEffectEvent, type Ref } from 'react';
+import { useLayoutEffect, type Ref } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View, type TextInput, type TextStyle } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors, FontFamily } from '@/core/theme';
+import { isPhotoUploading, type CommentDraft } from '@/posts/commentDrafts';
+import type { InputChange } from '@/posts/communitySlice';
 import { BareInput, GrowingInput } from '@/posts/inputs/BareInput';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
-import { useDebouncedState } from '@/posts/inputs/useDebouncedState';
+import { useFieldText } from '@/posts/inputs/useFieldText';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
@@ -31,52 +33,29 @@ export const CommentPlaceholder = () => (
 
 type Props = {
   ref?: Ref<TextInput>;
-  /** The stored draft. */
-  comment: string;
-  isFocused: boolean;
-  /** The comment that is being edited. */
-  editedId?: number;
-  isSending: boolean;
-  hasPhoto: boolean;
-  isUploading: boolean;
-  handleCommentChange: (text: string) => void;
-  handleCommentSubmit: (text: string) => void;
+  draftKey: string;
+  draft: CommentDraft;
+  handleCommentChange: (draftKey: string, text: string) => void;
+  handleCommentSubmit: () => void;
 };
 
-/**
- * The field owns its text, and stores it after a pause. All post screens share the stored draft, so the field
- * takes from it only what happens on its own screen: an edit begins, or the draft is sent or discarded.
- */
-function useCommentText({ comment, isFocused, editedId, handleCommentChange }: Props, isLoggedIn: boolean) {
-  const [text, setText] = useDebouncedState(handleCommentChange, TYPING_PAUSE);
-  const takeDraft = useEffectEvent(() => {
-    // A session that has run out empties the store. The text waits here for the login.
-    if (isFocused && isLoggedIn) setText(comment);
-  });
-  const isDraftEmpty = comment === '';
-
-  useEffect(() => {
-    if (isDraftEmpty) takeDraft();
-  }, [isDraftEmpty]);
-
-  useEffect(() => {
-    if (editedId !== undefined) takeDraft();
-  }, [editedId]);
-
-  return [text, setText] as const;
-}
-
-export function CommentTextField({ ref, ...props }: Props) {
-  const { isSending, hasPhoto, isUploading, handleCommentChange, handleCommentSubmit } = props;
+export function CommentTextField({ ref, draftKey, draft, ...props }: Props) {
+  const { photo, isSending = false } = draft;
+  const isUploading = isPhotoUploading(photo);
   const isLoggedIn = useIsLoggedIn();
   const admit = useMemberGate();
-  const [text, setText] = useCommentText(props, isLoggedIn);
+  const field = {
+    target: draftKey,
+    value: draft.text,
+    handleChange: ({ target, value }: InputChange) => props.handleCommentChange(target, value),
+  };
+  const [text, setText] = useFieldText(field, 'all', TYPING_PAUSE);
+  // The draft outlives the screen, with the last syllables.
+  useLayoutEffect(() => flushPendingInputs, []);
 
-  /** The draft becomes what the field shows: its emptying is the sign that the comment was taken. */
   function submit(): void {
     flushPendingInputs();
-    handleCommentChange(text);
-    handleCommentSubmit(text);
+    props.handleCommentSubmit();
   }
 
   if (!isLoggedIn) {
@@ -101,7 +80,7 @@ export function CommentTextField({ ref, ...props }: Props) {
       {isUploading && (
         <ActivityIndicator aria-label="사진 올리는 중" color={Colors.base.grey500} style={styles.spinner} />
       )}
-      {(text !== '' || hasPhoto) && !isUploading && !isSending && (
+      {(text !== '' || !!photo.imagePath) && !isUploading && !isSending && (
         <EventButton aria-label="댓글 등록" hitSlop={hitSlop20} onPress={submit}>
           <Icon name="send" size={SUBMIT_SIZE} />
         </EventButton>

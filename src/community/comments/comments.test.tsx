@@ -3,10 +3,8 @@ import { Alert } from 'react-native';
 
 import * as format from '@/core/format';
 import { navigate, push } from '@/core/navigation/navigation';
-import {
-  handleCommentImageDataSetAction,
-  handleCommentLikeRequestAction,
-} from '@/posts/communityDetailSlice';
+import { draftKeyOf, type CommentPhoto } from '@/posts/commentDrafts';
+import { handleCommentChangeAction, handleCommentLikeRequestAction } from '@/posts/communityDetailSlice';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
@@ -44,7 +42,11 @@ const type = (text: string) => fireEvent.changeText(field(), text);
 const writes = () => writesTo(service.current);
 const lastPageQuery = () =>
   service.current.requests.findLast(({ url }) => url.pathname.endsWith('/comment'))?.url.search;
-const attach = (photo: object) => act(() => void store.dispatch(handleCommentImageDataSetAction(photo)));
+const newOn = (contentId: number) => draftKeyOf({ contentId }, 'new');
+const attach = (contentId: number, photo: CommentPhoto) =>
+  act(
+    () => void store.dispatch(handleCommentChangeAction({ draftKey: newOn(contentId), change: { photo } })),
+  );
 
 async function send(): Promise<void> {
   await press('댓글 등록');
@@ -130,7 +132,7 @@ describe('the composer', () => {
     renderTime.mockClear();
     type('첫');
     type('첫 차');
-    await waitFor(() => expect(detail().comment).toBe('첫 차'));
+    await waitFor(() => expect(detail().commentDrafts[newOn(1130)]?.text).toBe('첫 차'));
     expect(renderTime).not.toHaveBeenCalled();
     renderTime.mockRestore();
   });
@@ -144,23 +146,35 @@ describe('the composer', () => {
     expect(field()).toHaveDisplayValue('');
   });
 
-  test('sends a photo once it is uploaded, without the text that was left on another post', async () => {
+  test('sends a photo once it is uploaded, and nothing of what was left on another post', async () => {
     await openPost(POST);
+    attach(POST.contentId, { imagePath: 'file:///other.jpg', imageId: 10011 });
     type('쓰다 만 글');
-    await waitFor(() => expect(detail().comment).toBe('쓰다 만 글'));
     await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1137 }));
     await settled();
-    attach({ imagePath: 'file:///car.jpg' });
+    expect(screen.queryByLabelText('첨부한 사진')).toBeNull();
+    attach(1137, { imagePath: 'file:///car.jpg' });
     expect(screen.queryByLabelText('댓글 등록')).toBeNull();
     await press('사진 첨부');
     expect(toast).toHaveBeenCalledWith('사진은 1장만 첨부 가능합니다.');
-    attach({ imageId: 10010 });
+    attach(1137, { imagePath: 'file:///car.jpg', imageId: 10010 });
     await send();
     expect(writes()[0]).toEqual(['POST 13/1137/comment', { comment: '', id_image: 10010 }]);
 
     await press('뒤로 가기');
     await settled();
+    expect(screen.getByLabelText('첨부한 사진')).toBeOnTheScreen();
     expect(field()).toHaveDisplayValue('쓰다 만 글');
+  });
+
+  test('keeps what was typed under a post whose screen was given to another, down to the last key', async () => {
+    await openPost(POST);
+    type('쓰다 만 글');
+    await actAndSettle(() => navigate('CommunityDetail', { type: 13, contentId: 1137 }));
+    expect(field()).toHaveDisplayValue('');
+    await actAndSettle(() => navigate('CommunityDetail', POST));
+    expect(field()).toHaveDisplayValue('쓰다 만 글');
+    await settled();
   });
 
   test('keeps the text of a suspended member, and tells why', async () => {
@@ -228,6 +242,22 @@ describe('an edit', () => {
     expect(screen.getAllByText('고친 댓글')).toHaveLength(2);
   });
 
+  test('goes on after another post was read, and then leaves the comment begun before it', async () => {
+    await openPost(POST);
+    type('쓰다 만 글');
+    await chooseInMenu(0, '수정하기');
+    type('고친 댓글');
+    await press(/장모님이/);
+    await settled();
+    expect(field()).toHaveDisplayValue('');
+    await press('뒤로 가기');
+    await settled();
+    expect(field()).toHaveDisplayValue('고친 댓글');
+    await send();
+    expect(writes()[0]).toEqual(['PUT 13/1132/comment', { comment: '고친 댓글', id_comment_info: 5332 }]);
+    expect(field()).toHaveDisplayValue('쓰다 만 글');
+  });
+
   test('ends when its comment is deleted, which leaves the best ones too', async () => {
     await openPost(POST);
     await chooseInMenu(0, '수정하기');
@@ -252,7 +282,9 @@ describe('an edit', () => {
     expect(field()).toHaveDisplayValue(/^⑤/);
     await press('확인');
     expect(field()).toHaveDisplayValue('');
-    expect(detail().isCommentEditing).toBe(false);
+    type('새 댓글');
+    await send();
+    expect(writes()[0]?.[0]).toBe('POST 13/1132/comment');
   });
 });
 

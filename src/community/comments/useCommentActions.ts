@@ -1,33 +1,12 @@
 import { useState } from 'react';
 
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import {
-  handleCommentChangeAction,
-  handleCommentImageDataResetAction,
-  handleCommentImageDataSetAction,
-  handleCommentLikeRequestAction,
-  handleDetailCommentChangeAction,
-  handleDetailCommentImageDataSetAction,
-  handleIsCommentEditingSetAction,
-} from '@/posts/communityDetailSlice';
-import { PHOTO_FIELD } from '@/posts/communityDetailState';
+import { handleCommentLikeRequestAction } from '@/posts/communityDetailSlice';
 import type { PostId, YesNo } from '@/posts/types';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getCommentOrder } from './commentOrder';
 import { useMemberGate } from '../post/memberGate';
-
-/** The post's composer and the thread's each have a draft of their own in the store. */
-const POST_DRAFT = {
-  target: 'comment',
-  setText: handleCommentChangeAction,
-  setPhoto: handleCommentImageDataSetAction,
-} as const;
-const THREAD_DRAFT = {
-  target: 'detailComment',
-  setText: handleDetailCommentChangeAction,
-  setPhoto: handleDetailCommentImageDataSetAction,
-} as const;
 
 /** Always the route's post: the store may hold another. `mainCommentId` is the root of an open thread. */
 type Place = { type: PostId; contentId: PostId; mainCommentId?: PostId };
@@ -41,9 +20,6 @@ export function useCommentActions({ type, contentId, mainCommentId }: Place) {
   const myUserId = useAppSelector((state) => state.auth.userId);
   const order = useAppSelector((state) => getCommentOrder(state.communityDetail.commentSorting));
   const [menu, setMenu] = useState<Menu>({ commentId: 0, authorId: 0, isOpen: false });
-  // Apart from the menu's comment, because another menu may be opened and closed during an edit.
-  const [editedId, setEditedId] = useState<number>();
-  const draft = mainCommentId ? THREAD_DRAFT : POST_DRAFT;
 
   function likeComment(commentId: number, likeYn: YesNo, authorId: number): void {
     if (authorId === myUserId) {
@@ -58,30 +34,16 @@ export function useCommentActions({ type, contentId, mainCommentId }: Place) {
     if (admit()) setMenu({ commentId, authorId, isOpen: true });
   }
 
-  const removePhoto = () =>
-    dispatch(handleCommentImageDataResetAction({ target: PHOTO_FIELD[draft.target] }));
-
-  function discardEdit(): void {
-    dispatch(draft.setText(''));
-    dispatch(handleIsCommentEditingSetAction(false));
-    removePhoto();
-  }
-
   return {
     type,
     contentId,
     mainCommentId,
     order,
     myUserId,
-    draft,
     menu,
-    editedId,
-    setEditedId,
     likeComment,
     handleMoreButtonClick,
     closeMenu: () => setMenu((open) => ({ ...open, isOpen: false })),
-    removePhoto,
-    discardEdit,
   };
 }
 

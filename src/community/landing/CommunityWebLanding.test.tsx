@@ -6,7 +6,6 @@ import { getHost } from '@/core/config/environment';
 import { navigate, navigateGoBack, navigationRef } from '@/core/navigation/navigation';
 import { handleCleanUpAction, successLoginAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { mockPage } from '@test/mockHostedPage';
 import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
 
@@ -15,7 +14,6 @@ import CommunityWebLanding from './CommunityWebLanding';
 jest.mock('@/platform/hostedPage', () => jest.requireActual('@test/mockHostedPage'));
 
 const sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
-const showOverlay = jest.spyOn(LoadingOverlay, 'show');
 
 const open = (params?: object) => openScreen('Community', CommunityWebLanding, params);
 const say = (message: object) =>
@@ -37,9 +35,8 @@ beforeEach(() => {
 });
 
 test('the page loads at first, for another tab and after a block, and for nothing else', async () => {
-  // Each new web view raises the overlay.
   const loads = () => [
-    showOverlay.mock.calls.length,
+    mockPage.onMount.mock.calls.length,
     mockPage.props.url.replace(getHost(), ''),
     mockPage.props.headers?.Cookie?.split(';')[0],
   ];

@@ -21,13 +21,10 @@ function leaveOffline(): void {
 export default function CommunityWebLanding() {
   'use no memo'; // The online state is read anew at every render.
   // Coming back to the tab renders it, so that a connection which has returned is noticed.
-  const { request, load } = usePageRequest(useIsFocused());
-  const [failedRequest, setFailedRequest] = useState<PageRequest>();
+  const request = usePageRequest(useIsFocused());
 
   if (!onlineManager.isOnline()) return <ErrorScreen type="network" resetError={leaveOffline} />;
-  if (!request) return null;
-  if (request === failedRequest) return <ErrorScreen type="network" resetError={load} />;
-  return <FrontPage key={request.number} request={request} onError={() => setFailedRequest(request)} />;
+  return request && <FrontPage key={request.number} request={request} />;
 }
 
 /** The page loads at first, for another tab, and after a block. A change of the session waits for the next load. */
@@ -64,5 +61,5 @@ function usePageRequest(isFocused: boolean) {
     if (isBlock) reloadAfterBlock();
   }, [isBlock]);
 
-  return { request, load };
+  return request;
 }

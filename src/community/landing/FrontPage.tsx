@@ -3,40 +3,56 @@ import { StyleSheet, View } from 'react-native';
 
 import { COMMUNITY } from '@/core/navigation/routeNames';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
 import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
 import { runTarget } from '@/integrations/pages/protocol';
+import { ScreenPage } from '@/integrations/pages/ScreenPage';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { device } from '@/platform/device';
-import { HostedPage, type HostedPageHandle, type PageState } from '@/platform/hostedPage';
+import type { HostedPageHandle, PageState } from '@/platform/hostedPage';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { useScrollDirection } from '@/ui/scroll/scrollAids';
 
 import { CommunityPageBridge, type FrontPageScreen } from './communityTargets';
 import { FrontPageButton } from './FrontPageButton';
 import type { PageRequest } from './pageRequest';
 
+const LONGEST_WAIT = 10_000;
+
 /** One load of the front page, with what the app lays over it. */
-export function FrontPage({ request, onError }: { request: PageRequest; onError: () => void }) {
+export function FrontPage({ request }: { request: PageRequest }) {
   const leavePage = useLeavePage();
   const page = useRef<HostedPageHandle>(null);
   const { direction, onScroll } = useScrollDirection();
   const [pageState, setPageState] = useState<PageState>();
   const [tabLabel, setTabLabel] = useState('전체글');
   const [isFrozen, setFrozen] = useState(false);
+  const [isBusy, setBusy] = useState(false);
   // A popup is open while it has an event title, be it empty.
   const [installTitle, showInstallPopup] = useState<string>();
   const [loginTitle, showLoginPopup] = useState<string>();
   const closeInstallPopup = () => showInstallPopup(undefined);
   const closeLoginPopup = () => showLoginPopup(undefined);
 
+  useLoadingOverlay(isBusy);
+  // The page may forget to say that it is done.
   useEffect(() => {
-    LoadingOverlay.show();
-    return LoadingOverlay.close;
-  }, []);
+    if (!isBusy) return;
+    const timer = setTimeout(() => setBusy(false), LONGEST_WAIT);
+    return () => clearTimeout(timer);
+  }, [isBusy]);
+
+  // The page lists it. As a message this is no load: the topic and the place in the list stay.
+  const postChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
+  const [changeAtLoad] = useState(postChange);
+  useEffect(() => {
+    if (postChange !== changeAtLoad)
+      page.current?.post(JSON.stringify({ target: 'postChange', ...postChange }), request.url);
+  }, [postChange, changeAtLoad, request.url]);
 
   useHardwareBack(() => {
     if (!pageState?.canGoBack || !page.current) return false;
@@ -47,6 +63,7 @@ export function FrontPage({ request, onError }: { request: PageRequest; onError:
   const screen: FrontPageScreen = {
     setTabLabel,
     setFrozen,
+    setBusy,
     showInstallPopup,
     showLoginPopup,
     leave: () => leavePage('community'),
@@ -54,7 +71,7 @@ export function FrontPage({ request, onError }: { request: PageRequest; onError:
 
   return (
     <View style={styles.screen}>
-      <HostedPage
+      <ScreenPage
         ref={page}
         url={request.url}
         headers={request.headers}
@@ -67,18 +84,18 @@ export function FrontPage({ request, onError }: { request: PageRequest; onError:
         nestedScrollEnabled
         showsHorizontalScrollIndicator={false}
         onLoadStart={() => page.current?.runScript(NAVIGATION_STATE_SCRIPT)}
-        onLoadEnd={LoadingOverlay.close}
-        onError={onError}
+        onLoadEnd={() => setBusy(false)}
         onScroll={onScroll}
         onNavigationStateChange={setPageState}
         onMessage={(event) => runTarget(CommunityPageBridge, event, screen)}
-      />
-      <FrontPageButton
-        isFrozen={isFrozen}
-        tabLabel={tabLabel}
-        direction={direction}
-        onPressScrollTop={() => page.current?.scrollToTop()}
-      />
+      >
+        <FrontPageButton
+          isFrozen={isFrozen}
+          tabLabel={tabLabel}
+          direction={direction}
+          onPressScrollTop={() => page.current?.scrollToTop()}
+        />
+      </ScreenPage>
       <CenterModal isShow={installTitle !== undefined} handleClose={closeInstallPopup}>
         <AppInstallPopup eventTitle={installTitle} location="community" handleLeftPress={closeInstallPopup} />
       </CenterModal>

@@ -4,7 +4,6 @@ import { WEB } from '@/core/navigation/routeNames';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { openOutside } from '@/integrations/pages/outside';
 import { textOf, type PageMessage, type Targets } from '@/integrations/pages/protocol';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Toast } from '@/ui/overlays/Toast';
 
 type CommunityMessage = PageMessage & {
@@ -20,6 +19,8 @@ type CommunityMessage = PageMessage & {
 export type FrontPageScreen = {
   setTabLabel(label: string): void;
   setFrozen(isFrozen: boolean): void;
+  /** Covers the page while it changes its content. */
+  setBusy(isBusy: boolean): void;
   leave(): void;
   showInstallPopup(eventTitle: string): void;
   showLoginPopup(eventTitle: string): void;
@@ -29,9 +30,9 @@ export const CommunityPageBridge: Targets<CommunityMessage, FrontPageScreen> = {
   freeze: ({ dim }, screen) => screen.setFrozen(dim === true),
   loading: ({ topic }, screen) => {
     screen.setTabLabel(textOf(topic));
-    LoadingOverlay.show();
+    screen.setBusy(true);
   },
-  loadingFinished: () => LoadingOverlay.close(),
+  loadingFinished: (_, screen) => screen.setBusy(false),
 
   navigate: ({ navTo, navParams }) => {
     if (navTo) navigateUnchecked(navTo, { ...navParams });

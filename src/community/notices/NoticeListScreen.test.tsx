@@ -79,9 +79,10 @@ test('when a later page fails the rows stay without page links, and a pull retur
   expect(await screen.findByLabelText('1페이지')).toBeSelected();
 });
 
-test('when the first page fails the overlay closes over an empty list', async () => {
+test('when the first page fails the overlay closes, and the list can be asked for again', async () => {
   const close = jest.spyOn(LoadingOverlay, 'close');
   await open({ forumId: 9 });
-  await screen.findByText('게시글이 없습니다.');
+  await screen.findByRole('button', { name: '다시 시도하기' });
+  expect(screen.queryByText('게시글이 없습니다.')).toBeNull();
   expect(close).toHaveBeenCalled();
 });

@@ -1,3 +1,4 @@
+import type { UseQueryResult } from '@tanstack/react-query';
 import { useRef, type ReactElement } from 'react';
 import type { FlatList } from 'react-native';
 
@@ -6,6 +7,7 @@ import { EmptyListMessage, RowDivider } from '@/posts/lists/listParts';
 import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
 import { useRefetch } from '@/posts/lists/useRefetch';
 import type { CommunityPostSummary, PagedReply } from '@/posts/types';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
@@ -14,7 +16,7 @@ import { useScrollDirection } from '@/ui/scroll/scrollAids';
 type Props = {
   renderItem: (item: CommunityPostSummary) => ReactElement;
   /** The query of the shown page. */
-  query: { data?: PagedReply<CommunityPostSummary>; isLoading: boolean; refetch: () => unknown };
+  query: Pick<UseQueryResult<PagedReply<CommunityPostSummary>>, 'data' | 'isError' | 'isLoading' | 'refetch'>;
   page: number;
   onChangePage: (page: number) => void;
   /** "down" for those who may not write. */
@@ -31,12 +33,12 @@ export function QueryPagedList({
   floatingButtonMode,
   onPressWriteButton,
 }: Props) {
-  const { data: reply, isLoading, refetch } = query;
+  const { data: reply, isError, isLoading, refetch } = query;
   const list = useRef<FlatList<CommunityPostSummary>>(null);
   const { direction, onScroll } = useScrollDirection();
   const { isRefetching, onRefetch } = useRefetch(refetch);
   const { isFiltered, filteredPostList: rows = [] } = useBlockedPostFilterByPage(true, reply?.data, reply);
-  const isWaiting = isLoading || (reply !== undefined && !isFiltered);
+  const isKnown = reply !== undefined && isFiltered;
 
   useLoadingOverlay(isLoading);
 
@@ -55,10 +57,13 @@ export function QueryPagedList({
         renderItem={({ item }) => renderItem(item)}
         keyExtractor={({ id_contents }) => String(id_contents)}
         ItemSeparatorComponent={RowDivider}
-        ListEmptyComponent={isWaiting ? null : <EmptyListMessage>게시글이 없습니다.</EmptyListMessage>}
+        ListEmptyComponent={isKnown ? <EmptyListMessage>게시글이 없습니다.</EmptyListMessage> : null}
         ListFooterComponent={
           <>
             {rows.length > 0 && <RowDivider />}
+            {isError && !reply && (
+              <LoadFailure text="게시글을 불러오지 못했습니다." onRetry={() => void refetch()} />
+            )}
             <PageNavigator
               totalItem={reply?.page?.contents_total}
               currentPage={page}

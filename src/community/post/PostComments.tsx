@@ -1,15 +1,20 @@
 import { navigate } from '@/core/navigation/navigation';
 import { COMMENT_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { handleCommentDataLoadAction, handleCommentSortingSetAction } from '@/posts/communityDetailSlice';
+import {
+  handleBestCommentDataLoadAction,
+  handleCommentDataLoadAction,
+  handleCommentSortingSetAction,
+} from '@/posts/communityDetailSlice';
 import { getBoardKind } from '@/posts/postFacts';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 
 import { useMemberGate } from './memberGate';
 import { sendPostEvent } from './postEvents';
 import { useShownList, type ShownPost } from './useShownPost';
 import { BestCommentList } from '../comments/BestCommentList';
 import type { CommentHandlers } from '../comments/CommentItem';
-import { CommentList } from '../comments/CommentList';
+import { CommentList, COMMENTS_FAILED } from '../comments/CommentList';
 import { getCommentOrder } from '../comments/commentOrder';
 import { CommentSortBar } from '../comments/CommentSortBar';
 import type { CommentActions } from '../comments/useCommentActions';
@@ -23,8 +28,8 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
   const admit = useMemberGate();
   const myUserId = useAppSelector((state) => state.auth.userId);
   const sorting = useAppSelector((state) => state.communityDetail.commentSorting);
-  const commentData = useShownList('commentData', contentId);
-  const bestCommentData = useShownList('bestCommentData', contentId);
+  const { list: commentData, hasFailed } = useShownList('commentData', contentId);
+  const { list: bestCommentData } = useShownList('bestCommentData', contentId);
   const board = getBoardKind(post);
 
   const handleCommentLikePress: CommentHandlers['handleCommentLikePress'] = (...comment) => {
@@ -48,6 +53,12 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
     dispatch(handleCommentDataLoadAction({ type, id: contentId, order: getCommentOrder(label) }));
   }
 
+  function retry(): void {
+    const lost = { type, id: contentId };
+    dispatch(handleCommentDataLoadAction({ ...lost, order: getCommentOrder(sorting) }));
+    if (!bestCommentData) dispatch(handleBestCommentDataLoadAction(lost));
+  }
+
   const rows = {
     myUserId,
     contentUserId: post.id_user,
@@ -57,10 +68,11 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
   };
   return (
     <>
-      <BestCommentList {...rows} commentData={bestCommentData} />
+      {bestCommentData && <BestCommentList {...rows} commentData={bestCommentData} />}
       {!!commentData?.infos?.length && (
         <CommentSortBar sorting={sorting} handleSortingSelect={handleSortingSelect} />
       )}
+      {hasFailed && <LoadFailure text={COMMENTS_FAILED} onRetry={retry} />}
       <CommentList {...rows} commentData={commentData} handleCommentPageMove={handleCommentPageMove} />
     </>
   );

@@ -15,7 +15,6 @@ import {
   handleCommentSortingSetAction,
   handleCommunityDetailDataLoadAction,
   handleCommunityDetailHotDataLoadAction,
-  handleIsCommentEditingSetAction,
 } from '@/posts/communityDetailSlice';
 import { getBoardKind, getPostState, isBestShot } from '@/posts/postFacts';
 import type { PostId } from '@/posts/types';
@@ -74,7 +73,6 @@ export function usePostLoading(reloadCount: number): () => void {
     const appState = AppState.addEventListener('change', (state) => state === 'active' && reload());
     return () => {
       appState.remove();
-      dispatch(handleIsCommentEditingSetAction(false));
       restartHelper.allowRestart();
     };
   }, [isFocused, type, contentId, heldId, reloadCount, dispatch]);

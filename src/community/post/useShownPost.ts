@@ -38,20 +38,26 @@ export function useShownLike(contentId: PostId) {
   return { isLiked: post?.is_like === 'Y', count: post?.like_cnt };
 }
 
-const FETCHING = {
-  commentData: 'isCommentDataFetching',
-  bestCommentData: 'isBestCommentDataFetching',
-  communityDetailHotData: 'isCommunityDetailHotDataFetching',
+const REQUEST = {
+  commentData: ['isCommentDataFetching', 'commentErrorData'],
+  bestCommentData: ['isBestCommentDataFetching', 'bestCommentErrorData'],
+  communityDetailHotData: ['isCommunityDetailHotDataFetching', 'communityDetailHotErrorData'],
 } as const;
 
-export const hasFields = (record: object) => Object.keys(record).length > 0;
+const hasFields = (record: object) => Object.keys(record).length > 0;
 
-/** One of the lists under the post. Nothing until its first answer. */
-export function useShownList<Field extends keyof typeof FETCHING>(field: Field, contentId: PostId) {
-  const list: CommunityDetailState[Field] = useAppSelector((state) => state.communityDetail[field]);
-  const isOwn = useAppSelector(
-    ({ communityDetail: detail }) =>
-      detail.commentedPostId === Number(contentId) && (hasFields(detail[field]) || !detail[FETCHING[field]]),
-  );
-  return useLastOwn(list, isOwn);
+/** One of the lists under the post. Nothing until its first answer: `hasFailed` tells that none has come. */
+export function useShownList<Field extends keyof typeof REQUEST>(field: Field, contentId: PostId) {
+  const [fetching, error] = REQUEST[field];
+  const held: CommunityDetailState[Field] = useAppSelector((state) => state.communityDetail[field]);
+  const state = useAppSelector(({ communityDetail: detail }) => {
+    if (detail.commentedPostId !== Number(contentId)) return 'foreign';
+    if (hasFields(detail[field])) return 'answered';
+    const failure = detail[error];
+    // It is empty until the first load begins.
+    if (detail[fetching] || (failure && !hasFields(failure))) return 'loading';
+    return failure ? 'failed' : 'answered';
+  });
+  const list = useLastOwn(held, state === 'answered');
+  return { list, hasFailed: state === 'failed' && !list };
 }

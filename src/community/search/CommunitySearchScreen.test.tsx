@@ -64,7 +64,7 @@ test.each([
   await press(/user 1/);
 
   expect(getTopRoute()).toEqual(['CommunityDetail', { type: 13, contentId: 5, from: 'topic_search' }]);
-  expect(service.current.requests).toHaveLength(3);
+  expect(service.current.requests).toHaveLength(4);
   expect(events()).toEqual([
     'view_community_search',
     ...[
@@ -93,14 +93,21 @@ test('cafes are found without a basis, and open their page', async () => {
   ]);
 });
 
-test('one page has no links, and a failure finds nothing', async () => {
+test('one page has no links', async () => {
   await open();
   await search('20');
   await screen.findByText('contents 1');
   expect(screen.queryByLabelText('1페이지')).toBeNull();
+});
+
+test('a search that fails does not say that there is nothing, and is repeated by a tap or the same word', async () => {
+  await open();
   await search('고장');
-  await screen.findByText('검색 결과가 없습니다');
-  expect(screen.getByText('0건')).toBeTruthy();
+  await press('다시 시도하기');
+  await screen.findByText('검색 결과를 불러오지 못했습니다.');
+  expect(screen.queryByText(/0건|없습니다/)).toBeNull();
+  await search('고장');
+  expect(service.current.requests).toHaveLength(3);
 });
 
 test('a pull of more than 170 points loads the page again', async () => {

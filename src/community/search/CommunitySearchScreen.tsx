@@ -34,7 +34,8 @@ export default function CommunitySearchScreen() {
 function Search({ mode }: { mode: SearchMode }) {
   const dispatch = useAppDispatch();
   const [text, setText] = useState('');
-  const [keyword, setKeyword] = useState('');
+  // The same word sent again is another search.
+  const [{ keyword, number }, setSearch] = useState({ keyword: '', number: 0 });
   const [basis, setBasis] = useState<SearchType>('contents');
 
   useEffect(() => {
@@ -47,13 +48,18 @@ function Search({ mode }: { mode: SearchMode }) {
 
   return (
     <View style={styles.screen}>
-      <CommunitySearchBar mode={mode} value={text} onChangeText={setText} onSubmit={setKeyword} />
+      <CommunitySearchBar
+        mode={mode}
+        value={text}
+        onChangeText={setText}
+        onSubmit={(word) => setSearch({ keyword: word, number: number + 1 })}
+      />
       {!!keyword &&
         !!text &&
         (mode === SEARCH_MODE.CAFE_LIST ? (
-          <FoundCafes keyword={keyword} />
+          <FoundCafes key={number} keyword={keyword} />
         ) : (
-          <FoundPosts mode={mode} keyword={keyword} basis={basis} onChangeBasis={setBasis} />
+          <FoundPosts key={number} mode={mode} keyword={keyword} basis={basis} onChangeBasis={setBasis} />
         ))}
     </View>
   );
@@ -75,7 +81,7 @@ function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {
     <>
       <SearchResultFilterRow mode={mode} totalCount={total} filter={basis} onChangeFilter={onChangeBasis} />
       <PagedCommunityList
-        key={`${basis} ${keyword}`}
+        key={basis}
         stateKey={stateKey}
         payload={{ search_keyword: keyword, search_type: basis, types, ...(isInCafe && { id_forum }) }}
         hasDivider
@@ -106,7 +112,6 @@ function openCafe({ id }: { id: number }): void {
 
 const FoundCafes = ({ keyword }: { keyword: string }) => (
   <PagedCommunityList
-    key={keyword}
     stateKey="searchForum"
     payload={{ search_keyword: keyword }}
     emptyMessage={NOTHING_FOUND}

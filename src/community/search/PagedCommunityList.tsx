@@ -3,6 +3,7 @@ import { StyleSheet, type FlatList } from 'react-native';
 
 import type { EventDescriptor } from '@/core/analytics/eventLog';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { isEmpty } from '@/core/utils';
 import type { CafeListItem } from '@/posts/forums';
 import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
@@ -14,6 +15,7 @@ import {
 } from '@/posts/newCommunitySlice';
 import type { CafePostSearch } from '@/posts/postListApi';
 import type { CommunityPostSummary } from '@/posts/types';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { VoidSpace } from '@/ui/layout/Placeholders';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
@@ -59,6 +61,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   const isFetching = useAppSelector(({ newCommunity }) => newCommunity[flag]);
   const rows = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}List`]) as ItemOf<Key>[] | null;
   const pageCount = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].total ?? 0);
+  const hasFailed = useAppSelector(({ newCommunity }) => !isEmpty(newCommunity[`${stateKey}ErrorData`]));
   const list = useRef<FlatList<ItemOf<Key>>>(null);
   const [page, setPage] = useState(1);
 
@@ -68,6 +71,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   useLayoutEffect(() => loadNewPage(), [page]);
 
   if (isFetching) return <CommunityListSkeleton type={kind} />;
+  if (hasFailed) return <LoadFailure text="검색 결과를 불러오지 못했습니다." onRetry={loadPage} />;
   if (!rows) return null;
   return (
     <>

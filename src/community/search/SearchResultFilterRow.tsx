@@ -17,6 +17,7 @@ const LABELS: Record<SearchType, string> = { contents: '제목+내용', user: '�
 
 type Props = {
   mode: SearchMode;
+  /** Unknown until the server has told it. */
   totalCount?: number;
   filter: SearchType;
   onChangeFilter: (filter: SearchType) => void;
@@ -34,7 +35,9 @@ export function SearchResultFilterRow({ mode, totalCount, filter, onChangeFilter
 
   return (
     <View style={styles.row}>
-      <Typography.L12 color={Colors.base.grey800}>{`${addComma(totalCount)}건`}</Typography.L12>
+      <Typography.L12 color={Colors.base.grey800}>
+        {totalCount !== undefined && `${addComma(totalCount)}건`}
+      </Typography.L12>
       <EventButton
         events={[searchEvent(mode, 'filter_click', '제목+내용 버튼')]}
         hitSlop={hitSlop10}

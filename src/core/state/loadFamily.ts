@@ -16,11 +16,11 @@ type Family<State, Name extends string, Verb extends string, Query, Data> = Reco
 
 /**
  * Makes the three reducers of a request that only fills fields of a slice: `handle<name>LoadAction`,
- * `…SuccessAction` and `…FailureAction`. A failure puts the data back to its initial value.
+ * `…SuccessAction` and `…FailureAction`. A failure puts the data back to its initial value, unless `keepsData`.
  * `Query` is the payload of the load action, which only the saga reads. `verb` replaces the "Load" in its name.
  */
 export const loadFamily =
-  <State extends object, Query = void>(initialState: State) =>
+  <State extends object, Query = void>(initialState: State, { keepsData = false } = {}) =>
   <Name extends string, Field extends keyof State, Verb extends string = 'Load'>(
     name: Name,
     [fetching, data, error]: [fetching: keyof State, data: Field, error: keyof State],
@@ -34,6 +34,7 @@ export const loadFamily =
         Object.assign(state, { [fetching]: false, [data]: payload });
       },
       [`handle${name}FailureAction`]: (state: State, { payload }: PayloadAction<unknown>) => {
-        Object.assign(state, { [fetching]: false, [data]: initialState[data], [error]: payload });
+        Object.assign(state, { [fetching]: false, [error]: payload });
+        if (!keepsData) state[data] = initialState[data];
       },
     }) as Family<State, Name, NoInfer<Verb>, Query, State[Field]>;

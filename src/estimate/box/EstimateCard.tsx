@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { CarPicture } from '@/cars/cards/CarPicture';
-import { removeYearHead } from '@/core/format';
+import { joinTexts, removeYearHead } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { GUEST, GUEST_SIGN_UP_FIRST } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
@@ -21,12 +21,12 @@ const DAYS_OPEN_TO_GUESTS = 3;
 
 export function EstimateCard({ car, date, isGuest, startsExpanded }: Props) {
   const [isOpened, setOpened] = useState(startsExpanded);
-  const [request] = car.list;
+  const request = car.list?.[0];
   if (!request) return null;
 
   const isMasked = isGuest && Number(car.elapsed_days) >= DAYS_OPEN_TO_GUESTS;
   const isExpanded = isOpened && !isMasked;
-  const dealers = date >= FIRST_DAY_WITH_DEALERS ? (request.dealer_list ?? []) : undefined;
+  const dealers = (date ?? '') >= FIRST_DAY_WITH_DEALERS ? (request.dealer_list ?? []) : undefined;
   return (
     <View style={styles.card}>
       <EstimateCardHeader
@@ -53,7 +53,7 @@ function EstimateCardHeader({ car, matches, isExpanded, onToggle }: HeaderProps)
       <View style={styles.car}>
         <View style={styles.names}>
           <Typography.L13 color={Colors.base.grey600}>
-            {`${brand} ${model} ${removeYearHead(year || new Date().getFullYear())}년식`}
+            {joinTexts(brand, model, `${removeYearHead(year || new Date().getFullYear())}년식`)}
           </Typography.L13>
           <Typography.H16>{grade}</Typography.H16>
         </View>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { CarPicture } from '@/cars/cards/CarPicture';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { convertNumToKrw, removeYearHead } from '@/core/format';
+import { convertNumToKrw, joinTexts, removeYearHead } from '@/core/format';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors, FontFamily } from '@/core/theme';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
@@ -65,9 +65,9 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
       <View style={styles.car}>
         <CarPicture uri={img} />
         <View style={styles.names}>
-          <WordWrapText
-            textStyle={styles.name}
-          >{`${brand} ${model} ${removeYearHead(year)}년식`}</WordWrapText>
+          <WordWrapText textStyle={styles.name}>
+            {joinTexts(brand, model, year && `${removeYearHead(year)}년식`)}
+          </WordWrapText>
           <Typography.L12 color={Colors.base.grey600}>{grade}</Typography.L12>
           <Typography.H16>
             <Typography.H16 color={Colors.primary.red_kavrin}>{`${discountRate}%`}</Typography.H16>

@@ -1,6 +1,7 @@
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { joinTexts } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
@@ -15,8 +16,10 @@ function describeBuyType(request: EstimateRequest): string {
   const { buy_type_name: name, term, deposit, sell_type } = request;
   if (name === '현금') return name;
   const upFront = isContract(request) && sell_type === DEPOSIT_TYPE.deposit ? '보증금' : '선납금';
-  const suffix = name === '할부' || isContract(request) ? ` / ${upFront} ${deposit}%` : '';
-  return `${name} (${term}개월${suffix})`;
+  const hasUpFront = (name === '할부' || isContract(request)) && typeof deposit === 'number';
+  const conditions = [typeof term === 'number' && `${term}개월`, hasUpFront && `${upFront} ${deposit}%`];
+  const known = conditions.filter(Boolean).join(' / ');
+  return joinTexts(name, known && `(${known})`);
 }
 
 export function EstimateOptions({ car, request }: { car: EstimateCarEntry; request: EstimateRequest }) {

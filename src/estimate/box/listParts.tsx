@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import { formatTime } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
 import { Typography } from '@/ui/text/Typography';
@@ -42,10 +43,7 @@ export const EstimateEmpty = () => (
 );
 
 /** "2022-03-05" reads "22년 3월 5일". */
-function toDayLabel(date: string): string {
-  const [year = '', month, day] = date.split('-');
-  return `${year.slice(2)}년 ${Number(month)}월 ${Number(day)}일`;
-}
+const toDayLabel = (date: string | null) => formatTime(date, 'YY년 M월 D일');
 
 type GroupProps = { group: EstimateRequestGroup; isFirst: boolean; isGuest: boolean };
 
@@ -54,9 +52,9 @@ export const EstimateDateGroup = ({ group: { date, list }, isFirst, isGuest }: G
     <Typography.H14 role="heading" color={Colors.base.grey700}>
       {toDayLabel(date)}
     </Typography.H14>
-    {list.map((car, index) => (
+    {list?.map((car, index) => (
       <EstimateCard
-        key={`${car.created} ${car.list[0]?.id_request}`}
+        key={`${car.created} ${car.list?.[0]?.id_request}`}
         car={car}
         date={date}
         isGuest={isGuest}

@@ -26,7 +26,7 @@ function appendPage(groups: EstimateRequestGroup[], page: EstimateRequestGroup[]
   const last = groups.at(-1);
   const [first, ...rest] = page;
   if (!last || last.date !== first?.date) return [...groups, ...page];
-  return [...groups.slice(0, -1), { ...first, list: [...last.list, ...first.list] }, ...rest];
+  return [...groups.slice(0, -1), { ...first, list: [...(last.list ?? []), ...(first.list ?? [])] }, ...rest];
 }
 
 /** The requests of the member or the guest, one page at a time. `groups` is absent until the first reply. */

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { requestCarGradeInfo } from '@/cars/carApi';
 import { getCurrentEnv } from '@/core/config/environment';
+import { joinTexts } from '@/core/format';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { getRemoteValue } from '@/integrations/firebase/firebaseService';
@@ -30,7 +31,7 @@ async function fetchOffer(
   const { front_side_image_url, brand, model, year, grade, price, discount_cash } =
     await requestCarGradeInfo(cargradeId);
   return {
-    targetCar: { title: `${car.brand} ${car.model}`, id: request.id_cargrade },
+    targetCar: { title: joinTexts(car.brand, car.model), id: request.id_cargrade },
     recommendedCar: {
       img: front_side_image_url,
       brand,
@@ -67,7 +68,7 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
   }
 
   const consider = useEffectEvent((car: EstimateCarEntry | undefined) => {
-    const request = car?.list[0];
+    const request = car?.list?.[0];
     if (!request || !isWelcome || !isEligible || isFetching.current) return;
     const recommended = map.current[request.id_cargrade];
     if (!recommended || !map.current.condition?.buyTypeList?.includes(request.buy_type_name)) return;
@@ -80,7 +81,7 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
       }, showBoxError)
       .finally(() => (isFetching.current = false));
   });
-  useEffect(() => consider(groups?.[0]?.list[0]), [groups]);
+  useEffect(() => consider(groups?.[0]?.list?.[0]), [groups]);
 
   return { offer, isShown: isVisible && isWelcome, hide: () => setVisible(false), readMap };
 }

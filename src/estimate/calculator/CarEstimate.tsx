@@ -10,6 +10,7 @@ import { AutoCashbackButton, ConsultationButton } from './bottomButtons';
 import { CalculatorTabView } from './CalculatorTabView';
 import { AutoCashbackCash } from './cashback/AutoCashbackCash';
 import { AutoCashbackInstallment } from './cashback/AutoCashbackInstallment';
+import type { CashbackData } from './cashback/useCashbackData';
 import { handleIsJasaSetAction, totalPriceOf } from './estimateCalculatorSlice';
 import { EstimateCarHeader } from './EstimateCarHeader';
 import { OptionPicker } from './OptionPicker';
@@ -21,12 +22,12 @@ import type { CalculatorBuyType, CalculatorCarBasicInfo, CalculatorCarOption } f
 import { useCalculatorTabs } from './useCalculatorTabs';
 import { useScrollToResult } from './useScrollToResult';
 
-type Props = { car: CalculatorCarBasicInfo; options: CalculatorCarOption[]; isCashbackOpen: boolean };
+type Props = { car: CalculatorCarBasicInfo; options: CalculatorCarOption[]; cashback: CashbackData };
 
 const { ADINSTALLMENT, INSTALLMENT, RENT, LEASE, CASH } = BUY_TYPES;
 
 /** A car with its options, a tab for each way to buy it, and the button that the shown tab leads on with. */
-export function CarEstimate({ car, options, isCashbackOpen }: Props) {
+export function CarEstimate({ car, options, cashback }: Props) {
   const dispatch = useAppDispatch();
   const totalPrice = useAppSelector((state) => totalPriceOf(state.estimateCalculator));
   const [isConsultationShown, setConsultationShown] = useState(false);
@@ -68,9 +69,9 @@ export function CarEstimate({ car, options, isCashbackOpen }: Props) {
         return <LeaseTab {...offerTab} />;
       case CASH:
         return isImported ? (
-          <CashTab {...place} discount={car.discount} />
+          <CashTab {...place} idCarGrade={car.id_cargrade} discount={car.discount} />
         ) : (
-          <AutoCashbackCash {...place} carBasicInfo={car} />
+          <AutoCashbackCash {...place} carBasicInfo={car} cashback={cashback} />
         );
     }
   }
@@ -92,7 +93,7 @@ export function CarEstimate({ car, options, isCashbackOpen }: Props) {
       </ScrollView>
       {leadsToConsultation && <ConsultationButton car={car} buyType={current} />}
       {leadsToCashback && (
-        <AutoCashbackButton car={car} buyType={current} totalPrice={totalPrice} isOpen={isCashbackOpen} />
+        <AutoCashbackButton car={car} buyType={current} totalPrice={totalPrice} isOpen={cashback.isOpen} />
       )}
     </View>
   );

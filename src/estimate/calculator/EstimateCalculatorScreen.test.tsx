@@ -88,6 +88,52 @@ test('options of one group exclude each other, and all count towards the prices'
   expect(screen.getByRole('checkbox', { name: /19인치/ })).toBeEnabled();
 });
 
+test('a car that cannot be loaded says so, and comes with the retry', async () => {
+  overrides.push(on('calculator', 'POST', 'V7/calculator-car-info', () => refuse(500, 'down')));
+  await renderStack('EstimateCalculator', EstimateCalculatorScreen, { gradeId: DOMESTIC });
+  await screen.findByText('견적을 불러오지 못했습니다.');
+  overrides.length = 0;
+  await press('button', '다시 시도하기');
+  await screen.findByText('2.5 프리미엄');
+});
+
+describe('an estimate', () => {
+  const RESULT = '견적 계산 결과';
+
+  test.each([
+    ['리스', 'lease', 'checkbox', /선루프/],
+    ['리스', 'lease', 'radio', '20%'],
+    ['렌트', 'rent', 'radio', '만 21-25세'],
+    ['카드 할부', 'adInstallment', 'radio', '12개월'],
+  ])(
+    'by %s is gone as soon as an input changes, until it is worked out anew',
+    async (tab, payType, role, name) => {
+      await open(DOMESTIC);
+      if (tab !== '카드 할부') await showTab(tab, payType);
+      await press('button', `${tab} 견적 계산하기`);
+      await screen.findByText(RESULT);
+      await press(role, name);
+      expect(screen.queryByText(RESULT)).toBeNull();
+      await press('button', `${tab} 견적 계산하기`);
+      await screen.findByText(RESULT);
+    },
+  );
+
+  test('that fails says so, and keeps the conditions', async () => {
+    const toast = jest.spyOn(Toast, 'show');
+    await open(DOMESTIC);
+    await showTab('리스', 'lease');
+    await press('radio', '20%');
+    overrides.push(on('calculator', 'POST', 'V7/calculator', () => refuse(500, 'down')));
+    await press('button', '리스 견적 계산하기');
+    await waitFor(() => expect(toast).toHaveBeenCalledWith('에러가 발생했습니다'));
+    expect(screen.getByRole('radio', { name: '20%' })).toBeChecked();
+    overrides.length = 0;
+    await press('button', '리스 견적 계산하기');
+    await screen.findByText(RESULT);
+  });
+});
+
 test('the small car without a cashback has neither its tabs nor the note on the excise tax', async () => {
   overrides.push(
     on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => ({ body: {} })),
@@ -170,13 +216,13 @@ describe('offers', () => {
     expect([tabs(), lenders()]).toEqual([5, ['BMW 파이낸셜', 'KB캐피탈']]);
   });
 
-  test('a rent leaves out fewer companies, and tells the first payment even so', async () => {
+  test('a rent leaves out fewer companies, and tells the payment of the first one shown', async () => {
     await open(DOMESTIC);
     answer({ data: report });
     await showTab('렌트', 'rent');
     await press('radio', '만 21-25세');
     await press('button', '렌트 견적 계산하기');
-    await screen.findByText('101원');
+    expect(await screen.findAllByText('103원')).toHaveLength(2);
     screen.getByText('+납입금에 포함');
     expect(lenders()).toEqual(['삼성카드 다이렉트 오토 할부', 'BMW 파이낸셜', 'KB캐피탈']);
     expect(screen.queryByText('금리')).toBeNull();

@@ -6,8 +6,10 @@ import { sameForEveryone } from '@/core/api/query';
 import type { RouteParams } from '@/core/navigation/routeParams';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 
-import { requestCalculatorCarInfo } from './calculatorApi';
+import { askedOnce, requestCalculatorCarInfo } from './calculatorApi';
+import { CalculatorSkeleton } from './CalculatorSkeleton';
 import { CarEstimate } from './CarEstimate';
 import { useCashbackData } from './cashback/useCashbackData';
 import {
@@ -26,21 +28,27 @@ export default function EstimateCalculatorScreen() {
 
 function Calculator({ gradeId, from }: Props) {
   const dispatch = useAppDispatch();
-  const { car_basic_info: car, car_options: options } = useFetchCalculatorCarInfo(gradeId) ?? {};
+  const { data, isFetching, refetch } = useFetchCalculatorCarInfo(gradeId);
+
+  const loadTerms = () => dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
 
   const open = useEffectEvent(() => {
     dispatch(initiateSelectedOptionsAction());
     dispatch(handleCashBenefitListAction([]));
-    dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
+    loadTerms();
     sendLogEvent({ braze: 'view_estimate' }, { braze: { from } });
   });
   useEffect(() => open(), []);
-  const cashback = useCashbackData(car);
+  const cashback = useCashbackData(data?.car);
 
-  if (!car?.id_cargrade) return null;
-  return (
-    <CarEstimate car={car} options={Array.isArray(options) ? options : []} isCashbackOpen={cashback.isOpen} />
-  );
+  function retry(): void {
+    loadTerms();
+    void refetch();
+  }
+
+  if (data) return <CarEstimate {...data} cashback={cashback} />;
+  if (isFetching) return <CalculatorSkeleton />;
+  return <LoadFailure text="견적을 불러오지 못했습니다." onRetry={retry} />;
 }
 
 /** Asked once for each opening: prices must not change under an estimate, nor come from an earlier visit. */
@@ -48,8 +56,11 @@ const useFetchCalculatorCarInfo = (gradeId: Props['gradeId']) =>
   useQuery({
     queryKey: ['calculator-car-info', gradeId],
     ...sameForEveryone,
-    queryFn: async () => (await requestCalculatorCarInfo({ id_cargrade: gradeId })).data,
-    staleTime: Infinity,
-    gcTime: 0,
-    retry: false,
-  }).data;
+    queryFn: async () => {
+      const { car_basic_info: car, car_options: options } =
+        (await requestCalculatorCarInfo({ id_cargrade: gradeId })).data ?? {};
+      if (!car?.id_cargrade) throw new Error('The reply holds no car.');
+      return { car, options: Array.isArray(options) ? options : [] };
+    },
+    ...askedOnce,
+  });

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { CarPicture } from '@/cars/cards/CarPicture';
 import { CarStatusTag } from '@/cars/cards/CarStatusTag';
 import { CAR_STATUS_TYPE } from '@/core/config/constants';
-import { addComma } from '@/core/format';
+import { addComma, joinTexts } from '@/core/format';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
@@ -36,7 +36,7 @@ export function EstimateCarHeader({ car }: { car: CalculatorCarBasicInfo }) {
         <View style={styles.names}>
           {state !== CAR_STATUS_TYPE.sale && <CarStatusTag statusNum={state} />}
           <Typography.L14 color={Colors.base.grey600} style={styles.model}>
-            {`${brand} ${model} ${year}년식`}
+            {joinTexts(brand, model, year && `${year}년식`)}
           </Typography.L14>
           <Typography.H18 role="heading">{grade}</Typography.H18>
           <View style={styles.prices}>

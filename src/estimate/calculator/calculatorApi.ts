@@ -14,6 +14,9 @@ import type {
   RegisterTaxRequest,
 } from './types';
 
+/** For queries whose answer must not change under an estimate. A failure is shown at once, with a retry. */
+export const askedOnce = { staleTime: Infinity, gcTime: 0, retry: false, placeholderData: undefined };
+
 export const requestCalculatorCarInfo = (body: Pick<BuyRequestPrepare, 'id_cargrade'>) =>
   calculatorClient.post<Partial<CalculatorCarInfo> | null>('calculator-car-info', body);
 
@@ -25,8 +28,12 @@ export const requestRegisterTax = (body: RegisterTaxRequest) =>
       .then(({ data }) => data),
   );
 
-/** What analytics needs beside the request. `prepaidAd` is the advance in percent. */
-export type CalculatorExtras = { carData?: CalculatorCarBasicInfo; prepaidAd?: number };
+/** `carData` and `prepaidAd`, the advance in percent, are for analytics. `taxedOptions` are the ids of a cash estimate. */
+export type CalculatorExtras = {
+  carData?: CalculatorCarBasicInfo;
+  prepaidAd?: number;
+  taxedOptions?: string;
+};
 
 /** An instalment without any figure would read as a car for 0 won. The other buy types can do without. */
 function isEstimate(body: CalculatorReply | null, buyType: number): boolean {
@@ -39,9 +46,9 @@ function isEstimate(body: CalculatorReply | null, buyType: number): boolean {
 /** Calculates an estimate, reports it, and adds the register tax to the reply's body. */
 export async function requestCalculator(
   request: CalculatorRequest,
-  { carData, prepaidAd }: CalculatorExtras = {},
+  { carData, prepaidAd, taxedOptions }: CalculatorExtras = {},
 ) {
-  const { from, buy_type, duration, prepaid, age, car_options, id_cargrade } = request;
+  const { from, buy_type, duration, prepaid, age, car_options = taxedOptions, id_cargrade } = request;
   const reply = await calculatorClient.post<CalculatorReply>('calculator', request);
   if (!isEstimate(reply.data, buy_type)) throw new Error('The reply is no estimate.');
 

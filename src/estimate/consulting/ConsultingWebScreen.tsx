@@ -7,10 +7,8 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { runTarget } from '@/integrations/pages/protocol';
-import { HostedPage } from '@/platform/hostedPage';
-import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { ScreenPage } from '@/integrations/pages/ScreenPage';
 import { useGoBack } from '@/ui/headers/useGoBack';
-import { useOverlayWhileLoading } from '@/ui/overlays/screenLoading';
 
 import { getConsultingAddress } from './consultingAddress';
 import { ConsultingBridge } from './consultingTargets';
@@ -21,25 +19,19 @@ export default function ConsultingWebScreen() {
   const { from = '' } = params;
   const address = useAppSelector((state) => getConsultingAddress(params, state));
   const [isFullWindow, setFullWindow] = useState(false);
-  const [failedAddress, setFailedAddress] = useState<string>();
-  const endLoading = useOverlayWhileLoading(address);
   const screen = { from, leave: useGoBack(), fillWindow: () => setFullWindow(true) };
 
   const reportView = useEffectEvent(() => sendLogEvent({ braze: 'view_consulting' }, { braze: { from } }));
   useEffect(() => reportView(), []);
 
-  const hasFailed = failedAddress === address;
   return (
-    <View testID="consulting-card" style={[styles.card, (isFullWindow || hasFailed) && styles.opaque]}>
-      {/* The way back is a button of the page: without the page an iPhone would have none. */}
-      {hasFailed && <ScreenHeader />}
-      <HostedPage
+    <View testID="consulting-card" style={[styles.card, isFullWindow && styles.opaque]}>
+      <ScreenPage
+        hasOwnHeader
         url={address}
         title="구매 상담"
         style={styles.page}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
-        onLoadEnd={endLoading}
-        onError={() => setFailedAddress(address)}
         onMessage={(event) => runTarget(ConsultingBridge, event, screen, { allowsLocalhost: true })}
       />
     </View>

@@ -6,7 +6,6 @@ import { navigationRef } from '@/core/navigation/navigation';
 import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSlice';
 import { facebook } from '@/platform/facebook';
 import { store } from '@/shell/store';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { mockPage } from '@test/mockHostedPage';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 
@@ -73,7 +72,6 @@ test.each([
 });
 
 test('the page is see-through until it asks for the window, and loads anew after a logout', async () => {
-  const [show, close] = [jest.spyOn(LoadingOverlay, 'show'), jest.spyOn(LoadingOverlay, 'close')];
   signIn();
   await open({ from: 'web' });
   act(() => mockPage.props.onLoadEnd?.(''));
@@ -83,9 +81,8 @@ test('the page is see-through until it asks for the window, and loads anew after
 
   await say({ target: 'logout' });
   expect(mockPage.props.url).not.toContain('token');
-  expect([show.mock.calls.length, close.mock.calls.length]).toEqual([2, 1]);
   await say({ target: 'back' });
-  expect([topRoute()[0], close.mock.calls.length]).toEqual(['Main', 2]);
+  expect(topRoute()[0]).toBe('Main');
   expect(events()).toEqual([
     ['view_consulting', { from: 'web' }],
     ['car_select_sheet_click', { from: 'home', type: '구매상담', action: '샐렉시트 닫기' }],
@@ -95,7 +92,7 @@ test('the page is see-through until it asks for the window, and loads anew after
 test('a page that fails to load can be left', async () => {
   await open({});
   act(() => mockPage.props.onError?.());
-  fireEvent.press(screen.getByRole('button'));
+  fireEvent.press(screen.getByRole('button', { name: /뒤로/ }));
   expect(topRoute()[0]).toBe('Main');
 });
 

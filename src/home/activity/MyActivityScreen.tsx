@@ -38,7 +38,7 @@ export default function MyActivityScreen() {
   if (!isUserInfo(profile)) return null;
   return (
     <TopTabView
-      routes={TABS.map((tab) => ({ ...tab, title: `${tab.name}\n${profile[tab.count] ?? 0}` }))}
+      routes={TABS.map((tab) => ({ ...tab, title: `${tab.name}\n${profile[tab.count] ?? '-'}` }))}
       fontSize="small"
       tabHeight={58}
       noBorder={false}

@@ -1,3 +1,4 @@
+import type { UseQueryResult } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { StyleSheet, type ScrollView } from 'react-native';
 
@@ -5,6 +6,7 @@ import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
+import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
@@ -21,7 +23,7 @@ const ActivityEmpty = ({ text }: { text: string }) => (
 );
 
 type ListProps<Item> = {
-  query: { data: ActivityPage<Item> | undefined; isLoading: boolean };
+  query: Pick<UseQueryResult<ActivityPage<Item>>, 'data' | 'isLoading' | 'isError' | 'refetch'>;
   total: ActivityTotal;
   emptyText: string;
   toRow: (item: Item) => ActivityRowProps;
@@ -38,7 +40,7 @@ function ActivityList<Item>({ query, total, emptyText, toRow, onPageChange }: Li
     setScrollToTop(list);
   }
 
-  if (!data) return null;
+  if (!data) return <NotLoaded query={query} failureText="내역을 불러오지 못했습니다." />;
   if (data.infos.length === 0) return <ActivityEmpty text={emptyText} />;
   return (
     <ScrollToTopScrollView scrollRef={list}>

@@ -1,5 +1,3 @@
-import { useFocusEffect } from '@react-navigation/native';
-import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { logToBoth } from '@/core/analytics/logAction';
@@ -16,7 +14,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { FROM_MY_PAGE, logMemberClick } from './myPageEvents';
 import { isUserInfo, useFetchMyData } from './myPageQueries';
-import { MyPointCard } from './MyPointCard';
+import { MyPointCard, MyPointFailure } from './MyPointCard';
 
 function openActivity(): void {
   logMemberClick('MY 활동');
@@ -32,8 +30,7 @@ function openPoints(): void {
 
 export function MyPageProfileHeader() {
   const { data: profile } = useFetchMyData(useAppSelector((state) => state.auth.userId));
-  const { pointData, refetchPoint } = useGetPoint();
-  useFocusEffect(useCallback(() => void refetchPoint(), [refetchPoint]));
+  const { point: points, isPointMissing, refetchPoint } = useGetPoint();
 
   if (!isUserInfo(profile)) return null;
   const { nick_name, lv, point, next_point, user_brand, badge } = profile;
@@ -49,10 +46,14 @@ export function MyPageProfileHeader() {
         </EventButton>
       </View>
       <Typography.L13 color={Colors.base.grey700} style={styles.level}>
-        <Typography.L13 isBold>{`Lv.${lv ?? 0}`}</Typography.L13>
-        {` ( ${addComma(point)} / ${addComma(next_point)}점 )`}
+        <Typography.L13 isBold>{`Lv.${lv ?? '-'}`}</Typography.L13>
+        {next_point !== undefined && ` ( ${addComma(point)} / ${addComma(next_point)}점 )`}
       </Typography.L13>
-      <MyPointCard title="나의 포인트" point={pointData?.result?.balance} onPressTab={openPoints} />
+      {isPointMissing ? (
+        <MyPointFailure onRetry={refetchPoint} />
+      ) : (
+        <MyPointCard title="나의 포인트" point={points?.balance} onPressTab={openPoints} />
+      )}
     </View>
   );
 }

@@ -189,14 +189,14 @@ test('the next member sees nothing of the one before, not even while the replies
   await screen.findByText('새내기');
 });
 
-test('replies without content leave the icons and the skeleton', async () => {
+test('replies without content leave the icons, and a way to ask for the notifications again', async () => {
   brokenReply = ok({});
   signInAs('hong@example.com');
   await open();
   await waitFor(() => expect(screen.queryByText('MY 활동')).toBeNull());
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
   expect(screen.getByRole('button', { name: '견적함' })).toBeOnTheScreen();
-  expect(screen.getByRole('progressbar')).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: '다시 시도하기' })).toBeOnTheScreen();
 });
 
 test("the service lets nobody mark another member's notification", async () => {

@@ -3,12 +3,19 @@ import { StyleSheet, View } from 'react-native';
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
+import { BALANCE_FAILURE } from '@/points/pointQueries';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
+import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { RemoteIcon } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-type Props = { title: string; point: number | null | undefined; onPressTab: () => void };
+type Props = {
+  title: string;
+  /** Nothing while it loads. */
+  point: number | null | undefined;
+  onPressTab: () => void;
+};
 
 export const MyPointCard = ({ title, point, onPressTab }: Props) => (
   <EventButton style={styles.card} onPress={onPressTab}>
@@ -21,6 +28,12 @@ export const MyPointCard = ({ title, point, onPressTab }: Props) => (
     </View>
     <Icon name="arrow_right" color={Colors.base.grey400} />
   </EventButton>
+);
+
+export const MyPointFailure = ({ onRetry }: { onRetry: () => void }) => (
+  <View style={styles.card}>
+    <LoadFailureLine text={BALANCE_FAILURE} onRetry={onRetry} />
+  </View>
 );
 
 const styles = StyleSheet.create({

@@ -13,6 +13,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 
 import * as api from './myPageApi';
 import type {
+  ActivityPage,
   BuyRequestNotificationCount,
   CommunityNotificationPage,
   SystemNotificationPage,
@@ -35,18 +36,12 @@ export const isBuyRequestNotification = (
   value: Unchecked<BuyRequestNotificationCount>,
 ): value is BuyRequestNotificationCount => typeof value?.buy_request_notification === 'number';
 
-/** Passes `isUserInfo`, so that the screens stand before the profile has come. */
-const FALLBACK_PROFILE: UserProfileSummary = {
+/** Passes `isUserInfo`, so that the screens stand before the profile has come. It knows no numbers. */
+const FALLBACK_PROFILE: Partial<UserProfileSummary> = {
   nick_name: '-',
-  lv: 0,
-  point: 0,
-  next_point: 0,
   user_brand: [],
   badge: {},
   id_user: 1,
-  write_count: 0,
-  comment_count: 0,
-  like_count: 0,
 };
 
 const NO_COUNTS: BuyRequestNotificationCount = { buy_request_notification: 0, chat_notification: 0 };
@@ -54,6 +49,15 @@ const NO_COUNTS: BuyRequestNotificationCount = { buy_request_notification: 0, ch
 function useMemberQuery<Data>(queryKey: QueryKey, queryFn: () => Promise<Data>) {
   return useQuery({ queryKey, queryFn, enabled: useIsLoggedIn() });
 }
+
+/** A reply of another kind is a failure. */
+const checked =
+  <Data, Valid extends Data>(request: () => Promise<Data>, isValid: (data: Data) => data is Valid) =>
+  async (): Promise<Valid> => {
+    const data = await request();
+    if (!isValid(data)) throw new Error('The reply is not what was asked for.');
+    return data;
+  };
 
 export function useFetchMyData(userId: number | null) {
   const { data, isLoading, isError, refetch, isRefetching } = useMemberQuery(
@@ -74,16 +78,17 @@ export function useFetchBuyRequestCount() {
 export function useFetchCommunityNotification(page = 1) {
   const { data, isLoading, isError, refetch, isRefetching } = useMemberQuery(
     [USER_COMMUNITY_NOTI_INFO, page],
-    () => api.fetchMyPageCommunityNotiData(page),
+    checked(() => api.fetchMyPageCommunityNotiData(page), isCommunityNotification),
   );
-  return { data: isCommunityNotification(data) ? data : {}, isLoading, isError, refetch, isRefetching };
+  return { data: data ?? {}, isLoading, isError, refetch, isRefetching };
 }
 
 export function useFetchSystemNotification(page: number) {
-  const { data, isLoading, isError, refetch } = useMemberQuery([USER_NEWS_NOTI_INFO, page], () =>
-    api.fetchMyPageNewsData(page),
+  const { data, isLoading, isError, refetch } = useMemberQuery(
+    [USER_NEWS_NOTI_INFO, page],
+    checked(() => api.fetchMyPageNewsData(page), isSystemNotification),
   );
-  return { data: isSystemNotification(data) ? data : {}, isLoading, isError, refetch };
+  return { data: data ?? {}, isLoading, isError, refetch };
 }
 
 /** Sends a read mark, and writes its reply into the cached page on which the item was tapped. */
@@ -125,15 +130,18 @@ export const useMutateNotificationRead = (page: number) =>
     }),
   );
 
-function useActivity<Item>(
+const hasList = <Item>(data: Unchecked<ActivityPage<Item>>): data is ActivityPage<Item> =>
+  Array.isArray(data?.infos);
+
+const useActivity = <Item>(
   path: string,
   request: (page: number) => Promise<api.ActivityReply<Item>>,
   page: number,
-) {
-  const { data: reply, isLoading, isError } = useMemberQuery([path, page], () => request(page));
-  const data = !isError && Array.isArray(reply?.data?.infos) ? reply.data : undefined;
-  return { data, isLoading, isError };
-}
+) =>
+  useMemberQuery(
+    [path, page],
+    checked(async () => (await request(page))?.data, hasList<Item>),
+  );
 
 export const useFetchMyContents = (page = 1) => useActivity(USER_CONTENTS, api.fetchMyContents, page);
 export const useFetchMyComments = (page = 1) => useActivity(USER_COMMENTS, api.fetchMyComments, page);

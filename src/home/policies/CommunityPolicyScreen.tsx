@@ -12,7 +12,7 @@ export default function CommunityPolicyScreen() {
     <EditionFrame
       title={POLICY_TITLES.communityPolicy}
       editions={['Ver 1.0', 'Ver 2.0']}
-      firstEdition="Ver 2.0"
+      currentEdition="Ver 2.0"
     >
       {(edition) => (edition === 'Ver 1.0' ? <CommunityPolicyPageV1 /> : <CommunityPolicyPageV2 />)}
     </EditionFrame>

@@ -8,18 +8,19 @@ import { VersionPickerSheet } from '@/ui/modals/VersionPickerSheet';
 type Props = {
   title: string;
   editions: string[];
-  /** Read once, when the screen opens. */
-  firstEdition: string;
+  /** Shown until the reader picks another one. */
+  currentEdition: string;
   children: (edition: string) => ReactNode;
 };
 
 /** A document under a header from which its edition is picked. */
-export function EditionFrame({ title, editions, firstEdition, children }: Props) {
-  const [edition, setEdition] = useState(firstEdition);
+export function EditionFrame({ title, editions, currentEdition, children }: Props) {
+  const [pickedEdition, setPickedEdition] = useState<string>();
+  const edition = pickedEdition ?? currentEdition;
   const [isPicking, setIsPicking] = useState(false);
 
   function pick(picked: string): void {
-    setEdition(picked);
+    setPickedEdition(picked);
     setIsPicking(false);
   }
 

@@ -15,7 +15,7 @@ export default function PrivacyPolicyScreen() {
     <EditionFrame
       title={POLICY_TITLES.privacy}
       editions={PRIVACY_POLICY_VERSION_LIST}
-      firstEdition={inForce || 'Ver 7.0'}
+      currentEdition={inForce || 'Ver 7.0'}
     >
       {(edition) =>
         edition === 'Ver 1.0' ? <PrivacyPolicyV1 /> : <PrivacyPolicyPage version={digitOf(edition)} />

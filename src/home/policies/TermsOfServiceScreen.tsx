@@ -14,7 +14,7 @@ const TERMS_VERSION_LIST = Object.keys(EDITIONS);
 
 export default function TermsOfServiceScreen() {
   return (
-    <EditionFrame title="이용약관" editions={TERMS_VERSION_LIST} firstEdition="Ver 3.0">
+    <EditionFrame title="이용약관" editions={TERMS_VERSION_LIST} currentEdition="Ver 3.0">
       {(edition) => <ScrollView key={edition}>{EDITIONS[edition]}</ScrollView>}
     </EditionFrame>
   );

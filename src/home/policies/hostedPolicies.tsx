@@ -4,15 +4,15 @@ import { StyleSheet, View } from 'react-native';
 import { getHost } from '@/core/config/environment';
 import { settings } from '@/core/config/settings';
 import { POLICY_TITLES } from '@/core/navigation/policyRoute';
-import { HostedPage } from '@/platform/hostedPage';
+import { ScreenPage } from '@/integrations/pages/ScreenPage';
 
 export const PrivacyPolicyPage = ({ version }: { version: number | string }) => (
-  <HostedPage url={`${getHost()}/static/privacy-policy-v${version}.html`} title={POLICY_TITLES.privacy} />
+  <ScreenPage url={`${getHost()}/static/privacy-policy-v${version}.html`} title={POLICY_TITLES.privacy} />
 );
 
 /** The rules are those of the production host in every environment. */
 const CommunityPolicyPage = ({ version }: { version: number }) => (
-  <HostedPage
+  <ScreenPage
     url={`${settings.webHost.pro}/static/community-policy-v${version}.html`}
     title={POLICY_TITLES.communityPolicy}
   />
@@ -32,7 +32,7 @@ export const PrivacyPolicy = () => (
 
 export const PrivacyUsagePolicy = () => (
   <Framed>
-    <HostedPage url={`${getHost()}/static/privacy-usage-policy-v6.html`} title={POLICY_TITLES.privacyUsage} />
+    <ScreenPage url={`${getHost()}/static/privacy-usage-policy-v6.html`} title={POLICY_TITLES.privacyUsage} />
   </Framed>
 );
 

@@ -2,31 +2,33 @@ import { useQuery } from '@tanstack/react-query';
 import { ScrollView } from 'react-native';
 
 import { CarList } from '@/cars/list/CarList';
+import { retryFailedQueries } from '@/core/api/query';
+import { dataOf } from '@/core/api/requests';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { fetchBodyTypesViewMoreListData } from '../recommendApi';
 import type { BodyType } from './bodyTypes';
-import { ListNotice } from './ListNotice';
+import { CarsNotLoaded, ListNotice } from './ListNotice';
 
-/** A failed request counts as a success without a list. */
 export function useFetchPopularBodyType(name: string) {
-  const { isSuccess, data, isLoading } = useQuery({
+  const { isSuccess, data, isLoading, isError } = useQuery({
     queryKey: [`bodyType_${name}`],
-    queryFn: async () => (await fetchBodyTypesViewMoreListData(name)).data?.data ?? null,
+    queryFn: async () => dataOf(await fetchBodyTypesViewMoreListData(name)),
   });
-  return { isSuccess, carData: data, isLoading };
+  return { isSuccess, carData: data, isLoading, isError };
 }
 
 type Props = { params: BodyType; activeIndex: number };
 
 export function BodyTypePage({ params: { params: name, index }, activeIndex }: Props) {
-  const { carData, isLoading } = useFetchPopularBodyType(name);
+  const { carData, isLoading, isError } = useFetchPopularBodyType(name);
 
   // The overlay covers the whole app: it goes with the page, and never waits for a network that is down.
   useLoadingOverlay(isLoading);
 
-  if (isLoading) return <ListNotice text="차량을 조회중입니다." />;
-  if (!carData?.length) return <ListNotice />;
+  // One tap loads what has failed in the other tabs, too.
+  if (!carData) return <CarsNotLoaded query={{ isError, refetch: retryFailedQueries }} />;
+  if (!carData.length) return <ListNotice />;
   return (
     <ScrollView scrollsToTop={index === activeIndex}>
       <CarList

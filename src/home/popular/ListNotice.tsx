@@ -1,6 +1,8 @@
+import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { Typography } from '@/ui/text/Typography';
 
 /** Stands where a list of popular cars would. */
@@ -11,5 +13,13 @@ export function ListNotice({ text = '인기 차량이 없습니다.' }: { text?:
     </Typography.P14>
   );
 }
+
+export const CarsNotLoaded = ({ query }: Pick<ComponentProps<typeof NotLoaded>, 'query'>) => (
+  <NotLoaded
+    query={query}
+    failureText="인기 차량을 불러오지 못했습니다."
+    placeholder={<ListNotice text="차량을 조회중입니다." />}
+  />
+);
 
 const styles = StyleSheet.create({ notice: { marginVertical: 36, textAlign: 'center' } });

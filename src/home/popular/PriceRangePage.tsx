@@ -3,11 +3,12 @@ import { ScrollView } from 'react-native';
 
 import type { PriceRange } from '@/cars/buyTypes';
 import { CarList } from '@/cars/list/CarList';
-import { useAppSelector } from '@/core/state/store';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
+import { handlePriceRangeListLoadAction } from '../recommendSlice';
 import { BuyTypePicker } from './BuyTypePicker';
-import { ListNotice } from './ListNotice';
+import { CarsNotLoaded, ListNotice } from './ListNotice';
 import { PriceRangeHeaderRow } from './PriceRangeHeaderRow';
 import { minOfTab } from './priceTabs';
 
@@ -15,6 +16,8 @@ type Props = { tabIndex: number; priceRange: PriceRange };
 
 export function PriceRangePage({ tabIndex, priceRange }: Props) {
   const list = useAppSelector((state) => state.recommend.priceRanges[priceRange]);
+  const hasFailed = useAppSelector((state) => state.recommend.isPriceRangeListError !== null);
+  const dispatch = useAppDispatch();
   const [isPickerShown, setIsPickerShown] = useState(false);
   const closePicker = () => setIsPickerShown(false);
 
@@ -22,7 +25,16 @@ export function PriceRangePage({ tabIndex, priceRange }: Props) {
     <>
       <ScrollView>
         <PriceRangeHeaderRow priceRange={priceRange} onPressSelect={() => setIsPickerShown(true)} />
-        {list?.length ? (
+        {!list && (
+          <CarsNotLoaded
+            query={{
+              isError: hasFailed,
+              refetch: () => dispatch(handlePriceRangeListLoadAction(priceRange)),
+            }}
+          />
+        )}
+        {list?.length === 0 && <ListNotice />}
+        {!!list?.length && (
           <CarList
             isRankingTag
             isRankingBlock
@@ -32,8 +44,6 @@ export function PriceRangePage({ tabIndex, priceRange }: Props) {
             eventCategory="home_byprice_car_detail_click"
             eventAction={`[${minOfTab(tabIndex)}만원] 더보기 > 차량리스트`}
           />
-        ) : (
-          <ListNotice />
         )}
       </ScrollView>
       <BottomPopup isHeightAuto isShow={isPickerShown} handleClose={closePicker}>

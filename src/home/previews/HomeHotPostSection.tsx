@@ -29,6 +29,7 @@ function openPost({ type, type_name, id_contents }: HotPostPreviewItem): void {
 
 export function HomeHotPostSection() {
   const posts = useFetchHotPostPreviewList();
+  if (posts === null) return null;
   if (!posts) return <HomeHotPostSkeleton />;
   return (
     <TitledSection title={TITLE} isTitlePressable handleTitlePress={openAllPosts}>

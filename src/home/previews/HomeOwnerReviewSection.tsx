@@ -32,6 +32,7 @@ function openReview({ type, id_review }: OwnerReviewPreviewItem): void {
 
 export function HomeOwnerReviewSection() {
   const reviews = useFetchOwnerReviewPreViewList();
+  if (reviews === null) return null;
   if (!reviews) return <HomeOwnerReviewSkeleton />;
   return (
     <TitledSection {...FRAME} isTitlePressable handleTitlePress={openAllReviews}>

@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { withModelYear } from '@/cars/modelYear';
+import { getPriceRange } from '@/cars/priceRange';
 import { logAction } from '@/core/analytics/logAction';
-import { convertNumToKrw, getCurrentMonth, getWeekOfMonth } from '@/core/format';
+import { getCurrentMonth, getWeekOfMonth } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { BRAND_PRICE_MAIN } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
@@ -20,7 +21,8 @@ const PICTURE = { width: 160, height: 100 };
 
 export function HomeRecentlyReleasedSection() {
   const cars = useFetchRecentlyReleaseDataList();
-  if (!cars?.length) return <HomeRecentlyReleasedSkeleton />;
+  if (cars === undefined) return <HomeRecentlyReleasedSkeleton />;
+  if (!cars?.length) return null;
   return (
     <TitledSection {...FRAME} isYellowStarIcon>
       <View style={styles.rows}>
@@ -54,7 +56,7 @@ function ReleasedCarRow({ car, position }: { car: ReleasedCarItem; position: num
       />
       <View style={styles.texts}>
         <Typography.L11 color={Colors.base.grey700} style={styles.week}>
-          {getCurrentMonth(car.created)}월 {getWeekOfMonth(car.created)}주차
+          {!!car.created && `${getCurrentMonth(car.created)}월 ${getWeekOfMonth(car.created)}주차`}
         </Typography.L11>
         <Typography.L14 isBold lineBreakStrategyIOS="hangul-word">
           {car.brand} {withModelYear(car.model, car.year)}
@@ -65,16 +67,12 @@ function ReleasedCarRow({ car, position }: { car: ReleasedCarItem; position: num
   );
 }
 
-/** A price that is not announced yet comes as a single digit, or not at all. */
-const isAnnounced = (price: ReleasedCarItem['min_price']) => String(price ?? '').length > 1;
-
 function PriceSpan({ car: { min_price, max_price } }: { car: ReleasedCarItem }) {
-  if (!isAnnounced(min_price) || !isAnnounced(max_price)) {
-    return <Typography.L14 color={Colors.base.grey400}>미정</Typography.L14>;
-  }
+  const range = getPriceRange(min_price, max_price);
+  if (!range) return <Typography.L14 color={Colors.base.grey400}>미정</Typography.L14>;
   return (
     <Typography.L14 color={Colors.primary.red_kavrin}>
-      {convertNumToKrw(Number(min_price))}~{convertNumToKrw(Number(max_price))}
+      {range}
       <Typography.L11 color={Colors.primary.red_kavrin}> 만원</Typography.L11>
     </Typography.L14>
   );

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet } from 'react-native';
 
 import { useFetchSimilarCars } from '@/accounts/userQueries';
-import { convertNumToKrw, removeYearHead } from '@/core/format';
+import { convertNumToKrw, joinTexts, removeYearHead } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { CAR_DETAIL } from '@/core/navigation/routeNames';
 import { RankedCarCard } from '@/ui/cards/RankedCarCard';
@@ -9,7 +9,8 @@ import { TitledSection } from '@/ui/layout/TitledSection';
 
 const LONGEST_NAME = 10;
 
-const shorten = (name: string) => (name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}...` : name);
+const shorten = (name: string | null) =>
+  name && name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}...` : (name ?? '');
 
 type Props = { modelName?: string; carGradeId?: number };
 
@@ -39,7 +40,7 @@ export function HomeSimilarCarList({ modelName = '', carGradeId = 0 }: Props) {
             state={car.state}
             itemIndex={index + 1}
             imageUrl={car.front_side_image_url}
-            modelInfo={`${car.model} ${removeYearHead(car.year)}년식`}
+            modelInfo={joinTexts(car.model, car.year && `${removeYearHead(car.year)}년식`)}
             gradeInfo={car.grade}
             discount={car.discount_rate}
             price={convertNumToKrw(Number(car.discount_price))}

@@ -2,7 +2,9 @@ import { useRef, useState } from 'react';
 import { Image, StyleSheet, View, type FlatList } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
 import type { GradeReviewItem } from '@/posts/types';
+import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { useScrollDirection } from '@/ui/scroll/scrollAids';
@@ -18,7 +20,7 @@ export function RelatedPostTab({ carGradeId, tabIndex, carName = '이 차량' }:
   'use no memo'; // The hook comes from the tab's row. It is the same for as long as the tab exists.
   const { usePosts } = RELATED_POST_TABS[tabIndex]!;
   const [pageNum, setPageNum] = useState(1);
-  const { data, totalItem } = usePosts({ carGradeId, pageNum });
+  const { data, totalItem, query } = usePosts({ carGradeId, pageNum });
   const { direction, onScroll } = useScrollDirection();
   const list = useRef<FlatList<GradeReviewItem>>(null);
 
@@ -29,7 +31,15 @@ export function RelatedPostTab({ carGradeId, tabIndex, carName = '이 차량' }:
     scrollToTop();
   }
 
-  if (!data) return null;
+  if (!data) {
+    return (
+      <NotLoaded
+        query={query}
+        failureText="게시글을 불러오지 못했습니다."
+        placeholder={<CommunityListSkeleton />}
+      />
+    );
+  }
   return (
     <>
       <PagedList

@@ -15,15 +15,21 @@ type GradePage = { carGradeId: number; pageNum: number };
 /** A page stays in the result until the next one has come. `data` is missing at first and after a failure. */
 const gradePostsHook = (name: string, fetchPage: (page: GradePage) => Promise<GradeReviewPage>) =>
   function useGradePosts({ carGradeId, pageNum }: GradePage) {
-    const { data } = useQuery({
+    const query = useQuery({
       queryKey: [name, { carGradeId, pageNum }],
-      queryFn: () => fetchPage({ carGradeId, pageNum }),
+      queryFn: async () => {
+        const page = await fetchPage({ carGradeId, pageNum });
+        if (!Array.isArray(page?.infos)) throw new Error('The reply has no list.');
+        return page;
+      },
       ...sameForEveryone,
     });
+    const { data } = query;
     return {
       data: data?.infos,
       currentPage: data?.current_page ?? 0,
       totalItem: data?.total_article_count ?? 0,
+      query,
     };
   };
 

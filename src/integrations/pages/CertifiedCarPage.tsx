@@ -21,6 +21,7 @@ export function CertifiedCarPage({ path, isDark, targets }: Props) {
   const stepBack = useStepBack();
   return (
     <PartnerPage
+      hasOwnHeader
       url={getCertifiedCarAddress(path)}
       title="인증 중고차"
       style={isDark && styles.dark}

@@ -65,6 +65,8 @@ export function NonUsedAudiConsultingModal({ carId, isShow, handleClose }: Props
       <Pressable accessible={false} tabIndex={-1} style={StyleSheet.absoluteFill} onPress={handleClose} />
       <Animated.View style={[styles.sheet, { transform: [{ translateY }] }]}>
         <PartnerPage
+          hasOwnHeader
+          leave={handleClose}
           url={getCertifiedCarAddress(`/consulting/${carId}?token=${accessToken}`)}
           title="인증 중고차 상담"
           showsVerticalScrollIndicator={false}

@@ -1,11 +1,13 @@
+import type { ComponentProps } from 'react';
+
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { navigateUnchecked } from '@/core/navigation/navigation';
 import { INJECT_JS } from '@/core/web/pageScripts';
-import { HostedPage, type HostedPageProps } from '@/platform/hostedPage';
 import type { ToastIcon } from '@/ui/overlays/Toast';
 
 import { showPageToast } from './pageToasts';
 import { runTarget, type PageMessage, type Targets } from './protocol';
+import { ScreenPage } from './ScreenPage';
 import { WebLoading } from './WebLoading';
 
 /** The envelope of the pages that partners run on the service's site. */
@@ -38,14 +40,17 @@ export const sendBrazeEvent: PartnerTarget = ({ eventTitle, eventData }) => {
   sendLogEvent({ braze: eventTitle }, { braze: { created, ...eventData } });
 };
 
-type Props = Pick<HostedPageProps, 'url' | 'title' | 'style' | 'onError' | 'showsVerticalScrollIndicator'> & {
+type Props = Pick<
+  ComponentProps<typeof ScreenPage>,
+  'url' | 'title' | 'style' | 'onError' | 'showsVerticalScrollIndicator' | 'hasOwnHeader' | 'leave'
+> & {
   targets: PartnerTargets;
 };
 
 /** A partner's page, filling the space it is given. */
 export function PartnerPage({ targets, ...page }: Props) {
   return (
-    <HostedPage
+    <ScreenPage
       {...page}
       sharedCookiesEnabled
       injectedJavaScriptBeforeContentLoaded={INJECT_JS}

@@ -4,8 +4,8 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getKavrinServiceHost } from '@/core/config/environment';
 import { settings } from '@/core/config/settings';
 import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
-import { HostedPage } from '@/platform/hostedPage';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+
+import { ScreenPage } from './ScreenPage';
 
 type Props = { path: string; title: string; viewEvent: string };
 
@@ -13,11 +13,10 @@ type Props = { path: string; title: string; viewEvent: string };
 export function ReadOnlyPage({ path, title, viewEvent }: Props) {
   useEffect(() => {
     sendLogEvent({ braze: viewEvent });
-    LoadingOverlay.close();
   }, [viewEvent]);
 
   return (
-    <HostedPage
+    <ScreenPage
       url={`${settings.scheme}://${getKavrinServiceHost()}/${path}`}
       title={title}
       injectedJavaScript={NO_ZOOM_IN_SCRIPT}

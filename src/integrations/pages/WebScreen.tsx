@@ -14,12 +14,7 @@ import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { decodeText, isServicePage } from '@/core/web/webAddress';
 import { device } from '@/platform/device';
-import {
-  HostedPage,
-  type HostedPageHandle,
-  type PageMessageEvent,
-  type PageState,
-} from '@/platform/hostedPage';
+import type { HostedPageHandle, PageMessageEvent, PageState } from '@/platform/hostedPage';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { LayoutContext } from '@/ui/layout/LayoutContext';
 import { CenterModal } from '@/ui/modals/CenterModal';
@@ -30,8 +25,8 @@ import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 import { AppInstallPopup } from './AppInstallPopup';
 import { MembersOnlyPopup } from './MembersOnlyPopup';
 import { openOutside } from './outside';
-import { showLoadError } from './pageToasts';
 import { runTarget, textOf, type WebSessionMessage } from './protocol';
+import { ScreenPage } from './ScreenPage';
 import { useLeavePage } from './useLeavePage';
 import { useStepBack } from './useStepBack';
 import { readWebVisit } from './webAddressRules';
@@ -139,10 +134,11 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
       {!isHeaderHidden && (
         <WebHeader title={shownTitle} browserNavState={pageState} handleBrowserBack={goBackInPage} />
       )}
-      <HostedPage
+      <ScreenPage
         // A page that was handed the session loads anew when the member signs in or out.
         key={headers?.Cookie}
         ref={page}
+        hasOwnHeader={isHeaderHidden}
         url={visit.address}
         title={shownTitle || '카브린'}
         headers={headers}
@@ -160,7 +156,6 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
           void postSession(url);
         }}
         onLoadEnd={(url) => void postSession(url)}
-        onError={showLoadError}
         onNavigationStateChange={setPageState}
         onMessage={(event) => runTarget(WEB_TARGETS, event, screenAt(event))}
       />

@@ -52,6 +52,15 @@ test.each([
   expect(lockRestarts).toHaveBeenCalled();
 });
 
+test('a link that the system has delivered is not opened again when the SDK repeats it', async () => {
+  jest.spyOn(Linking, 'getInitialURL').mockResolvedValueOnce('kavrin://car/1?airbridge_referrer=1');
+  jest.spyOn(device, 'requestTrackingPermission').mockResolvedValue(true);
+  jest.spyOn(airbridge, 'onDeepLink').mockImplementation((listener) => listener('kavrin://car/1'));
+  fetchLink.mockResolvedValue(null);
+  await activate();
+  expect(openLink).not.toHaveBeenCalled();
+});
+
 test.each([
   ['refuses', () => Promise.resolve(false), 0],
   ['cannot be asked', () => Promise.reject(new Error('no consent sdk')), 1],

@@ -15,11 +15,18 @@ export function startupTracking(): void {
     void facebook.setAdvertiserTrackingEnabled(true);
   }
   if (Platform.OS === 'ios') {
+    void Linking.getInitialURL().then((url) => url && noteDelivered(url));
+    Linking.addEventListener('url', ({ url }) => noteDelivered(url));
     AppState.addEventListener('change', (state) => {
       if (state === 'active') void trackWithConsent();
     });
   }
 }
+
+/** Where the links lead that the system has handed to the app. The attribution SDK can repeat them. */
+const deliveredLinks = new Set<string>();
+const withoutQuery = (link: string) => link.split('?')[0]!;
+const noteDelivered = (link: string) => void deliveredLinks.add(withoutQuery(link));
 
 /** The system asks the user once; later activations get the stored answer. */
 async function trackWithConsent(): Promise<void> {
@@ -41,6 +48,7 @@ async function openDeferredLink(): Promise<void> {
   facebook.initialize();
   let attributedLink: string | undefined;
   airbridge.onDeepLink((link) => {
+    if (deliveredLinks.has(withoutQuery(link))) return;
     attributedLink = link;
     void storage.setItem('deferred_deeplink', link);
   });

@@ -36,7 +36,7 @@ type Props = { form: MyCarPriceForm; children: ReactNode };
 export function MyCarPriceProvider({ form, children }: Props) {
   // Each object of inputs is one lookup.
   const [inputs, setInputs] = useState<LookupInputs>({ plate: '', company: '', mileage: '' });
-  const [failure, setFailure] = useState<{ inputs: LookupInputs; missingCar: MyCarPriceRecord }>();
+  const [miss, setMiss] = useState<{ inputs: LookupInputs; reason: 'none' | 'failed' }>();
   const [takenForm, setTakenForm] = useState<MyCarPriceForm>();
   const [carGrades, setCarGrades] = useState<MyCarPriceRecord[]>([]);
   const [currentCar, setCurrentCar] = useState(dummyData[0]);
@@ -60,19 +60,23 @@ export function MyCarPriceProvider({ form, children }: Props) {
         setCarGrades(grades);
         setCurrentCar(grades[0]!);
       },
-      onFailure: () => setFailure({ inputs, missingCar: missingCarOf(plate, mileage) }),
+      onNone: () => setMiss({ inputs, reason: 'none' }),
+      onFailure: () => setMiss({ inputs, reason: 'failed' }),
     });
   }, [inputs]);
 
-  const hasFailed = failure?.inputs === inputs && carGrades.length === 0;
+  const missed = miss?.inputs === inputs ? miss.reason : 'loading';
+  const priceState = carGrades.length > 0 ? 'known' : missed;
+  const isMissing = priceState === 'none' || priceState === 'failed';
   const data = {
     carGrades,
-    currentCar: hasFailed ? failure.missingCar : currentCar,
+    currentCar: isMissing ? missingCarOf(inputs.plate, inputs.mileage) : currentCar,
     setCurrentCar,
     priceConverter,
     changeToPriceUnit,
     fetchData,
-    lookUpAgain: hasFailed ? () => setInputs({ ...inputs }) : undefined,
-  };
+    priceState,
+    lookUpAgain: () => setInputs({ ...inputs }),
+  } as const;
   return <MyCarPriceContext value={data}>{children}</MyCarPriceContext>;
 }

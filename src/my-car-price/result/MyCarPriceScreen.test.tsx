@@ -101,12 +101,18 @@ describe('without a form', () => {
     ]);
   });
 
-  test('a member who has made none has a way out', async () => {
+  test('a member who has made none begins with one', async () => {
     await open(NEWCOMER);
-    await service.current.waitFor(({ url }) => url.pathname.endsWith('pre-request'));
-    expect(screen.queryByText('차량 변경')).toBeNull();
-    await press('뒤로 가기');
-    expect(topRoute()[0]).toBe('Main');
+    await waitFor(() => expect(topRoute()[0]).toBe('CarPlateForm'));
+  });
+
+  test('a last lookup that cannot be read says so, and comes with the retry', async () => {
+    answers[CHECK_MY_CAR_DATA] = () => ({ status: 503 });
+    await open(HAS_LOOKED_UP);
+    await screen.findByText('차량 시세를 불러오지 못했습니다.');
+    answers = {};
+    await press('다시 시도하기');
+    await screen.findByText('42,000km');
   });
 
   test('a visitor is asked to sign in, and has a way out too', async () => {
@@ -186,6 +192,13 @@ describe('the lookup', () => {
     await waitFor(() => expect(overlay).toBe('fail'));
     expect(screen.getByText('30,000km')).toBeVisible();
     expect(screen.queryByText('다시 시도하기')).toBeNull();
+  });
+
+  test('that finds no price says so, and names none', async () => {
+    answers[MY_CAR_PRICE] = () => result([]);
+    await openResult();
+    expect(screen.getByText('현재 산정된 시세가 없습니다.')).toBeVisible();
+    expect(screen.queryByText(/만원|조회중/)).toBeNull();
   });
 
   test.each([

@@ -2,16 +2,19 @@ import { use, useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { getRefusal } from '@/core/api/requestFailure';
 import { openLogin } from '@/core/navigation/navigation';
-import { MY_CAR_PRICE } from '@/core/navigation/routeNames';
+import { CAR_PLATE_FORM, MY_CAR_PRICE } from '@/core/navigation/routeNames';
 import type { MyCarPriceForm } from '@/core/navigation/routeParams';
-import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
+import { Skeleton } from '@/ui/layout/Placeholders';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Popup } from '@/ui/overlays/Popup';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { CurrentPriceSection } from './CurrentPriceSection';
 import { MyCarPriceFaq } from './MyCarPriceFaq';
@@ -26,6 +29,8 @@ import { view_events } from '../eventDescriptors';
 import { fetchMyCarPriceInCache, lastFormOf } from '../myCarPriceApi';
 import { MyCarPriceContext } from '../MyCarPriceContext';
 import { isForm } from '../records';
+
+const FAILURE = '차량 시세를 불러오지 못했습니다.';
 
 const askToSignIn = () =>
   Popup.show({
@@ -49,14 +54,22 @@ export default function MyCarPriceScreen() {
 }
 
 function Result() {
-  const form = useForm();
+  const { form, reload } = useForm();
+  useLoadingOverlay(!form && !reload);
 
   useEffect(() => {
     const { eventName, eventData } = view_events['viewMycarPrice내 차 시세 화면'].payload;
     sendLogEvent({ braze: eventName }, { braze: { ...eventData, created: new Date().toISOString() } });
   }, []);
 
-  if (!form) return <ScreenHeader title={TITLE} />;
+  if (!form) {
+    return (
+      <>
+        <ScreenHeader title={TITLE} />
+        {reload && <LoadFailure text={FAILURE} onRetry={reload} />}
+      </>
+    );
+  }
   return (
     <MyCarPriceProvider form={form}>
       <MyCarPriceHeader />
@@ -73,8 +86,10 @@ function Result() {
 }
 
 function Prices() {
-  const { lookUpAgain } = use(MyCarPriceContext);
-  if (lookUpAgain) return <LoadFailure text="차량 시세를 불러오지 못했습니다." onRetry={lookUpAgain} />;
+  const { priceState, lookUpAgain } = use(MyCarPriceContext);
+  if (priceState === 'loading') return <PricesSkeleton />;
+  if (priceState === 'failed') return <LoadFailure text={FAILURE} onRetry={lookUpAgain} />;
+  if (priceState === 'none') return <LoadFailure text="현재 산정된 시세가 없습니다." />;
   return (
     <>
       <CurrentPriceSection />
@@ -84,8 +99,21 @@ function Prices() {
   );
 }
 
-/** The form that came last: that of the route, or that of the last lookup, which knows the mileage. */
-function useForm(): MyCarPriceForm | undefined {
+const PricesSkeleton = () => (
+  <View aria-busy style={styles.skeleton}>
+    <Skeleton width={60} height={14} />
+    <Skeleton width={180} height={44} />
+    <Skeleton width={240} height={32} />
+    <Skeleton width={300} height={180} />
+  </View>
+);
+
+/**
+ * The form that came last: that of the route, or that of the last lookup, which knows the mileage. `reload` is
+ * there when neither could be had. Who has made no lookup yet begins with one.
+ */
+function useForm(): { form?: MyCarPriceForm; reload?: () => void } {
+  const navigation = useScreenNavigation<'MyCarPrice'>();
   const { form: routeForm } = useRouteParams<'MyCarPrice'>();
   const [takenForm, setTakenForm] = useState<MyCarPriceForm>();
   const [form, setForm] = useState<MyCarPriceForm>();
@@ -95,14 +123,30 @@ function useForm(): MyCarPriceForm | undefined {
     if (isForm(routeForm)) setForm(routeForm);
   }
 
-  useEffect(() => {
-    fetchMyCarPriceInCache().then(
-      (reply) => setForm((held) => lastFormOf(reply) ?? held),
-      () => undefined, // It is refused for everybody who has made no lookup yet.
-    );
-  }, []);
+  const [hasFailed, setFailed] = useState(false);
 
-  return form;
+  const load = useEffectEvent(() => {
+    fetchMyCarPriceInCache().then(
+      (reply) => {
+        const last = lastFormOf(reply);
+        if (last) setForm(last);
+        else setFailed(true);
+      },
+      (failure: unknown) => {
+        const hasNone = getRefusal(failure)?.status === 404;
+        if (hasNone && !isForm(routeForm) && navigation.isFocused()) navigation.replace(CAR_PLATE_FORM);
+        else setFailed(true);
+      },
+    );
+  });
+  useEffect(() => {
+    if (!hasFailed) load();
+  }, [hasFailed]);
+
+  return { form, reload: hasFailed ? () => setFailed(false) : undefined };
 }
 
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Colors.base.white } });
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  skeleton: { gap: 14, paddingVertical: 30, paddingHorizontal: 20 },
+});

@@ -12,7 +12,12 @@ export type LookupInputs = { plate: string; company: string; mileage: string };
 
 const queryKey = ['myCar'];
 
-type Ending = { onGrades: (grades: MyCarPriceRecord[]) => void; onFailure: () => void };
+type Ending = {
+  onGrades: (grades: MyCarPriceRecord[]) => void;
+  /** The server knows no price for this car. */
+  onNone: () => void;
+  onFailure: () => void;
+};
 
 /**
  * Looks a price up under the loading overlay, which ends however the lookup does. The returned function gives a
@@ -20,7 +25,7 @@ type Ending = { onGrades: (grades: MyCarPriceRecord[]) => void; onFailure: () =>
  */
 export function startLookup(
   { plate, company, mileage }: LookupInputs,
-  { onGrades, onFailure }: Ending,
+  { onGrades, onNone, onFailure }: Ending,
 ): () => void {
   let isRunning = true;
 
@@ -28,6 +33,7 @@ export function startLookup(
     if (!Array.isArray(result)) return fail(new Error('The reply has no list of grades.'));
     const grades = result.filter(Boolean) as MyCarPriceRecord[];
     if (grades.length > 0) onGrades(grades);
+    else onNone();
     if (isMyCarPrices(result)) LoadingOverlay.update({ status: 'success' });
     else LoadingOverlay.close();
   }

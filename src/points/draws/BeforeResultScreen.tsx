@@ -1,6 +1,6 @@
 import { useAppSelector } from '@/core/state/store';
+import { ScreenPage } from '@/integrations/pages/ScreenPage';
 import { WebHeader } from '@/integrations/pages/WebHeader';
-import { HostedPage } from '@/platform/hostedPage';
 
 import { PAST_RESULTS_TITLE, pastResultsAddress } from './drawAddresses';
 import { PAST_RESULTS_TARGETS } from './eventDrawBridge';
@@ -13,7 +13,7 @@ export default function BeforeResultScreen() {
   return (
     <>
       <WebHeader {...headerProps} title={PAST_RESULTS_TITLE} />
-      <HostedPage {...pageProps} url={pastResultsAddress({ token })} title={PAST_RESULTS_TITLE} />
+      <ScreenPage {...pageProps} url={pastResultsAddress({ token })} title={PAST_RESULTS_TITLE} />
     </>
   );
 }

@@ -1,6 +1,6 @@
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
-import { HostedPage } from '@/platform/hostedPage';
+import { ScreenPage } from '@/integrations/pages/ScreenPage';
 
 import { BenefitHeader } from './BenefitHeader';
 import { DRAW_KEY, openPastResults, PAST_RESULTS_TITLE, RESULT_TITLE, resultAddress } from './drawAddresses';
@@ -19,7 +19,7 @@ export default function BenefitResultScreen() {
         subText={PAST_RESULTS_TITLE}
         onPressSubText={() => openPastResults({ token, eventKey: DRAW_KEY })}
       />
-      <HostedPage
+      <ScreenPage
         {...pageProps}
         url={resultAddress({ eventId, token, eventKey: DRAW_KEY })}
         title={RESULT_TITLE}

@@ -9,7 +9,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
 import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
-import { HostedPage } from '@/platform/hostedPage';
+import { ScreenPage } from '@/integrations/pages/ScreenPage';
 import { CenterModal } from '@/ui/modals/CenterModal';
 
 import { BenefitHeader } from './BenefitHeader';
@@ -84,7 +84,7 @@ export default function BenefitScreen() {
         subText={PAST_RESULTS_TITLE}
         onPressSubText={showPastResults}
       />
-      <HostedPage {...pageProps} url={url} title={title} />
+      <ScreenPage {...pageProps} url={url} title={title} />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
         <MembersOnlyPopup handleLeftPress={closePopup} eventTitle="draw" routeName={OPENER} />
       </CenterModal>

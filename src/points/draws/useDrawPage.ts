@@ -8,8 +8,6 @@ import { runTarget } from '@/integrations/pages/protocol';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, HostedPageProps, PageState } from '@/platform/hostedPage';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import type { EventDrawBridge, EventDrawSessionMessage } from './eventDrawBridge';
 
@@ -24,19 +22,18 @@ type Options<Screen> = {
   getLoadFlags?: () => Flags;
 };
 
-/** The web view of a draw: what to hand to `HostedPage` and to the header, and a way to post the session. */
+/** The web view of a draw: what to hand to `ScreenPage` and to the header, and a way to post the session. */
 export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }: Options<Screen>) {
   const page = useRef<HostedPageHandle>(null);
   const loadedUrl = useRef('');
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
-  const [hasLoaded, setHasLoaded] = useState(false);
   const leave = useLeavePage();
-  useLoadingOverlay(!hasLoaded);
 
   /** True when the page took the step. */
   function goBackInPage(): boolean {
-    if (pageState.canGoBack) page.current?.goBack();
-    return pageState.canGoBack;
+    if (!pageState.canGoBack || !page.current) return false;
+    page.current.goBack();
+    return true;
   }
   useHardwareBack(goBackInPage, pageState);
 
@@ -58,8 +55,6 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
     onLoadEnd: (url) => {
       loadedUrl.current = url;
       postSession(getLoadFlags?.());
-      setHasLoaded(true);
-      LoadingOverlay.close();
     },
     onNavigationStateChange: setPageState,
     onMessage: (event) =>

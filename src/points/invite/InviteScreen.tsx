@@ -13,6 +13,8 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
+import { showLoadError } from '@/integrations/pages/pageToasts';
+import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { CachedImage } from '@/ui/pictures/images';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { onShare } from '@/ui/share/share';
@@ -21,7 +23,7 @@ import { Typography } from '@/ui/text/Typography';
 import { Accent } from '../Accent';
 import { hostPicture } from '../hostPicture';
 import { useFetchPointVariables, useFetchReferral, useMutateShare } from '../pointQueries';
-import { amountOf } from '../pointVariables';
+import { amountOf, inPoints } from '../pointVariables';
 import type { ReferralSummary } from '../types';
 import { BOTTOM_BAR_HEIGHT, BottomBar } from './BottomBar';
 
@@ -31,7 +33,7 @@ export default function InviteScreen() {
   const { from } = useRouteParams<'Invite'>();
   const isLoggedIn = useIsLoggedIn();
   const landingImg = useAppSelector((state) => state.orvik.variable.invite?.landingImg);
-  const referral = useFetchReferral();
+  const { referral, isFetching, isRefetching, refetch } = useFetchReferral();
   const usualAmount = amountOf(useFetchPointVariables(), 'REFERRAL');
   const share = useMutateShare();
   const window = useWindowDimensions();
@@ -51,7 +53,9 @@ export default function InviteScreen() {
         onSuccess: ({ data: reply }) => {
           const url = reply?.data?.link_uri;
           if (reply?.message === 'OK' && url) void onShare({ url, title: '', contentType: 'referrer' });
+          else showLoadError();
         },
+        onError: showLoadError,
       },
     );
   }
@@ -63,23 +67,22 @@ export default function InviteScreen() {
   }
 
   function refresh(): void {
-    if (isLoggedIn) void queryClient.refetchQueries({ queryKey });
+    if (isLoggedIn) void refetch();
   }
 
-  const inPoints = (amount: number | undefined) =>
-    `${addComma((isEmpty(amount) ? usualAmount : amount) ?? 0)}P`;
-  const friendAmount = inPoints(referral?.data?.point?.referee_point);
+  const rewardOf = (amount: number | undefined) => inPoints(isEmpty(amount) ? usualAmount : amount);
+  const friendAmount = rewardOf(referral?.point?.referee_point);
   const width = Math.min(window.width, WEB_MAX_WIDTH);
   const boxWidth = width * 0.81;
   return (
     <View style={styles.screen}>
       <ScrollView
         contentContainerStyle={styles.column}
-        refreshControl={<PullToRefresh isRefreshing={referral?.isRefetching ?? false} onRefresh={refresh} />}
+        refreshControl={<PullToRefresh isRefreshing={isRefetching} onRefresh={refresh} />}
       >
         <Typography.H28 role="heading" lineHeight={38} style={styles.headline}>
           {'친구 초대하고\n함께 '}
-          <Accent>{inPoints(referral?.data?.point?.referrer_point)}</Accent> 받기!
+          <Accent>{rewardOf(referral?.point?.referrer_point)}</Accent> 받기!
         </Typography.H28>
         <Typography.D14 color={Colors.base.grey700} style={styles.lead}>
           친구가 카브린에 회원가입하면 <Typography.D14 isBold>{friendAmount}</Typography.D14>를 드립니다.
@@ -95,7 +98,11 @@ export default function InviteScreen() {
         </View>
         {isLoggedIn && (
           <>
-            <InviteStatus referrer={referral?.data?.referrer} width={boxWidth} />
+            <InviteStatus
+              referrer={referral?.referrer}
+              width={boxWidth}
+              onRetry={!referral && !isFetching ? refresh : undefined}
+            />
             <CachedImage
               accessibilityLabel="친구에게 링크를 보내고, 친구가 가입하면 함께 포인트를 받아요"
               source={hostPicture('point/referrer/invite-guide.png')}
@@ -116,14 +123,22 @@ export default function InviteScreen() {
   );
 }
 
-function InviteStatus({ referrer, width }: { referrer: ReferralSummary['referrer']; width: number }) {
+type StatusProps = {
+  referrer: ReferralSummary['referrer'];
+  width: number;
+  /** Present when it could not be loaded. */
+  onRetry?: () => void;
+};
+
+function InviteStatus({ referrer, width, onRetry }: StatusProps) {
   const figures = [
-    ['가입한 친구', `${addComma(referrer?.referral_done_count)}명`],
-    ['내가 받은 포인트', `${addComma(referrer?.referral_point)}P`],
+    ['가입한 친구', referrer ? `${addComma(referrer.referral_done_count)}명` : '-'],
+    ['내가 받은 포인트', referrer ? inPoints(referrer.referral_point) : '-'],
   ];
   return (
     <View style={[styles.status, { width }]}>
       <Typography.H16 role="heading">나의 초대 현황</Typography.H16>
+      {onRetry && <LoadFailureLine text="초대 현황을 불러오지 못했습니다." onRetry={onRetry} />}
       <View style={styles.figures}>
         {figures.map(([name, figure], index) => (
           <View key={name} accessible style={[styles.figure, index > 0 && styles.divided]}>
@@ -153,7 +168,7 @@ const styles = StyleSheet.create({
   },
   status: {
     marginBottom: 16,
-    paddingVertical: 20,
+    padding: 20,
     alignItems: 'center',
     gap: 16,
     borderWidth: 1,

@@ -59,7 +59,6 @@ export function InvitedForm({ form, onLayout }: Props) {
           onChangeText={form.typePhone}
           placeholder="휴대전화 번호를 입력해주세요."
           autoComplete="tel-national"
-          maxLength={11}
           isShowClearBtn={false}
           editable={!isCodeSent}
           error={form.phoneError}

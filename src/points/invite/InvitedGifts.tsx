@@ -1,20 +1,17 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { PADDING_X, WEB_MAX_WIDTH } from '@/core/config/constants';
-import { addComma } from '@/core/format';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { isEmpty } from '@/core/utils';
 import { CachedImage } from '@/ui/pictures/images';
 import { TypographyBase } from '@/ui/text/Typography';
 
 import { hostPicture } from '../hostPicture';
+import { inPoints } from '../pointVariables';
 import type { RefereeLookup } from '../types';
 
 /** The width at which both pictures are designed. The texts in their slots grow with them. */
 const DESIGN_WIDTH = 320;
-
-const inPoints = (amount: number | undefined) => `${isEmpty(amount) ? '- ' : addComma(amount)}P`;
 
 type Props = { nickname: string; point: NonNullable<RefereeLookup['data']>['point'] };
 
@@ -40,7 +37,7 @@ export function InvitedGifts({ nickname, point }: Props) {
           <CachedImage source={{ uri: invited.gift_image }} resizeMode="contain" style={styles.picture} />
         )}
         <TypographyBase numberOfLines={1} style={[styles.centered, font(15), { top: '62%' }]}>
-          {nickname}님이 보낸
+          {!!nickname && `${nickname}님이 보낸`}
         </TypographyBase>
         <TypographyBase isBold color={accent} style={[styles.centered, font(32), { top: '72%' }]}>
           {inPoints(referee_point)}
@@ -59,7 +56,7 @@ export function InvitedGifts({ nickname, point }: Props) {
           {inPoints(sign_up_point)}
         </TypographyBase>
         <TypographyBase isBold color={accent} style={[styles.centered, font(24), { top: '41%' }]}>
-          {inPoints(Number(referee_point ?? 0) + Number(sign_up_point ?? 0))}
+          {inPoints(point && Number(referee_point ?? 0) + Number(sign_up_point ?? 0))}
         </TypographyBase>
         <TypographyBase isBold style={[styles.centered, font(18), { top: '90%' }]}>
           {inPoints(referrer_point)} 지급

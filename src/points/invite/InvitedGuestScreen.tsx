@@ -9,6 +9,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
+import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -45,6 +46,7 @@ export default function InvitedGuestScreen() {
 
   const { referrer, point } = lookup.data?.data ?? {};
   const nickname = referrer?.nickname ?? '';
+  const hasFailed = Boolean(referral) && !lookup.isFetching && !lookup.data?.data;
   const isExpired = Boolean(referrer?.is_expired_code);
   return (
     <View style={styles.screen}>
@@ -56,8 +58,18 @@ export default function InvitedGuestScreen() {
             style={styles.logo}
           />
           <Typography.H24 role="heading" style={[styles.headline, lookup.isLoading && styles.unseen]}>
-            {nickname === WITHDRAWN ? '선물이 도착했어요!' : `${nickname}님으로부터\n선물이 도착했어요!`}
+            {!nickname || nickname === WITHDRAWN
+              ? '선물이 도착했어요!'
+              : `${nickname}님으로부터\n선물이 도착했어요!`}
           </Typography.H24>
+          {hasFailed && (
+            <View style={styles.failure}>
+              <LoadFailureLine
+                text="초대 정보를 불러오지 못했습니다."
+                onRetry={() => void lookup.refetch()}
+              />
+            </View>
+          )}
           <InvitedGifts nickname={nickname} point={point} />
           {isRunning && (
             <InvitedForm
@@ -90,6 +102,7 @@ const styles = StyleSheet.create({
   column: { alignItems: 'center', paddingBottom: BOTTOM_BAR_HEIGHT },
   logo: { width: 82, height: 30, marginTop: 28 },
   headline: { marginTop: 16, marginBottom: 24, paddingHorizontal: 20, textAlign: 'center' },
+  failure: { width: '100%', paddingHorizontal: 20, marginBottom: 24 },
   unseen: { opacity: 0 },
   expired: {
     ...StyleSheet.absoluteFill,

@@ -6,8 +6,9 @@ import type { MainApiEnvelope } from '@/core/api/http';
 import { useMutationApi } from '@/core/api/query';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
-import { hasPhoneLength } from '@/core/utils';
+import { hasPhoneLength, toPhoneDigits } from '@/core/utils';
 import { openOutside } from '@/integrations/pages/outside';
+import { showLoadError } from '@/integrations/pages/pageToasts';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -53,6 +54,11 @@ export function useInvitedForm(referral: string | undefined) {
     return () => clearInterval(ticking);
   }, [isCodeSent, isVerified]);
 
+  function typePhone(text: string): void {
+    const digits = toPhoneDigits(text);
+    change({ phone: digits, ...(!hasPhoneLength(digits) && { phoneError: '' }) });
+  }
+
   function requestCode(): void {
     change({ phoneError: '' });
     if (phone.startsWith('050')) {
@@ -63,12 +69,14 @@ export function useInvitedForm(referral: string | undefined) {
       { url: `${V7}/${REQUEST_AUTH_NUMBER}`, body: { phone, mode: AUTH_PHONE_MODE.SIGN_UP } },
       {
         // The field locks on the number that got the code, whatever has been typed since.
-        onSuccess: (reply) =>
+        onSuccess: (reply) => {
+          if (!reply) return showLoadError();
           change(
-            reply?.error_code === CODE_SENT
+            reply.error_code === CODE_SENT
               ? { phone, isCodeSent: true }
-              : { phoneError: reply?.message ?? '' },
-          ),
+              : { phoneError: reply.message ?? '' },
+          );
+        },
       },
     );
   }
@@ -85,8 +93,10 @@ export function useInvitedForm(referral: string | undefined) {
       { url: `${V7}/${REQUEST_AUTHENTICATE}`, body: { phone, number: Number(code) } },
       {
         onSuccess: (reply) => {
-          const matches = reply?.error_code === CODE_MATCHES;
-          const codeError = matches ? '' : (reply?.message ?? '');
+          // The code is still there, and can be sent again.
+          if (!reply) return showLoadError();
+          const matches = reply.error_code === CODE_MATCHES;
+          const codeError = matches ? '' : (reply.message ?? '');
           change({ isVerified: matches, isCodeComplete: false, codeError });
         },
       },
@@ -108,7 +118,8 @@ export function useInvitedForm(referral: string | undefined) {
           } else if (reply?.message === 'OK') {
             openOutside(settings.pointLinks.app);
             sendLogEvent({ braze: 'phone_number_done_click' }, { braze: { action: '번호 접수 완료' } });
-          }
+          } else if (reply?.message) Toast.show(reply.message);
+          else showLoadError();
         },
       },
     );
@@ -118,7 +129,7 @@ export function useInvitedForm(referral: string | undefined) {
     ...form,
     isPhoneValid: hasPhoneLength(phone),
     isReady: form.hasConsent && isVerified,
-    typePhone: (text: string) => change({ phone: text, ...(!hasPhoneLength(text) && { phoneError: '' }) }),
+    typePhone,
     typeCode: (text: string) => change({ code: text, isCodeComplete: text.length === CODE_LENGTH }),
     setConsent: (hasConsent: boolean) => change({ hasConsent }),
     requestCode,

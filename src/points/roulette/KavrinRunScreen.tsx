@@ -17,7 +17,7 @@ import { useFittedImageSize } from '@/ui/pictures/imageSize';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { onShare } from '@/ui/share/share';
 
-import { listOrNothing } from '../pointQueries';
+import { listOrNothing, useGetPoint } from '../pointQueries';
 import { dropAttendance, refetchAttendance, useFetchMyRun, useFetchRunHistory } from './attendanceQueries';
 import { RouletteInfo } from './RouletteInfo';
 import { showStillSpinning } from './rouletteNotices';
@@ -26,7 +26,7 @@ import { RouletteStage } from './RouletteStage';
 import { RouletteWinners } from './RouletteWinners';
 import { useReminder } from './useReminder';
 import { useRoulettePlay } from './useRoulettePlay';
-import { useConfirmationPopup, useWinPopup } from './useRoulettePopups';
+import { useConfirmationPopup, useShortPopup, useWinPopup } from './useRoulettePopups';
 import { PointNoticeSheet } from '../wallet/PointNoticeImage';
 
 const NOTICE = roulettePicture('new-notice.png');
@@ -44,12 +44,17 @@ export default function KavrinRunScreen() {
   const myRun = useFetchMyRun();
   const history = useFetchRunHistory();
   const page = useRef<ScrollView>(null);
-  const status = myRun.data;
-  const isReminderOn = Boolean(status?.attendance_info?.push_agree);
+  const { attendance } = myRun;
+  const { point, refetchPoint } = useGetPoint();
+  const isReminderOn = Boolean(attendance?.push_agree);
   const switchReminder = useReminder(isReminderOn);
-  const play = useRoulettePlay({ status, onSend: () => setScrollToTop(page) });
+  const play = useRoulettePlay({
+    known: { attendance, balance: point?.balance },
+    onSend: () => setScrollToTop(page),
+  });
   const { isLocked } = play;
 
+  useShortPopup(play);
   useConfirmationPopup(play);
   useWinPopup(play, isReminderOn, () => switchReminder('popup'));
   useLoadingOverlay(myRun.isLoading || history.isLoading);
@@ -70,6 +75,12 @@ export default function KavrinRunScreen() {
   }, [navigation, isLocked]);
 
   const mayRefresh = isLoggedIn && !isLocked;
+  function refresh(): void {
+    if (!mayRefresh) return;
+    refetchAttendance();
+    refetchPoint();
+  }
+
   return (
     <View style={styles.screen}>
       <ScreenHeader
@@ -82,16 +93,14 @@ export default function KavrinRunScreen() {
       <ScrollView
         ref={page}
         scrollEnabled={!isLocked}
-        refreshControl={
-          <PullToRefresh
-            enabled={mayRefresh}
-            isRefreshing={false}
-            onRefresh={() => mayRefresh && refetchAttendance()}
-          />
-        }
+        refreshControl={<PullToRefresh enabled={mayRefresh} isRefreshing={false} onRefresh={refresh} />}
       >
-        <RouletteStage attendance={status?.attendance_info} play={play} />
-        <RouletteInfo status={status} onPressReminder={() => switchReminder('landing')} />
+        <RouletteStage attendance={attendance} play={play} />
+        <RouletteInfo
+          attendance={attendance}
+          hasFailed={myRun.hasFailed}
+          onPressReminder={() => switchReminder('landing')}
+        />
         <RouletteWinners winners={listOrNothing(history.data?.found_point_history_list)} />
         <RouletteNotice />
       </ScrollView>

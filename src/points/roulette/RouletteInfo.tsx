@@ -9,10 +9,13 @@ import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { gradient } from '@/ui/layout/gradient';
+import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { Typography } from '@/ui/text/Typography';
 
 import { Accent } from '../Accent';
-import type { AttendanceStatus } from '../types';
+import { BALANCE_FAILURE, useGetPoint } from '../pointQueries';
+import type { Attendance } from '../types';
+import { refetchStatus } from './attendanceQueries';
 import { showLoginPopup } from './rouletteNotices';
 import { isCardComplete, StampCard } from './StampCard';
 
@@ -23,14 +26,19 @@ const POINT_LINKS = [
   { text: '사용하기', route: POINT_STORE, color: white, backgroundColor: Colors.primary.red_kavrin },
 ] as const;
 
-type Props = { status: AttendanceStatus | undefined; onPressReminder: () => void };
+type Props = { attendance: Attendance | undefined; hasFailed: boolean; onPressReminder: () => void };
 
 /** The three cards under the roulette: reminder, attendance and points. */
-export function RouletteInfo({ status, onPressReminder }: Props) {
-  const days = status?.attendance_info?.acc_count ?? 0;
+export function RouletteInfo({ attendance, hasFailed, onPressReminder }: Props) {
+  const days = attendance?.acc_count ?? 0;
   return (
-    <View style={[styles.panel, { height: isCardComplete(days) ? 610 : 570 }]}>
-      <ReminderCard isOn={Boolean(status?.attendance_info?.push_agree)} onPress={onPressReminder} />
+    <View style={[styles.panel, { minHeight: isCardComplete(days) ? 610 : 570 }]}>
+      {hasFailed && (
+        <View style={[styles.card, styles.failure]}>
+          <LoadFailureLine text="출석 정보를 불러오지 못했습니다." onRetry={refetchStatus} />
+        </View>
+      )}
+      <ReminderCard isOn={Boolean(attendance?.push_agree)} onPress={onPressReminder} />
       <View style={[styles.card, styles.boost]}>
         <Typography.H20 role="heading">
           10일마다<Accent> 부스트 모드</Accent>
@@ -45,7 +53,7 @@ export function RouletteInfo({ status, onPressReminder }: Props) {
         </View>
         <StampCard days={days} />
       </View>
-      <PointsCard balance={status?.wallet?.balance} />
+      <PointsCard />
     </View>
   );
 }
@@ -69,14 +77,16 @@ const ReminderCard = ({ isOn, onPress }: { isOn: boolean; onPress: () => void })
   </View>
 );
 
-function PointsCard({ balance }: { balance: number | undefined }) {
+function PointsCard() {
   const isLoggedIn = useIsLoggedIn();
+  const { point, isPointMissing, refetchPoint } = useGetPoint();
   return (
     <View style={[styles.card, styles.points]}>
       <View style={styles.line}>
         <Typography.H16>나의 포인트</Typography.H16>
-        <Typography.H22>{balance ? addComma(balance) : '-'}</Typography.H22>
+        <Typography.H22>{point?.balance ? addComma(point.balance) : '-'}</Typography.H22>
       </View>
+      {isLoggedIn && isPointMissing && <LoadFailureLine text={BALANCE_FAILURE} onRetry={refetchPoint} />}
       <View style={styles.line}>
         {POINT_LINKS.map(({ text, route, color, backgroundColor }) => (
           <EventButton
@@ -122,6 +132,7 @@ const styles = StyleSheet.create({
     borderRadius: 16,
     backgroundColor: grey150,
   },
+  failure: { paddingVertical: 12, paddingHorizontal: 16 },
   points: { padding: 20, gap: 14 },
   button: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 6 },
 });

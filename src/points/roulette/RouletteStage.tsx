@@ -12,7 +12,7 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { Accent } from '../Accent';
-import type { AttendanceStatus } from '../types';
+import type { Attendance } from '../types';
 import { roulettePicture } from './roulettePicture';
 import type { RoulettePlay } from './useRoulettePlay';
 
@@ -22,7 +22,7 @@ const BOOST_SPIN_HEIGHT = 580;
 /** The width at which a clip fits whole into a box. */
 const fitted = ({ w, h }: Clip, width: number, height: number) => Math.min(width, (height * w) / h);
 
-type Props = { attendance: AttendanceStatus['attendance_info']; play: RoulettePlay };
+type Props = { attendance: Attendance | undefined; play: RoulettePlay };
 
 export function RouletteStage({ attendance, play }: Props) {
   const isBoost = attendance?.is_boost || play.isBoostSpinShown;

@@ -1,7 +1,6 @@
-import dayjs from 'dayjs';
 import { StyleSheet, View } from 'react-native';
 
-import { addComma } from '@/core/format';
+import { addComma, formatTime } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
@@ -16,7 +15,7 @@ export const RouletteWinners = ({ winners }: { winners: RouletteWinner[] | undef
     </Typography.H20>
     {winners?.map(({ created_at, nickname, point, point_mode }, index) => (
       <View key={`${created_at}-${index}`} accessible style={[styles.row, index % 2 === 1 && styles.shaded]}>
-        <Typography.L12 color={Colors.base.grey400}>{dayjs(created_at).format('HH:mm')}</Typography.L12>
+        <Typography.L12 color={Colors.base.grey400}>{formatTime(created_at, 'HH:mm')}</Typography.L12>
         <Typography.L14 isBold numberOfLines={1} style={styles.name}>
           {nickname}
         </Typography.L14>

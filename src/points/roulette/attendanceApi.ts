@@ -1,22 +1,29 @@
+import type { AxiosError } from 'axios';
+
 import { EVENTS, MY_ATTENDANCE, MY_RUN, PUSH_KAVRIN_RUN, RUN_HISTORY, V7_2 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { getData } from '@/core/api/requests';
 
-import { asValue } from '../pointApi';
-import type { AttendanceStatus, RoulettePlayResult, RouletteWinner } from '../types';
+import type { Attendance, AttendanceStatus, RoulettePlayResult, RouletteWinner } from '../types';
 
-// All four resolve with their failure. The client adds the member's token to every path of the events.
+// The client adds the member's token to every path of the events.
 
 const pathOf = (name: string) => `${V7_2}/${EVENTS}/${name}`;
 
-const read = <Data>(name: string) =>
-  apiClient.get<MainApiEnvelope<Data> | null>(pathOf(name)).then(({ data }) => data, asValue);
-
+/** Resolves with its failure, whose reply tells more than that it failed. */
 const send = <Body>(name: string, body?: object) =>
-  apiClient.post<Body | null>(pathOf(name), body).catch(asValue<MainApiEnvelope | null>);
+  apiClient
+    .post<Body | null>(pathOf(name), body)
+    .catch((failure: unknown) => failure as AxiosError<MainApiEnvelope | null> & { data?: undefined });
 
-export const fetchMyRun = () => read<AttendanceStatus>(MY_ATTENDANCE);
+export async function fetchMyRun(): Promise<Attendance> {
+  const status = await getData<AttendanceStatus | null>(pathOf(MY_ATTENDANCE));
+  if (!status?.attendance_info) throw new Error('The reply has no attendance.');
+  return status.attendance_info;
+}
 
-export const fetchRunHistory = () => read<{ found_point_history_list?: RouletteWinner[] }>(RUN_HISTORY);
+export const fetchRunHistory = () =>
+  getData<{ found_point_history_list?: RouletteWinner[] } | null>(pathOf(RUN_HISTORY));
 
 export const postMyRunPoint = () => send<RoulettePlayResult>(MY_RUN);
 

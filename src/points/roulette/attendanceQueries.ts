@@ -1,36 +1,57 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import { useEffect } from 'react';
 
 import { MY_ATTENDANCE, MY_POINT, RUN_HISTORY } from '@/core/api/apiPaths';
-import type { MainApiEnvelope } from '@/core/api/http';
 import { queryClient, sameForEveryone } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 
-import { nowOrNever } from '../pointQueries';
-import type { AttendanceStatus } from '../types';
+import { nowOrNever, readBalance, readNow, useFreshInFront } from '../pointQueries';
+import type { Attendance } from '../types';
 import { fetchMyRun, fetchRunHistory, postMyRunPoint, postPushKavrinRun } from './attendanceApi';
 
-const STATUS = { queryKey: [MY_ATTENDANCE] };
-const WINNERS = { queryKey: [RUN_HISTORY] };
+const STATUS = queryOptions({ queryKey: [MY_ATTENDANCE], queryFn: fetchMyRun, retry: false });
+const WINNERS = queryOptions({
+  queryKey: [RUN_HISTORY],
+  ...sameForEveryone,
+  queryFn: fetchRunHistory,
+  retry: false,
+});
+
+const HOUR = 60 * 60 * 1000;
+
+/** The service's days are those of Korea. Its clock may be a moment behind. */
+const untilNextDay = () => 24 * HOUR - ((Date.now() + 9 * HOUR) % (24 * HOUR)) + 1000;
+
+function useNewDay(action: () => void): void {
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>;
+    const wait = () => {
+      timer = setTimeout(() => {
+        action();
+        wait();
+      }, untilNextDay());
+    };
+    wait();
+    return () => clearTimeout(timer);
+  }, [action]);
+}
 
 export function useFetchMyRun() {
   const isLoggedIn = useIsLoggedIn();
-  const { data, isLoading, isRefetching } = useQuery({ ...STATUS, queryFn: fetchMyRun, enabled: isLoggedIn });
-  return { data: (isLoggedIn && data?.data) || undefined, isLoading, isRefetching };
+  const { data, isLoading, isError } = useQuery({ ...STATUS, enabled: isLoggedIn });
+  useFreshInFront(STATUS.queryKey);
+  useNewDay(refetchStatus);
+  return { attendance: data, isLoading, hasFailed: isError && !data };
 }
 
 export function useFetchRunHistory() {
-  const { data, isLoading, isRefetching } = useQuery({
-    ...WINNERS,
-    ...sameForEveryone,
-    queryFn: fetchRunHistory,
-  });
-  return { data: data?.data, isLoading, isRefetching };
+  const { data, isLoading } = useQuery(WINNERS);
+  return { data, isLoading };
 }
 
 export function useMutateRun() {
   const { mutate, isPending } = useMutation({
     mutationFn: postMyRunPoint,
-    // The wallet or the store may lie below the roulette.
     onSuccess: () => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }),
     ...nowOrNever,
   });
@@ -39,24 +60,38 @@ export function useMutateRun() {
 
 export const useMutatePush = () => useMutation({ mutationFn: postPushKavrinRun, ...nowOrNever });
 
-export const refetchStatus = () => void queryClient.refetchQueries(STATUS);
+export function refetchStatus(): void {
+  void queryClient.refetchQueries({ queryKey: STATUS.queryKey, type: 'active' });
+}
 
 export function refetchAttendance(): void {
   refetchStatus();
-  void queryClient.refetchQueries(WINNERS);
+  void queryClient.refetchQueries({ queryKey: WINNERS.queryKey });
 }
 
 export function dropAttendance(): void {
-  queryClient.removeQueries(STATUS);
-  queryClient.removeQueries(WINNERS);
+  queryClient.removeQueries({ queryKey: STATUS.queryKey });
+  queryClient.removeQueries({ queryKey: WINNERS.queryKey });
 }
 
-/** Until a slow reload has ended, the status would promise a free play, and the next tap pay unasked. */
-export function notePlay({ isBoost, myCurrentPoint }: { isBoost: boolean; myCurrentPoint?: number }): void {
-  queryClient.setQueryData<MainApiEnvelope<AttendanceStatus> | null>(STATUS.queryKey, (reply) => {
-    const before = reply?.data?.attendance_info;
-    if (!before || myCurrentPoint === undefined) return undefined;
-    const attendance_info = { ...before, is_boost: false, is_today_done: before.is_today_done || !isBoost };
-    return { ...reply, data: { attendance_info, wallet: { balance: myCurrentPoint } } };
-  });
+/** Until a slow reload has ended, the status would promise a free play that is gone. */
+export function notePlay(isBoost: boolean): void {
+  queryClient.setQueryData(
+    STATUS.queryKey,
+    (before) => before && { ...before, is_boost: false, is_today_done: before.is_today_done || !isBoost },
+  );
+}
+
+/** What decides on the next play. Absent is what is not known. */
+export type Account = { attendance?: Attendance; balance?: number };
+
+const orNothing = () => undefined;
+
+/** Asks the server now: the member may have played on another device, or a reply may have been lost. */
+export async function readAccount(): Promise<Account> {
+  const [attendance, balance] = await Promise.all([
+    readNow(STATUS).catch(orNothing),
+    readBalance().catch(orNothing),
+  ]);
+  return { attendance, balance };
 }

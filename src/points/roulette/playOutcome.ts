@@ -1,6 +1,8 @@
 import axios from 'axios';
 
+import type { Attendance } from '../types';
 import type { postMyRunPoint } from './attendanceApi';
+import type { Account } from './attendanceQueries';
 import { CHECK_LOGIN } from './rouletteNotices';
 
 /** What every play but the day's first costs, in points. */
@@ -19,6 +21,9 @@ export type Win = {
   /** The balance after the play. Absent when the one before it is not known. */
   myCurrentPoint?: number;
 };
+
+export const isFree = (attendance: Attendance | undefined) =>
+  Boolean(attendance && (attendance.is_boost || !attendance.is_today_done));
 
 type Outcome =
   | { kind: 'won'; win: Win }
@@ -45,4 +50,16 @@ export function readPlayOutcome(
   if (code === TOO_FEW_POINTS) return { kind: 'tooFewPoints' };
   if (response?.status === TRY_LATER) return { kind: 'refused', message: '잠시후에 다시 참여해주세요.' };
   return { kind: 'unknown' };
+}
+
+/** The prize of a play whose reply was lost, as the member's account tells it. Nothing when it was not played. */
+export function findWin(before: Account, now: Account): Win | undefined {
+  if (before.balance === undefined || now.balance === undefined) return undefined;
+  const wasFree = isFree(before.attendance);
+  const gain = now.balance - before.balance;
+  const turnsOf = ({ attendance }: Account) => [attendance?.is_boost, attendance?.is_today_done].join();
+  const isPlayed = wasFree ? now.attendance && turnsOf(now) !== turnsOf(before) : gain !== 0;
+  const point = gain + (wasFree ? 0 : PLAY_COST);
+  if (!isPlayed || point <= 0) return undefined;
+  return { point, isBoost: Boolean(before.attendance?.is_boost), myCurrentPoint: now.balance };
 }

@@ -4,15 +4,17 @@ import { KAVRIN_RUN, POINT_GUIDE } from '@/core/navigation/routeNames';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
+import { LOG_IN, LOGIN_NEEDED } from '../MembersOnly';
+
 export const CHECK_LOGIN = '로그인 여부를 확인해주세요.';
 
 export const showStillSpinning = () => Toast.show('아직 룰렛이 진행중이에요~\n 잠시만 기다려주세요.');
 
 export const showLoginPopup = () =>
   Popup.show({
-    description: '로그인이 필요한 서비스입니다.',
+    description: LOGIN_NEEDED,
     leftButtonTitle: '취소',
-    rightButtonTitle: '로그인하기',
+    rightButtonTitle: LOG_IN,
     rightButtonPressed: () => openLogin({ from: 'kavrin_run', routeName: KAVRIN_RUN }),
   });
 

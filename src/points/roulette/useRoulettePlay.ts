@@ -1,5 +1,5 @@
-import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useRef, useState } from 'react';
+import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getFormattedDate } from '@/core/format';
@@ -7,11 +7,11 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { storage } from '@/core/state/storage';
 import { useTimers } from '@/core/useTimers';
 import { errorReporter } from '@/platform/errorReporter';
+import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
-import type { AttendanceStatus } from '../types';
-import { notePlay, refetchAttendance, refetchStatus, useMutateRun } from './attendanceQueries';
-import { PLAY_COST, readPlayOutcome, type Win } from './playOutcome';
+import { notePlay, readAccount, refetchAttendance, useMutateRun, type Account } from './attendanceQueries';
+import { findWin, isFree, PLAY_COST, readPlayOutcome, type Win } from './playOutcome';
 import { showLoginPopup, showPointsShortPopup } from './rouletteNotices';
 
 /** The day on which paid plays need no confirmation. */
@@ -30,16 +30,18 @@ const DELAYS = {
 };
 
 /** Where a play stands. In every phase but "idle" the lock is held. */
-type Phase = 'idle' | 'short' | 'confirming' | 'spinning' | 'won' | 'closing';
+type Phase = 'idle' | 'checking' | 'short' | 'confirming' | 'spinning' | 'won' | 'closing';
 
 const today = () => getFormattedDate(new Date());
 
-type Options = { status: AttendanceStatus | undefined; onSend: () => void };
+/** `known` is the account as it was last loaded. */
+type Options = { known: Account; onSend: () => void };
 
-/** One play at a time, from the tap to the closing of its last popup. */
-export function useRoulettePlay({ status, onSend }: Options) {
+/** One play at a time, from the tap to the closing of its last popup. No play costs points that wasn't agreed to. */
+export function useRoulettePlay({ known, onSend }: Options) {
   const isLoggedIn = useIsLoggedIn();
   const isFocused = useIsFocused();
+  const navigation = useNavigation();
   const { mutate } = useMutateRun();
   const timers = useTimers(DELAYS);
   const [phase, setPhase] = useState<Phase>('idle');
@@ -49,9 +51,6 @@ export function useRoulettePlay({ status, onSend }: Options) {
   const [isBoostSpinShown, setIsBoostSpinShown] = useState(false);
   const [skipDay, setSkipDay] = useState<string | null>(null);
   const [win, setWin] = useState<Win>();
-  const { attendance_info: attendance, wallet } = status ?? {};
-  /** Also true while the status is not known: the free play may be gone, and no play may cost unasked. */
-  const isPaid = !attendance || (attendance.is_today_done && !attendance.is_boost);
 
   useEffect(() => {
     if (!isFocused) return;
@@ -70,55 +69,103 @@ export function useRoulettePlay({ status, onSend }: Options) {
     setIsBoostSpinShown(false);
   }
 
-  function spin(): void {
-    enter('spinning');
-    if (attendance?.is_boost) setIsBoostSpinShown(true);
-    else setSpins((count) => count + 1);
-    timers.set('spin', () => {
-      onSend();
-      mutate(undefined, { onSuccess: (reply) => settle(readPlayOutcome(reply, wallet?.balance)) });
-    });
-  }
+  const reset = useEffectEvent(() => {
+    if (!lock.current) return;
+    Popup.close();
+    timers.cancelAll();
+    setWin(undefined);
+    release();
+  });
+  // A play ends with the session and with the screen. Answers that come after that find the lock open.
+  useEffect(() => {
+    if (!isLoggedIn) reset();
+  }, [isLoggedIn]);
+  useEffect(
+    () => () => {
+      lock.current = false;
+    },
+    [],
+  );
 
-  function settle(outcome: ReturnType<typeof readPlayOutcome>): void {
-    switch (outcome.kind) {
-      case 'won': {
-        const { point, isBoost } = outcome.win;
-        enter('won');
-        setWin(outcome.win);
-        const count = attendance?.acc_count;
-        logToBoth('kavrin_run_roulette_complete', { action: '포인트 획득', point, isBoost, count });
-        break;
-      }
-      case 'refused':
-        release();
-        Toast.show(outcome.message);
-        break;
-      case 'tooFewPoints':
-        release();
-        showPointsShortPopup({ from: 'kavrinrun' });
-        break;
-      case 'unknown':
-        // Only the reply may have been lost. Then the free play is gone, and the next tap would pay unasked.
-        notePlay({ isBoost: false, myCurrentPoint: wallet?.balance });
-        refetchStatus();
-        timers.set('watchdog', () => {
-          Toast.show('다시 한번 시도해주세요.');
-          release();
-        });
-    }
+  function whenKnown(account: Promise<Account>, act: (account: Account) => void): void {
+    void account.then((answer) => lock.current && act(answer));
   }
 
   function start(): void {
     logAction('kavrin_run_roulette_click', '스타트 클릭');
     if (!isLoggedIn) return showLoginPopup();
     if (lock.current) return;
-    if (!attendance) refetchStatus();
-    if (isPaid && wallet && wallet.balance < PLAY_COST) {
-      enter('short');
-      showPointsShortPopup({ onClose: release });
-    } else if (isPaid && skipDay !== today()) enter('confirming');
-    else spin();
+    // A question needs no reply first: within a day, no free play comes back.
+    const isSure = isFree(known.attendance) || (known.attendance && (known.balance ?? 0) >= PLAY_COST);
+    if (isSure) return proceed(known);
+    enter('checking');
+    whenKnown(readAccount(), proceed);
+  }
+
+  function proceed(account: Account): void {
+    const { attendance, balance = PLAY_COST } = account;
+    if (isFree(attendance) || (skipDay === today() && balance >= PLAY_COST)) spin(account);
+    // Nobody is there to answer a question.
+    else if (!navigation.isFocused()) release();
+    else enter(balance < PLAY_COST ? 'short' : 'confirming');
+  }
+
+  /** While the wheel turns, the server is asked whether the play is still free, and for the balance before it. */
+  function spin({ attendance }: Account, mayCost = skipDay === today()): void {
+    enter('spinning');
+    if (attendance?.is_boost) setIsBoostSpinShown(true);
+    else setSpins((count) => count + 1);
+    const account = readAccount();
+    timers.set('spin', () =>
+      whenKnown(account, (now) => {
+        if (mayCost || isFree(now.attendance)) return play(now);
+        setIsBoostSpinShown(false);
+        proceed(now);
+      }),
+    );
+  }
+
+  function play(before: Account): void {
+    onSend();
+    mutate(undefined, {
+      onSuccess: (reply) => {
+        if (!lock.current) return;
+        const outcome = readPlayOutcome(reply, before.balance);
+        switch (outcome.kind) {
+          case 'won':
+            return celebrate(outcome.win, before);
+          case 'refused':
+            release();
+            return Toast.show(outcome.message);
+          case 'tooFewPoints':
+            release();
+            return showPointsShortPopup({ from: 'kavrinrun' });
+          case 'unknown':
+            return lookForPrize(before);
+        }
+      },
+    });
+  }
+
+  /** Only the reply may have been lost. Then the points were paid, and the prize has come. */
+  function lookForPrize(before: Account): void {
+    const account = readAccount();
+    timers.set('watchdog', () =>
+      whenKnown(account, (now) => {
+        const prize = findWin(before, now);
+        if (prize) return celebrate(prize, before);
+        Toast.show('다시 한번 시도해주세요.');
+        release();
+      }),
+    );
+  }
+
+  function celebrate(prize: Win, { attendance }: Account): void {
+    const { point, isBoost } = prize;
+    enter('won');
+    setWin(prize);
+    const count = attendance?.acc_count;
+    logToBoth('kavrin_run_roulette_complete', { action: '포인트 획득', point, isBoost, count });
   }
 
   function closeConfirmation(): void {
@@ -133,11 +180,11 @@ export function useRoulettePlay({ status, onSend }: Options) {
       setSkipDay(today());
       storage.setItem(SKIP_DAY, today()).catch(errorReporter.captureException);
     }
-    spin();
+    spin(known, true);
   }
 
   function closeWin(): void {
-    if (win) notePlay(win);
+    if (win) notePlay(win.isBoost);
     enter('closing');
     setWin(undefined);
     setIsBoostSpinShown(false);
@@ -147,13 +194,16 @@ export function useRoulettePlay({ status, onSend }: Options) {
 
   return {
     isLocked: phase !== 'idle',
-    isConfirming: phase === 'confirming',
-    isSpinning: phase === 'spinning',
+    // A link may lead away from a popup. It is there again when the screen is.
+    isShort: isFocused && phase === 'short',
+    isConfirming: isFocused && phase === 'confirming',
+    win: isFocused ? win : undefined,
+    isSpinning: phase === 'checking' || phase === 'spinning',
     /** Counts the ordinary plays: each starts the wheel anew. */
     spins,
     isBoostSpinShown,
-    win,
     start,
+    release,
     closeConfirmation,
     confirm,
     closeWin,

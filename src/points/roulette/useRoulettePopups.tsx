@@ -4,10 +4,18 @@ import { Popup } from '@/ui/overlays/Popup';
 
 import type { Win } from './playOutcome';
 import { Fanfare, RouletteConfirmContent, RouletteWinContent } from './popupContents';
-import { whenClosed } from './rouletteNotices';
+import { showPointsShortPopup, whenClosed } from './rouletteNotices';
 import type { RoulettePlay } from './useRoulettePlay';
 
 // The popup stands outside the screen's tree, so it is shown again whenever what it renders has changed.
+
+/** Tells of too few points for a paid play. */
+export function useShortPopup({ isShort, release }: RoulettePlay): void {
+  const show = useEffectEvent(() => showPointsShortPopup({ onClose: release }));
+  useEffect(() => {
+    if (isShort) show();
+  }, [isShort]);
+}
 
 /** Asks before a paid play. Its tick stays for the whole visit. */
 export function useConfirmationPopup({ isConfirming, closeConfirmation, confirm }: RoulettePlay): void {

@@ -3,21 +3,21 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { logAction, logToBoth } from '@/core/analytics/logAction';
-import { MY_ATTENDANCE } from '@/core/api/apiPaths';
-import { queryClient } from '@/core/api/query';
 import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
 import { openOutside } from '@/integrations/pages/outside';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { Popup } from '@/ui/overlays/Popup';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
-import { useFetchPointStore, usePointChange } from '../pointQueries';
+import { useFetchPointStore } from '../pointQueries';
 import type { StoreProduct } from '../types';
 import { NotEnoughPointsContent } from './NotEnoughPointsContent';
 import PointConfirmDoneScreen from './PointConfirmDoneScreen';
-import { PointProductItem } from './PointProductItem';
+import { PointProductItem, ProductsSkeleton } from './PointProductItem';
+import { usePurchase } from './purchase';
 import { PurchaseConfirmContent } from './PurchaseConfirmContent';
 import { useProductCheck } from './useProductCheck';
 
@@ -31,8 +31,8 @@ const offerTheApp = () =>
 /** The products, and the whole way of a purchase: check, confirmation, request, receipt. */
 export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown }) {
   const navigation = useNavigation();
-  const products = useFetchPointStore();
-  const purchase = usePointChange();
+  const { products, isFetching, isRefetching, refetch } = useFetchPointStore();
+  const purchase = usePurchase();
   const [selectedId, setSelectedId] = useState<number>();
   /** Outlives the selection: a banner of the receipt leads away while its sheet is still closing. */
   const [bought, setBought] = useState<StoreProduct>();
@@ -41,13 +41,17 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   const confirmSheet = useRef<BottomSheetHandle>(null);
   const doneSheet = useRef<BottomSheetHandle>(null);
   const shortSheet = useRef<BottomSheetHandle>(null);
-  const selected = products?.data.find(({ id }) => id === selectedId);
+  const selected = products?.find(({ id }) => id === selectedId);
 
-  const checkAgain = useProductCheck(selectedId, {
-    onAvailable: () => (isWeb ? offerTheApp() : confirmSheet.current?.open()),
+  const { isChecking, checkAgain } = useProductCheck(selectedId, {
+    onAvailable: () => {
+      if (isWeb) return offerTheApp();
+      purchase.reset();
+      confirmSheet.current?.open();
+    },
     onTooFewPoints: () => shortSheet.current?.open(),
   });
-  useLoadingOverlay(Boolean(products?.isLoading || products?.isRefetching));
+  useLoadingOverlay(isRefetching || isChecking);
 
   useEffect(
     () =>
@@ -58,6 +62,8 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
       }),
     [navigation],
   );
+
+  const reload = () => void refetch();
 
   /** A purchase that is under way cannot be taken back, so its sheet stays until the answer. */
   function dismiss(): void {
@@ -73,10 +79,10 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
     if (isBuying.current || bought || !selected) return;
     isBuying.current = true;
     logToBoth('exchange_popup_yes_click', { action: selected.productName });
-    purchase.mutate(selected.id, {
-      onSuccess: () => {
-        setBought(selected);
-        confirmSheet.current?.close();
+    purchase.mutate(selected, {
+      onSuccess: (outcome) => {
+        setBought(outcome.bought);
+        if (outcome.bought) confirmSheet.current?.close();
       },
       onSettled: () => {
         isBuying.current = false;
@@ -85,17 +91,15 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   }
 
   function finish(): void {
-    void products?.refetch();
+    reload();
     refetchPoint();
-    // The roulette may lie below, and reckons with a balance of its own.
-    void queryClient.invalidateQueries({ queryKey: [MY_ATTENDANCE] });
     setBought(undefined);
   }
 
   return (
     <>
       <PagedList
-        data={products?.data}
+        data={products}
         numColumns={2}
         keyExtractor={({ id }) => String(id)}
         renderItem={({ item }) => (
@@ -106,6 +110,12 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
             refetch={checkAgain}
           />
         )}
+        ListEmptyComponent={
+          <>
+            {!products && isFetching && <ProductsSkeleton />}
+            {!products && !isFetching && <LoadFailure text="상품을 불러오지 못했습니다." onRetry={reload} />}
+          </>
+        }
         initialNumToRender={4}
         bounces={false}
         overScrollMode="never"
@@ -122,6 +132,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
               productPrice={selected.productPrice}
               thumbnailImage={selected.productThumbnail}
               isBuying={purchase.isPending}
+              failure={purchase.data?.failure}
             />
           )
         }

@@ -4,6 +4,7 @@ import { logAction } from '@/core/analytics/logAction';
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { Skeleton } from '@/ui/layout/Placeholders';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -59,7 +60,21 @@ export function PointProductItem({ item, beforeId, pressItem, refetch }: Props) 
   );
 }
 
+export const ProductsSkeleton = () => (
+  <View accessible role="progressbar" aria-label="상품 불러오는 중" style={styles.skeleton}>
+    {[1, 2, 3, 4].map((tile) => (
+      <View key={tile} style={styles.tile}>
+        <View style={styles.frame} />
+        <Skeleton width={60} height={12} />
+        <Skeleton width={110} height={14} />
+        <Skeleton width={80} height={16} />
+      </View>
+    ))}
+  </View>
+);
+
 const styles = StyleSheet.create({
+  skeleton: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between' },
   tile: { width: '48.75%', marginBottom: 24, gap: 3 },
   frame: {
     width: '100%',

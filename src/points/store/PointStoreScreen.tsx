@@ -8,17 +8,29 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { Popup } from '@/ui/overlays/Popup';
 import { CachedImage, RemoteIcon } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { useGetPoint } from '../pointQueries';
+import { MembersOnly } from '../MembersOnly';
+import { BALANCE_FAILURE, useGetPoint } from '../pointQueries';
 import { PointProductGrid } from './PointProductGrid';
 import { PointInfoButton } from '../wallet/PointInfoButton';
 
 export default function PointStoreScreen() {
+  return (
+    <View style={styles.screen}>
+      <MembersOnly>
+        <PointStore />
+      </MembersOnly>
+    </View>
+  );
+}
+
+function PointStore() {
   const { notice, soldOut } = useAppSelector((state) => state.orvik.variable.myPage?.point) ?? {};
-  const { pointData, refetchPoint } = useGetPoint();
+  const { point, isPointMissing, refetchPoint } = useGetPoint();
 
   const announceSoldOut = useEffectEvent(() => {
     const uri = soldOut?.imageUrl;
@@ -40,7 +52,7 @@ export default function PointStoreScreen() {
   }, [soldOut?.enabled]);
 
   return (
-    <View style={styles.screen}>
+    <>
       <View style={styles.top}>
         <View style={styles.line}>
           <Typography.H22 role="heading" style={styles.wide}>
@@ -50,19 +62,25 @@ export default function PointStoreScreen() {
           <PointInfoButton size={22} />
         </View>
         {!isEmpty(notice) && <Typography.P13 color={Colors.base.grey600}>{notice}</Typography.P13>}
-        <EventButton
-          style={[styles.line, styles.balance]}
-          onPress={() => navigate(MY_POINT, { from: 'point_store' })}
-        >
-          <Typography.L14 color={Colors.base.grey800}>사용 가능한 포인트</Typography.L14>
-          <RemoteIcon name="pictogram-regular-point" size={20} />
-          <Typography.H18 style={[styles.wide, styles.amount]}>
-            {addComma(pointData?.result?.balance ?? 0)}
-          </Typography.H18>
-        </EventButton>
+        {isPointMissing ? (
+          <View style={[styles.line, styles.balance]}>
+            <LoadFailureLine text={BALANCE_FAILURE} onRetry={refetchPoint} />
+          </View>
+        ) : (
+          <EventButton
+            style={[styles.line, styles.balance]}
+            onPress={() => navigate(MY_POINT, { from: 'point_store' })}
+          >
+            <Typography.L14 color={Colors.base.grey800}>사용 가능한 포인트</Typography.L14>
+            <RemoteIcon name="pictogram-regular-point" size={20} />
+            <Typography.H18 style={[styles.wide, styles.amount]}>
+              {point ? addComma(point.balance) : '-'}
+            </Typography.H18>
+          </EventButton>
+        )}
       </View>
       <PointProductGrid refetchPoint={refetchPoint} />
-    </View>
+    </>
   );
 }
 

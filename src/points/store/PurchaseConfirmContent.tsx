@@ -8,9 +8,22 @@ import { Typography } from '@/ui/text/Typography';
 import { Accent } from '../Accent';
 import { hostPicture } from '../hostPicture';
 
-type Props = { productName: string; productPrice: number; thumbnailImage: string; isBuying?: boolean };
+type Props = {
+  productName: string;
+  productPrice: number;
+  thumbnailImage: string;
+  isBuying?: boolean;
+  /** Why the last try bought nothing. */
+  failure?: string;
+};
 
-export function PurchaseConfirmContent({ productName, productPrice, thumbnailImage, isBuying }: Props) {
+export function PurchaseConfirmContent({
+  productName,
+  productPrice,
+  thumbnailImage,
+  isBuying,
+  failure,
+}: Props) {
   return (
     <View style={styles.content}>
       <Typography.P16 style={styles.name}>{productName}</Typography.P16>
@@ -29,6 +42,11 @@ export function PurchaseConfirmContent({ productName, productPrice, thumbnailIma
         )}
       </View>
       <Typography.L13 color={Colors.primary.red_kavrin}>상품 구매 후에는 취소할 수 없어요.</Typography.L13>
+      {!!failure && (
+        <Typography.P14 isBold role="alert" style={styles.failure}>
+          {failure}
+        </Typography.P14>
+      )}
     </View>
   );
 }
@@ -38,5 +56,6 @@ const styles = StyleSheet.create({
   name: { textAlign: 'center' },
   frame: { marginVertical: 16 },
   picture: { width: 120, height: 120, borderRadius: 12 },
+  failure: { marginTop: 8, textAlign: 'center' },
   busy: { ...StyleSheet.absoluteFill, backgroundColor: '#ffffffb3' },
 });

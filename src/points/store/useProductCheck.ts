@@ -2,31 +2,33 @@ import axios from 'axios';
 import { useEffect, useEffectEvent } from 'react';
 
 import type { NewApiEnvelope } from '@/core/api/http';
+import { showLoadError } from '@/integrations/pages/pageToasts';
 
-import { useFetchPointStoreDetail } from '../pointQueries';
+import { showSoldOutToast, useFetchPointStoreDetail } from '../pointQueries';
 
 const TOO_FEW_POINTS = 40901;
 
-const isTooFewPoints = (failure: unknown) =>
-  axios.isAxiosError<NewApiEnvelope | null>(failure) &&
-  failure.response?.status === 500 &&
-  Number(failure.response.data?.error?.code) === TOO_FEW_POINTS;
-
 type Outcomes = { onAvailable: () => void; onTooFewPoints: () => void };
 
-/** Asks whether the selected product can be bought, and acts on the newest answer. Returns what asks again. */
+/** Asks whether the selected product can be bought, and acts on the newest answer. */
 export function useProductCheck(id: number | undefined, { onAvailable, onTooFewPoints }: Outcomes) {
   const { detailData, refetchDetail, isErrorDetail, isFetching, error, answeredAt } =
     useFetchPointStoreDetail(id);
 
   const readOutcome = useEffectEvent(() => {
-    if (isErrorDetail) {
-      if (isTooFewPoints(error)) onTooFewPoints();
-    } else if (detailData?.status === 200) onAvailable();
+    if (!isErrorDetail) {
+      if (detailData?.status === 200) onAvailable();
+      return;
+    }
+    const refusal = axios.isAxiosError<NewApiEnvelope | null>(error) ? error.response : undefined;
+    const isShort = refusal?.status === 500 && Number(refusal.data?.error?.code) === TOO_FEW_POINTS;
+    if (isShort) onTooFewPoints();
+    else if (refusal?.status === 409) showSoldOutToast();
+    else showLoadError();
   });
   useEffect(() => {
     if (id !== undefined && !isFetching) readOutcome();
   }, [id, isFetching, answeredAt]);
 
-  return refetchDetail;
+  return { isChecking: isFetching, checkAgain: refetchDetail };
 }

@@ -5,6 +5,7 @@ import { logAction } from '@/core/analytics/logAction';
 import { Colors } from '@/core/theme';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
+import { MembersOnly } from '../MembersOnly';
 import { PointBalanceHeader } from './PointBalanceHeader';
 import { PointHistoryList } from './PointHistoryList';
 import { PointInfoButton } from './PointInfoButton';
@@ -26,8 +27,10 @@ export default function MyPointScreen() {
   return (
     <View style={styles.screen}>
       <MyPointHeader />
-      <PointBalanceHeader {...fetched} setIsPointHeaderFetched={setIsPointHeaderFetched} />
-      <PointHistoryList {...fetched} setIsPointListFetched={setIsPointListFetched} />
+      <MembersOnly>
+        <PointBalanceHeader {...fetched} setIsPointHeaderFetched={setIsPointHeaderFetched} />
+        <PointHistoryList {...fetched} setIsPointListFetched={setIsPointListFetched} />
+      </MembersOnly>
     </View>
   );
 }

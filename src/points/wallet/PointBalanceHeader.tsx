@@ -3,16 +3,18 @@ import { StyleSheet, View } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
+import { retryFailedQueries } from '@/core/api/query';
 import { navigate } from '@/core/navigation/navigation';
 import { POINT_GUIDE, POINT_STORE } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { handleStyle } from '../handleStyle';
-import { useGetPoint } from '../pointQueries';
+import { BALANCE_FAILURE, useGetPoint } from '../pointQueries';
 import { ServerText } from './ServerText';
 import { PointBalanceSkeleton } from './skeletons';
 
@@ -32,14 +34,14 @@ export function PointBalanceHeader({
   isPointListFetched,
   setIsPointHeaderFetched,
 }: Props) {
-  const { pointData } = useGetPoint();
+  const { point, isPointMissing } = useGetPoint();
 
   useEffect(() => {
-    if (pointData !== undefined) setIsPointHeaderFetched(true);
-  }, [pointData, setIsPointHeaderFetched]);
+    if (point || isPointMissing) setIsPointHeaderFetched(true);
+  }, [point, isPointMissing, setIsPointHeaderFetched]);
 
   if (!isPointHeaderFetched || !isPointListFetched) return <PointBalanceSkeleton />;
-  const { description, style } = pointData?.result ?? {};
+  const { description, style } = point ?? {};
   return (
     <View style={styles.block}>
       <View style={styles.line}>
@@ -54,16 +56,20 @@ export function PointBalanceHeader({
           <Typography.L11 color={Colors.base.grey700}>포인트 적립 안내</Typography.L11>
         </EventButton>
       </View>
-      <View style={styles.line}>
-        <ServerText look={handleStyle(style?.description, {})} lineHeight={40} style={styles.balance}>
-          {description}
-        </ServerText>
-        <EventButton style={styles.use} onPress={openStore}>
-          <Typography.L14 isBold color={Colors.base.white}>
-            사용하기
-          </Typography.L14>
-        </EventButton>
-      </View>
+      {isPointMissing ? (
+        <LoadFailureLine text={BALANCE_FAILURE} onRetry={retryFailedQueries} />
+      ) : (
+        <View style={styles.line}>
+          <ServerText look={handleStyle(style?.description, {})} lineHeight={40} style={styles.balance}>
+            {description}
+          </ServerText>
+          <EventButton style={styles.use} onPress={openStore}>
+            <Typography.L14 isBold color={Colors.base.white}>
+              사용하기
+            </Typography.L14>
+          </EventButton>
+        </View>
+      )}
     </View>
   );
 }

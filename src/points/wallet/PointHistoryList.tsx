@@ -2,6 +2,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { Platform, StyleSheet, View, type FlatList } from 'react-native';
 
+import { retryFailedQueries } from '@/core/api/query';
 import { Colors } from '@/core/theme';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
@@ -14,7 +15,7 @@ import { listOrNothing } from '../pointQueries';
 import type { PointHistoryItem, PointHistoryPage, PointHistoryText } from '../types';
 import { PointBanners, useBannerHeight, useBanners } from './PointBanners';
 import { ServerText } from './ServerText';
-import { PointHistorySkeleton } from './skeletons';
+import { HistoryRowsSkeleton, PointHistorySkeleton } from './skeletons';
 import { usePointHistory } from './usePointHistory';
 
 type Row = { item: PointHistoryItem; defaultStyle: PointHistoryPage['defaultStyle'] };
@@ -33,8 +34,7 @@ type Props = {
 };
 
 export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, setIsPointListFetched }: Props) {
-  const { data, isFetched, isError, refetch, hasNextPage, fetchNextPage, isFetchingNextPage } =
-    usePointHistory();
+  const { data, isFetched, isFetching, hasNextPage, fetchNextPage, isFetchingNextPage } = usePointHistory();
   const bannerHeight = useBannerHeight();
   const shadowFrom = useBanners().length * bannerHeight + TITLE_HEIGHT;
   const [isScrolled, setIsScrolled] = useState(false);
@@ -80,8 +80,9 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
       ListFooterComponent={
         <>
           {isBlank && <NoHistory />}
-          {isError && !data && (
-            <LoadFailure text="내역을 불러오지 못했습니다." onRetry={() => void refetch()} />
+          {!data && isFetching && <HistoryRowsSkeleton />}
+          {!data && !isFetching && (
+            <LoadFailure text="내역을 불러오지 못했습니다." onRetry={retryFailedQueries} />
           )}
         </>
       }

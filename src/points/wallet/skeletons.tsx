@@ -13,13 +13,8 @@ export const PointBalanceSkeleton = () => (
   </View>
 );
 
-export const PointHistorySkeleton = () => (
-  <View style={styles.history}>
-    <View style={styles.top}>
-      <Bar width="100%" height={52} />
-      <Bar width="100%" height={70} />
-    </View>
-    <Bar width="20%" height={12} />
+export const HistoryRowsSkeleton = () => (
+  <View accessible role="progressbar" aria-label="내역 불러오는 중" style={styles.rows}>
     {[1, 2, 3, 4].map((row) => (
       <View key={row} style={styles.row}>
         <View style={styles.line}>
@@ -35,11 +30,23 @@ export const PointHistorySkeleton = () => (
   </View>
 );
 
+export const PointHistorySkeleton = () => (
+  <View style={styles.history}>
+    <View style={styles.top}>
+      <Bar width="100%" height={52} />
+      <Bar width="100%" height={70} />
+      <Bar width="20%" height={12} />
+    </View>
+    <HistoryRowsSkeleton />
+  </View>
+);
+
 const styles = StyleSheet.create({
   bar: { borderRadius: 4, backgroundColor: Colors.base.grey200 },
   balance: { height: 117, marginBottom: 10, paddingHorizontal: 20, justifyContent: 'center', gap: 10 },
-  history: { flex: 1, paddingHorizontal: 20, overflow: 'hidden' },
-  top: { marginBottom: 40, gap: 10 },
+  history: { flex: 1, overflow: 'hidden' },
+  top: { paddingHorizontal: 20, gap: 10 },
+  rows: { paddingHorizontal: 20 },
   row: { height: 86, justifyContent: 'center', gap: 10 },
   line: { flexDirection: 'row', justifyContent: 'space-between' },
 });

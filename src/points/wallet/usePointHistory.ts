@@ -7,6 +7,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
 
 import { fetchPointList } from '../pointApi';
+import { useFreshInFront } from '../pointQueries';
 
 const POINT_LIST = 'pointList';
 
@@ -19,6 +20,7 @@ export function usePointHistory() {
     if (isFocused) return () => queryClient.removeQueries({ queryKey: [POINT_LIST] });
   }, [isFocused]);
 
+  useFreshInFront([POINT_LIST]);
   return useInfiniteQuery({
     queryKey: [POINT_LIST, { isLoggedIn }],
     queryFn: ({ pageParam }) => fetchPointList({ lastId: pageParam }),

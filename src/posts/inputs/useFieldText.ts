@@ -17,7 +17,11 @@ type Following = 'all' | 'nonEmpty' | 'none';
  * back as `value` it is not put into the input again, since by then the keyboard may be composing the next
  * syllable, which would be lost or doubled.
  */
-export function useFieldText({ target, value = '', handleChange }: FieldProps, following: Following) {
+export function useFieldText(
+  { target, value = '', handleChange }: FieldProps,
+  following: Following,
+  delay?: number,
+) {
   const stored = useRef(value);
   // A photo may cut the text off again right after it was written. `value` then looks as if nothing had happened.
   const [writes, setWrites] = useState(0);
@@ -28,7 +32,7 @@ export function useFieldText({ target, value = '', handleChange }: FieldProps, f
     handleChange({ target, value: typed });
     if (following === 'all') setWrites((count) => count + 1);
   }
-  const [text, setText] = useDebouncedState(write, undefined, value);
+  const [text, setText] = useDebouncedState(write, delay, value);
 
   useEffect(() => {
     if (value === stored.current) return;

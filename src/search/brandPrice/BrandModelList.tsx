@@ -7,11 +7,11 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { RetryButton } from '@/ui/buttons/RetryButton';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { TitledSection } from '@/ui/layout/TitledSection';
-import { Toast } from '@/ui/overlays/Toast';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
 import { ElectricBrandGroup } from './ElectricBrandGroup';
@@ -38,11 +38,7 @@ type Props = Scrolling & { isEv: boolean; onRetry: () => void };
 export function BrandModelList({ isEv, onFocusScrollPosition, onRetry }: Props) {
   const hasFailed = useAppSelector(({ brandSearch }) => Boolean(brandSearch.brandSearchError));
   useLoadingOverlay(useAppSelector(({ brandSearch }) => brandSearch.isBrandSearchLoading));
-  const retry = hasFailed && (
-    <View style={styles.noRows}>
-      <RetryButton label="다시 불러오기" onPress={onRetry} />
-    </View>
-  );
+  const retry = hasFailed && <LoadFailure text="실거래가를 불러오지 못했습니다." onRetry={onRetry} />;
   return (
     <TitledSection
       isTitlePaddingOnly

@@ -78,10 +78,10 @@ test.each([
   const get = jest.spyOn(apiClient, 'get').mockRejectedValue(new Error('Network Error'));
   await open(params);
   get.mockRestore();
-  press('다시 불러오기');
+  press('다시 시도하기');
   await loaded();
   expect(screen.getAllByText(model)).not.toEqual([]);
-  expect(screen.queryByText('다시 불러오기')).toBeNull();
+  expect(screen.queryByText('다시 시도하기')).toBeNull();
 });
 
 test('filters report their use with the grade that is opened, until they are reset', async () => {

@@ -1,7 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 
 import { GradeList } from './GradeList';
-import { getPriceRange } from './prices';
 import type { GradeInterface, GroupsInterface } from './types';
 
 const GRADE = {
@@ -44,6 +43,16 @@ test.each<[Partial<GradeInterface>, string]>([
   expect(textsOf(grade).join('|')).toBe(`디젤 1995cc|출고가|할인|에어|${row}`);
 });
 
+test('a server that lacks the texts leaves no holes', () => {
+  const missing = { grade: null, model: null, discount_per: null } as unknown as Partial<GradeInterface>;
+  const texts = textsOf(
+    missing,
+    { group_type: null, fuel_type: null },
+    { isImported: true, category: 'EV', brandName: null },
+  );
+  expect(texts.join('|')).not.toMatch(/null|undefined/);
+});
+
 test('an imported electric car names its model and has a column for the finance discount', () => {
   const texts = textsOf(
     {},
@@ -53,12 +62,4 @@ test('an imported electric car names its model and has a column for the finance 
   expect(texts.join('|')).toBe(
     `전기 84kWh|출고가|할인|볼보\n금융 할인|EV6 24년식\n에어|${PRICES}|120만원|-2.1%`,
   );
-});
-
-test.each([
-  [35_009_000, 2, '3,500~5,000만원'],
-  [50_000_000, 1, '5,000만원'],
-  [0, 2, undefined],
-])('a model year from %i won with %i grades costs %s', (min_price, grade_count, text) => {
-  expect(getPriceRange({ min_price, max_price: 50_000_000, grade_count })).toBe(text);
 });

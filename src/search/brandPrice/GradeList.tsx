@@ -47,7 +47,7 @@ function GradeGroupHeader({ groupType, brandName, isImported }: HeaderProps) {
       </GradeInfoTable>
       {isImported && (
         <GradeInfoTable isImported>
-          <ColumnName text={`${brandName}\n금융 할인`} />
+          <ColumnName text={`${brandName ?? ''}\n금융 할인`} />
         </GradeInfoTable>
       )}
     </View>

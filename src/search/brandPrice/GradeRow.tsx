@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { isPriceKnown } from '@/cars/priceRange';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
@@ -13,7 +14,6 @@ import { Typography } from '@/ui/text/Typography';
 
 import { getListPriceGap, GradeInfoTable, GradeTitleTable } from './gradeCells';
 import { getModelLabel, type FilterOption } from './modelFilters';
-import { isPriceKnown } from './prices';
 import { CAR_STATUS_TAG_THEME, getEVCarSaleStatus } from './saleTags';
 import type { GradeInterface } from './types';
 
@@ -75,7 +75,7 @@ export function GradeRow({
     <EventButton style={styles.row} onPress={openCar}>
       <GradeTitleTable isImported={isImported}>
         <Typography.P12>
-          {category === 'EV' ? `${getModelLabel(item)}\n${item.grade}` : item.grade}
+          {category === 'EV' ? `${getModelLabel(item)}\n${item.grade ?? ''}` : item.grade}
         </Typography.P12>
         <View style={styles.tags}>
           {[1, 2, 3].includes(rank) && <Tag theme="black" tagName={`인기${rank}위`} />}

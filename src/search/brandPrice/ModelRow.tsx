@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { getPriceRange } from '@/cars/priceRange';
 import { logAction } from '@/core/analytics/logAction';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
@@ -10,7 +11,6 @@ import { Typography } from '@/ui/text/Typography';
 import { GradeList } from './GradeList';
 import type { FilterUse } from './GradeRow';
 import { countGrades, getModelLabel } from './modelFilters';
-import { getPriceRange } from './prices';
 import type { VehicleItemInterface } from './types';
 
 /** The time for the opened table to take its room: before that, the page may be too short to scroll there. */
@@ -28,7 +28,7 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Pro
   const isSought = Boolean(onFocusSelectedItem);
   const [isOpen, setIsOpen] = useState(isSought);
   const summary = useRef<View>(null);
-  const priceRange = getPriceRange(vehicleData);
+  const priceRange = getPriceRange(vehicleData.min_price, vehicleData.max_price);
   const hashTags = [tag1, tag2, tag3].flatMap((tags) => (tags ? tags.split(',') : []));
   const accent = isOpen ? Colors.primary.red_kavrin : Colors.base.grey600;
 
@@ -64,7 +64,7 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Pro
           </Typography.L11>
           <Typography.H16>{getModelLabel(vehicleData)}</Typography.H16>
           <Typography.H14 color={priceRange ? Colors.primary.red_kavrin : Colors.base.grey400}>
-            {priceRange ?? '미정'}
+            {priceRange ? `${priceRange}만원` : '미정'}
           </Typography.H14>
           <View style={styles.hashTagList}>
             {hashTags.map((tag, index) => (

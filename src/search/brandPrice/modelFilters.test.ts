@@ -52,6 +52,21 @@ test.each<[Partial<Selection>, SortName, string]>([
   expect(models.map((model) => `${model.model}${countGrades(model)}`).join(' ')).toBe(shown);
 });
 
+test.each<[SortName, string]>([
+  ['낮은 가격순', '가 나 다 라'],
+  ['높은 가격순', '다 나 가 라'],
+])('a model without a price stands last by %s', (sort, names) => {
+  const list = [
+    modelOf('라', 2024, [0, 0], 'SUV', {}),
+    ...LIST.map((model, index) => ({ ...model, min_price: 10 + index, max_price: 10 + index })),
+  ];
+  expect(
+    filterAndSort(list, NOTHING_SELECTED, sort)
+      .map(({ model }) => model)
+      .join(' '),
+  ).toBe(names);
+});
+
 test.each([
   [[], '[전체] 휘발유 경유 전기'],
   [['전체'], '[전체] 휘발유 경유 전기'],

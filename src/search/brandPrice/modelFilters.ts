@@ -1,4 +1,5 @@
-import { removeYearHead } from '@/core/format';
+import { isPriceKnown } from '@/cars/priceRange';
+import { joinTexts, removeYearHead } from '@/core/format';
 import { getSelectedItemList } from '@/core/utils';
 
 import type { GradeInterface, GroupsInterface, VehicleItemInterface } from './types';
@@ -26,8 +27,8 @@ export const NOTHING_SELECTED: Selection = { models: [], saleStatus: [], bodySty
 type Model = VehicleItemInterface;
 
 /** "그랜저 24년식". */
-export const getModelLabel = ({ model = '', year }: { model?: string; year?: number }) =>
-  year ? `${model} ${removeYearHead(year)}년식` : model;
+export const getModelLabel = ({ model, year }: { model?: string; year?: number }) =>
+  joinTexts(model, year && `${removeYearHead(year)}년식`);
 
 export const countGrades = ({ groups }: { groups?: GroupsInterface[] }) =>
   groups?.reduce((count, { grades }) => count + grades.length, 0) ?? 0;
@@ -82,12 +83,16 @@ function applyFilter(list: readonly Model[], { valuesOf, narrow }: Filter, chose
   });
 }
 
+/** A car without a price stands last, whichever price comes first. */
+const rankOf = (won: number, direction: 1 | -1) =>
+  isPriceKnown(won) ? won * direction : Number.MAX_SAFE_INTEGER;
+
 /** Each order with the number by which it sorts, the smallest first. */
 const ORDERS = {
   '최신 연식순': (model: Model) => -(model.year ?? 0),
   '등급 많은순': (model: Model) => -countGrades(model),
-  '낮은 가격순': (model: Model) => model.min_price,
-  '높은 가격순': (model: Model) => -model.max_price,
+  '낮은 가격순': (model: Model) => rankOf(model.min_price, 1),
+  '높은 가격순': (model: Model) => rankOf(model.max_price, -1),
 };
 
 export type SortName = keyof typeof ORDERS;

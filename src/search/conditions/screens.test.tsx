@@ -267,7 +267,7 @@ describe('the ordinary results', () => {
     await openResults({ carType: '["트럭"]' });
     get.mockRejectedValueOnce(new Error('Network Error'));
     await press('판매 중만 보기', 'checkbox');
-    expect(screen.getByText('0대')).toBeOnTheScreen();
+    expect(screen.queryByText('0대')).toBeNull();
     expect(screen.queryByText(/검색되었습니다/)).toBeNull();
     await press('다시 검색');
     expect(screen.getAllByText(/년식/).length).toBeGreaterThan(0);

@@ -2,7 +2,7 @@ import 'react-native-gesture-handler/jestSetup';
 
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { BackHandler, Linking } from 'react-native';
 import { Provider } from 'react-redux';
 
@@ -16,7 +16,6 @@ import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
 import { shareSheet } from '@/platform/shareSheet';
 import { store } from '@/shell/store';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { mockPage } from '@test/mockHostedPage';
 
 import CarDetailWebScreen from './CarDetailWebScreen';
@@ -106,12 +105,9 @@ test('a missing id is reported, and the page is loaded all the same', () => {
   expect(mockPage.props.url).toContain('/car-detail/undefined?');
 });
 
-test('only the first load is covered, and each one ends with the viewed cars', async () => {
-  const [show, close] = [jest.spyOn(LoadingOverlay, 'show'), jest.spyOn(LoadingOverlay, 'close')];
+test('each load ends with the viewed cars', async () => {
   open();
-  expect(close).not.toHaveBeenCalled();
   await endLoad();
-  expect(close).toHaveBeenCalled();
 
   for (const gradeId of [7, 3, 'x', '7']) await say({ target: 'viewedCarGradeId', gradeId });
   signIn();
@@ -120,14 +116,6 @@ test('only the first load is covered, and each one ends with the viewed cars', a
     '{}',
     '{"viewedCarGradeIdList":[7,3]}',
   ]);
-  expect(show).toHaveBeenCalledTimes(1);
-});
-
-test('leaving before the page has loaded takes the overlay away', async () => {
-  const close = jest.spyOn(LoadingOverlay, 'close');
-  open();
-  act(() => navigationRef.goBack());
-  await waitFor(() => expect(close).toHaveBeenCalled());
 });
 
 test('a page that cannot be loaded leaves a way back', () => {

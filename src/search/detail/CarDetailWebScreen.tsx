@@ -11,12 +11,10 @@ import { isEmpty } from '@/core/utils';
 import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { logEvent } from '@/integrations/firebase/firebaseService';
 import { runTarget } from '@/integrations/pages/protocol';
+import { ScreenPage } from '@/integrations/pages/ScreenPage';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { errorReporter } from '@/platform/errorReporter';
-import { HostedPage, type HostedPageHandle } from '@/platform/hostedPage';
-import { ScreenHeader } from '@/ui/headers/ScreenHeader';
-import { useOverlayWhileLoading } from '@/ui/overlays/screenLoading';
-import { ErrorScreen } from '@/ui/screens/ErrorScreen';
+import type { HostedPageHandle } from '@/platform/hostedPage';
 
 import { getViewedCarGradeIdList } from '../viewedCars';
 import { getCarDetailAddress } from './carDetailAddress';
@@ -30,8 +28,6 @@ export default function CarDetailWebScreen() {
   const leave = useLeavePage();
   const page = useRef<HostedPageHandle>(null);
   const [isOnSubPage, setOnSubPage] = useState(false);
-  const [hasFailed, setFailed] = useState(false);
-  const endLoading = useOverlayWhileLoading();
 
   useViewReports(id, from);
 
@@ -44,21 +40,12 @@ export default function CarDetailWebScreen() {
   async function endLoad(url: string): Promise<void> {
     const viewedCarGradeIdList = await getViewedCarGradeIdList();
     page.current?.post(JSON.stringify({ viewedCarGradeIdList }), url);
-    endLoading();
   }
 
-  // The way back is a button of the page, and swiping is off: without the page nobody could leave.
-  if (hasFailed) {
-    return (
-      <>
-        <ScreenHeader />
-        <ErrorScreen type="network" resetError={() => setFailed(false)} />
-      </>
-    );
-  }
   return (
-    <HostedPage
+    <ScreenPage
       ref={page}
+      hasOwnHeader
       url={getCarDetailAddress({ id, isGallery, accessToken, region })}
       title="차량 상세"
       injectedJavaScript={NO_ZOOM_IN_SCRIPT}
@@ -67,7 +54,6 @@ export default function CarDetailWebScreen() {
       allowsBackForwardNavigationGestures
       onNavigationStateChange={({ url }) => setOnSubPage(url.includes('pageName'))}
       onLoadEnd={(url) => void endLoad(url)}
-      onError={() => setFailed(true)}
       onMessage={(event) => runTarget(CarDetailBridge, event, { leave }, { allowsLocalhost: true })}
     />
   );

@@ -8,12 +8,14 @@ import { openLogin } from '@/core/navigation/navigation';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { useIsMounted } from '@/ui/scroll/scrollAids';
 import { Typography } from '@/ui/text/Typography';
 
-import { INTEREST_ORIGIN, reportInterestClick } from './interestEvents';
+import { CARS_NOT_LOADED, INTEREST_ORIGIN, reportInterestClick } from './interestEvents';
 
 export function BookmarkTab({ isActive }: { isActive: boolean }) {
   const dispatch = useAppDispatch();
@@ -22,7 +24,9 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
   const isLoggedIn = useIsLoggedIn();
   const cars = useAppSelector(({ user }) => user.bookmarkedCarData);
   const isLoading = useAppSelector(({ user }) => user.isBookmarkedCarDataRequesting);
+  const hasFailed = useAppSelector(({ user }) => !isEmpty(user.bookmarkedCarErrorData));
   const hasCars = cars?.length > 0;
+  const load = () => void dispatch(handleBookmarkedCarDataLoadAction());
   useLoadingOverlay(isLoading);
 
   // Every visit begins on the bookmarks, also one that is shown the other tab at once.
@@ -36,6 +40,7 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
 
   if (!isMounted) return null;
   if (!isLoggedIn) return <LoginPrompt />;
+  if (hasFailed) return <LoadFailure text={CARS_NOT_LOADED} onRetry={load} />;
   if (!hasCars) return isLoading ? null : <NoBookmark />;
   return (
     <>

@@ -6,13 +6,15 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { useFetchUserRecentlyViewedCar } from '@/accounts/userQueries';
 import { CarList } from '@/cars/list/CarList';
 import { GUEST_CAR_RECENT_VIEW, USER_CAR_VIEW_GRADE } from '@/core/api/apiPaths';
+import { queryClient } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { getViewedCarGradeIdList } from '../viewedCars';
 import { useFetchGuestViewedCarList } from './guestInterest';
-import { INTEREST_ORIGIN } from './interestEvents';
+import { CARS_NOT_LOADED, INTEREST_ORIGIN } from './interestEvents';
 
 /** The server knows what a member has viewed. What a guest has, only the device knows. */
 export function RecentlyViewedTab({ isActive }: { isActive: boolean }) {
@@ -28,12 +30,19 @@ export function RecentlyViewedTab({ isActive }: { isActive: boolean }) {
   const ofMember = useFetchUserRecentlyViewedCar(isActive);
   const ofGuest = useFetchGuestViewedCarList({ gradeIds, isCorrectTab: isActive });
   const cars = (isLoggedIn ? ofMember : ofGuest)?.data;
-  const isFetching =
-    useIsFetching({ queryKey: [isLoggedIn ? USER_CAR_VIEW_GRADE : GUEST_CAR_RECENT_VIEW] }) > 0;
+  const queryKey = [isLoggedIn ? USER_CAR_VIEW_GRADE : GUEST_CAR_RECENT_VIEW];
+  const isFetching = useIsFetching({ queryKey }) > 0;
+  const [hasAsked, setHasAsked] = useState(false);
+  if (isFetching && !hasAsked) setHasAsked(true);
   useLoadingOverlay(isActive && isFetching && !cars);
 
   if (!isActive) return null;
   if (cars && !cars.length) return <EmptyListNotice text="최근 본 차량이 없습니다." />;
+  if (!cars && hasAsked && !isFetching) {
+    return (
+      <LoadFailure text={CARS_NOT_LOADED} onRetry={() => void queryClient.refetchQueries({ queryKey })} />
+    );
+  }
   return (
     <ScrollView contentContainerStyle={styles.list}>
       <CarList {...INTEREST_ORIGIN} isButtonList eventAction="최근 본 차량 리스트" list={cars} />

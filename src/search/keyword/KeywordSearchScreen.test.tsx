@@ -11,7 +11,7 @@ import { readSearchHistory } from './searchHistory';
 
 jest.mock('@/cars/brands/brandQueries', () => {
   const brands = [{ id_carbrand: 2, brand: '기아' }];
-  return { useFetchBrand: () => brands };
+  return { useFetchBrand: () => brands, useBrandQuery: () => ({ isError: false }) };
 });
 
 const events = watchEvents();

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import { handleElectricLocationListLoadAction } from '@/cars/locationSlice';
 import { ListItemRightText, SelectListItemText } from '@/cars/pickers/rowParts';
 import { SelectorBreadcrumb } from '@/cars/pickers/SelectorBreadcrumb';
 import { SelectSheetScrollArea } from '@/cars/pickers/SelectSheetScrollArea';
@@ -9,6 +10,7 @@ import type { ElectricLocation, RegionSelection } from '@/cars/types';
 import { logAction } from '@/core/analytics/logAction';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { setScrollToTop } from '@/core/utils';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
 
@@ -28,6 +30,7 @@ type Props = {
 export function RegionPickerSheet({ handleClose, target }: Props) {
   const dispatch = useAppDispatch();
   const locations = useAppSelector(({ location }) => location.electricLocationList);
+  const hasFailed = useAppSelector(({ location }) => Boolean(location.electricLocationErrorData?.message));
   const [opened, setOpened] = useState<ElectricLocation>();
   const scroller = useRef<ScrollView>(null);
   const showCities = () => setOpened(undefined);
@@ -63,6 +66,12 @@ export function RegionPickerSheet({ handleClose, target }: Props) {
         selectedList={opened ? [opened.city] : []}
         handleSelectorClick={(stage) => stage === 0 && showCities()}
       />
+      {hasFailed && (
+        <LoadFailure
+          text="지역을 불러오지 못했습니다."
+          onRetry={() => void dispatch(handleElectricLocationListLoadAction())}
+        />
+      )}
       <SelectSheetScrollArea>
         <ScrollView ref={scroller}>
           {opened

@@ -19,6 +19,7 @@ export function SpecialCarBrandGrid() {
   const sideMargins = Platform.OS === 'android' ? 41 : 40;
   const width = (useScreenSize().width - sideMargins - 4 * GAP) / 5;
 
+  if (brands.length === 0) return null;
   return (
     <View style={styles.section}>
       <Typography.H20 role="heading">특장차 브랜드</Typography.H20>

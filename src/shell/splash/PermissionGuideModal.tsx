@@ -1,5 +1,5 @@
-import { useImperativeHandle, useState, type Ref } from 'react';
-import { Modal, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useImperativeHandle, useRef, useState, type Ref } from 'react';
+import { Modal, Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Colors } from '@/core/theme';
@@ -20,9 +20,17 @@ export function PermissionGuideModal({ ref, onConfirm }: Props) {
   const [isOpen, setIsOpen] = useState(false);
   useImperativeHandle(ref, () => ({ open: () => setIsOpen(true), close: () => setIsOpen(false) }), []);
 
+  const isConfirmed = useRef(false);
+
   function confirm() {
     setIsOpen(false);
-    onConfirm();
+    isConfirmed.current = true;
+    if (Platform.OS !== 'ios') onConfirm();
+  }
+
+  /** Only iOS tells. The home can open a modal of its own, which would not show before this one has gone. */
+  function handleDismiss() {
+    if (isConfirmed.current) onConfirm();
   }
 
   return (
@@ -32,6 +40,7 @@ export function PermissionGuideModal({ ref, onConfirm }: Props) {
       statusBarTranslucent
       navigationBarTranslucent
       onRequestClose={() => undefined}
+      onDismiss={handleDismiss}
     >
       <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
         <View style={styles.content}>

@@ -12,6 +12,18 @@ export const LoadFailure = ({ text, onRetry }: { text: string; onRetry?: () => v
   </View>
 );
 
+/** The same in one line, for a card or a section. */
+export const LoadFailureLine = ({ text, onRetry }: { text: string; onRetry: () => void }) => (
+  <View style={styles.line}>
+    <Typography.P13 color={Colors.base.grey600} style={styles.text}>
+      {text}
+    </Typography.P13>
+    <RetryButton label="다시 시도하기" onPress={onRetry} />
+  </View>
+);
+
 const styles = StyleSheet.create({
   note: { alignItems: 'center', gap: 16, paddingTop: 160, paddingBottom: 40 },
+  line: { width: '100%', flexDirection: 'row', alignItems: 'center', gap: 12 },
+  text: { flex: 1 },
 });

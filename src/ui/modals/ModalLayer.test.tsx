@@ -67,7 +67,15 @@ test('on iOS the next modal waits until the phone has dismissed the first one', 
   screen.rerender(frame(false));
   endMotion();
   expect(screen.UNSAFE_getByType(Modal).props).toMatchObject({ visible: false });
+  // The same modal can't be shown anew any sooner.
+  screen.rerender(frame(true));
+  expect(screen.UNSAFE_getByType(Modal).props).toMatchObject({ visible: false });
+  fireEvent(screen.UNSAFE_getByType(Modal), 'dismiss');
+  expect(screen.UNSAFE_getByType(Modal).props).toMatchObject({ visible: true });
   expect(handleNextModalShow).not.toHaveBeenCalled();
+
+  screen.rerender(frame(false));
+  endMotion();
   fireEvent(screen.UNSAFE_getByType(Modal), 'dismiss');
   expect(handleNextModalShow).toHaveBeenCalledTimes(1);
 });

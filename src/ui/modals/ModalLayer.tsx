@@ -60,12 +60,11 @@ export function ModalLayer({
   const titleId = useId();
   const isShow = useIsInFront() && isOpen;
   useScrollLock(isShow);
-  if (isShow && stage !== 'open') setStage('open');
+  if (isShow && stage === 'gone') setStage('open');
   if (stage === 'gone') return null;
 
   function finish(): void {
-    if (isShow) return; // Opened again while it was leaving.
-    setStage('gone');
+    setStage(isShow ? 'open' : 'gone'); // It may have been opened again while it was leaving.
     if (!isOpen) onHidden?.();
   }
   // iOS can't show the next modal before it has dismissed this one, which `onDismiss` tells. Android has no such event.

@@ -1,4 +1,4 @@
-import { createContext, use, useCallback, useEffect, useRef, useState, type ReactNode } from 'react';
+import { createContext, use, useEffect, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { LoadingDim } from './LoadingDim';
@@ -50,15 +50,4 @@ export function ScreenFrame({ children }: { children: ReactNode }) {
 export function useLoadingOverlay(isLoading: boolean): void {
   const wait = use(ScreenWait);
   useEffect(() => (isLoading ? wait() : undefined), [isLoading, wait]);
-}
-
-/** The same from the start, and from each new address, until the returned function is called. */
-export function useOverlayWhileLoading(address?: string): () => void {
-  const wait = use(ScreenWait);
-  const end = useRef<() => void>(undefined);
-  useEffect(() => {
-    end.current = wait();
-    return end.current;
-  }, [address, wait]);
-  return useCallback(() => end.current?.(), []);
 }

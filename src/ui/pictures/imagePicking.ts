@@ -4,10 +4,10 @@ import { gallery, type PickedPhoto, type UploadFile } from '@/platform/gallery';
 import { getFileName, PickError } from '@/platform/photoFile';
 import { Toast } from '@/ui/overlays/Toast';
 
+import { UPLOAD_FAILED } from './uploadFailed';
+
 const MOST_PHOTOS = 10;
 const MOST_PIXELS = 1280;
-
-export const UPLOAD_FAILED = '이미지가 등록되지 않았습니다.\n다시 시도해 주세요.';
 
 export type ImageInsertPayload = {
   insertItemPos?: number;

@@ -46,7 +46,8 @@ const BODIES: Record<number, ComponentType<Props> | undefined> = {
 export function CommunityDetailBody({ children, ...props }: Props & { children: ReactNode }) {
   const { post, handleRelatedArticleClick, handleRelatedArticleMoreButtonClick } = props;
   const hotCount = useAppSelector(({ orvik }) => orvik.variable.community?.detail?.hotArticle?.items);
-  const hotPosts = useShownList('communityDetailHotData', post.id_contents)?.slice(0, hotCount ?? HOT_POSTS);
+  const { list } = useShownList('communityDetailHotData', post.id_contents);
+  const hotPosts = list?.slice(0, hotCount ?? HOT_POSTS);
   const Body = BODIES[getShownTopic(post.type, post.price)];
   return (
     <>

@@ -15,7 +15,7 @@ import { PostEditSheet } from './PostEditSheet';
 import { PostReportSheet } from './PostReportSheet';
 import { useBackRoutine } from '../leavePost';
 import { useMemberGate } from '../memberGate';
-import { hasFields, useShownPost } from '../useShownPost';
+import { useShownList, useShownPost } from '../useShownPost';
 
 /** The more button lies over the bell. With the full margin on this side it would take the bell's taps. */
 const MORE_MARGIN = { ...hitSlop20, left: 10 };
@@ -24,10 +24,8 @@ export function CommunityDetailHeader() {
   const { contentId } = useRouteParams<'CommunityDetail'>();
   const { post, isLoaded } = useShownPost(contentId);
   const myUserId = useAppSelector((state) => state.auth.userId);
-  const hasComments = useAppSelector(
-    ({ communityDetail }) =>
-      hasFields(communityDetail.commentData) && hasFields(communityDetail.bestCommentData),
-  );
+  const { list: comments } = useShownList('commentData', contentId);
+  const { list: bestComments } = useShownList('bestCommentData', contentId);
   const [sheet, setSheet] = useState<'edit' | 'report'>();
   const admit = useMemberGate();
   const goBack = useBackRoutine(post && getBoardKind(post));
@@ -43,7 +41,7 @@ export function CommunityDetailHeader() {
           {post?.forum?.title}
         </Typography.P16>
       </EventButton>
-      {post && isLoaded && hasComments && (
+      {post && isLoaded && comments && bestComments && (
         <View style={styles.buttons}>
           <AlarmBell post={post} />
           <EventButton

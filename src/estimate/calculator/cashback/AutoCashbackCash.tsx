@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 
 import { estimateEndEvent } from '../estimateEndEvent';
 import { TabBody, type TabPlace } from '../tabs/tabParts';
@@ -13,15 +14,18 @@ import {
   BenefitName,
   BenefitResultHeader,
   BenefitRow,
+  BenefitSkeletons,
   BenefitTotalRow,
 } from './benefitParts';
+import type { CashbackData } from './useCashbackData';
 
 /** The cash tab of a domestic car. The screen keeps its list in step with the total. */
 export function AutoCashbackCash({
   activeTabIndex,
   idx,
   carBasicInfo,
-}: TabPlace & { carBasicInfo: CalculatorCarBasicInfo }) {
+  cashback: { isLoading, loadAgain },
+}: TabPlace & { carBasicInfo: CalculatorCarBasicInfo; cashback: CashbackData }) {
   const { from } = useRouteParams();
   const benefits = useAppSelector((state) => state.estimateCalculator.cashBenefitList);
   const isActive = activeTabIndex === idx;
@@ -41,6 +45,8 @@ export function AutoCashbackCash({
       <AutoCashbackBanner />
       <TabBody>
         <BenefitResultHeader />
+        {isLoading && <BenefitSkeletons />}
+        {loadAgain && <LoadFailure text="혜택을 불러오지 못했습니다." onRetry={loadAgain} />}
         {benefits.map((item) => (
           <BenefitCard key={item.image_url} logoUrl={item.image_url}>
             <BenefitName name={item.card_benefit_name} />

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
-import { failureAsValue } from '@/core/api/requestFailure';
 import { BUY_TYPES } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -11,6 +10,7 @@ import { PurchaseConditions } from '../conditions/PurchaseConditions';
 import { handleInstallmentBenefitListAction } from '../estimateCalculatorSlice';
 import { estimateEndEvent } from '../estimateEndEvent';
 import { CalculateButton, TabBody, type TabProps } from '../tabs/tabParts';
+import { showCalculationError } from '../tabs/useEstimate';
 import type { InstallmentBenefitItem } from '../types';
 import {
   AutoCashbackBanner,
@@ -38,16 +38,18 @@ export function AutoCashbackInstallment({
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
   const { installment, installmentBenefiltList } = useAppSelector((state) => state.estimateCalculator);
-  const [isCalculated, setCalculated] = useState(false);
+  // The benefits hold for the total and the conditions that they were worked out for.
+  const { duration, prepaid } = installment;
+  const inputs = [totalPrice, duration, prepaid].join();
+  const [calculatedInputs, setCalculatedInputs] = useState<string>();
 
   async function calculate(): Promise<void> {
     if (totalPrice < LOWEST_CASHBACK_PRICE) return;
-    if (!isCalculated) handleCashbackButton();
-    const { duration, prepaid } = installment;
-    const reply = await failureAsValue(
-      requestAutoCashbackInstallmentBenefit(totalPrice, duration, prepaid / 100),
-    );
-    if (reply instanceof Error) return;
+    if (!calculatedInputs) handleCashbackButton();
+    const benefits = await requestAutoCashbackInstallmentBenefit(totalPrice, duration, prepaid / 100)
+      .then(cardCompaniesOf)
+      .catch(showCalculationError);
+    if (!benefits) return;
     estimateEndEvent({
       from,
       buy_type: BUY_TYPES_PARAMS.ADINSTALLMENT,
@@ -58,8 +60,8 @@ export function AutoCashbackInstallment({
       model: carData.model,
       carGradeId: carData.id_cargrade,
     });
-    dispatch(handleInstallmentBenefitListAction(cardCompaniesOf(reply)));
-    setCalculated(true);
+    dispatch(handleInstallmentBenefitListAction(benefits));
+    setCalculatedInputs(inputs);
     onPress(BUY_TYPES.INSTALLMENT);
   }
 
@@ -69,8 +71,8 @@ export function AutoCashbackInstallment({
       <AutoCashbackBanner />
       <TabBody>
         <PurchaseConditions buyType={BUY_TYPES.INSTALLMENT} />
-        <BenefitCalculateButton title="할부 혜택 계산하기" handlePressButton={() => void calculate()} />
-        {isCalculated && (
+        <BenefitCalculateButton title="할부 혜택 계산하기" handlePressButton={calculate} />
+        {calculatedInputs === inputs && (
           <View style={{ marginTop: 30 }}>
             <BenefitResultHeader />
             {installmentBenefiltList.map((item) => (
@@ -88,7 +90,7 @@ const BenefitCalculateButton = ({
   handlePressButton,
 }: {
   title: string;
-  handlePressButton: () => void;
+  handlePressButton: () => Promise<void>;
 }) => <CalculateButton title={title} onPress={handlePressButton} />;
 
 const InstallmentBenefit = ({ item }: { item: InstallmentBenefitItem }) => (

@@ -8,6 +8,7 @@ import { AUTO_CASHBACK } from '@/core/navigation/routeNames';
 import { Colors, colorTheme } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
+import { Skeleton } from '@/ui/layout/Placeholders';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -64,6 +65,19 @@ export const BenefitName = ({ name }: { name?: string }) =>
       {name}
     </Typography.L11>
   ) : null;
+
+/** Where the cards will stand. */
+export const BenefitSkeletons = () => (
+  <View aria-busy>
+    {[0, 1, 2].map((place) => (
+      <View key={place} style={styles.card}>
+        <Skeleton width={117} height={36} />
+        <Skeleton width={220} height={16} />
+        <Skeleton width={180} height={16} />
+      </View>
+    ))}
+  </View>
+);
 
 type RowProps = { title: string; percentage?: number; price: number };
 

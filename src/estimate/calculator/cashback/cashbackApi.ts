@@ -28,5 +28,6 @@ export const requestAutoCashbackCashBenefit = (price: number) =>
 
 export function cardCompaniesOf<Item>({ data: body }: { data: Benefits<Item> }): Item[] {
   const list = body?.data?.card_company;
-  return Array.isArray(list) ? list : [];
+  if (!Array.isArray(list)) throw new Error('The reply holds no benefits.');
+  return list;
 }

@@ -1,8 +1,11 @@
+import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 
+import { sameForEveryone } from '@/core/api/query';
 import { failureAsValue } from '@/core/api/requestFailure';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
+import { askedOnce } from '../calculatorApi';
 import { handleCashBenefitListAction, totalPriceOf } from '../estimateCalculatorSlice';
 import type { CalculatorCarBasicInfo } from '../types';
 import {
@@ -12,8 +15,16 @@ import {
   requestAutoCashbackOpenStatus,
 } from './cashbackApi';
 
-/** Keeps a domestic car's cash benefits in step with its total, and tells whether applications are taken today. */
-export function useCashbackData(car: CalculatorCarBasicInfo | undefined): { isOpen: boolean } {
+export type CashbackData = {
+  /** Applications are taken today. */
+  isOpen: boolean;
+  isLoading: boolean;
+  /** There only when the benefits could not be loaded. */
+  loadAgain?: () => void;
+};
+
+/** Keeps a domestic car's cash benefits in step with its total: those of another total never stand beside it. */
+export function useCashbackData(car: CalculatorCarBasicInfo | undefined): CashbackData {
   const dispatch = useAppDispatch();
   const [isOpen, setOpen] = useState(true);
   const isImported = useAppSelector((state) => state.estimateCalculator.isImported);
@@ -22,23 +33,32 @@ export function useCashbackData(car: CalculatorCarBasicInfo | undefined): { isOp
     state.selectedIdCarGrade === car?.id_cargrade ? totalPriceOf(state) : 0,
   );
 
+  const { data, isFetching, isError, refetch } = useQuery({
+    queryKey: ['cashback-cash', totalPrice],
+    queryFn: async () => cardCompaniesOf(await requestAutoCashbackCashBenefit(totalPrice)),
+    enabled: !isImported && totalPrice >= LOWEST_CASHBACK_PRICE,
+    ...sameForEveryone,
+    ...askedOnce,
+  });
+  useEffect(() => {
+    dispatch(handleCashBenefitListAction(data ?? []));
+  }, [dispatch, data]);
+
   useEffect(() => {
     if (isImported) return undefined;
     let isNewest = true;
-    if (totalPrice >= LOWEST_CASHBACK_PRICE) {
-      void failureAsValue(requestAutoCashbackCashBenefit(totalPrice)).then((reply) => {
-        if (isNewest && !(reply instanceof Error))
-          dispatch(handleCashBenefitListAction(cardCompaniesOf(reply)));
-      });
-    }
     void failureAsValue(requestAutoCashbackOpenStatus()).then((reply) => {
       const status = reply.data?.data?.status;
-      if (isNewest && status !== undefined) setOpen(status);
+      if (isNewest && typeof status === 'boolean') setOpen(status);
     });
     return () => {
       isNewest = false;
     };
-  }, [dispatch, isImported, totalPrice]);
+  }, [isImported, totalPrice]);
 
-  return { isOpen };
+  return {
+    isOpen,
+    isLoading: isFetching,
+    loadAgain: isError && !isFetching ? () => void refetch() : undefined,
+  };
 }

@@ -50,7 +50,7 @@ export function CapitalResultTabs({ isImported, report, carBrand, originDiscount
       {...shared}
       capitalItems={items}
       discount={hasTabs ? report.discount : originDiscount}
-      monthlyPay={report.monthly_pay}
+      monthlyPay={items[0]?.monthlyPay ?? report.monthly_pay}
     />
   );
 

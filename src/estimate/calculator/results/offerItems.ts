@@ -39,12 +39,12 @@ export function splitInstallmentOffers(report: CalculatorResult) {
   return { brandsOwn: offers.find(isBrandsOwn), items: toItems(others, report) };
 }
 
-/** The offers of a lease or a rent name no rate. Its payment is that of the first offer, shown or not. */
+/** The offers of a lease or a rent name no rate. Its payment is that of the first one shown, so that both read the same. */
 export function listContractOffers(report: CalculatorResult) {
   const offers = offersOf(report);
   const shown = offers.filter((offer) => isShown(offer, LEFT_OUT));
   return {
     items: toItems(shown, report).map((item) => ({ ...item, interestRate: undefined })),
-    monthlyPay: offers[0]?.monthy_pay,
+    monthlyPay: (shown[0] ?? offers[0])?.monthy_pay,
   };
 }

@@ -1,25 +1,39 @@
-import { useEffect, useState } from 'react';
+import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
 
+import { sameForEveryone } from '@/core/api/query';
 import { BUY_TYPES } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
+import { Skeleton } from '@/ui/layout/Placeholders';
 
-import { PriceBreakdown, type BreakdownAmounts } from '../results/PriceBreakdown';
-import { ResultSection } from '../results/resultParts';
-import type { CalculatorResult } from '../types';
+import { askedOnce } from '../calculatorApi';
+import { optionIdsOf } from '../estimateCalculatorSlice';
 import { calculateCash } from './calculations';
 import type { TabPlace } from './tabParts';
+import { PriceBreakdown, type BreakdownAmounts } from '../results/PriceBreakdown';
+import { ResultSection } from '../results/resultParts';
 
-/** For imported cars. It asks once, for the tax of the car without options. */
-export function CashTab({ activeTabIndex, idx, discount }: TabPlace & { discount: number }) {
+type Props = TabPlace & { idCarGrade: number; discount: number };
+
+/** For imported cars. What it asks for is the tax, which rises with the options. */
+export function CashTab({ activeTabIndex, idx, idCarGrade, discount }: Props) {
   const { selectedCarPrice, totalOptionPrice } = useAppSelector((state) => state.estimateCalculator);
-  const [result, setResult] = useState<CalculatorResult>();
+  const optionIds = useAppSelector((state) => optionIdsOf(state.estimateCalculator));
+  const {
+    data: result,
+    isFetching,
+    refetch,
+  } = useQuery({
+    queryKey: ['cash-estimate', idCarGrade, optionIds],
+    queryFn: () => calculateCash(idCarGrade, optionIds),
+    ...sameForEveryone,
+    ...askedOnce,
+  });
 
-  useEffect(() => {
-    void calculateCash().then(setResult);
-  }, []);
-
-  if (activeTabIndex !== idx || !result) return null;
+  if (activeTabIndex !== idx) return null;
+  if (isFetching) return <CashSkeleton />;
+  if (!result) return <LoadFailure text="견적을 불러오지 못했습니다." onRetry={() => void refetch()} />;
   return (
     <CashResult
       brand={result.brand}
@@ -30,6 +44,14 @@ export function CashTab({ activeTabIndex, idx, discount }: TabPlace & { discount
     />
   );
 }
+
+const CashSkeleton = () => (
+  <View aria-busy style={{ padding: 20, gap: 24 }}>
+    {[150, 220, 220, 220].map((width, row) => (
+      <Skeleton key={row} width={width} height={20} />
+    ))}
+  </View>
+);
 
 const CashResult = (props: BreakdownAmounts & { brand?: string }) => (
   <View style={{ paddingHorizontal: 20 }}>

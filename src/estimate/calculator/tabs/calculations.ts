@@ -72,12 +72,8 @@ export async function calculate({
   return data;
 }
 
-export async function calculateCash(): Promise<CalculatorReply | undefined> {
-  const { estimateCalculator, auth } = getStore().getState();
-  const request = {
-    buy_type: BUY_TYPES_PARAMS.CASH,
-    id_cargrade: estimateCalculator.selectedIdCarGrade,
-    id_user: auth.userId,
-  };
-  return (await failureAsValue(requestCalculator(request))).data;
+export async function calculateCash(id_cargrade: number, taxedOptions: string): Promise<CalculatorReply> {
+  const { userId: id_user } = getStore().getState().auth;
+  const request = { buy_type: BUY_TYPES_PARAMS.CASH, id_cargrade, id_user };
+  return (await requestCalculator(request, { taxedOptions })).data;
 }

@@ -1,14 +1,13 @@
-import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, type ReactNode } from 'react';
 
 import { BUY_TYPES } from '@/core/config/constants';
-import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 
 import { CapitalResultTabs } from '../results/CapitalResultTabs';
 import { LeaseResult, RentResult } from '../results/contractResults';
-import type { CalculatorResult, FinancedBuyType } from '../types';
-import { calculate } from './calculations';
+import type { CalculatorReply, CalculatorResult, FinancedBuyType } from '../types';
 import { CalculationForm, type TabProps } from './tabParts';
+import { showCalculationError, useEstimate } from './useEstimate';
 
 /** `showFabButton` asks the screen for its consultation button. */
 type Props = TabProps & { showFabButton: (isShown: boolean) => void };
@@ -28,8 +27,9 @@ function OfferTab({
   buyType,
   renderResult,
 }: OfferTabProps) {
-  const { from } = useRouteParams();
-  const [result, setResult] = useState<CalculatorResult | null>();
+  const { reply, estimateNow } = useEstimate(buyType, carData);
+  const reportOf = (body?: CalculatorReply) => (buyType === BUY_TYPES.INSTALLMENT ? body : body?.data);
+  const result = reportOf(reply);
   const isActive = activeTabIndex === idx;
 
   const showButton = useEffectEvent(() => showFabButton(true));
@@ -38,15 +38,14 @@ function OfferTab({
   }, [isActive, result]);
 
   async function start(): Promise<void> {
-    const reply = await calculate({ buyType, from, carData });
-    if (!reply) return;
-    setResult(buyType === BUY_TYPES.INSTALLMENT ? reply : reply.data);
-    onPress(buyType);
+    const newest = await estimateNow();
+    if (!reportOf(newest)) showCalculationError();
+    if (newest) onPress(buyType);
   }
 
   if (!isActive) return null;
   return (
-    <CalculationForm buyType={buyType} onCalculate={() => void start()}>
+    <CalculationForm buyType={buyType} onCalculate={start}>
       {result && renderResult(result)}
     </CalculationForm>
   );

@@ -1,9 +1,10 @@
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BUY_TYPES } from '@/core/config/constants';
 import { colorTheme } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { PurchaseConditions } from '../conditions/PurchaseConditions';
 import type { CalculatorBuyType, CalculatorCarBasicInfo, FinancedBuyType } from '../types';
@@ -22,7 +23,7 @@ export const CARD_BLUE = colorTheme.extendedBlue.blue400;
 
 export const TabBody = ({ children }: { children: ReactNode }) => <View style={styles.body}>{children}</View>;
 
-type FormProps = { buyType: FinancedBuyType; onCalculate: () => void; children: ReactNode };
+type FormProps = { buyType: FinancedBuyType; onCalculate: () => Promise<void>; children: ReactNode };
 
 /** The conditions, the button and the result under it. */
 export const CalculationForm = ({ buyType, onCalculate, children }: FormProps) => (
@@ -37,13 +38,24 @@ export const CalculationForm = ({ buyType, onCalculate, children }: FormProps) =
   </TabBody>
 );
 
-type ButtonProps = { title: string; color?: string; onPress: () => void };
+type ButtonProps = { title: string; color?: string; onPress: () => Promise<void> };
 
-export const CalculateButton = ({ title, color, onPress }: ButtonProps) => (
-  <View style={styles.button}>
-    <FullWidthButton text={title} backgroundColor={color} onPress={onPress} />
-  </View>
-);
+/** Covers the screen until the calculation has ended. */
+export function CalculateButton({ title, color, onPress }: ButtonProps) {
+  const [isWaiting, setWaiting] = useState(false);
+  useLoadingOverlay(isWaiting);
+
+  function press(): void {
+    setWaiting(true);
+    void onPress().finally(() => setWaiting(false));
+  }
+
+  return (
+    <View style={styles.button}>
+      <FullWidthButton text={title} backgroundColor={color} onPress={press} />
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   body: { paddingHorizontal: 20, paddingVertical: 30 },

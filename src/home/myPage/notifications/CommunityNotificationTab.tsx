@@ -9,7 +9,7 @@ import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { Typography } from '@/ui/text/Typography';
 
 import { CommunityNotificationRow } from './CommunityNotificationRow';
-import { NotificationSkeleton, type NotificationTabProps } from './notificationParts';
+import { NotificationsNotLoaded, type NotificationTabProps } from './notificationParts';
 import { FROM_MY_PAGE, logNotificationClick } from '../myPageEvents';
 import {
   isCommunityNotification,
@@ -22,7 +22,7 @@ const ABOUT_A_POST = ['comment', 'recomment', 'bestcomment', 'hotcontent'];
 
 export function CommunityNotificationTab({ stickyHeight, onScrollToTop }: NotificationTabProps) {
   const [page, setPage] = useState(1);
-  const { data, isError } = useFetchCommunityNotification(page);
+  const { data, ...query } = useFetchCommunityNotification(page);
   const markRead = useMutateCommunityNotificationRead(page);
 
   function open({ id_notification, opend, type_name, type, id_contents }: CommunityNotification): void {
@@ -41,7 +41,7 @@ export function CommunityNotificationTab({ stickyHeight, onScrollToTop }: Notifi
     setPage(next);
   }
 
-  if (isError || !isCommunityNotification(data)) return <NotificationSkeleton />;
+  if (!isCommunityNotification(data)) return <NotificationsNotLoaded query={query} />;
   if (!data.info?.length) {
     return (
       <Typography.P14 color={Colors.base.grey500} style={styles.empty}>

@@ -9,7 +9,7 @@ import { PageNavigator } from '@/ui/lists/PageNavigator';
 
 import { openCar } from './expandedLists';
 import { NewsNotificationRow } from './NewsNotificationRow';
-import { NotificationSkeleton, type NotificationTabProps } from './notificationParts';
+import { NotificationsNotLoaded, type NotificationTabProps } from './notificationParts';
 import { NOTIFICATIONS_PER_PAGE } from '../myPageApi';
 import { logNotificationClick } from '../myPageEvents';
 import {
@@ -25,7 +25,7 @@ const openNotices = () =>
 
 export function NewsNotificationTab({ stickyHeight, onScrollToTop }: NotificationTabProps) {
   const [page, setPage] = useState(1);
-  const { data, isError } = useFetchSystemNotification(page);
+  const { data, ...query } = useFetchSystemNotification(page);
   const markRead = useMutateNotificationRead(page);
 
   function open({ id_noti, is_read, noti_type, noti_info }: SystemNotification): void {
@@ -41,7 +41,7 @@ export function NewsNotificationTab({ stickyHeight, onScrollToTop }: Notificatio
     setPage(next);
   }
 
-  if (isError || !isSystemNotification(data)) return <NotificationSkeleton />;
+  if (!isSystemNotification(data)) return <NotificationsNotLoaded query={query} />;
   return (
     <>
       {data.infos?.map((item) => (

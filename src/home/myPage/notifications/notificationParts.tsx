@@ -1,9 +1,10 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { getElapsedTime } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { TagChip } from '@/ui/cards/TagChip';
+import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { Skeleton, VoidSpace } from '@/ui/layout/Placeholders';
 import { Typography } from '@/ui/text/Typography';
 
@@ -28,7 +29,7 @@ export const TagLine = ({ opend, date, children }: TagLineProps) => (
   </View>
 );
 
-export const NotificationSkeleton = () => (
+const NotificationSkeleton = () => (
   <View accessible role="progressbar" aria-label="알림을 불러오는 중">
     {Array.from({ length: 7 }, (_, row) => (
       <View key={row} style={[rowStyles.inset, rowStyles.line]}>
@@ -43,6 +44,10 @@ export const NotificationSkeleton = () => (
       </View>
     ))}
   </View>
+);
+
+export const NotificationsNotLoaded = ({ query }: Pick<ComponentProps<typeof NotLoaded>, 'query'>) => (
+  <NotLoaded query={query} failureText="알림을 불러오지 못했습니다." placeholder={<NotificationSkeleton />} />
 );
 
 export const rowStyles = StyleSheet.create({

@@ -33,7 +33,7 @@ const SearchOrderSheet = ({ onChoose, handleClose }: SheetProps) => (
   </View>
 );
 
-type Props = { count: number; listing: Listing; onChange: (change: Partial<Listing>) => void };
+type Props = { count: number | undefined; listing: Listing; onChange: (change: Partial<Listing>) => void };
 
 export function SearchResultHeader({ count, listing: { isOnSale, orderLabel }, onChange }: Props) {
   const [isSheetShown, setIsSheetShown] = useState(false);
@@ -61,7 +61,11 @@ export function SearchResultHeader({ count, listing: { isOnSale, orderLabel }, o
         />
       </EventButton>
       <Typography.L12 aria-live="polite">
-        <Typography.L12 isBold>{addComma(count)}대</Typography.L12> 모델
+        {count !== undefined && (
+          <>
+            <Typography.L12 isBold>{addComma(count)}대</Typography.L12> 모델
+          </>
+        )}
       </Typography.L12>
       <EventButton style={[styles.control, styles.order]} onPress={() => setIsSheetShown(true)}>
         <Typography.L12 numberOfLines={1} style={styles.orderLabel}>

@@ -67,7 +67,7 @@ export function SearchResultView({ filterKey, tags, page, isFetching, listing, o
 
   return (
     <View style={styles.screen}>
-      <SearchResultHeader count={count ?? 0} listing={listing} onChange={change} />
+      <SearchResultHeader count={count} listing={listing} onChange={change} />
       <FilterTagList tags={tags} onRemove={removeTag} />
       <View style={styles.body}>
         {count === undefined && !isFetching && <SearchAgain onPress={() => onListingChange({ pageNum })} />}

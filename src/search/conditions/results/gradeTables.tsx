@@ -65,7 +65,7 @@ function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean
         {isImported && (
           <Header {...figure}>
             <Typography.L10 color={Colors.base.grey600} style={styles.centred}>
-              {`${brand}\n금융 할인`}
+              {`${brand ?? ''}\n금융 할인`}
             </Typography.L10>
           </Header>
         )}

@@ -1,0 +1,4 @@
+import { NULL_ANSWERS } from './misbehavingServers';
+import { testTours } from './tour.mts';
+
+testTours(NULL_ANSWERS);

@@ -1,0 +1,92 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { networkInterfaces } from 'node:os';
+import { join } from 'node:path';
+
+export type System = 'android' | 'ios';
+
+type Need = [isMet: () => boolean | Promise<boolean>, remedy: string];
+
+const domain = process.env.EXPO_PUBLIC_SERVICE_DOMAIN ?? '';
+const javaHome = process.env.JAVA_HOME;
+
+export const ADB = join(process.env.ANDROID_HOME ?? '', 'platform-tools/adb');
+
+const ownAddress =
+  Object.values(networkInterfaces())
+    .flat()
+    .find((each) => each?.family === 'IPv4' && !each.internal)?.address ?? '192.168.0.5';
+
+/** What a command prints, on either channel, or nothing if there is no such command. */
+function outputOf(command: string, argument: string): string {
+  const { stdout, stderr } = spawnSync(command, [argument], { encoding: 'utf8' });
+  return `${stdout ?? ''}${stderr ?? ''}`;
+}
+
+const hasVersion = (output: string, pattern: RegExp, least: number) =>
+  Number(pattern.exec(output)?.[1] ?? 0) >= least;
+
+const answers = (url: string) =>
+  fetch(url, { signal: AbortSignal.timeout(10_000) }).then(
+    ({ ok }) => ok,
+    () => false,
+  );
+
+/** In the order in which they are met. The first that is missing can be why others are. */
+const NEEDS: Record<'both' | System, Need[]> = {
+  both: [
+    [
+      () => /^(?!.*localhost)./.test(domain),
+      `A phone has to find this computer. Type in both terminals, and start "npm run dev" in the first one:
+  export EXPO_PUBLIC_SERVICE_DOMAIN=kavrin.${ownAddress}.nip.io:8080`,
+    ],
+    [
+      () => !domain || answers(`http://www.${domain}/event/a`),
+      `http://www.${domain}/event/a does not answer. Either "npm run dev" is not running in the first terminal with
+  the same EXPO_PUBLIC_SERVICE_DOMAIN, or this computer has another address by now (${ownAddress}), or the router
+  blocks such names: then give this computer and the phone a public DNS server.`,
+    ],
+    [
+      () => answers('http://localhost:8081/status'),
+      'The bundler of "npm run dev" is not running on port 8081.',
+    ],
+  ],
+  android: [
+    [
+      () => Boolean(process.env.KAKAO_MAVEN_REPOSITORY),
+      `Gradle has to know where Kakao's SDK is. https://developers.kakao.com/docs/latest/en/android/getting-started
+  names the address, after "maven" and "url":
+  export KAKAO_MAVEN_REPOSITORY=https://…`,
+    ],
+    [
+      () => existsSync(ADB),
+      `ANDROID_HOME has to be the folder of the Android SDK. Android Studio shows it in Settings, Android SDK. On a Mac:
+  export ANDROID_HOME=~/Library/Android/sdk`,
+    ],
+    [
+      () =>
+        hasVersion(
+          outputOf(javaHome ? join(javaHome, 'bin/java') : 'java', '-version'),
+          /version "(\d+)/,
+          17,
+        ),
+      `JAVA_HOME has to be the folder of a JDK 17 or later. Android Studio brings one. On a Mac:
+  export JAVA_HOME="/Applications/Android Studio.app/Contents/jbr/Contents/Home"`,
+    ],
+  ],
+  ios: [
+    [
+      () => hasVersion(outputOf('xcodebuild', '-version'), /Xcode (\d+\.\d+)/, 16.1),
+      `Xcode 16.1 or later is missing. Install it from the App Store and open it once. If it is there already:
+  sudo xcode-select --switch /Applications/Xcode.app`,
+    ],
+    [() => outputOf('pod', '--version') !== '', 'CocoaPods is missing:\n  brew install cocoapods'],
+  ],
+};
+
+/** What keeps a system's app from being built here, or from reaching this computer, and what to do about it. */
+export async function findMissing(system: System): Promise<string[]> {
+  const needs = [...NEEDS.both, ...NEEDS[system]];
+  const areMet = await Promise.all(needs.map(([isMet]) => isMet()));
+  return needs.filter((_, index) => !areMet[index]).map(([, remedy]) => remedy);
+}

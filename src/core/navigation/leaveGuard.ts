@@ -1,0 +1,85 @@
+import { CommonActions, useNavigation, useRoute, type NavigationAction } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef } from 'react';
+
+import { navigationDispatch } from './navigation';
+
+type Guard = {
+  /** Whether something would be missed. Then other screens open above this one where they can. */
+  isWriting: () => boolean;
+  /** What has been written is on its way: nobody can leave now, and a link waits until it has arrived. */
+  isSending?: boolean;
+  /**
+   * Asks before the screen goes, and answers whether it did. `leave` goes on to where the step led. A push or a
+   * link takes the user away, too: `isStepBack` is false for them.
+   */
+  ask: (leave: () => void, isStepBack: boolean) => boolean;
+};
+
+type OpenRoute = { key?: string; state?: { routes: readonly OpenRoute[] } };
+
+/** Of the open screens that have a guard, by the key of their route. */
+const writings = new Map<string, () => boolean>();
+let isUnasked = false;
+
+/** For the app's own moves: once a post was sent, or another member has signed in, no screen asks. */
+export function leaveUnasked(move: () => void): void {
+  const before = isUnasked;
+  isUnasked = true;
+  try {
+    move();
+  } finally {
+    isUnasked = before;
+  }
+}
+
+/** Whether something is being written on the route's screen, or on one inside it. */
+export const isBeingWritten = ({ key = '', state }: OpenRoute): boolean =>
+  !isUnasked && (writings.get(key)?.() || state?.routes.some(isBeingWritten)) === true;
+
+/** One step back is the arrow, the back key, a swipe or the browser's button. The web's top bar closes several screens. */
+const isOneStepBack = ({ type, payload }: NavigationAction) =>
+  type !== 'NAVIGATE' && !(type === 'POP' && (payload as { count?: number } | undefined)?.count !== 1);
+
+/** Whichever way a screen goes, what is being written on it is kept or asked about. */
+export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): void {
+  const navigation = useNavigation();
+  const { key, name } = useRoute();
+  const waiting = useRef<NavigationAction>(undefined);
+  const isWritingNow = useEffectEvent(() => isSending || isWriting());
+
+  const mayGo = useEffectEvent((action: NavigationAction) => {
+    const isStepBack = isOneStepBack(action);
+    if (isSending) {
+      if (!isStepBack) waiting.current = action;
+      return false;
+    }
+    // The same action again: the navigator remembers whom it has asked.
+    if (!ask(() => navigation.dispatch(action), isStepBack)) return true;
+    // The question is about this screen, so it stands on this screen.
+    const front = CommonActions.navigate({ name, merge: true, pop: true });
+    if (!navigation.isFocused()) leaveUnasked(() => navigation.dispatch(front));
+    return false;
+  });
+
+  useEffect(() => {
+    writings.set(key, () => isWritingNow());
+    return () => void writings.delete(key);
+  }, [key]);
+
+  useEffect(
+    () =>
+      navigation.addListener('beforeRemove', (removal) => {
+        if (!isUnasked && !mayGo(removal.data.action)) removal.preventDefault();
+      }),
+    [navigation],
+  );
+
+  useEffect(() => {
+    if (!isSending) return undefined;
+    return () => {
+      const action = waiting.current;
+      waiting.current = undefined;
+      if (action) navigationDispatch(action);
+    };
+  }, [isSending]);
+}

@@ -1,0 +1,25 @@
+import { StackActions, type NavigationAction, type NavigationState } from '@react-navigation/native';
+
+import { leaveUnasked } from './leaveGuard';
+import { getRootState, navigationDispatch, routeActions } from './navigation';
+import { MAIN } from './routeNames';
+import type { ParamsArgument, RouteName } from './routeParams';
+
+type Route = NavigationState['routes'][number];
+
+/** The screen that a reply belongs to, wherever it stands: a push may have opened another one above it meanwhile. */
+export function findSendingScreen(isIt: (route: Route) => boolean) {
+  const stack = getRootState();
+  const place = stack?.routes.findLastIndex(isIt) ?? -1;
+  const source = stack?.routes[place]?.key;
+  if (!stack || !source) return undefined;
+  const act = (action: NavigationAction) =>
+    leaveUnasked(() => navigationDispatch({ ...action, source, target: stack.key }));
+  return {
+    isInFront: place === stack.index,
+    replaceBy: <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) =>
+      act(routeActions.replace(name, ...params)),
+    /** After a link, the home takes its place. */
+    close: () => act(place > 0 ? StackActions.pop() : routeActions.replace(MAIN)),
+  };
+}

@@ -1,0 +1,32 @@
+import { useEffect, useEffectEvent, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { openLogin, OPENER } from '@/core/navigation/navigation';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { Colors } from '@/core/theme';
+import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { Typography } from '@/ui/text/Typography';
+
+export const LOGIN_NEEDED = '로그인이 필요한 서비스입니다.';
+export const LOG_IN = '로그인하기';
+
+const askForLogin = () => openLogin({ routeName: OPENER });
+
+/** Opens the login for a guest, once. Who closes it finds the way back to it here. */
+export function MembersOnly({ children }: { children: ReactNode }) {
+  const isLoggedIn = useIsLoggedIn();
+  const openForGuest = useEffectEvent(() => isLoggedIn || askForLogin());
+  useEffect(() => void openForGuest(), []);
+
+  if (isLoggedIn) return children;
+  return (
+    <View style={styles.note}>
+      <Typography.P14 color={Colors.base.grey600}>{LOGIN_NEEDED}</Typography.P14>
+      <FullWidthButton text={LOG_IN} onPress={askForLogin} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: { flex: 1, paddingHorizontal: 20, paddingTop: 160, alignItems: 'center', gap: 16 },
+});

@@ -1,0 +1,32 @@
+import type { PostId } from './types';
+
+/** What the preview of a photo shows, and the server's id once the upload has answered. */
+export type CommentPhoto = { imagePath?: string; imageId?: number | null };
+
+export type CommentDraft = {
+  text: string;
+  photo: CommentPhoto;
+  /** The comment that is being edited. */
+  editedId?: number;
+  isSending?: boolean;
+};
+
+/** What is being written under each post and in each thread. An edit stands beside the comment begun there. */
+export type CommentDrafts = Record<string, CommentDraft>;
+
+export const NO_DRAFT: CommentDraft = { text: '', photo: {} };
+
+/** `rootId` is the root of a thread. */
+export type DraftPlace = { contentId: PostId; rootId?: PostId };
+
+export const draftKeyOf = ({ contentId, rootId }: DraftPlace, kind: 'new' | 'edit'): string =>
+  [Number(contentId), ...(rootId ? [Number(rootId)] : []), kind].join(' ');
+
+/** An edit covers the comment that was begun before it. */
+export function getShownDraftKey(drafts: CommentDrafts, place: DraftPlace): string {
+  const edit = draftKeyOf(place, 'edit');
+  return drafts[edit] ? edit : draftKeyOf(place, 'new');
+}
+
+/** A comment that is sent now would go without its photo. */
+export const isPhotoUploading = ({ imagePath, imageId }: CommentPhoto) => Boolean(imagePath) && !imageId;

@@ -1,0 +1,73 @@
+import { put, select } from 'redux-saga/effects';
+
+import { dataOf } from '@/core/api/requests';
+import type { RootState } from '@/core/state/store';
+import { getRemoteBooleanValue } from '@/integrations/firebase/firebaseService';
+
+import { filterCommentsFromBlockedComments, filterCommentsFromBlockedUsers, readBlockList } from './blocks';
+import * as api from './communityDetailApi';
+import { communityDetailSlice, type CommentChange } from './communityDetailSlice';
+import type { CommunityDetailState as State } from './communityDetailState';
+import type { CommentPage } from './types';
+
+const { actions } = communityDetailSlice;
+
+export const SERVER_ERROR = '서버 오류';
+
+type Request<Input, Data> = (input: Input) => Promise<{ data?: { data?: Data } }>;
+
+export const selectDetail = () => select((state: RootState) => state.communityDetail);
+
+export const isBlockingOn = () => getRemoteBooleanValue('block_user_feature');
+
+/** Rejects unless the reply holds a record or a list. */
+export const reading =
+  <Input, Data>(request: Request<Input, Data>) =>
+  async (input: Input) => {
+    const data = dataOf(await request(input));
+    if (typeof data !== 'object' || !data) throw new Error('The reply has no record.');
+    return data;
+  };
+
+/** The `data` of a write may be anything, or missing. */
+export const writing =
+  <Input>(request: Request<Input, unknown>) =>
+  async (input: Input) => {
+    const reply = await request(input);
+    if (reply instanceof Error) throw reply;
+    return reply.data?.data;
+  };
+
+/** The lists are read after the page has arrived, so that a block made just before the reload counts. */
+export async function readCommentPage(query: api.CommentPageQuery): Promise<CommentPage> {
+  const page = await reading(api.fetchCommentData)(query);
+  if (!isBlockingOn() || !page.infos) return page;
+  const ofOthers = filterCommentsFromBlockedUsers(page.infos, await readBlockList('blockedUsers'));
+  return {
+    ...page,
+    infos: filterCommentsFromBlockedComments(ofOthers, await readBlockList('blockedComments')),
+  };
+}
+
+type PostPlace = Pick<CommentChange, 'type' | 'contentId'>;
+
+/** The reader has opened another post during the request. A reload would take that one's comments away. */
+const selectHasMovedOn = (before: State) =>
+  select(({ communityDetail: now }: RootState) => now.commentedPostId !== before.commentedPostId);
+
+/**
+ * Shows what a change has left in the lists, and tells whether the reader is still there. Nobody has asked for these
+ * reloads: a toast about one of them would read as the failure of the change.
+ */
+export function* reloadComments(change: Partial<CommentChange> & PostPlace, before: State) {
+  const { order, type, contentId: id, mainCommentId, commentId } = change;
+  if ((yield selectHasMovedOn(before)) as boolean) return false;
+  const pageNum = before.commentData.current_page;
+  yield put(actions.handleCommentDataLoadAction({ order, type, id, pageNum, isQuiet: true }));
+  if (mainCommentId)
+    yield put(actions.handleCommentDetailDataLoadAction({ type, id, commentId: mainCommentId }));
+  // A best comment stands on the screen twice.
+  if (before.bestCommentData.infos?.some(({ id_comment_info }) => id_comment_info === Number(commentId)))
+    yield put(actions.handleBestCommentDataLoadAction({ type, id, isQuiet: true }));
+  return true;
+}

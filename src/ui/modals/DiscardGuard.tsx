@@ -1,0 +1,60 @@
+import { useState } from 'react';
+
+import { useLeaveGuard } from '@/core/navigation/leaveGuard';
+
+import { CafeDiscardConfirm } from './CafeDiscardConfirm';
+import { CenterModal } from './CenterModal';
+import { useLoadingOverlay } from '../overlays/screenLoading';
+
+type Listeners = { onAsk?: () => void; onStay?: () => void; onDiscard?: () => void };
+
+/** The question, to be rendered on the screen that it is about, and the function that asks it. */
+export function useDiscardConfirm({ onAsk, onStay, onDiscard }: Listeners = {}) {
+  const [question, setQuestion] = useState<{ leave: () => void }>();
+  const close = () => setQuestion(undefined);
+
+  function ask(leave: () => void): void {
+    setQuestion({ leave });
+    onAsk?.();
+  }
+
+  function stay(): void {
+    close();
+    onStay?.();
+  }
+
+  function discard(): void {
+    close();
+    question?.leave();
+    onDiscard?.();
+  }
+
+  const confirm = (
+    <CenterModal isShow={!!question} handleClose={close}>
+      <CafeDiscardConfirm handleLeftPress={stay} handleRightPress={discard} />
+    </CenterModal>
+  );
+  return { ask, confirm };
+}
+
+type Props = Listeners & {
+  /** Whether the form holds anything that its user would miss. */
+  isBegun: () => boolean;
+  isSending?: boolean;
+};
+
+/** Stands in a form that keeps no draft, and asks before it is left. */
+export function DiscardGuard({ isBegun, isSending = false, ...listeners }: Props) {
+  const { ask, confirm } = useDiscardConfirm(listeners);
+  useLoadingOverlay(isSending);
+  useLeaveGuard({
+    isWriting: isBegun,
+    isSending,
+    ask: (leave) => {
+      if (!isBegun()) return false;
+      ask(leave);
+      return true;
+    },
+  });
+  return confirm;
+}
