@@ -23,7 +23,9 @@ export function addPageLayer(element: HTMLElement, layer: Layer): () => void {
 
   const focusedBefore = document.activeElement;
   updatePage();
-  const control = element.querySelector<HTMLElement>('[tabindex="0"], button, input, a[href]');
+  const control = element.querySelector<HTMLElement>(
+    ':is([tabindex="0"], button, input, a[href]):not([tabindex="-1"])',
+  );
   (control ?? element).focus({ preventScroll: true });
 
   return () => {
