@@ -8,13 +8,14 @@ import { queryClient } from '@/core/api/query';
 import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
 import { InAppMessageModal } from '@/integrations/messages/InAppMessageModal';
 import { useFetchInAppMessageList } from '@/integrations/messages/inAppMessageQueries';
+import { ok, on } from '@service/http';
 import { runService } from '@test/service';
 import { settle } from '@test/settle';
 
 import { store } from './store';
 import { useInAppMessages } from './useInAppMessages';
 
-runService();
+runService({ overrides: [on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(['Recommend']))] });
 const show = jest.spyOn(InAppMessageModal, 'show');
 
 const wrapper = ({ children }: { children: ReactNode }) => (
