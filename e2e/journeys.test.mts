@@ -97,13 +97,11 @@ test('a visitor finds, compares and prices a car, signs up at the gate, and gets
   await signUp(page, service);
   await submitLogin(page, NEWCOMER.email, NEWCOMER.password);
 
-  await press(form, '다음');
   await form.getByText('미나님, 010-1234-5678 번호로 연락드려요.').waitFor();
   await form.getByLabel('지역').selectOption('서울');
   await sendConsultation(page);
   await seeDealers(page);
-  await press(page, BACK);
-  await showTab(page, '마이페이지');
+  await page.goto(new URL('/mypage', page.url()).href);
   await press(page, /견적함/);
   await seeDealers(page);
 });

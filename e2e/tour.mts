@@ -22,8 +22,6 @@ export const stored = {
 };
 
 const ERROR_SCREEN = '시스템 오류가 발생했습니다.';
-/** Their screens still stay blank or claim something when they fail. */
-const NOT_MENDED = ['/estimate-calculator', '/socialConnectionSetting', '/myCarPrice'];
 /** Longer than the longest pause before a retry. */
 const LEAP = 5000;
 /** A screen that still waits or asks after that many leaps will never end. */
@@ -118,7 +116,6 @@ async function startTour(trouble: Trouble, member?: string) {
 
   /** No failure looks like an answer: a screen has what it exists for, or says that it could not be loaded. */
   async function judgeFailure(sample: Sample, trouble: Trouble): Promise<void> {
-    if (NOT_MENDED.some((path) => sample.address.startsWith(path))) return;
     const { text } = await page.evaluate(readScreen);
     for (const line of text.split('\n')) {
       if (FALSE_ANSWER.test(line)) note(`claims "${line}"`);

@@ -55,15 +55,28 @@ export const membersOf = remembered(() => structuredClone(readyMembers) as Membe
 
 const TOKEN = 'kavrin-member-';
 
+/** The running service, or a request to it. */
+type Sender = Pick<ServiceRequest, 'memory'>;
+
+/** Kept under a name, not by `remembered`: the browser tests load a copy of this module of their own. */
+const ENDED = 'ended sessions';
+const countEnded = ({ memory }: Sender) => Number(memory.get(ENDED) ?? 0);
+
+/** From now on every token that was given out is refused, and whoever signs in gets a new one. */
+export const endSessions = (sender: Sender): void => void sender.memory.set(ENDED, countEnded(sender) + 1);
+
 /** Made from the member's id, so that browsers stay signed in when the service restarts. */
-export const tokenOf = (member: Member) => TOKEN + member.id;
+export function tokenOf(member: Member, sender?: Sender): string {
+  const ended = sender ? countEnded(sender) : 0;
+  return TOKEN + member.id + (ended ? `.${ended}` : '');
+}
 
 /** The member who sent the request, if its token is valid. Hosted pages get the token in other ways. */
 export const memberOf = (
   request: ServiceRequest,
   token: string | null = request.headers.authorization?.replace('Bearer ', '') ?? null,
 ): Member | undefined =>
-  membersOf(request).find((member) => tokenOf(member) === token && !member.signInRefusal);
+  membersOf(request).find((member) => tokenOf(member, request) === token && !member.signInRefusal);
 
 /** A handler for members only: `forMember((member) => ok(…))`. Everybody else is refused. */
 export const forMember =
@@ -101,8 +114,8 @@ export const memberWithPhone = (request: ServiceRequest, phone: unknown) =>
   );
 
 /** What every successful sign-in answers with. */
-export const loginRecordOf = (member: Member): LoginRecord => ({
-  kavrin_token: tokenOf(member),
+export const loginRecordOf = (member: Member, request: ServiceRequest): LoginRecord => ({
+  kavrin_token: tokenOf(member, request),
   nickname: member.nickname,
   id_user: member.id,
   password_update_check: member.remindPassword ?? false,

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
+import { endSessions } from '../../service/members';
 
 walk('a member signs in, and is still signed in after a restart', async (launch) => {
   const phone = await launch({ link: 'kavrin://emailLogin' });
@@ -19,6 +20,44 @@ walk('a member signs in, and is still signed in after a restart', async (launch)
   await phone.openLink('socialConnectionSetting');
   await phone.waitFor(() =>
     phone.service.requests.some(({ headers }) => headers.authorization === authorization),
+  );
+});
+
+walk('a session that expires under a post costs nothing of it, and nobody else finds it', async (launch) => {
+  const editor = 'kavrin://community/write/1/13';
+  const phone = await launch({ member: 'hong@example.com', link: editor });
+  const signInAs = async (email: string, password: string) => {
+    await phone.type('이메일을 입력해주세요.', email);
+    await phone.type('비밀번호를 입력해주세요.', password);
+    await phone.tap({ role: 'button', name: '로그인' });
+    await phone.seeNo('아이디 찾기');
+  };
+  const write = async (text: string) => {
+    await phone.type('제목', '새 글');
+    await phone.type('내용', text);
+    endSessions(phone.service);
+    await phone.tap('작성완료');
+  };
+
+  await write('오래 쓴 글');
+  await signInAs('hong@example.com', 'abcd123!');
+  await phone.tap('작성완료');
+  await phone.waitFor(() =>
+    phone
+      .requests('v7/community/13', 'POST')
+      .some(({ status, body }) => status === 200 && JSON.stringify(body).includes('오래 쓴 글')),
+  );
+  await phone.seeNo('작성완료');
+
+  await phone.openLink(editor);
+  await write('남의 글');
+  await signInAs('member02@example.com', 'drive123!');
+  await phone.seeNo('작성완료');
+  await phone.openLink(editor);
+  await phone.see('작성완료');
+  assert.equal(
+    phone.findAll('내용').some(({ props }) => props.text),
+    false,
   );
 });
 

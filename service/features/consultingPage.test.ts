@@ -15,7 +15,7 @@ type Reply = { field?: string; data: { view: string } & EstimateRequestGroup[] }
 
 async function ask(role: Role, path: string, body?: object, token?: string) {
   const url = new URL(`http://www.kavrin.localhost/${path}`);
-  const headers = { authorization: `Bearer ${token}` };
+  const headers = token ? { authorization: `Bearer ${token}` } : {};
   const method = body ? 'POST' : 'GET';
   const request: ServiceRequest = {
     environment: 'pro',

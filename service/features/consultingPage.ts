@@ -47,6 +47,8 @@ function takeRequest(request: ServiceRequest): ServiceReply {
   const car = findCar(fields.get('id_cargrade'));
   if (!car || !isOffered(car)) return NO_SUCH_CAR;
   const member = memberOf(request);
+  if (request.headers.authorization && !member)
+    return refuse(401, '로그인이 만료되었어요. 다시 로그인해 주세요.');
   const problem = findProblem(request, fields, !member);
   if (problem) return { status: 400, body: problem };
 

@@ -9,7 +9,9 @@ export const signIn: Route[] = [
       return refuse(401, '이메일 또는 비밀번호가 일치하지 않습니다.');
     }
     const { signInRefusal } = member;
-    return signInRefusal ? refuse(signInRefusal.status, signInRefusal.message) : ok(loginRecordOf(member));
+    return signInRefusal
+      ? refuse(signInRefusal.status, signInRefusal.message)
+      : ok(loginRecordOf(member, request));
   }),
   on(
     'main',

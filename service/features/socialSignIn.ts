@@ -54,7 +54,7 @@ function signOn(request: ServiceRequest, platform: SocialPlatform, token: unknow
   const { email } = identity;
 
   const owner = ownerOf(request, identity);
-  if (owner) return admit(owner, outcome({ status: 600, result: loginRecordOf(owner) }));
+  if (owner) return admit(owner, outcome({ status: 600, result: loginRecordOf(owner, request) }));
 
   const samePerson = memberById(request, identity.samePersonAsMemberId);
   if (!samePerson) return outcome({ status: 601, result: { platform, email } });
@@ -82,7 +82,7 @@ function link(request: ServiceRequest): ServiceReply {
   const { platform, email } = identity;
   if (!accountOn(member, platform))
     member.accounts.push({ platform, email, main: false, linkedMinutesAgo: 0 });
-  return admit(member, result(loginRecordOf(member)));
+  return admit(member, result(loginRecordOf(member, request)));
 }
 
 /**
@@ -95,7 +95,7 @@ function redeem(request: ServiceRequest): ServiceReply {
   const owner = identity && ownerOf(request, identity);
   if (!owner || usedTokensOf(request).has(oneTimeToken)) return fail(401, '만료된 로그인 요청입니다.');
   usedTokensOf(request).add(oneTimeToken);
-  return admit(owner, result(loginRecordOf(owner)));
+  return admit(owner, result(loginRecordOf(owner, request)));
 }
 
 const aboutMember =

@@ -1,21 +1,12 @@
 import { StackActions, type NavigationState, type PartialState } from '@react-navigation/native';
 
 import { getHost } from '@/core/config/environment';
-import type { ActiveRoute } from '@/core/navigation/breadCrumbsSlice';
-import {
-  getActiveRouteData,
-  getRightBeforeRootState,
-  getRootState,
-  navigate,
-  navigateUnchecked,
-  navigationDispatch,
-} from '@/core/navigation/navigation';
+import { getRootState, navigate, navigateUnchecked, navigationDispatch } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { LoginParams, WebRouteParams } from '@/core/navigation/routeParams';
-import { getStore } from '@/core/state/store';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 
-import { getGateParams, splitRootStack } from './signInStacks';
+import { getGateParams, listSignInScreens, splitRootStack } from './signInStacks';
 
 /**
  * Where a member goes whose login gate has named no route: to the home tab, or by way of it back to
@@ -91,29 +82,12 @@ const RETURN_HANDLERS = new Map<string, (gateParams: LoginParams, accessToken: s
   ],
 ]);
 
-/** How an open screen is reached from the root, through the navigators that hold it. */
-function findTarget(state: AnyState | undefined, screen: ActiveRoute): Target | undefined {
-  for (const { key, name, state: inner } of state?.routes ?? []) {
-    if (key === screen.key) return [name, screen.params];
-    const [child, params] = findTarget(inner, screen) ?? [];
-    if (child) return [name, { screen: child, params }];
-  }
-  return undefined;
-}
-
-/** The screen that was shown just before the landing. A sign-in screen or the splash does not count. */
-function findScreenBeforeLanding(): Target | undefined {
-  const behind = { routes: splitRootStack().behind } as AnyState;
-  const before = getRightBeforeRootState(routes.LOGIN);
-  if (!('key' in before)) {
-    // The screen that a link opened at the start has left no crumb.
-    const [firstCrumb] = getStore().getState().breadCrumbs.navigation;
-    const isLinked = firstCrumb?.name === routes.LOGIN && behind.routes.length > 0;
-    return isLinked ? findTarget(behind, getActiveRouteData(behind)) : undefined;
-  }
-  if (before.name === routes.SPLASH) return undefined;
-  // A screen of the root stack that has closed meanwhile can be opened anew.
-  return isRootRoute(before.name) ? [before.name, before.params] : findTarget(behind, before);
+/** How the front screen of a stack is reached from the root, through the navigators that hold it. */
+function findFront({ routes: open, index = open.length - 1 }: AnyState): Target | undefined {
+  const front = open[index];
+  if (!front?.state) return front && [front.name, front.params];
+  const [screen, params] = findFront(front.state) ?? [];
+  return [front.name, { screen, params }];
 }
 
 /** Leaves the sign-in screens for the place that the user was on the way to. */
@@ -130,7 +104,8 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
     else closeLogin();
   } else if (landing === 'home') openHome();
   else {
-    const screenBefore = findScreenBeforeLanding();
+    const hasLanding = listSignInScreens().some(({ name }) => name === routes.LOGIN);
+    const screenBefore = hasLanding && findFront({ routes: splitRootStack().behind } as AnyState);
     openHome('login_user');
     if (screenBefore) setTimeout(() => navigateUnchecked(...screenBefore), 10);
   }

@@ -75,7 +75,6 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
     navigationDispatch(routeActions.replace(AUTH, { screen: EMAIL_LOGIN }));
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
-    if (!getRefusal(failure)) return;
     yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));
     showGeneralError();
   }
@@ -103,7 +102,6 @@ function* saveProfile({ payload }: PayloadAction<api.ProfileChange>) {
     void queryClient.invalidateQueries({ queryKey: [USER_PROFILE_INFO] });
     Toast.show('회원정보가 수정되었습니다.');
   } catch (failure) {
-    if (!getRefusal(failure)) return;
     yield put(user.hanldeModifyUserInfoFailureAction(toRequestFailure(failure)));
     showGeneralError();
   }

@@ -42,6 +42,8 @@ const initialState = {
   user: emptyForm,
   error: noErrors,
   isUserInfoDataFetching: false,
+  /** The form holds the member's profile, and may be changed and sent back. */
+  isUserInfoDataFetched: false,
   userInfoErrorData: {} as Failure,
   isUserInfoModifying: false,
   userInfoModifyErrorData: {} as Failure,
@@ -88,6 +90,8 @@ export const userSlice = createSlice({
       state.error = noErrors;
       // A profile that is still on its way has no form to fill any more.
       state.isUserInfoDataFetching = false;
+      state.isUserInfoDataFetched = false;
+      state.userInfoErrorData = {};
     },
 
     handleUserInfoDataLoadAction: (state) => {
@@ -97,6 +101,7 @@ export const userSlice = createSlice({
     handleUserInfoDataSuccessAction: (state, { payload }: PayloadAction<Partial<AccountEditForm>>) => {
       Object.assign(state.user, payload);
       state.isUserInfoDataFetching = false;
+      state.isUserInfoDataFetched = true;
     },
     handleUserInfoDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
       state.userInfoErrorData = payload;

@@ -1,7 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-import { otherMemberAction } from '@/core/session/authSlice';
-
 import { BUY_TYPES, PRICE_RANGES, type BuyType, type PriceRange } from './buyTypes';
 import type {
   CarSelection,
@@ -102,7 +100,6 @@ export const selectionListSlice = createSlice({
           )
         : state,
   },
-  extraReducers: (builder) => builder.addCase(otherMemberAction, () => initialState),
 });
 
 export const {

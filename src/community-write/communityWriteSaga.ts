@@ -1,5 +1,5 @@
-import type { ActionCreatorWithPayload, PayloadAction, UnknownAction } from '@reduxjs/toolkit';
-import { call, put, select, take, takeEvery, takeLatest } from 'redux-saga/effects';
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { call, put, select, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { CAFE_FAILURE } from '@/cafe/cafeTexts';
 import { cafeReloadActions } from '@/cafe/openCafe';
@@ -9,7 +9,7 @@ import { navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteParams } from '@/core/navigation/routeParams';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
-import { otherMemberAction, type AuthState } from '@/core/session/authSlice';
+import type { AuthState } from '@/core/session/authSlice';
 import { hasNewSession } from '@/core/session/hasNewSession';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
@@ -236,20 +236,11 @@ function* uploadImage(action: PayloadAction<editor.EditorUpload>, isRepeated = f
   }
 }
 
-/** The latest request counts, and none that another member has left behind. */
-const takeLatestOfMember = <Payload>(
-  request: ActionCreatorWithPayload<Payload>,
-  worker: (action: PayloadAction<Payload>) => Generator,
-) =>
-  takeLatest([request.type, otherMemberAction.type], function* (action: UnknownAction) {
-    if (request.match(action)) yield* worker(action);
-  });
-
 export function* communityWriteSaga() {
   yield takeLatest(editor.handleLinkPreviewDataLoadAction, parseLink);
   yield takeLatest(editor.handleCarColorDataLoadAction, loadCarColors);
-  yield takeLatestOfMember(editor.handleWriteSubmitAction, submitPost);
-  yield takeLatestOfMember(editor.handleContentUpdateAction, updatePost);
-  yield takeLatestOfMember(editor.handleContentDeleteAction, deletePost);
+  yield takeLatest(editor.handleWriteSubmitAction, submitPost);
+  yield takeLatest(editor.handleContentUpdateAction, updatePost);
+  yield takeLatest(editor.handleContentDeleteAction, deletePost);
   yield takeEvery(editor.handleImageUploadAction, uploadImage);
 }

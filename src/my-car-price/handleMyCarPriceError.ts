@@ -29,7 +29,9 @@ function noticeOf(error: NewApiEnvelope['error']): Notice {
 
 /** Ends the loading overlay of a lookup that failed, and tells why it did. */
 export function handleMyCarPriceError(failure: unknown): void {
-  const body = axios.isAxiosError<NewApiEnvelope | null>(failure) ? failure.response?.data : undefined;
+  const reply = axios.isAxiosError<NewApiEnvelope | null>(failure) ? failure.response : undefined;
+  // The login has opened by now, and says why.
+  if (reply?.status === 401) return LoadingOverlay.close();
   LoadingOverlay.update({ status: 'fail' });
-  Popup.show({ ...noticeOf(body?.error), leftButtonTitle: '확인' });
+  Popup.show({ ...noticeOf(reply?.data?.error), leftButtonTitle: '확인' });
 }

@@ -2,7 +2,7 @@ import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit';
 import { replaceEqualDeep } from '@tanstack/react-query';
 
 import type { RequestFailure } from '@/core/api/requestFailure';
-import { memberChangeAction, otherMemberAction } from '@/core/session/authSlice';
+import { memberChangeAction } from '@/core/session/authSlice';
 import { loadFamily } from '@/core/state/loadFamily';
 
 import { NO_DRAFT, type CommentDraft } from './commentDrafts';
@@ -235,15 +235,11 @@ export const communityDetailSlice = createSlice({
     handleIsAlarmOnSetAction: set('isAlarmOn'),
   },
   extraReducers: (builder) =>
-    builder
-      .addCase(memberChangeAction, ({ commentSorting, commentDrafts }) => ({
-        ...initialState,
-        commentSorting,
-        commentDrafts,
-      }))
-      .addCase(otherMemberAction, (state) => {
-        state.commentDrafts = {};
-      }),
+    builder.addCase(memberChangeAction, ({ commentSorting, commentDrafts }) => ({
+      ...initialState,
+      commentSorting,
+      commentDrafts,
+    })),
 });
 
 export const {

@@ -1,4 +1,4 @@
-import { combineReducers } from '@reduxjs/toolkit';
+import { combineReducers, type UnknownAction } from '@reduxjs/toolkit';
 
 import { modalSlice } from '@/accounts/modalSlice';
 import { authenticatePhoneSlice } from '@/accounts/phone/authenticatePhoneSlice';
@@ -11,7 +11,7 @@ import { locationSlice } from '@/cars/locationSlice';
 import { selectionListSlice } from '@/cars/selectionListSlice';
 import { eventsSlice } from '@/core/analytics/eventsSlice';
 import { breadCrumbsSlice } from '@/core/navigation/breadCrumbsSlice';
-import { authSlice } from '@/core/session/authSlice';
+import { authSlice, otherMemberAction } from '@/core/session/authSlice';
 import { noticeListSlice } from '@/core/state/noticeListSlice';
 import { myPageSlice } from '@/estimate/box/myPageSlice';
 import { estimateCalculatorSlice } from '@/estimate/calculator/estimateCalculatorSlice';
@@ -26,7 +26,7 @@ import { brandSearchSlice } from '@/search/brandPrice/brandSearchSlice';
 import { conditionSearchSlice } from '@/search/conditions/conditionSearchSlice';
 import { keywordSearchSlice } from '@/search/keyword/keywordSearchSlice';
 
-export const rootReducer = combineReducers({
+const slices = combineReducers({
   ads: adsSlice.reducer,
   auth: authSlice.reducer,
   authenticatePhone: authenticatePhoneSlice.reducer,
@@ -53,3 +53,20 @@ export const rootReducer = combineReducers({
   events: eventsSlice.reducer,
   breadCrumbs: breadCrumbsSlice.reducer,
 });
+
+type State = ReturnType<typeof slices>;
+
+/** What belongs to the device, and the slices that `memberChangeAction` has emptied already. */
+const keptForNext = ({ ads, auth, breadCrumbs, events, orvik, permission, user }: State) => ({
+  ads,
+  auth,
+  breadCrumbs,
+  events,
+  orvik,
+  permission,
+  user,
+});
+
+/** For another member the app begins anew: a new slice needs no rule of its own. */
+export const rootReducer = (state: State | undefined, action: UnknownAction) =>
+  slices(state && otherMemberAction.match(action) ? keptForNext(state) : state, action);

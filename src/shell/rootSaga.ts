@@ -1,4 +1,4 @@
-import { all, fork } from 'redux-saga/effects';
+import { all, call, fork, race, take } from 'redux-saga/effects';
 
 import { authenticatePhoneSaga } from '@/accounts/phone/authenticatePhoneSaga';
 import { signupSaga } from '@/accounts/signup/signupSaga';
@@ -8,6 +8,7 @@ import { recentlyViewBrandSaga } from '@/cars/brands/recentlyViewBrandSaga';
 import { carSaga } from '@/cars/carSaga';
 import { locationSaga } from '@/cars/locationSaga';
 import { communityWriteSaga } from '@/community-write/communityWriteSaga';
+import { otherMemberAction } from '@/core/session/authSlice';
 import { estimateDurationTask } from '@/estimate/calculator/estimateDurationTask';
 import { recommendSaga } from '@/home/recommendSaga';
 import { adsSaga } from '@/integrations/ads/adsSaga';
@@ -17,8 +18,7 @@ import { communitySearchSaga } from '@/posts/communitySearchSaga';
 import { brandSearchSaga } from '@/search/brandPrice/brandSearchSaga';
 import { conditionSearchSaga } from '@/search/conditions/conditionSearchSaga';
 
-/** The request workflows of the features, all waiting for their actions from the start. */
-export function* rootSaga() {
+function* watchAll() {
   yield all([
     fork(adsSaga),
     fork(authenticatePhoneSaga),
@@ -37,4 +37,12 @@ export function* rootSaga() {
     fork(forumSaga),
     fork(communitySearchSaga),
   ]);
+}
+
+/**
+ * The request workflows of the features, all waiting for their actions from the start. What is under way when
+ * another member signs in ends there: its answer would reach that one.
+ */
+export function* rootSaga() {
+  while (true) yield race([call(watchAll), take(otherMemberAction)]);
 }

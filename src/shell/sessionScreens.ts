@@ -20,7 +20,7 @@ import {
   POLICY,
 } from '@/core/navigation/routeNames';
 import { expireSessionAction, handleCleanUpAction } from '@/core/session/authSlice';
-import { attachSessionScreens } from '@/core/session/sessionScreens';
+import type { SessionScreens } from '@/core/session/sessionScreens';
 import { getStore } from '@/core/state/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
@@ -40,9 +40,13 @@ function openLogin(failedUrl: string): void {
 /** What a 401 does. Several requests that are refused together ask once. */
 function askToSignIn(failedUrl: string): void {
   if (splitRootStack().signIn.length > 0) return;
-  Toast.show('로그인을 해 주세요.');
   getStore().dispatch(expireSessionAction());
   openLogin(failedUrl);
+  // Whoever sent the request tells first that it has failed, in a toast or a dialog. This is the reason.
+  setTimeout(() => {
+    Popup.close();
+    Toast.show('로그인을 해 주세요.');
+  });
 }
 
 /** Call this when another screen has come to the front: a login that was closed leaves a guest behind. */
@@ -80,8 +84,8 @@ function closeFormer(): void {
   leaveUnasked(() => navigationDispatch({ ...reset, target: getRootState()?.key }));
 }
 
-attachSessionScreens({
+export const SESSION_SCREENS: SessionScreens = {
   askToSignIn,
   closeFormer,
   leaveLogin: () => landAfterLogin('home', getStore().getState().auth.accessToken ?? ''),
-});
+};

@@ -21,8 +21,6 @@ import { tellSdk } from '@/platform/tellSdk';
 
 import { fetchOfflineSupplies } from './offlineSupplies';
 import { preloadLinkedScreen } from './preloadLinkedScreen';
-// It attaches itself, which must not wait for the first change of screen.
-import './sessionScreens';
 
 const LOAD_STEPS = [
   preloadLinkedScreen,

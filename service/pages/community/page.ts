@@ -80,6 +80,6 @@ export function frontDocument(visit: Visit) {
   <header><h2>전체 주제</h2> <button data-close aria-label="닫기">${icon('chevron-up')}</button></header>
   <div role="tablist">${TABS.map(tabButton)}</div>
 </dialog>
-<main role="tabpanel" data-shown="${shown.key}" data-token="${viewer && tokenOf(viewer)}">${tabContent(visit)}</main>`,
+<main role="tabpanel" data-shown="${shown.key}" data-token="${viewer && tokenOf(viewer, visit.request)}">${tabContent(visit)}</main>`,
   );
 }

@@ -7,6 +7,41 @@
   const fields = () => new URLSearchParams(new FormData(form));
   let step = 1;
 
+  // The address of a signed-in member is another one, under which the page begins anew. What was chosen waits here.
+  const KEPT = 'consulting';
+  const visitor = address.get('id_user') ?? '';
+  const carOfAddress = address.get('id_cargrade');
+
+  /** Gives nothing where the browser keeps no storage for framed pages. */
+  function tryStorage(work) {
+    try {
+      return work(sessionStorage);
+    } catch {
+      return null;
+    }
+  }
+
+  const forgetChoices = () => tryStorage((storage) => storage.removeItem(KEPT));
+
+  function keepChoices() {
+    const kept = {
+      step,
+      visitor,
+      carOfAddress,
+      conditions: String(chosenConditions()),
+      fields: String(fields()),
+    };
+    tryStorage((storage) => storage.setItem(KEPT, JSON.stringify(kept)));
+  }
+
+  /** Those of another member, or for another car, are nobody's business here. */
+  function takeChoices() {
+    const kept = JSON.parse(tryStorage((storage) => storage.getItem(KEPT)));
+    forgetChoices();
+    const isOthers = kept?.visitor && visitor && kept.visitor !== visitor;
+    return kept?.carOfAddress === carOfAddress && !isOthers ? kept : null;
+  }
+
   /** Resolves with the reply's data, and rejects with the service's own words. */
   async function ask(url, body) {
     const token = address.get('token');
@@ -19,6 +54,7 @@
       offline,
     );
     const { data, message, field } = await reply.json().catch(offline);
+    if (reply.status === 401) askToSignIn('login');
     if (!reply.ok) throw Object.assign(new Error(message), { field });
     return data;
   }
@@ -55,6 +91,26 @@
     form.hidden = false;
     window.postToApp({ target: 'newWindow' });
     showStep(1);
+  }
+
+  function askToSignIn(target) {
+    keepChoices();
+    window.postToApp({ target });
+  }
+
+  /** What one has typed about oneself is left to the account. */
+  async function restore({ step: formerStep, visitor: former, conditions, fields: values }) {
+    await showConditions(new URLSearchParams(conditions));
+    sheet.close();
+    openForm();
+    const isSame = former === visitor;
+    for (const [name, value] of new URLSearchParams(values)) {
+      const input = one(`main[data-step="2"] [name="${name}"]`);
+      if (input?.matches('[type="radio"], [type="checkbox"]'))
+        one(`main[data-step="2"] [name="${name}"][value="${value}"]`).checked = true;
+      else if (input && value && (isSame || input.matches('select'))) input.value = value;
+    }
+    showStep(formerStep);
   }
 
   let newestChange = 0;
@@ -157,7 +213,9 @@
     const button = target.closest('button');
     if (target === sheet || button?.hasAttribute('data-close-sheet')) return closeSheet();
     const { message, list, grade } = button?.dataset ?? {};
-    if (message) window.postToApp(JSON.parse(message));
+    const { target: wish } = message ? JSON.parse(message) : {};
+    if (wish === 'login' || wish === 'logout') askToSignIn(wish);
+    else if (message) window.postToApp(JSON.parse(message));
     else if (list !== undefined) run(button, () => showList(list));
     else if (grade) run(button, () => chooseCar(grade));
     else BUTTONS[button?.id]?.(button);
@@ -191,8 +249,16 @@
     else run(one('#next'), submit);
   });
 
-  if (form.hidden) {
+  // Who goes on in the page has not left it.
+  document.addEventListener('pointerdown', forgetChoices);
+
+  function begin() {
+    if (!form.hidden) return openForm();
     sheet.showModal();
     sheet.querySelector('h2').focus();
-  } else openForm();
+  }
+
+  const kept = takeChoices();
+  if (kept) restore(kept).catch(begin);
+  else begin();
 })();

@@ -7,6 +7,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 
 import {
@@ -20,7 +21,7 @@ import { TextLink, TextLinkPair } from '../form/TextLinks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 import { NicknameField } from '../profile/NicknameField';
 import { ChoiceRow, GenderRow } from '../profile/ProfileRows';
-import { clearModifyUserAction } from '../userSlice';
+import { clearModifyUserAction, handleUserInfoDataLoadAction } from '../userSlice';
 import { checkMayWithdraw, logOut } from './logoutAndWithdrawal';
 
 /** The address with which the member signs in. The row stays empty when the server does not tell it. */
@@ -60,32 +61,46 @@ const WayOut = ({ text, onPress }: { text: string; onPress: () => void }) => (
   />
 );
 
-type Props = {
-  handleBirthClick: () => void;
-  handleResidenceClick: () => void;
-  handleBuyCountClick: () => void;
-  handleDeleteAccountShowPress?: () => void;
-};
+type Pickers = Record<'handleBirthClick' | 'handleResidenceClick' | 'handleBuyCountClick', () => void>;
 
-export function AccountModifyForm({
-  handleBirthClick,
-  handleResidenceClick,
-  handleBuyCountClick,
-  handleDeleteAccountShowPress,
-}: Props) {
+type Props = Pickers & { handleDeleteAccountShowPress?: () => void };
+
+/** Without the profile there is nothing to change, but still the two ways out. */
+export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: Props) {
   const dispatch = useAppDispatch();
-  const form = useAppSelector((state) => state.user.user);
-  const nicknameError = useAppSelector((state) => state.user.error.nickname);
-  const nicknameRef = useRef<TextInput>(null);
-  const change = useOnChangeModifyUser();
-  const checkNickname = useOnPressDuplicateNickname();
-  const save = useOnPressModifyUserInfo();
+  const hasFailed = useAppSelector((state) => Boolean(state.user.userInfoErrorData.message));
 
   useEffect(() => () => void dispatch(clearModifyUserAction()), [dispatch]);
 
   async function startWithdrawal(): Promise<void> {
     if (await checkMayWithdraw()) handleDeleteAccountShowPress?.();
   }
+
+  return (
+    <>
+      {hasFailed ? (
+        <LoadFailure
+          text="회원 정보를 불러오지 못했습니다."
+          onRetry={() => dispatch(handleUserInfoDataLoadAction())}
+        />
+      ) : (
+        <ProfileForm {...pickers} />
+      )}
+      <TextLinkPair barColor={Colors.base.grey200} gap={14}>
+        <WayOut text="로그아웃" onPress={logOut} />
+        <WayOut text="회원탈퇴" onPress={startWithdrawal} />
+      </TextLinkPair>
+    </>
+  );
+}
+
+function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountClick }: Pickers) {
+  const form = useAppSelector((state) => state.user.user);
+  const nicknameError = useAppSelector((state) => state.user.error.nickname);
+  const nicknameRef = useRef<TextInput>(null);
+  const change = useOnChangeModifyUser();
+  const checkNickname = useOnPressDuplicateNickname();
+  const save = useOnPressModifyUserInfo();
 
   return (
     <>
@@ -122,10 +137,6 @@ export function AccountModifyForm({
       <MarginBottomBlock>
         <FullWidthButton text="수정하기" onPress={save} />
       </MarginBottomBlock>
-      <TextLinkPair barColor={Colors.base.grey200} gap={14}>
-        <WayOut text="로그아웃" onPress={logOut} />
-        <WayOut text="회원탈퇴" onPress={startWithdrawal} />
-      </TextLinkPair>
     </>
   );
 }

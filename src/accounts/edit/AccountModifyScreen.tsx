@@ -6,6 +6,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { handleModalCloseAction, handleModalShowAction } from '../modalSlice';
 import { BirthYearPicker, BuyCountPicker, ResidencePicker } from '../profile/profilePickers';
@@ -22,7 +23,13 @@ function useProfileOfSession(): void {
   const navigation = useNavigation();
   const goBack = useGoBack();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
+  const { isUserInfoDataFetching, isUserInfoDataFetched } = useAppSelector((state) => state.user);
+  useLoadingOverlay(isUserInfoDataFetching);
 
+  const load = useEffectEvent(() => {
+    // After a new sign-in the form stands as it was left.
+    if (!isUserInfoDataFetched) dispatch(handleUserInfoDataLoadAction());
+  });
   const turnAway = useEffectEvent(() => {
     // A logout, a withdrawal or an expired session has moved on already, with a toast of its own.
     if (!navigation.isFocused()) return;
@@ -31,9 +38,9 @@ function useProfileOfSession(): void {
   });
 
   useEffect(() => {
-    if (accessToken) dispatch(handleUserInfoDataLoadAction());
+    if (accessToken) load();
     else turnAway();
-  }, [accessToken, dispatch]);
+  }, [accessToken]);
 }
 
 export default function AccountModifyScreen() {

@@ -2,13 +2,14 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { useAppDispatch } from '@/core/state/store';
+import { getStore, useAppDispatch } from '@/core/state/store';
 
 import { Login } from './Login';
 import { useViewEvent, withOrigin } from '../accountEvents';
 import { fetchSocialUserInfo } from '../authApi';
 import { completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
+import { landAfterLogin } from '../landAfterLogin';
 import { clearSignUpPlatform } from '../signup/signupSlice';
 import { answerOf } from '../social/socialSignOn';
 
@@ -18,6 +19,13 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
   const redeem = useEffectEvent(async (oneTimeToken: string) => {
     // A browser would go on showing it in the address bar.
     navigation.setParams({ token: undefined });
+    // Anybody can send such a link, and the member would go on in the sender's account.
+    const { accessToken, isExpired } = getStore().getState().auth;
+    if (accessToken && !isExpired) {
+      // The navigators lose a move that is made while they are still mounting the screen.
+      setTimeout(() => landAfterLogin('home', accessToken));
+      return;
+    }
     logAction(withOrigin(from, 'login_user_click'), '로그인 클릭', { from });
     const answer = await answerOf(fetchSocialUserInfo(oneTimeToken));
     if (answer?.result?.kavrin_token) completeLogin(answer.result, 'home');

@@ -136,10 +136,10 @@ describe('where a login ends', () => {
     ['home when the landing followed the splash', [landing, form], ['Main'], HOME],
     ['before the landing', [['Main'], POST, landing, form], ['Main', 'CommunityDetail'], POST],
     [
-      'home when a sign-in screen came before the landing',
+      'there also when the form has led back to the landing',
       [['Main'], POST, landing, form, landing, form],
-      ['Main'],
-      HOME,
+      ['Main', 'CommunityDetail'],
+      POST,
     ],
     [
       'there also inside a stack',

@@ -37,10 +37,13 @@ function lacksLanding(): boolean {
   return front?.name === AUTH && !front.state?.routes.some(({ name }) => name === LOGIN);
 }
 
-/** What is not open beneath the sign-up, as after the splash or a link, takes the place of its pages. */
+/** The login takes the place of the sign-up's pages, except where a landing lies beneath them. */
 const open: Navigate = (name, ...params) => {
-  if (name === TAB_MY_PAGE) leaveForMyPage();
-  else if (lacksLanding()) {
+  // The screen that has opened the gate is still there, and waits for the new member.
+  const isAwaited = Boolean(getGateParams().routeName);
+  if (name === TAB_MY_PAGE) {
+    if (!isAwaited) leaveForMyPage();
+  } else if (isAwaited || lacksLanding()) {
     navigationDispatch({ ...routeActions.replace(name, ...params), target: getRootState()?.key });
   } else navigate(name, ...params);
 };

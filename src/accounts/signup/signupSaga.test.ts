@@ -177,9 +177,11 @@ test.each([
   expect(guestsOf(service.current).map(({ id }) => id)).not.toContain(idUserGuest);
 });
 
+const GENERAL_ERROR = [['오류가 발생하였습니다.']];
+
 test.each([
-  ['a nickname taken meanwhile', '01022220003', { ...PERSON, nickname: '길동' }, 1, [], false],
-  ['an incomplete form', '01022220004', { ...PERSON, name: '' }, 0, [['오류가 발생하였습니다.']], false],
+  ['a nickname taken meanwhile', '01022220003', { ...PERSON, nickname: '길동' }, 1, GENERAL_ERROR, false],
+  ['an incomplete form', '01022220004', { ...PERSON, name: '' }, 0, GENERAL_ERROR, false],
   ['a number that withdrew three days ago', '01000000056', PERSON, 1, [], true],
 ])('after %s the form stays as it was', async (_, phone, form, requests, toasts, isBarred) => {
   await finish(phone, form);

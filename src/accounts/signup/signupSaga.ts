@@ -61,6 +61,7 @@ function* checkGuest({ payload: { phone, ...request } }: ReturnType<typeof actio
     );
   } catch {
     // Nothing has been submitted, and the button can be pressed again.
+    showGeneralError();
   }
 }
 
@@ -82,7 +83,7 @@ function* submit({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormA
     yield put(actions.failureSubmitSignUpFormAction());
     if (getRefusal(failure)?.data?.error_code === REJOIN_BARRED) {
       yield put(handleModalShowAction('isNoticeDeleteAccountShow'));
-    }
+    } else showGeneralError();
   }
 }
 

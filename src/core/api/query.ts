@@ -11,6 +11,7 @@ import axios, { type AxiosRequestConfig } from 'axios';
 import { useState } from 'react';
 
 import { apiClient } from './http';
+import { getRefusal } from './requestFailure';
 
 export const queryClient = new QueryClient({
   defaultOptions: {
@@ -18,7 +19,8 @@ export const queryClient = new QueryClient({
       staleTime: 3000,
       refetchOnWindowFocus: false,
       placeholderData: keepPreviousData,
-      retry: 3,
+      // An expired session is refused every time. `retryFailedQueries` follows the new one.
+      retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
     },
   },
 });

@@ -34,6 +34,9 @@ const signedOut = {
 
 const initialState: AuthState = { guestAccessToken: null, temporaryToken: null, ...signedOut };
 
+/** Tells one member from another. Nobody is null, and a new token is still the same member's. */
+export const memberKeyOf = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
+
 /** A guest session outlives the member's: only `handleGuestCleanUpAction` ends it. */
 export const clearMember = (state: AuthState): AuthState => ({ ...state, ...signedOut });
 

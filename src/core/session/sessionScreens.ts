@@ -1,4 +1,4 @@
-type SessionScreens = {
+export type SessionScreens = {
   /** The server refuses the session: the login opens over the screen in use. */
   askToSignIn: (failedUrl: string) => void;
   /** Another member has signed in: no screen keeps anything of the former one. */

@@ -1,12 +1,13 @@
 import { queryClient, retryFailedQueries } from '@/core/api/query';
+import { PERSONAL_RECORDS, storage } from '@/core/state/storage';
 import type { AppStore, RootState } from '@/core/state/store';
 
-import { memberChangeAction, otherMemberAction } from './authSlice';
+import { memberChangeAction, memberKeyOf, otherMemberAction } from './authSlice';
 import { sessionScreens } from './sessionScreens';
 
 /** Texts of the session's three parts. Nobody is "null", and an expired session is still the member's. */
 const describeSession = ({ auth }: RootState) => ({
-  member: String(auth.accessToken && (auth.userId ?? auth.accessToken)),
+  member: String(memberKeyOf(auth)),
   guest: String(auth.guestAccessToken),
   isExpired: auth.isExpired,
 });
@@ -47,6 +48,7 @@ export function watchMember(store: AppStore): void {
     owner = now.member;
     if (!isOther) return;
     store.dispatch(otherMemberAction());
+    storage.multiRemove(PERSONAL_RECORDS).catch(() => undefined);
     sessionScreens.closeFormer();
   });
 }

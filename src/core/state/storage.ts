@@ -3,6 +3,15 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 /** The device's key-value store of texts. */
 export const storage = AsyncStorage;
 
+/** What somebody has looked for, looked at and put off on this device. Another member has not. */
+export const PERSONAL_RECORDS = [
+  'recentKeywords',
+  'searchHistoryList',
+  'viewedCarGradeIdList',
+  'runRouletteExpTime',
+  'passwordChangeRequestedDate',
+];
+
 /** What a JSON key gives while nothing is stored under it. */
 export const LOCAL_STORAGE_DEFAULTS = {
   recentKeywords: [] as string[],

@@ -86,9 +86,10 @@ export default function EstimateListScreen() {
 /** Refreshes the box whenever it may have news, and ends a guest's session with the visit. */
 function useVisit(onRefresh: () => void): void {
   const dispatch = useAppDispatch();
-  const { from, isJustComplete } = useEstimateListParams();
+  const { from, isGuest, isJustComplete } = useEstimateListParams();
   const isLoggedIn = useIsLoggedIn();
-  const expectsNews = useIsFocused() && isJustComplete;
+  // Where the member's session has ended, the request leads to the login.
+  const expectsNews = useIsFocused() && (isJustComplete || (!isGuest && !isLoggedIn));
   const refresh = useEffectEvent(onRefresh);
 
   const reportView = useEffectEvent(() =>

@@ -2,7 +2,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { openLogin, OPENER } from '@/core/navigation/navigation';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { usePageSession } from '@/core/session/usePageSession';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
@@ -17,9 +19,12 @@ import { ConsultingBridge } from './consultingTargets';
 export default function ConsultingWebScreen() {
   const params = useRouteParams<'Consulting'>();
   const { from = '' } = params;
-  const address = useAppSelector((state) => getConsultingAddress(params, state));
+  const { session, renew } = usePageSession();
+  const estimateCalculator = useAppSelector((state) => state.estimateCalculator);
+  const address = getConsultingAddress(params, { auth: session, estimateCalculator });
   const [isFullWindow, setFullWindow] = useState(false);
-  const screen = { from, leave: useGoBack(), fillWindow: () => setFullWindow(true) };
+  const signIn = () => (session.accessToken ? renew() : openLogin({ from: 'consulting', routeName: OPENER }));
+  const screen = { from, leave: useGoBack(), fillWindow: () => setFullWindow(true), signIn };
 
   const reportView = useEffectEvent(() => sendLogEvent({ braze: 'view_consulting' }, { braze: { from } }));
   useEffect(() => reportView(), []);

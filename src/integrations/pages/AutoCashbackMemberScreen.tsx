@@ -5,7 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { navigate, navigationDispatch } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { useAppSelector } from '@/core/state/store';
+import { usePageSession } from '@/core/session/usePageSession';
 
 import { AutoCashbackPage } from './AutoCashbackPage';
 import { CashbackSuccessPopup } from './CashbackSuccessPopup';
@@ -19,18 +19,18 @@ type Props = { path: string; targets: PartnerTargets };
 /** The two pages that know the member and can end in a consultation. */
 export function AutoCashbackMemberScreen({ path, targets }: Props) {
   const { from = '' } = useRouteParams();
-  const accessToken = useAppSelector((state) => state.auth.accessToken);
+  const { session, renew } = usePageSession();
   const stepBack = useStepBack();
   const [hasSucceeded, setSucceeded] = useState(false);
 
   return (
     <View style={styles.screen}>
       <AutoCashbackPage
-        path={`${path}?token=${accessToken}`}
+        path={`${path}?token=${session.accessToken}`}
         title="오토캐시백"
         from={from}
         targets={{
-          autoCashbackLogin: () => showCashbackLoginPopup({ from }),
+          autoCashbackLogin: () => (session.accessToken ? renew() : showCashbackLoginPopup({ from })),
           consultSuccess: () => setSucceeded(true),
           ...targets,
         }}

@@ -8,6 +8,7 @@ import { getHost } from '@/core/config/environment';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { usePageSession } from '@/core/session/usePageSession';
 import { storage } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -58,8 +59,9 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const isOffline = useOfflineAtOpening();
 
   const [openedWith] = useState(params);
-  const visit = readWebVisit(openedWith, accessToken);
-  const headers = sessionHeaders(visit.address, accessToken);
+  const { session } = usePageSession();
+  const visit = readWebVisit(openedWith, session.accessToken);
+  const headers = sessionHeaders(visit.address, session.accessToken);
   const [isHeaderHidden, hideHeader] = useState(visit.isHeaderHidden);
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
   const [bounces, setBounces] = useState(true);
@@ -98,6 +100,12 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     page.current?.post(JSON.stringify(session), url);
     LoadingOverlay.close();
   }
+
+  const hasNewToken = accessToken !== session.accessToken;
+  const tellNewToken = useEffectEvent(() => void postSession(pageState.url));
+  useEffect(() => {
+    if (hasNewToken) tellNewToken();
+  }, [accessToken, hasNewToken]);
 
   if (isOffline) {
     return (

@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
@@ -44,11 +45,12 @@ const askToSignIn = () =>
 /** What the member's car is worth, today and in the years to come. */
 export default function MyCarPriceScreen() {
   const isLoggedIn = useIsLoggedIn();
+  const isGuestInFront = useIsFocused() && !isLoggedIn;
 
-  const greet = useEffectEvent(() => {
-    if (!isLoggedIn) askToSignIn();
-  });
-  useEffect(() => greet(), []);
+  // The session may also end while the screen is open.
+  useEffect(() => {
+    if (isGuestInFront) askToSignIn();
+  }, [isGuestInFront]);
 
   return <View style={styles.screen}>{isLoggedIn ? <Result /> : <ScreenHeader title={TITLE} />}</View>;
 }

@@ -1,0 +1,173 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { MEMBER, openApp, VISITOR } from './appPage.mts';
+import { submitLogin } from './signIn.mts';
+import {
+  button,
+  choose,
+  confirm,
+  consultationForm,
+  field,
+  nameCafe,
+  openAccountEdit,
+  press,
+  see,
+  sendConsultation,
+  showTab,
+} from './steps.mts';
+import { endSessions } from '../service/members';
+
+/** Where one writes, how, and what is to be seen once it has been sent. */
+const WRITINGS: [
+  name: string,
+  address: string,
+  write: (page: Page) => Promise<unknown>,
+  send: string,
+  done: string,
+][] = [
+  [
+    'a comment',
+    '/community/13/1132',
+    (page) => field(page, '댓글 입력').fill('쓴 글'),
+    '댓글 등록',
+    '댓글이 작성되었습니다.',
+  ],
+  [
+    'a new cafe',
+    '/community/cafe',
+    async (page) => {
+      await press(page, '카페 만들기');
+      await confirm(page, '카페 만들기');
+      await nameCafe(page, '새벽 세차단');
+      await field(page, '카페 소개').fill('쓴 글');
+    },
+    '카페 만들기',
+    '카페가 만들어졌습니다.',
+  ],
+  [
+    'the profile',
+    '/mypage',
+    async (page) => {
+      await openAccountEdit(page);
+      await choose(page, /거주지역/, '광주');
+      await field(page, '이름').fill('쓴 글');
+    },
+    '수정하기',
+    '회원정보가 수정되었습니다.',
+  ],
+];
+
+for (const [name, address, write, send, done] of WRITINGS) {
+  test(`a session that expires under ${name} costs nothing that was written`, async () => {
+    const { page, service } = await openApp(address, { ...MEMBER, member: 'member02@example.com' });
+    await write(page);
+    const texts = () =>
+      page
+        .locator('input:visible, textarea:visible')
+        .evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value));
+    const written = await texts();
+    endSessions(service);
+    await press(page, send);
+    await submitLogin(page, 'member02@example.com', 'drive123!');
+    await button(page, '로그인').waitFor({ state: 'detached' });
+    assert.deepEqual(await texts(), written);
+    await press(page, send);
+    await see(page, done);
+  });
+}
+
+test('the consultation form keeps its choices through a login, and through a session that expires', async () => {
+  const { page, service } = await openApp('/car/1029', VISITOR);
+  await press(page.frameLocator('iframe[title="차량 상세"]'), /상담/);
+  const form = consultationForm(page);
+  const chosen = () =>
+    form
+      .locator('#conditions :checked')
+      .evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value));
+  await form.getByRole('radio', { name: '리스' }).check();
+  await see(form, '보증금');
+  await form.locator('[name="colors"]').first().check();
+  await press(form, '다음');
+  await form.getByLabel('지역').selectOption('부산');
+  const choices = await chosen();
+
+  await press(form, '로그인');
+  await submitLogin(page);
+  await form.getByText('길동님').waitFor();
+  assert.deepEqual([await chosen(), await form.getByLabel('지역').inputValue()], [choices, '부산']);
+
+  await form.getByLabel('이름').fill('홍길순');
+  endSessions(service);
+  await form.getByRole('checkbox', { name: /동의합니다/ }).check();
+  await press(form, '상담 신청하기');
+  await submitLogin(page);
+  await form.getByText('길동님').waitFor();
+  assert.deepEqual([await chosen(), await form.getByLabel('이름').inputValue()], [choices, '홍길순']);
+  await sendConsultation(page);
+  await see(page, '견적함');
+});
+
+const HONG = '길동';
+const SECOND = ['member02@example.com', 'drive123!'] as const;
+
+/** Signs in as another member in a tab of its own, without a logout before. */
+async function signInElsewhere(page: Page, ...account: [email?: string, password?: string]): Promise<void> {
+  const other = await page.context().newPage();
+  await other.goto(new URL('/emailLogin', page.url()).href);
+  await submitLogin(other, ...account);
+  await see(other, '로그인에 성공하였습니다.');
+  await other.close();
+}
+
+test('whoever signs in after another member finds nothing of what that one wrote', async () => {
+  const { page, service } = await openApp('/community/13/1132', MEMBER);
+  await field(page, '댓글 입력').fill('길동의 댓글');
+  endSessions(service);
+  await press(page, '댓글 등록');
+  await submitLogin(page, ...SECOND);
+  await see(page, /전기차 충전 예절, 이것만 지키면/);
+  assert.equal(await field(page, '댓글 입력').inputValue(), '');
+
+  await page.goto(new URL('/community/write/1/13', page.url()).href);
+  await field(page, '제목').fill('두아이아빠의 글');
+  await signInElsewhere(page);
+  await field(page, '제목').waitFor({ state: 'detached' });
+});
+
+for (const [address, own] of [
+  ['/estimates', '매칭 3건'],
+  ['/myCarPrice', '42,000km'],
+  ['/myPoint', 'HOT글 선정'],
+  ['/mypage', HONG],
+] as const) {
+  test(`a tab with ${address} lets go of it when another member signs in elsewhere`, async () => {
+    const { page } = await openApp(address, MEMBER);
+    await see(page, own);
+    await signInElsewhere(page, ...SECOND);
+    await page.getByText(own, { exact: true }).waitFor({ state: 'detached' });
+  });
+}
+
+test('a public post can be read by whoever closes the login of an expired session', async () => {
+  const { page } = await openApp('/community/13/1132', {
+    ...MEMBER,
+    prepare: async (opened) => {
+      await opened.route(/\/v7\/community\//, (route) =>
+        route.request().headers().authorization ? route.fulfill({ status: 401 }) : route.continue(),
+      );
+    },
+  });
+  await field(page, '이메일을 입력해주세요.').waitFor();
+  await press(page, '뒤로 가기');
+  await see(page, /전기차 충전 예절, 이것만 지키면/);
+});
+
+test('a link with a token is not used while somebody is signed in', async () => {
+  const { page } = await openApp('/login?token=kakao-member', MEMBER);
+  await page.waitForURL('**/home**');
+  await showTab(page, '마이페이지');
+  await see(page, HONG);
+});

@@ -1,0 +1,29 @@
+import { useState } from 'react';
+
+import { getStore, useAppSelector } from '@/core/state/store';
+
+import { memberKeyOf } from './authSlice';
+import { sessionScreens } from './sessionScreens';
+
+/**
+ * The session in a hosted page's address. A new address loads the page anew and loses what was typed into it, so a
+ * new token of the same member waits until the page asks for one: call `renew` when it says that it was refused.
+ */
+export function usePageSession() {
+  const session = useAppSelector((state) => state.auth);
+  const [handed, setHanded] = useState(session);
+  const [isRefused, setRefused] = useState(false);
+
+  const isOutdated = session.accessToken !== handed.accessToken;
+  if (isOutdated && (isRefused || memberKeyOf(session) !== memberKeyOf(handed))) {
+    setHanded(session);
+    setRefused(false);
+  }
+
+  function renew(): void {
+    setRefused(true);
+    if (getStore().getState().auth.accessToken === handed.accessToken) sessionScreens.askToSignIn('');
+  }
+
+  return { session: handed, renew };
+}
