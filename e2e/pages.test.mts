@@ -145,7 +145,12 @@ test('a dialog that a page asks for opens without the ring of the keyboard', asy
   const { page } = await openPage('/event');
   await press(await frameOf(page, '/event'), 'cashbackPopup');
   await page.getByRole('button', { name: '확인' }).waitFor();
-  assert.equal(await page.locator('button:focus-visible').count(), 0);
+  const getRing = () =>
+    page.locator('button:focus').evaluate((button) => getComputedStyle(button).outlineStyle);
+  assert.equal(await getRing(), 'none');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Shift+Tab');
+  assert.notEqual(await getRing(), 'none');
 });
 
 test('a page that posts nonsense does not take the app down', async () => {

@@ -118,7 +118,9 @@ async function startTour(trouble: Trouble, member?: string) {
   async function judgeFailure(sample: Sample, trouble: Trouble): Promise<void> {
     const { text } = await page.evaluate(readScreen);
     for (const line of text.split('\n')) {
-      if (FALSE_ANSWER.test(line)) note(`claims "${line}"`);
+      // What a visitor is told without asking a server is true.
+      const isKnown = !member && line === sample.visitorSees;
+      if (FALSE_ANSWER.test(line) && !isKnown) note(`claims "${line}"`);
     }
     // A browser can't tell the error page of another host from any other page.
     if (sample.pageShows && trouble !== 'cannot be reached') return;

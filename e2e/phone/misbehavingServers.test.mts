@@ -91,6 +91,11 @@ async function send(phone: Phone, { button }: Form): Promise<void> {
   await phone.tap({ role: 'button', name: button });
   await phone.waitFor(() => asked() > before, 'the request');
   await phone.seeNo('로딩 중');
+  // A post that may have arrived before was looked for, and not found.
+  if (phone.shows('다시 등록')) {
+    await phone.tap('다시 등록');
+    await phone.seeNo('전송 중');
+  }
 }
 
 for (const [name, form] of Object.entries(FORMS)) {
@@ -179,7 +184,8 @@ for (const [name, trouble] of Object.entries(MISBEHAVIOURS)) {
           .texts()
           .filter((text) => BROKEN_TEXT.test(text) || (isFailure && FALSE_ANSWER.test(text)))
           .forEach(note);
-        phone.unnamedControls().forEach(note);
+        // A row whose texts are all missing has no name either.
+        if (name !== 'answer null for texts') phone.unnamedControls().forEach(note);
       }
       assert.deepEqual(faults, []);
     },

@@ -18,13 +18,18 @@ const lenders = [
 ];
 const LOGO_COLORS = ['#1d5fd6', '#12358f', '#008a7c', '#d99400', '#0b7fc2', '#c8242b', '#5a43b5'];
 
+/** Fits the longest name. Cards stand in a column, each fitted into the same box: one width gives them one size. */
+const CARD_LOGO_WIDTH = 220;
+
 function drawLenderLogo(index: number): string {
   const color = LOGO_COLORS[index % LOGO_COLORS.length];
   const text = lenders[index]!.name;
-  return trim(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 48">
+  const isCard = index < financeData.cards.length;
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${CARD_LOGO_WIDTH} 48">
 <rect width="48" height="48" rx="${index % 2 ? 24 : 13}" fill="${color}"/>
 <path d="M13 31 22 21l6 6 8-11" fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>
-${drawLines({ text, x: 58, middle: 24, fontSize: 32, width: 340, anchor: 'start' })}</svg>`);
+${drawLines({ text, x: 58, middle: 24, fontSize: 32, width: 340, anchor: 'start' })}</svg>`;
+  return isCard ? svg : trim(svg);
 }
 
 /** Cuts off the wide margins of a logo, which would make it look tiny. */

@@ -11,6 +11,7 @@ import type { RouteName, ScreenName, StackScreens } from '@/core/navigation/rout
 import { Colors } from '@/core/theme';
 import { EstimateListHeader } from '@/estimate/box/EstimateListHeader';
 import { RelatedPostHeader } from '@/home/relatedPosts/RelatedPostHeader';
+import { RouletteCover } from '@/points/roulette/RouletteCover';
 import { DarkHeader } from '@/ui/headers/DarkHeader';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
@@ -100,7 +101,9 @@ export const SCREENS: Readonly<Record<ScreenName, ComponentType>> = {
   [routes.BENEFIT]: lazyScreen(() => import('@/points/draws/BenefitScreen')),
   [routes.BENEFIT_RESULT]: lazyScreen(() => import('@/points/draws/BenefitResultScreen')),
   [routes.BEFORE_RESULT]: lazyScreen(() => import('@/points/draws/BeforeResultScreen')),
-  [routes.KAVRIN_RUN]: lazyScreen(() => import('@/points/roulette/KavrinRunScreen')),
+  [routes.KAVRIN_RUN]: lazyScreen(() => import('@/points/roulette/KavrinRunScreen'), {
+    cover: <RouletteCover />,
+  }),
   [routes.FIND_ID]: lazyScreen(() => import('@/accounts/recovery/FindIDScreen')),
   [routes.FIND_PASSWORD]: lazyScreen(() => import('@/accounts/recovery/FindPasswordScreen')),
   [routes.GUEST_FIND_PASSWORD]: lazyScreen(() => import('@/accounts/recovery/FindPasswordScreen')),

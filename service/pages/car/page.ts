@@ -31,7 +31,7 @@ function header({ request, car, isMember, isBookmarked }: Visit) {
   ${backButton()}
   <strong id="running-title" aria-hidden="true">${modelName(car)}</strong>
   <button class="round" aria-label="관심 차량 담기" aria-pressed="${String(isBookmarked)}" ${bookmarking}>${icon('bookmark')}</button>
-  <button class="round" aria-label="공유하기" ${posts({ target: 'share', gradeId, title: fullName(car) })}>${icon('share-2')}</button>
+  <button class="round" aria-label="공유하기" ${posts({ target: 'share', gradeId, title: fullName(car) })}>${icon('share')}</button>
 </header>`;
 }
 

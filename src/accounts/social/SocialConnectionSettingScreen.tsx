@@ -1,37 +1,43 @@
-import { useEffect, useState } from 'react';
+import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 
+import { SSO_SYNC_STATE } from '@/core/api/apiPaths';
 import { APPLE, KAKAO } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { answerOf } from './socialSignOn';
 import { useViewEvent } from '../accountEvents';
 import { fetchSocialSyncState } from '../authApi';
 import type { LinkedPlatform } from '../types';
+
+const NONE: LinkedPlatform[] = [];
 
 const PLATFORM_NAMES = [
   [KAKAO, '카카오'],
   [APPLE, 'Apple'],
 ] as const;
 
+const useLinkedPlatforms = (userId: number | null) =>
+  useQuery({
+    queryKey: [SSO_SYNC_STATE, userId],
+    queryFn: async () => (await fetchSocialSyncState(userId)).data.result?.platformList ?? NONE,
+    // A link also leads a visitor here, who has no accounts to ask for.
+    enabled: !!userId,
+  });
+
 /** The social platforms that the member can sign in with. Linking itself happens at sign-in. */
 export default function SocialConnectionSettingScreen() {
   const userId = useAppSelector((state) => state.auth.userId);
-  const [platformList, setPlatformList] = useState<LinkedPlatform[]>([]);
+  const query = useLinkedPlatforms(userId);
+  const platformList = userId ? query.data : NONE;
 
   useViewEvent('view_social_setting', { action: '소셜로그인 연결 설정 화면' });
-  useEffect(() => {
-    // A link also leads a visitor here, who has no accounts to ask for.
-    if (!userId) return;
-    void answerOf(fetchSocialSyncState(userId)).then((answer) =>
-      setPlatformList(answer?.result?.platformList ?? []),
-    );
-  }, [userId]);
 
+  if (!platformList) return <NotLoaded query={query} failureText="연결 정보를 불러오지 못했습니다." />;
   const rows = PLATFORM_NAMES.flatMap(([platform, name]) => {
     const linked = platformList.findLast((entry) => entry.platform === platform);
     return linked ? [{ ...linked, name }] : [];

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { RemoveButton } from '@/ui/buttons/RemoveButton';
 import { Typography } from '@/ui/text/Typography';
 
 import { withModelYear } from '../modelYear';
@@ -76,9 +76,7 @@ export function CarTagItem({ isNoGrade, isEditable, isEditing = false, id, ...ca
         </View>
       </EventButton>
       {(isEditable || isWritingNewPost) && (
-        <View style={styles.close}>
-          <CloseIconButton handleClick={() => id !== undefined && handleCarTagDataClose?.(id)} />
-        </View>
+        <RemoveButton label="닫기" onPress={() => id !== undefined && handleCarTagDataClose?.(id)} />
       )}
     </View>
   );
@@ -107,11 +105,4 @@ const styles = StyleSheet.create({
   card: { padding: 16, borderWidth: 1, borderColor: Colors.base.grey300, borderRadius: 4 },
   body: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 6 },
   texts: { flex: 1, gap: 4 },
-  close: {
-    position: 'absolute',
-    top: -12,
-    right: -12,
-    borderRadius: 12,
-    backgroundColor: Colors.base.white,
-  },
 });

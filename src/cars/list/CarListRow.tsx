@@ -4,6 +4,7 @@ import { joinTexts } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 import { Typography } from '@/ui/text/Typography';
 
@@ -41,13 +42,17 @@ type Props = CarListFlags & {
 export function CarListRow({ item, index, isBookmarkOff, onPress, onBookmarkChange, ...flags }: Props) {
   const { isRankingTag, isRankingBlock, isMonthlyPrice, isBookmark, isButtonList } = flags;
   const { id_cargrade: gradeId, brand, model, grade } = item;
+  const isNarrow = useIsNarrow();
   const name = joinTexts(brand, withModelYear(model, item.model_year || item.name));
   return (
     <View role="listitem" style={[index > 0 && styles.ruled, isRankingBlock && styles.inset]}>
-      <EventButton style={[styles.car, isButtonList && styles.withActions]} onPress={() => onPress(gradeId)}>
+      <EventButton
+        style={[styles.car, isButtonList && styles.withActions, isNarrow && styles.stacked]}
+        onPress={() => onPress(gradeId)}
+      >
         {isRankingTag && index < 3 && <RankBadge rank={index + 1} />}
         <CarPicture uri={item.front_side_image_url || item.image_url} />
-        <View style={[styles.texts, isButtonList && styles.aboveActions]}>
+        <View style={[!isNarrow && styles.texts, isButtonList && styles.aboveActions]}>
           <Typography.L14 isBold style={isBookmark && styles.besideBookmark}>
             {name}
           </Typography.L14>
@@ -67,7 +72,7 @@ export function CarListRow({ item, index, isBookmarkOff, onPress, onBookmarkChan
         </EventButton>
       )}
       {isButtonList && (
-        <View style={styles.actions} pointerEvents="box-none">
+        <View style={[styles.actions, isNarrow && styles.wholeWidth]} pointerEvents="box-none">
           <CarListActions
             isBookmark={isBookmark}
             state={item.state}
@@ -93,10 +98,12 @@ const styles = StyleSheet.create({
   inset: { marginHorizontal: 20 },
   car: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 20 },
   withActions: { alignItems: 'flex-start' },
+  stacked: { flexDirection: 'column', alignItems: 'stretch' },
   texts: { flex: 1 },
   aboveActions: { paddingBottom: 10 + ACTIONS_HEIGHT },
   besideBookmark: { paddingRight: 26 },
   grade: { marginTop: 2 },
   bookmark: { position: 'absolute', top: 21, right: -14, width: 35, height: 35 },
   actions: { position: 'absolute', left: 100 + 12, right: 0, bottom: 20 },
+  wholeWidth: { left: 0 },
 });

@@ -7,11 +7,10 @@ import { BareInput } from '@/posts/inputs/BareInput';
 import { useDebouncedState } from '@/posts/inputs/useDebouncedState';
 import type { LinkEntry, LinkPreview } from '@/posts/mixedContent';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { RemoveButton } from '@/ui/buttons/RemoveButton';
 import { Icon } from '@/ui/icons/Icon';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
-
-import { RemoveButton } from '../fields/RemoveButton';
 
 const HEIGHT = 66;
 const HINT = '링크를 입력해주세요.';

@@ -4,10 +4,10 @@ import { Animated, StyleSheet } from 'react-native';
 import { PADDING_X } from '@/core/config/constants';
 import { Colors } from '@/core/theme';
 import { isUploading, keysOf, type ImageEntry, type Keyed } from '@/posts/mixedContent';
+import { RemoveButton } from '@/ui/buttons/RemoveButton';
 import { useFadeIn, useFittedImageSize } from '@/ui/pictures/imageSize';
 
 import { AttachedPhoto } from './AttachedPhoto';
-import { RemoveButton } from '../fields/RemoveButton';
 
 const FADE_DURATION = 800;
 

@@ -8,6 +8,7 @@ import {
   handleCommentReportRequestAction,
   handleCommentSortingSetAction,
 } from '@/posts/communityDetailSlice';
+import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { getSelectedValue } from '@/posts/postRules';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -40,6 +41,8 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
   const dispatch = useAppDispatch();
 
   function edit(): void {
+    // The field turns to the edit: the last syllables belong to what was begun before.
+    flushPendingInputs();
     const detail = getStore().getState().communityDetail;
     const draftKey = draftKeyOf({ contentId, rootId: mainCommentId }, 'edit');
     if (detail.commentDrafts[draftKey]?.editedId === commentId) return;

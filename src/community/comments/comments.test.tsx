@@ -38,6 +38,7 @@ const service = runService({
 
 const toast = jest.spyOn(Toast, 'show');
 const field = () => screen.getByLabelText('댓글 입력');
+const seeInField = (text: string | RegExp) => waitFor(() => expect(field()).toHaveDisplayValue(text));
 const type = (text: string) => fireEvent.changeText(field(), text);
 const writes = () => writesTo(service.current);
 const lastPageQuery = () =>
@@ -143,7 +144,7 @@ describe('the composer', () => {
     await send();
     expect(writes()[0]).toEqual(['POST 13/1132/comment', { comment: '잘 읽었습니다' }]);
     expect(screen.getByText('잘 읽었습니다')).toBeOnTheScreen();
-    expect(field()).toHaveDisplayValue('');
+    await seeInField('');
   });
 
   test('sends a photo once it is uploaded, and nothing of what was left on another post', async () => {
@@ -164,16 +165,16 @@ describe('the composer', () => {
     await press('뒤로 가기');
     await settled();
     expect(screen.getByLabelText('첨부한 사진')).toBeOnTheScreen();
-    expect(field()).toHaveDisplayValue('쓰다 만 글');
+    await seeInField('쓰다 만 글');
   });
 
   test('keeps what was typed under a post whose screen was given to another, down to the last key', async () => {
     await openPost(POST);
     type('쓰다 만 글');
     await actAndSettle(() => navigate('CommunityDetail', { type: 13, contentId: 1137 }));
-    expect(field()).toHaveDisplayValue('');
+    await seeInField('');
     await actAndSettle(() => navigate('CommunityDetail', POST));
-    expect(field()).toHaveDisplayValue('쓰다 만 글');
+    await seeInField('쓰다 만 글');
     await settled();
   });
 
@@ -192,7 +193,7 @@ describe('the composer', () => {
         },
       ],
     ]);
-    expect(field()).toHaveDisplayValue('안녕하세요');
+    await seeInField('안녕하세요');
   });
 
   test('refuses in a closed cafe', async () => {
@@ -222,7 +223,7 @@ describe('an edit', () => {
     await press('2페이지');
     await settled();
     await chooseInMenu(0, '수정하기');
-    expect(field()).toHaveDisplayValue('티코요. 바람 불면 차선이 바뀌었어요');
+    await seeInField('티코요. 바람 불면 차선이 바뀌었어요');
   });
 
   test('stays with its comment when the menu of another is opened meanwhile', async () => {
@@ -249,13 +250,13 @@ describe('an edit', () => {
     type('고친 댓글');
     await press(/장모님이/);
     await settled();
-    expect(field()).toHaveDisplayValue('');
+    await seeInField('');
     await press('뒤로 가기');
     await settled();
-    expect(field()).toHaveDisplayValue('고친 댓글');
+    await seeInField('고친 댓글');
     await send();
     expect(writes()[0]).toEqual(['PUT 13/1132/comment', { comment: '고친 댓글', id_comment_info: 5332 }]);
-    expect(field()).toHaveDisplayValue('쓰다 만 글');
+    await seeInField('쓰다 만 글');
   });
 
   test('ends when its comment is deleted, which leaves the best ones too', async () => {
@@ -265,7 +266,7 @@ describe('an edit', () => {
     await press('삭제하기');
     await settled();
     expect(screen.queryAllByText(/^⑤/)).toEqual([]);
-    expect(field()).toHaveDisplayValue('');
+    await seeInField('');
     type(' ');
     await send();
     expect(writes().slice(0, 2)).toEqual([
@@ -279,9 +280,9 @@ describe('an edit', () => {
     await openPost(POST);
     await chooseInMenu(0, '수정하기');
     await press('취소');
-    expect(field()).toHaveDisplayValue(/^⑤/);
+    await seeInField(/^⑤/);
     await press('확인');
-    expect(field()).toHaveDisplayValue('');
+    await seeInField('');
     type('새 댓글');
     await send();
     expect(writes()[0]?.[0]).toBe('POST 13/1132/comment');

@@ -89,8 +89,8 @@ const GuestMask = () => (
 const styles = StyleSheet.create({
   card: { padding: 20, gap: 16, borderRadius: 8, overflow: 'hidden', backgroundColor: Colors.base.white },
   header: { alignItems: 'flex-start', gap: 6 },
-  car: { width: '100%', flexDirection: 'row', alignItems: 'center', gap: 8 },
-  names: { flex: 1, gap: 6 },
+  car: { width: '100%', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  names: { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 6 },
   toggle: {
     flexDirection: 'row',
     alignItems: 'center',

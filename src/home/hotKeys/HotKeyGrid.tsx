@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { AUTO_CASHBACK, CONSULTING_LANDING } from '@/core/navigation/routeNames';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 
 import { HotKeyTile } from './HotKeyTile';
 import { openSearchTab } from './targets';
@@ -10,6 +11,7 @@ import { useEstimateKey } from './useEstimateKey';
 
 export function HotKeyGrid() {
   const { startEstimate, carSheet } = useEstimateKey();
+  const row = [styles.row, useIsNarrow() && styles.stacked];
   const keys = [
     {
       title: '차량 시세 확인',
@@ -51,11 +53,14 @@ export function HotKeyGrid() {
 
   return (
     <>
-      <View style={styles.row}>{tiles.slice(0, 2)}</View>
-      <View style={styles.row}>{tiles.slice(2)}</View>
+      <View style={row}>{tiles.slice(0, 2)}</View>
+      <View style={row}>{tiles.slice(2)}</View>
       {carSheet}
     </>
   );
 }
 
-const styles = StyleSheet.create({ row: { flexDirection: 'row', justifyContent: 'center' } });
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', justifyContent: 'center' },
+  stacked: { flexDirection: 'column', alignItems: 'center' },
+});

@@ -1,9 +1,10 @@
 import { Image, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { GUTTER, useIsDesktop, useTileSize } from './cardStyle';
+import { GUTTER, useIsWide, useTileSize } from './cardStyle';
 import { ShrinkingCard } from './ShrinkingCard';
 
 type Props = {
@@ -16,14 +17,15 @@ type Props = {
 };
 
 export function HotKeyTile({ title, description, image, index, onPress }: Props) {
-  const isDesktop = useIsDesktop();
+  const isWide = useIsWide();
   const { width, height } = useTileSize();
-  const Title = isDesktop ? Typography.H22 : Typography.H18;
-  const Description = isDesktop ? Typography.L16 : Typography.L12;
-  const place = { marginLeft: index % 2 ? GUTTER : 0, marginTop: index > 1 ? GUTTER : 0 };
+  const Title = isWide ? Typography.H22 : Typography.H18;
+  const Description = isWide ? Typography.L16 : Typography.L12;
+  const columns = useIsNarrow() ? 1 : 2;
+  const place = { marginLeft: index % columns && GUTTER, marginTop: index < columns ? 0 : GUTTER };
   // On the narrowest phones the picture gives way to the texts.
   const phoneSize = { width: width - 5, height: Math.min(120, height - 45) };
-  const picture = isDesktop ? styles.pcPicture : [styles.phonePicture, phoneSize];
+  const picture = isWide ? styles.pcPicture : [styles.phonePicture, phoneSize];
 
   return (
     <ShrinkingCard style={[{ width, height }, place]} onPress={onPress}>

@@ -9,7 +9,7 @@ import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { TypographyBase } from '@/ui/text/Typography';
 
-import { GUTTER, useIsDesktop } from './cardStyle';
+import { GUTTER, useIsWide } from './cardStyle';
 import { ShrinkingCard } from './ShrinkingCard';
 import { openPage } from './targets';
 
@@ -18,14 +18,14 @@ const PC = { shape: 0.2875, title: 26, description: 20 };
 
 /** Until its switch is on, the banner leads to the support for owners of flooded cars. */
 export function SellMyCarBanner() {
-  const isDesktop = useIsDesktop();
+  const isWide = useIsWide();
   const { width } = useScreenSize(true);
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
 
-  const { shape, title, description } = isDesktop ? PC : PHONE;
+  const { shape, title, description } = isWide ? PC : PHONE;
   const phonePictureWidth = isSelling ? 134 : 94;
-  const pictureWidth = isDesktop ? 180 : phonePictureWidth;
+  const pictureWidth = isWide ? 180 : phonePictureWidth;
 
   function open(): void {
     if (isSelling) {

@@ -7,9 +7,10 @@ import { VERSUS_CAR_COMPARISON_TAB_INDEX } from '@/core/navigation/tabRoutes';
 import { useAppSelector } from '@/core/state/store';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { cardStyle, GUTTER, useIsDesktop, useTileSize } from './cardStyle';
+import { cardStyle, GUTTER, useIsWide, useTileSize } from './cardStyle';
 import { openPage, openSearchTab, SWITCH_OVER_DATE } from './targets';
 
 type SubHotKey = { title: string; image: number; onPress: () => void };
@@ -44,13 +45,20 @@ const COMPARISON: SubHotKey = {
 };
 
 export function SubHotKeyRow() {
-  const isDesktop = useIsDesktop();
+  const isWide = useIsWide();
   const { rowWidth } = useTileSize();
   const isCorporate = useAppSelector((state) => state.orvik.variable.home?.hotKey?.corpCarEnabled);
   const keys = [SPECIAL_CARS, QUICK_RENT, isCorporate ? CORPORATE_CARS : SELL_MY_CAR, COMPARISON];
 
   return (
-    <View style={[styles.card, { width: rowWidth }, isDesktop ? styles.around : styles.between]}>
+    <View
+      style={[
+        styles.card,
+        { width: rowWidth },
+        isWide ? styles.around : styles.between,
+        useIsNarrow() && styles.wrapped,
+      ]}
+    >
       {keys.map(({ title, image, onPress }) => (
         <SubHotKeyItem
           key={title}
@@ -67,8 +75,9 @@ export function SubHotKeyRow() {
 }
 
 function SubHotKeyItem({ title, image, onPress }: SubHotKey) {
-  const Label = useIsDesktop() ? Typography.L16 : Typography.L12;
-  const minWidth = Math.min(70, (useTileSize().rowWidth - 16) / 4);
+  const Label = useIsWide() ? Typography.L16 : Typography.L12;
+  const room = useTileSize().rowWidth - 16;
+  const minWidth = useIsNarrow() ? room / 2 : Math.min(70, room / 4);
   return (
     <EventButton style={[styles.item, { minWidth }]} onPress={onPress}>
       <View style={styles.square}>
@@ -82,6 +91,7 @@ function SubHotKeyItem({ title, image, onPress }: SubHotKey) {
 const styles = StyleSheet.create({
   card: { ...cardStyle, alignSelf: 'center', flexDirection: 'row', marginTop: GUTTER },
   between: { justifyContent: 'space-between', paddingHorizontal: 8 },
+  wrapped: { flexWrap: 'wrap' },
   around: { justifyContent: 'space-around' },
   item: { alignItems: 'center', gap: 6, paddingVertical: 14 },
   square: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center' },

@@ -1,6 +1,7 @@
 import type { ViewStyle } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { useWebDevice } from '@/ui/layout/useWebDevice';
 
@@ -12,18 +13,19 @@ export const cardStyle: ViewStyle = {
   boxShadow: '0 0 1px rgba(0, 0, 0, 0.16), 0 2px 10px rgba(0, 0, 0, 0.07)',
 };
 
-const NARROWEST_DESKTOP = 640;
+const NARROWEST_WIDE = 640;
 
-/** Whether texts and pictures take their desktop sizes. In a narrow window they would run into each other. */
-export function useIsDesktop(): boolean {
-  const { width } = useScreenSize();
-  return useWebDevice().isPcWeb && width >= NARROWEST_DESKTOP;
-}
+/** Whether the keys take their desktop sizes: on tablets too, and not in a narrow window of a desktop browser. */
+export const useIsWide = (): boolean => useScreenSize().width >= NARROWEST_WIDE;
 
-/** The size of a main hot key, and the width of a row of two. */
+/** The size of a main hot key, and the width of a row of two. On an enlarged page each has a row of its own. */
 export function useTileSize() {
   const { width: screenWidth } = useScreenSize();
   const { isPcWeb } = useWebDevice();
+  const isWide = useIsWide();
+  const isNarrow = useIsNarrow();
   const width = (screenWidth - (isPcWeb ? 50 : 60)) / 2;
-  return { width, height: isPcWeb ? 174 : width, rowWidth: 2 * width + GUTTER };
+  const rowWidth = 2 * width + GUTTER;
+  if (isNarrow) return { width: rowWidth, height: 130, rowWidth };
+  return { width, height: isPcWeb || isWide ? 174 : width, rowWidth };
 }

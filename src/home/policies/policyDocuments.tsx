@@ -56,7 +56,8 @@ export const ThirdPartyPolicy = () => (
 const styles = StyleSheet.create({
   inset: { padding: 30 },
   deep: { paddingBottom: 90 },
-  text: { textAlign: 'justify' },
+  // Browsers break Korean only between words, which would tear holes into justified lines.
+  text: { textAlign: 'justify', ...(isWeb && { wordBreak: 'normal' }) },
   // A browser makes no line of a break at the end of a text.
   blankLine: { marginBottom: 18 },
 });

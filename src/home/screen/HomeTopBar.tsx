@@ -9,6 +9,7 @@ import { INTEGRATED_DATA, KEYWORD_SEARCH } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { SearchButton } from '@/ui/buttons/SearchButton';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { SIGN_UP_BANNER_HEIGHT } from './SignUpBanner';
@@ -29,7 +30,7 @@ function openSearch(): void {
 export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
   return (
     <View style={[styles.bar, { top: isHasTopBanner ? SIGN_UP_BANNER_HEIGHT : 0 }]}>
-      <EventButton style={styles.counter} onPress={openTotals}>
+      <EventButton style={[styles.counter, useIsNarrow() && styles.stacked]} onPress={openTotals}>
         <Typography.L12 color={Colors.base.grey600}>누적 견적 계산</Typography.L12>
         <EstimateCount />
       </EventButton>
@@ -55,5 +56,6 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.base.white,
   },
   counter: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 24 },
+  stacked: { flexDirection: 'column', alignItems: 'flex-start', justifyContent: 'center', gap: 0 },
   count: { fontVariant: ['tabular-nums'] },
 });

@@ -37,7 +37,6 @@ export function InAppMessageSheet({ message, onAnswer, onDismiss }: Props) {
       <Animated.View
         role="dialog"
         aria-label={title || '알림'}
-        tabIndex={0} // Takes the first focus: on a button it would show as a ring, though nobody pressed a key.
         style={[styles.sheet, { transform: [{ translateY }] }]}
       >
         <CachedImage source={{ uri: banner }} style={styles.banner} resizeMode="cover" />
@@ -68,12 +67,9 @@ function getButtons({ button }: InAppMessage): { name: string; button: InAppMess
   return shown.map((each, position) => ({ name: position ? 'right' : 'left', button: each }));
 }
 
-/** Without a style of its own the outline is the browser's, which ignores the width. */
-const noFocusRing = { outlineStyle: 'solid', outlineWidth: 0 } as const;
-
 const styles = StyleSheet.create({
   layer: { flex: 1, justifyContent: 'flex-end' },
-  dim: { ...StyleSheet.absoluteFill, backgroundColor: '#00000050', ...noFocusRing },
+  dim: { ...StyleSheet.absoluteFill, backgroundColor: '#00000050' },
   sheet: {
     zIndex: 1,
     width: '100%',
@@ -85,7 +81,6 @@ const styles = StyleSheet.create({
     borderTopLeftRadius: 16,
     borderTopRightRadius: 16,
     backgroundColor: Colors.base.white,
-    ...noFocusRing,
   },
   // On a low window the picture gives way, so that the buttons and a strip to close by stay in reach.
   banner: { width: '100%', flexShrink: 1, aspectRatio: 2.3, backgroundColor: Colors.base.grey100 },

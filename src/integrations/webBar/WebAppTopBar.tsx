@@ -136,10 +136,12 @@ function HomeLink() {
 const styles = StyleSheet.create({
   bar: {
     width: '100%',
-    height: 46,
+    minHeight: 46,
     flexDirection: 'row',
+    flexWrap: 'wrap', // For a page that its reader has enlarged.
     alignItems: 'center',
     justifyContent: 'space-between',
+    paddingVertical: 7,
     paddingHorizontal: 16,
     backgroundColor: Colors.base.white,
   },

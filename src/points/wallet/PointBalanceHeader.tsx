@@ -75,8 +75,8 @@ export function PointBalanceHeader({
 }
 
 const styles = StyleSheet.create({
-  block: { height: 117, marginBottom: 10, paddingHorizontal: 20, justifyContent: 'center', gap: 8 },
-  line: { flexDirection: 'row', alignItems: 'center' },
+  block: { minHeight: 117, marginBottom: 10, paddingHorizontal: 20, justifyContent: 'center', gap: 8 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
   coin: { width: 24, height: 24, marginLeft: 4, alignSelf: 'flex-start' },
   chip: {
     height: 24,
@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
     borderRadius: 12,
     borderColor: Colors.base.grey300,
   },
-  balance: { flex: 1 },
+  balance: { flexGrow: 1 },
   use: {
     height: 40,
     paddingHorizontal: 18,

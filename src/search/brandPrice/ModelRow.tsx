@@ -103,12 +103,13 @@ const styles = StyleSheet.create({
   summary: {
     paddingVertical: 20,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: 12,
     borderBottomWidth: 1,
     borderBottomColor: Colors.base.grey250,
   },
-  texts: { flex: 1, gap: 4 },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 4 },
   hashTagList: { marginTop: 4, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
   hashTag: {
     paddingHorizontal: 5,

@@ -76,7 +76,8 @@ function ThemeRow({ icon, title, sub, open }: Theme) {
 const styles = StyleSheet.create({
   rows: { marginHorizontal: 20, marginTop: 20, marginBottom: 36, gap: 8 },
   row: {
-    height: 68,
+    minHeight: 68,
+    paddingVertical: 10,
     paddingHorizontal: 14,
     flexDirection: 'row',
     alignItems: 'center',

@@ -5,6 +5,8 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 export type OverModalsProps = {
   /** A toast lets every touch through, the loading overlay none. */
   layer: 'toast' | 'loading';
+  /** It stays in the app's own window. */
+  isBelowModals?: boolean;
   children: ReactNode;
 };
 
@@ -23,14 +25,17 @@ function watch(listener: () => void): () => void {
   return () => listeners.delete(listener);
 }
 
+export const hasOpenModal = (): boolean => stage.outlets.length > 0;
+
 /** On a phone a modal is a window of its own, above the whole app. What lies over it has to be rendered in there. */
-export function OverModals({ layer, children }: OverModalsProps) {
-  const isCovered = useSyncExternalStore(watch, () => stage.outlets.length > 0);
+export function OverModals({ layer, isBelowModals = false, children }: OverModalsProps) {
+  const isCovered = useSyncExternalStore(watch, hasOpenModal) && !isBelowModals;
 
   useLayoutEffect(() => {
+    if (isBelowModals) return;
     change({ [layer]: children });
     return () => change({ [layer]: null });
-  }, [layer, children]);
+  }, [layer, isBelowModals, children]);
 
   // Hidden, not removed: an animation stops when its last view goes.
   return (

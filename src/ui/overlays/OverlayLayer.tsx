@@ -7,6 +7,8 @@ export type OverlayLayerProps = {
   layer: OverlayName;
   /** Nothing below can be used while this layer is there. */
   isModal?: boolean;
+  /** Sheets and dialogs of screens cover it. */
+  isBelowModals?: boolean;
   /** The Escape key of the web build, while the layer is modal. */
   onEscape?: () => void;
   children: ReactNode;

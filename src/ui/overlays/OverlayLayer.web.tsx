@@ -11,7 +11,13 @@ import { addPageLayer, isTopModal } from './pageLayers';
 /** The z-index of React Native's modals in a browser. Overlays lie above them. */
 const MODAL_LEVEL = 9999;
 
-export function OverlayLayer({ layer, isModal = false, onEscape, children }: OverlayLayerProps) {
+export function OverlayLayer({
+  layer,
+  isModal = false,
+  isBelowModals,
+  onEscape,
+  children,
+}: OverlayLayerProps) {
   const view = useRef<View>(null);
   const level = getOverlayLevel(layer);
   const visibleArea = useVisibleArea();
@@ -38,7 +44,7 @@ export function OverlayLayer({ layer, isModal = false, onEscape, children }: Ove
       tabIndex={isModal ? -1 : undefined}
       style={[
         styles.page,
-        { zIndex: MODAL_LEVEL + level },
+        { zIndex: isBelowModals ? MODAL_LEVEL - 1 : MODAL_LEVEL + level },
         // A notice must clear the on-screen keyboard. A dialog closes it by taking the focus.
         isModal ? styles.wholePage : visibleArea,
       ]}

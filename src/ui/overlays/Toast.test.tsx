@@ -81,3 +81,17 @@ test('a message shows in the window of an open sheet, and outlasts the sheet', (
   pass(1500);
   expect(screen.queryByText('이미 선택된 차량입니다.')).toBeNull();
 });
+
+test('a sheet that opens after a message covers it', () => {
+  const app = (isShow: boolean) => (
+    <>
+      <ModalLayer isShow={isShow}>{null}</ModalLayer>
+      <ToastView />
+    </>
+  );
+  render(app(false));
+  show('카페 가입이 완료 되었습니다.');
+  screen.rerender(app(true));
+  expect(screen.getByText('카페 가입이 완료 되었습니다.')).toBeOnTheScreen();
+  expect(within(screen.UNSAFE_getByType(Modal)).queryByText('카페 가입이 완료 되었습니다.')).toBeNull();
+});

@@ -9,7 +9,7 @@ import { useWebDevice } from '@/ui/layout/useWebDevice';
 import { Typography } from '@/ui/text/Typography';
 
 import { OverlayLayer } from './OverlayLayer';
-import { OverModals } from './OverModals';
+import { hasOpenModal, OverModals } from './OverModals';
 
 const ICONS = {
   info: 'toast_info',
@@ -26,6 +26,8 @@ const BOTTOM_OVER_KEYBOARD = 16;
 const WIDTH_ON_DESKTOP = 620;
 
 export type ToastIcon = keyof typeof ICONS | 'none';
+/** `isBelowModals`: a sheet that opens after the notice covers it. The rows of the sheet must be readable. */
+type Notice = { message: string; icon: ToastIcon; isBelowModals: boolean };
 type ToastHandle = { show: (message: string, icon?: ToastIcon) => void };
 
 let view: ToastHandle | null = null;
@@ -40,7 +42,7 @@ export const Toast = {
 
 /** Mounted once, by the app container. */
 export function ToastView() {
-  const [notice, setNotice] = useState<{ message: string; icon: ToastIcon } | null>(null);
+  const [notice, setNotice] = useState<Notice | null>(null);
   const [visibility] = useState(() => new Animated.Value(0));
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined);
   const isKeyboardShown = useKeyboardShown();
@@ -68,7 +70,7 @@ export function ToastView() {
       return {
         show: (message, icon = 'info') => {
           clearTimeout(closing.current);
-          setNotice({ message, icon });
+          setNotice({ message, icon, isBelowModals: !hasOpenModal() });
           fade(1).start();
           closing.current = setTimeout(close, SHOWN_FOR);
         },
@@ -80,8 +82,8 @@ export function ToastView() {
   const width = isPcWeb ? WIDTH_ON_DESKTOP : Dimensions.get('screen').width - 40;
   const sinking = visibility.interpolate({ inputRange: [0, 1], outputRange: [10, 0] });
   return (
-    <OverlayLayer layer="toast">
-      <OverModals layer="toast">
+    <OverlayLayer layer="toast" isBelowModals={notice?.isBelowModals}>
+      <OverModals layer="toast" isBelowModals={notice?.isBelowModals}>
         <KeyboardAvoidingView behavior="padding" style={styles.layer} pointerEvents="none">
           <View
             role="status"

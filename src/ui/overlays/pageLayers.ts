@@ -23,10 +23,10 @@ export function addPageLayer(element: HTMLElement, layer: Layer): () => void {
 
   const focusedBefore = document.activeElement;
   updatePage();
-  const control = element.querySelector<HTMLElement>('[tabindex="0"], button, input, a[href]');
-  // The browser knows nothing of a tap inside a frame, and would ring the button as for the keyboard.
-  const isAskedByPage = focusedBefore instanceof HTMLIFrameElement;
-  (control && !isAskedByPage ? control : element).focus({ preventScroll: true });
+  const control = element.querySelector<HTMLElement>(
+    ':is([tabindex="0"], button, input, a[href]):not([tabindex="-1"])',
+  );
+  (control ?? element).focus({ preventScroll: true });
 
   return () => {
     const { activeElement, body } = document;

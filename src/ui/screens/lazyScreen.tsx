@@ -1,4 +1,4 @@
-import { useEffect, useState, type ComponentType } from 'react';
+import { useEffect, useState, type ComponentType, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
@@ -9,6 +9,13 @@ import { ErrorScreen } from './ErrorScreen';
 
 const ignore = () => undefined;
 
+type Options = {
+  /** A piece of a screen that just stays away if it cannot be loaded. */
+  isOptional?: boolean;
+  /** Shown until the script is there, in place of a blank page. */
+  cover?: ReactNode;
+};
+
 /**
  * A screen or a sheet whose script is loaded when it is first opened. Where the script cannot be loaded,
  * the user may try again, and an optional piece of a screen just stays away. In a browser that is a matter of
@@ -16,7 +23,7 @@ const ignore = () => undefined;
  */
 export function lazyScreen<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
-  { isOptional = false } = {},
+  { isOptional = false, cover = <View style={styles.blank} /> }: Options = {},
 ): ComponentType<Props> & { preload: () => Promise<void> } {
   const loaded: { screen?: ComponentType<Props> } = {};
 
@@ -42,7 +49,7 @@ export function lazyScreen<Props extends object>(
 
     if (Screen) return <Screen {...props} />;
     if (isOptional) return null;
-    if (!hasFailed) return <View style={styles.blank} />;
+    if (!hasFailed) return cover;
     const retry = () => {
       setHasFailed(false);
       setAttempt(attempt + 1);

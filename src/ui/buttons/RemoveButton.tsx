@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
 
-/** Sits on the top right corner of a photo or a link. Its white disc keeps it visible on a dark photo. */
+import { CloseIconButton } from './CloseIconButton';
+
+/** Sits on the top right corner of a card or a photo. Its white disc keeps it visible on a dark photo. */
 export const RemoveButton = ({ label, onPress }: { label: string; onPress: () => void }) => (
   <View style={styles.disc}>
     <CloseIconButton label={label} handleClick={() => onPress()} />
