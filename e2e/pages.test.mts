@@ -194,15 +194,15 @@ test('a finished cashback consultation offers to sell the old car', async () => 
   );
 });
 
-for (const [route, params] of [
-  ['NonUsedAudi', {}],
-  ['Web', { url: 'http://www.kavrin.elsewhere.localhost/closed' }],
+for (const [route, params, said] of [
+  ['NonUsedAudi', {}, '에러가 발생했습니다.'],
+  ['Web', { url: 'http://www.kavrin.elsewhere.localhost/closed' }, '현재 접속이 원활하지 않아요..'],
 ] as const) {
   test(`a page of ${route} that cannot be reached says so`, async () => {
     const { page } = await openPage('/event');
     await page.context().route(/non-used-audi|closed/, (request) => request.abort());
     await openRoute(page, route, params);
-    await page.getByText('에러가 발생했습니다.').waitFor();
+    await page.getByText(said).waitFor();
   });
 }
 
