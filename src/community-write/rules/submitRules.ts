@@ -8,11 +8,7 @@ import { isUploading } from '@/posts/mixedContent';
 import { OWNER_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 
 import { countOf, isChosen, type PostInProgress } from './postInProgress';
-import {
-  getReviewLength,
-  MIN_OWNER_REVIEW_LENGTH,
-  starFieldOf,
-} from './reviews';
+import { getReviewLength, MIN_OWNER_REVIEW_LENGTH, starFieldOf } from './reviews';
 
 type Test = (post: PostInProgress) => boolean;
 

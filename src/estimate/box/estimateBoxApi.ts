@@ -6,6 +6,7 @@ import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getCurrentEnv, urls } from '@/core/config/environment';
 import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
+import { isEmpty } from '@/core/utils';
 
 import type { ConsultingSubmitRequest, EstimateRequestGroup } from './types';
 import { serverNameOf } from '../calculator/calculatorClient';
@@ -13,14 +14,15 @@ import { serverNameOf } from '../calculator/calculatorClient';
 /** `page_index` is the page to ask for next, -1 after the last. */
 type EstimatePage = (MainApiEnvelope<EstimateRequestGroup[]> & { page_index?: number }) | null;
 
-const asGuest = (token: string | null | undefined) => (token ? bearer(token) : {});
+/** A hosted page may hand over the text "undefined" for no token. */
+const bearerIfAny = (token: string | null | undefined) => (!token || isEmpty(token) ? {} : bearer(token));
 
 export const requestEstimateList = (page: number) =>
   apiClient.get<EstimatePage>(`${V7_1}/${GET_ESTIMATE_LIST}/${page}`);
 
 export const requestGuestEstimateList = (page: number, handedOverToken?: string) =>
   apiClient.get<EstimatePage>(`${V7_1}/${GET_GUEST_ESTIMATE_LIST}/${page}`, {
-    headers: asGuest(getStore().getState().auth.guestAccessToken || handedOverToken),
+    headers: bearerIfAny(getStore().getState().auth.guestAccessToken || handedOverToken),
   });
 
 /** The consultation service gets none of the app's common headers, and its 401 ends no session. */
