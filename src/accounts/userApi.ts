@@ -2,6 +2,7 @@ import axios from 'axios';
 
 import type { CarListItem, SimilarCarItem } from '@/cars/list/types';
 import * as paths from '@/core/api/apiPaths';
+import { bearer } from '@/core/api/bearer';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { failureAsValue } from '@/core/api/requestFailure';
 import { withQuery } from '@/core/api/withQuery';
@@ -87,7 +88,7 @@ export const requestGuestUserInfo = () =>
     axios.get<MainApiEnvelope<{ guest_info: GuestUserInfo }>>(
       `${urls.server}${V7}/${paths.GUEST_USER_INFO}`,
       {
-        headers: { Authorization: `Bearer ${getStore().getState().auth.guestAccessToken}` },
+        headers: bearer(getStore().getState().auth.guestAccessToken),
       },
     ),
   );

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { bearer } from '@/core/api/bearer';
 import { sameForEveryone, useQueryApi } from '@/core/api/query';
 import { useAppSelector } from '@/core/state/store';
 
@@ -17,7 +18,7 @@ export function useFetchComparison(ids: ComparedIds) {
   const pairPath = pairPathOf(ids);
   const askedKey = comparisonKeyOf(pairPath);
   const { data, isFetching, isPlaceholderData, refetch } = useQueryApi<ComparisonReply>(askedKey, {
-    requestConfig: accessToken ? { headers: { Authorization: `Bearer ${accessToken}` } } : undefined,
+    requestConfig: accessToken ? { headers: bearer(accessToken) } : undefined,
     queryConfig: { enabled: Boolean(pairPath), ...sameForEveryone },
   });
 

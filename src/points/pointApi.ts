@@ -9,6 +9,7 @@ import {
   V7_1,
   V7_2,
 } from '@/core/api/apiPaths';
+import { bearer } from '@/core/api/bearer';
 import { apiClient, newApiClient, type NewApiEnvelope } from '@/core/api/http';
 import { getData, getResult } from '@/core/api/requests';
 import { toPathSegment, withQuery } from '@/core/api/withQuery';
@@ -28,7 +29,7 @@ import type {
 export const POINT_EVENTS = `${EVENTS}?event_point_type=DISTRIBUTED`;
 
 /** For the paths that the clients do not know to need the member's token. */
-const asMember = () => ({ headers: { Authorization: `Bearer ${getStore().getState().auth.accessToken}` } });
+const asMember = () => ({ headers: bearer(getStore().getState().auth.accessToken) });
 
 const productPath = (id: number | undefined) => `${POINT_STORE}/${toPathSegment(id)}`;
 

@@ -11,6 +11,7 @@ import { REVIEW_IMAGE } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 import { TitleInput } from '@/posts/inputs/TitleInput';
+import { OWNER_ITEMS, RATED_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 import { Typography } from '@/ui/text/Typography';
 
 import { bind, CarRow } from './formRows';
@@ -18,22 +19,8 @@ import { ReviewTextArea } from '../fields/ReviewTextArea';
 import { StarPointInput } from '../fields/StarPointInput';
 import { ReviewImageCarousel, ReviewPhotoPicker } from '../photos/ReviewPhotoPicker';
 import { countOf } from '../rules/postInProgress';
-import {
-  getAveragePoint,
-  OWNER_ITEMS,
-  starFieldOf,
-  TEST_DRIVE_ITEMS,
-  type RatedItem,
-} from '../rules/reviews';
+import { getAveragePoint, starFieldOf } from '../rules/reviews';
 import type { FormProps } from '../screen/useWriteForm';
-
-const ITEM_TEXTS: Record<RatedItem, [label: string, hint: string]> = {
-  performance: ['성능', '주행성능, 핸들링, 승차감 등을 알려주세요.'],
-  design: ['디자인', '외관 및 실내 디자인을 알려주세요.'],
-  option: ['옵션', '편의사양, 안전사양 등을 알려주세요.'],
-  maintenance: ['유지관리', '연비, 고장 이슈 등을 알려주세요.'],
-  fuelEfficiency: ['연비', '시승구간에서의 연비를 알려주세요.'],
-};
 
 export const OwnerReviewForm = (form: FormProps) => (
   <ReviewForm
@@ -118,7 +105,7 @@ function ReviewForm({ form, items, price, photos, isHasMin }: Props) {
         />
       </View>
       {items.map((item) => {
-        const [label, hint] = ITEM_TEXTS[item];
+        const { label, hint } = RATED_ITEMS[item];
         const target = starFieldOf(item);
         return (
           <View key={item} style={styles.item}>

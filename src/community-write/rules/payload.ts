@@ -2,9 +2,10 @@ import { COMMUNITY_TOPIC_TYPE as TOPIC, REVIEW_CONTENT_TYPE } from '@/core/confi
 import { FORUM_ID } from '@/posts/forums';
 import { isOnServer, keyOf, type ImageBlock, type MixedContentBlock } from '@/posts/mixedContent';
 import type { CommunityWritePayload } from '@/posts/postingApi';
+import { OWNER_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 
 import { getCarName, isChosen, type PostInProgress } from './postInProgress';
-import { OWNER_ITEMS, starFieldOf, TEST_DRIVE_ITEMS, type RatedItem } from './reviews';
+import { starFieldOf } from './reviews';
 
 type Fields = (post: PostInProgress) => CommunityWritePayload;
 

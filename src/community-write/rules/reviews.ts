@@ -1,12 +1,5 @@
 import type { StarField } from '@/posts/editorState';
-
-const SHARED_ITEMS = ['performance', 'design', 'option'] as const;
-
-/** What a long review rates, after its overall text. Each item names its field of `inputData`. */
-export const OWNER_ITEMS = [...SHARED_ITEMS, 'maintenance'] as const;
-export const TEST_DRIVE_ITEMS = [...SHARED_ITEMS, 'fuelEfficiency'] as const;
-
-export type RatedItem = (typeof OWNER_ITEMS | typeof TEST_DRIVE_ITEMS)[number];
+import type { RatedItem } from '@/posts/ratedItems';
 
 export const starFieldOf = (item: RatedItem): StarField => `${item}Point`;
 

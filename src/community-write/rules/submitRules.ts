@@ -5,16 +5,10 @@ import {
 } from '@/core/config/constants';
 import type { EditorState, StarField, TextField } from '@/posts/editorState';
 import { isUploading } from '@/posts/mixedContent';
+import { OWNER_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 
 import { countOf, isChosen, type PostInProgress } from './postInProgress';
-import {
-  getReviewLength,
-  MIN_OWNER_REVIEW_LENGTH,
-  OWNER_ITEMS,
-  starFieldOf,
-  TEST_DRIVE_ITEMS,
-  type RatedItem,
-} from './reviews';
+import { getReviewLength, MIN_OWNER_REVIEW_LENGTH, starFieldOf } from './reviews';
 
 type Test = (post: PostInProgress) => boolean;
 

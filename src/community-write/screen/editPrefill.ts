@@ -8,9 +8,10 @@ import * as editor from '@/posts/communitySlice';
 import type { StarField, TextField } from '@/posts/editorState';
 import { textBlock, type ImageEntry, type LinkEntry, type MixedContentBlock } from '@/posts/mixedContent';
 import { getShownTopic } from '@/posts/postRules';
+import { OWNER_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 import type { CommunityPost, Rating } from '@/posts/types';
 
-import { OWNER_ITEMS, starFieldOf, TEST_DRIVE_ITEMS, type RatedItem } from '../rules/reviews';
+import { starFieldOf } from '../rules/reviews';
 
 type Post = Partial<CommunityPost>;
 type Step = (post: Post) => UnknownAction[];

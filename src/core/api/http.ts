@@ -19,6 +19,7 @@ import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 
 import { NEED_AUTH_API } from './apiPaths';
+import { bearer } from './bearer';
 
 /** Reply body of the main API server. */
 export type MainApiEnvelope<Data = unknown> = {
@@ -58,7 +59,7 @@ export const needsMemberToken = (url = '') => NEED_AUTH_API.some((fragment) => u
 
 function setMemberToken({ url, headers }: InternalAxiosRequestConfig): void {
   const { accessToken } = getStore().getState().auth;
-  if (accessToken && needsMemberToken(url)) headers.set('Authorization', `Bearer ${accessToken}`);
+  if (accessToken && needsMemberToken(url)) headers.set(bearer(accessToken));
 }
 
 const STORED_HEADERS = [
@@ -120,7 +121,7 @@ orvikClient.interceptors.request.use(async (request) => {
 function isFromBeforeLogin({ url, headers }: InternalAxiosRequestConfig): boolean {
   const { accessToken } = getStore().getState().auth;
   const sent = headers.get('Authorization');
-  return Boolean(accessToken) && (sent ? sent !== `Bearer ${accessToken}` : needsMemberToken(url));
+  return Boolean(accessToken) && (sent ? sent !== bearer(accessToken).Authorization : needsMemberToken(url));
 }
 
 /** A 401 ends the session everywhere, except on sign-in requests, whose screens answer it themselves. */

@@ -73,11 +73,6 @@ export const HOT_ARTICLES_ROUTES: readonly Tab[] = [
   { key: '#carIssue', title: '고질병' },
 ];
 
-export const MY_PAGE_ROUTES: readonly Tab[] = [
-  { key: '#커뮤니티 알림', title: '커뮤니티 알림' },
-  { key: '#소식 & 공지', title: '소식 & 공지' },
-];
-
 /** The groups of the brand grid. */
 export const BRAND_TYPE = {
   DOMESTIC: { key: 'DOMESTIC', title: '국산' },

@@ -61,12 +61,12 @@ test('a day that reaches over two pages is one group, and a pull starts again', 
 
   await open();
   await screen.findByText('A');
-  act(() => list().onLoadMore());
+  act(() => void list().onLoadMore());
   await screen.findByText('C');
   expect([shown(), list().hasMore]).toEqual([['22년 3월 5일', 'A', 'B', '22년 3월 4일', 'C'], false]);
   expect(screen.getAllByRole('button', { expanded: true })).toHaveLength(1);
 
-  act(() => list().onRefresh());
+  act(() => void list().onRefresh());
   await waitFor(() => expect([shown(), list().hasMore]).toEqual([['22년 3월 5일', 'A'], true]));
 });
 
@@ -151,7 +151,7 @@ describe('a guest', () => {
     await screen.findByText('기아 스포티지 24년식');
     expect(screen.queryByText(/투싼/)).toBeNull();
     expect(toast).not.toHaveBeenCalled();
-    act(() => [list().onRefresh(), list().onRefresh()].at(-1));
+    act(() => void [list().onRefresh(), list().onRefresh()].at(-1));
     expect(toast).toHaveBeenCalledWith('요청 중입니다.');
     await waitFor(() => expect(screen.queryByLabelText('불러오는 중')).toBeNull());
     await press('회원가입');
@@ -215,7 +215,7 @@ describe('the one-click offer', () => {
     await open(params);
     await screen.findByText('현대 그랜저 24년식');
     // A request for the recommended car would have left before this one.
-    act(() => list().onRefresh());
+    act(() => void list().onRefresh());
     await waitFor(() => expect(screen.queryByLabelText('불러오는 중')).toBeNull());
     expect(sent('car/grade/info')).toEqual([]);
   });
@@ -224,7 +224,7 @@ describe('the one-click offer', () => {
     answerWith({});
     await open({ isJustComplete: true });
     await press('괜찮아요');
-    act(() => list().onRefresh());
+    act(() => void list().onRefresh());
     await waitFor(() => expect(screen.queryByLabelText('불러오는 중')).toBeNull());
     expect([sent('car/grade/info').length, store.getState().myPage.isEstimatePopUpOpen]).toEqual([1, false]);
     screen.unmount();

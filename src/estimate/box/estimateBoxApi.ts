@@ -1,6 +1,7 @@
 import axios from 'axios';
 
 import { GET_ESTIMATE_LIST, GET_GUEST_ESTIMATE_LIST, V7_1 } from '@/core/api/apiPaths';
+import { bearer } from '@/core/api/bearer';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getCurrentEnv, urls } from '@/core/config/environment';
 import { storage } from '@/core/state/storage';
@@ -13,15 +14,15 @@ import { serverNameOf } from '../calculator/calculatorClient';
 /** `page_index` is the page to ask for next, -1 after the last. */
 type EstimatePage = (MainApiEnvelope<EstimateRequestGroup[]> & { page_index?: number }) | null;
 
-const bearer = (token: string | null | undefined) =>
-  isEmpty(token) ? {} : { Authorization: `Bearer ${token}` };
+/** A hosted page may hand over the text "undefined" for no token. */
+const bearerIfAny = (token: string | null | undefined) => (!token || isEmpty(token) ? {} : bearer(token));
 
 export const requestEstimateList = (page: number) =>
   apiClient.get<EstimatePage>(`${V7_1}/${GET_ESTIMATE_LIST}/${page}`);
 
 export const requestGuestEstimateList = (page: number, handedOverToken?: string) =>
   apiClient.get<EstimatePage>(`${V7_1}/${GET_GUEST_ESTIMATE_LIST}/${page}`, {
-    headers: bearer(getStore().getState().auth.guestAccessToken || handedOverToken),
+    headers: bearerIfAny(getStore().getState().auth.guestAccessToken || handedOverToken),
   });
 
 /** The consultation service gets none of the app's common headers, and its 401 ends no session. */

@@ -4,7 +4,6 @@ import { StyleSheet, View, type ScrollView } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { retryFailedQueries } from '@/core/api/query';
-import { MY_PAGE_ROUTES } from '@/core/navigation/tabRoutes';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
@@ -28,6 +27,12 @@ import { NewsNotificationTab } from './notifications/NewsNotificationTab';
 const STICKY_OFFSET = 365;
 /** One point more than the bar: a pager without any height would not move the indicator. */
 const TABS_HEIGHT = 41;
+
+/** The tabs in their order, each with its list. */
+const MY_PAGE_ROUTES = [
+  { key: '#커뮤니티 알림', title: '커뮤니티 알림', List: CommunityNotificationTab },
+  { key: '#소식 & 공지', title: '소식 & 공지', List: NewsNotificationTab },
+] as const;
 
 const DummyView = () => <View />;
 
@@ -66,7 +71,7 @@ export function LoggedInMyPage() {
   }
 
   const refresh = () => entries.forEach(({ refetch }) => void refetch());
-  const List = index === 0 ? CommunityNotificationTab : NewsNotificationTab;
+  const { List } = MY_PAGE_ROUTES[index] ?? MY_PAGE_ROUTES[0];
   return (
     <ScrollToTopScrollView
       scrollRef={page}

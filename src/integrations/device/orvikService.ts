@@ -3,6 +3,7 @@ import { Platform } from 'react-native';
 
 import type { OrvikUserEvent } from '@/core/analytics/eventsSlice';
 import { NOTIFICATION_FCM_OPEN, USER_ACTIVE, V7 } from '@/core/api/apiPaths';
+import { bearer } from '@/core/api/bearer';
 import { apiClient, getDefaultDeviceId, orvikClient, setDefaultDeviceId } from '@/core/api/http';
 import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
@@ -98,7 +99,7 @@ async function applyVariables(variable: RemoteVariables): Promise<void> {
 /** Tells the main server that the signed-in member owns this device. */
 export function postOrvikLoginUpdate(): Promise<AxiosResponse> {
   const { accessToken } = getStore().getState().auth;
-  const headers = { Authorization: `Bearer ${accessToken}` };
+  const headers = bearer(accessToken);
   return apiClient.post('v7/app/auth/orvik-check', undefined, { headers });
 }
 

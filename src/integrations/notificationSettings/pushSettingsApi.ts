@@ -2,6 +2,7 @@ import axios from 'axios';
 import { Platform } from 'react-native';
 
 import { PUSH_SETTINGS, V7 } from '@/core/api/apiPaths';
+import { bearer } from '@/core/api/bearer';
 import type { MainApiEnvelope } from '@/core/api/http';
 import { dataOf } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
@@ -27,7 +28,7 @@ async function getHeaders(deviceId: string | undefined) {
     'x-kvr-os': Platform.OS,
     'x-kvr-app-version': storedVersion || packageManifest.version,
     ...(storedVersion && deviceId && { 'x-orvik-device-id': deviceId }),
-    ...(accessToken && { Authorization: `Bearer ${accessToken}` }),
+    ...(accessToken && bearer(accessToken)),
   };
 }
 

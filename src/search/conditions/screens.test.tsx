@@ -133,10 +133,10 @@ describe('the ordinary filter', () => {
     expect(screen.getByText('2,000만원 ~ 7,000만원')).toBeOnTheScreen();
 
     act(() => void thumb('가격대 최소').props.onResponderGrant(touch(0)));
-    act(() => thumb('가격대 최소').props.onResponderMove(touch(5000)));
+    act(() => void thumb('가격대 최소').props.onResponderMove(touch(5000)));
     expect(screen.getByText('7,000만원 ~ 7,000만원')).toBeOnTheScreen();
     expect(takeSearches()).toEqual([]);
-    act(() => thumb('가격대 최소').props.onResponderRelease());
+    act(() => void thumb('가격대 최소').props.onResponderRelease());
     await settle();
     expect(takeSearches()).toEqual(['1&price_min=70000000&price_max=70000000']);
 

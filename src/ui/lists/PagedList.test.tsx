@@ -21,7 +21,7 @@ function show(first: Props = {}) {
   return { onLoadMore, update: (props: Props) => screen.rerender(list(props)) };
 }
 
-const reachEnd = () => act(() => screen.UNSAFE_getByType(FlatList).props.onEndReached());
+const reachEnd = () => act(() => void screen.UNSAFE_getByType(FlatList).props.onEndReached());
 
 test('a page is asked for once, and the next one only at the new end', () => {
   const { onLoadMore, update } = show();
@@ -65,7 +65,7 @@ test("a pull refreshes, and the owner's ref and footer reach the list", () => {
   const onRefresh = jest.fn();
   const ref = createRef<FlatList<number>>();
   show({ onRefresh, ref, ListFooterComponent: () => <Text>끝</Text> });
-  act(() => screen.UNSAFE_getByType(RefreshControl).props.onRefresh());
+  act(() => void screen.UNSAFE_getByType(RefreshControl).props.onRefresh());
   expect(onRefresh).toHaveBeenCalledTimes(1);
   expect(ref.current).toBeInstanceOf(FlatList);
   expect(screen.getByText('끝')).toBeTruthy();

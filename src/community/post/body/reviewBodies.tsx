@@ -1,6 +1,7 @@
 import { Fragment } from 'react';
 
 import { checkDecimal } from '@/core/format';
+import { OWNER_ITEMS, RATED_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 
 import { Block, MixedContent, PostImageList, PostLinkList, PostText, Spaced, TitledPostText } from './blocks';
 import {
@@ -18,14 +19,14 @@ const CarTagItemWrapper = (props: CarBodyProps) => (
   </Spaced>
 );
 
-/** A total and four aspects, each with stars and a text. */
+/** A total and the rated items, each with stars and a text. */
 function RatedCarBody({
   priceTitle,
-  lastAspect,
+  items,
   ...props
-}: CarBodyProps & { priceTitle: string; lastAspect: string }) {
+}: CarBodyProps & { priceTitle: string; items: readonly RatedItem[] }) {
   const { review_item, price, images } = props.post;
-  const [total, ...aspects] = review_item ?? [];
+  const [total, ...rated] = review_item ?? [];
   return (
     <>
       {total && (
@@ -39,11 +40,11 @@ function RatedCarBody({
       <PostImageList images={images} />
       <Block>
         {total &&
-          ['성능', '디자인', '옵션', lastAspect].map((name, index) => (
-            <Fragment key={name}>
-              <RatingBox isMarginTop name={name} rating={aspects[index]?.rating} />
+          items.map((item, index) => (
+            <Fragment key={item}>
+              <RatingBox isMarginTop name={RATED_ITEMS[item].label} rating={rated[index]?.rating} />
               <Spaced top={10}>
-                <PostText content={aspects[index]?.review_detail} />
+                <PostText content={rated[index]?.review_detail} />
               </Spaced>
             </Fragment>
           ))}
@@ -54,7 +55,7 @@ function RatedCarBody({
 }
 
 export const OwnerReviewBody = (props: CarBodyProps) => (
-  <RatedCarBody {...props} priceTitle="최종 거래가" lastAspect="유지관리" />
+  <RatedCarBody {...props} priceTitle="최종 거래가" items={OWNER_ITEMS} />
 );
 
 const RestoredTestDriveReviewBody = (props: CarBodyProps) => (
@@ -72,7 +73,7 @@ export const TestDriveReviewBody = (props: CarBodyProps) =>
   props.post.restored_yn === 'Y' ? (
     <RestoredTestDriveReviewBody {...props} />
   ) : (
-    <RatedCarBody {...props} priceTitle="프로모션가" lastAspect="연비" />
+    <RatedCarBody {...props} priceTitle="프로모션가" items={TEST_DRIVE_ITEMS} />
   );
 
 export const ShortReviewBody = (props: CarBodyProps) => (
