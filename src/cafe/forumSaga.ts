@@ -8,7 +8,7 @@ import {
   handleForumDetailListClearAction,
   handleForumDetailListLoadAction,
   handleForumDetailListSuccessAction,
-} from '@/posts/newCommunitySlice';
+} from '@/posts/communitySearchSlice';
 import { postChangeAction } from '@/posts/postChange';
 import { fetchForumDetailList, pagedBodyOf } from '@/posts/postListApi';
 import type { CommunityPageInfo, CommunityPostSummary, PagedReply, PostId } from '@/posts/types';

@@ -1,5 +1,5 @@
 import { getStore } from '@/core/state/store';
-import { handleForumDetailListLoadAction } from '@/posts/newCommunitySlice';
+import { handleForumDetailListLoadAction } from '@/posts/communitySearchSlice';
 import type { PostId } from '@/posts/types';
 
 import {

@@ -6,7 +6,7 @@ import {
   followStoredSessionAction,
   handleCleanUpAction,
 } from '@/core/session/authSlice';
-import * as editor from '@/posts/communitySlice';
+import * as editor from '@/posts/editorSlice';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
 import { on, refuse, type ServiceReply } from '@service/http';

@@ -19,7 +19,7 @@ import {
   handleCommunityDetailDataLoadAction,
 } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
-import * as editor from '@/posts/communitySlice';
+import * as editor from '@/posts/editorSlice';
 import type { EditorState, NewPost, SentPost, UploadedImage } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { isUploading, type LinkPreview } from '@/posts/mixedContent';

@@ -4,7 +4,7 @@ import { ok, on } from '@service/http';
 import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
-import { newCommunitySlice } from './newCommunitySlice';
+import { newCommunitySlice } from './communitySearchSlice';
 
 const { actions } = newCommunitySlice;
 

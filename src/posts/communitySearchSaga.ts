@@ -4,7 +4,7 @@ import { call, race, take, takeEvery, takeLatest } from 'redux-saga/effects';
 import type { FailedReply } from '@/core/api/requestFailure';
 import { load } from '@/core/state/load';
 
-import { newCommunitySlice } from './newCommunitySlice';
+import { newCommunitySlice } from './communitySearchSlice';
 import { postChangeAction, refreshPostLists } from './postChange';
 import {
   fetchForumDetailList,

@@ -8,15 +8,15 @@ import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { getRemoteBooleanValue } from '@/integrations/firebase/firebaseService';
+import {
+  handleForumDetailInfiniteListLoadAction,
+  handleForumDetailListLoadAction,
+} from '@/posts/communitySearchSlice';
 import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
 import { EmptyListMessage, RowDivider } from '@/posts/lists/listParts';
 import type { PostItem } from '@/posts/lists/postItemParts';
 import { PostListRow } from '@/posts/lists/PostListRow';
 import { useBlockedPostFilter, useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
-import {
-  handleForumDetailInfiniteListLoadAction,
-  handleForumDetailListLoadAction,
-} from '@/posts/newCommunitySlice';
 import type { CommunityPostSummary } from '@/posts/types';
 import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { PagedList } from '@/ui/lists/PagedList';

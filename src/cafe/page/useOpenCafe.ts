@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { handleForumDetailListClearAction } from '@/posts/newCommunitySlice';
+import { handleForumDetailListClearAction } from '@/posts/communitySearchSlice';
 
 import { handleForumDetailCleanUpAction } from '../forumSlice';
 import { reloadCafe } from '../openCafe';

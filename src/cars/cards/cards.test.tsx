@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { Colors } from '@/core/theme';
-import { handleIsEditingSetAction } from '@/posts/communitySlice';
+import { handleIsEditingSetAction } from '@/posts/editorSlice';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
 import { renderOnRoute } from '@test/renderOnRoute';

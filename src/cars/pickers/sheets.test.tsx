@@ -9,7 +9,7 @@ import {
   initialState,
 } from '@/cars/selectionListSlice';
 import * as eventLog from '@/core/analytics/eventLog';
-import { handleCommunityTopicChangeAction } from '@/posts/communitySlice';
+import { handleCommunityTopicChangeAction } from '@/posts/editorSlice';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
 import { ok, on, refuse } from '@service/http';

@@ -4,7 +4,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { handleWriteSubmitAction } from '@/posts/communitySlice';
+import { handleWriteSubmitAction } from '@/posts/editorSlice';
 import type { EditorState } from '@/posts/editorState';
 import { FORUM_ID } from '@/posts/forums';
 import { textBlock } from '@/posts/mixedContent';

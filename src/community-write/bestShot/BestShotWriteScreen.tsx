@@ -11,7 +11,7 @@ import {
   handleImageDataCloseAction,
   handleInputValueChangeAction,
   type InputChange,
-} from '@/posts/communitySlice';
+} from '@/posts/editorSlice';
 import { PhotoIconButton } from '@/posts/inputs/PhotoIconButton';
 import { MODERATION_HINT, TextAreaInput } from '@/posts/inputs/TextAreaInput';
 import { TitleInput } from '@/posts/inputs/TitleInput';

@@ -4,7 +4,7 @@ import { Keyboard, ScrollView, StyleSheet } from 'react-native';
 import { useFetchBrand } from '@/cars/brands/brandQueries';
 import { BrandTypeSections } from '@/cars/brands/BrandTypeSections';
 import { Colors } from '@/core/theme';
-import type { InputChange } from '@/posts/communitySlice';
+import type { InputChange } from '@/posts/editorSlice';
 import { useDebouncedState } from '@/posts/inputs/useDebouncedState';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { BottomPopup } from '@/ui/modals/BottomPopup';

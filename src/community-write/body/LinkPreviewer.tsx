@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors, colorTheme } from '@/core/theme';
 import { addHttpsPrefix } from '@/core/utils';
-import type { LinkChange, LinkParse } from '@/posts/communitySlice';
+import type { LinkChange, LinkParse } from '@/posts/editorSlice';
 import { BareInput } from '@/posts/inputs/BareInput';
 import { useDebouncedState } from '@/posts/inputs/useDebouncedState';
 import type { LinkEntry, LinkPreview } from '@/posts/mixedContent';

@@ -1,5 +1,5 @@
 import { useAppDispatch } from '@/core/state/store';
-import { handleMixedContentCursorSetAction } from '@/posts/communitySlice';
+import { handleMixedContentCursorSetAction } from '@/posts/editorSlice';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 import { keyOf, keysOf } from '@/posts/mixedContent';
 

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, type TextInput } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import type { FocusReport } from '@/posts/communitySlice';
+import type { FocusReport } from '@/posts/editorSlice';
 import { GrowingInput } from '@/posts/inputs/BareInput';
 import { FieldRow } from '@/posts/inputs/FieldRow';
 import { MAX_TEXT_LENGTH } from '@/posts/inputs/TextAreaInput';

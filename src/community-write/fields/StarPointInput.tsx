@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import type { StarPointChange } from '@/posts/communitySlice';
+import type { StarPointChange } from '@/posts/editorSlice';
 import type { StarField } from '@/posts/editorState';
 import { FieldRow } from '@/posts/inputs/FieldRow';
 import { Icon } from '@/ui/icons/Icon';

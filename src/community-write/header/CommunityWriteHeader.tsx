@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import { handleContentUpdateAction, handleWriteSubmitAction } from '@/posts/communitySlice';
+import { handleContentUpdateAction, handleWriteSubmitAction } from '@/posts/editorSlice';
 import { BEST_SHOT_TAG } from '@/posts/postFacts';
 import type { NewPostRequest } from '@/posts/postingApi';
 import { useGoBack } from '@/ui/headers/useGoBack';

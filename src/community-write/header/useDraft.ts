@@ -4,7 +4,7 @@ import { AppState } from 'react-native';
 
 import { handleSelectionDataTempSetAction } from '@/cars/selectionListSlice';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { handleCommunityInputTempSetAction, handleCommunityStoreResetAction } from '@/posts/communitySlice';
+import { handleCommunityInputTempSetAction, handleCommunityStoreResetAction } from '@/posts/editorSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { Popup } from '@/ui/overlays/Popup';
 

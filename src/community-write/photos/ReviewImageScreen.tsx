@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { handleImageDataCloseAction } from '@/posts/communitySlice';
+import { handleImageDataCloseAction } from '@/posts/editorSlice';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';

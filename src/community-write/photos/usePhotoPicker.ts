@@ -5,7 +5,7 @@ import {
   handleImageDataCloseAction,
   handleImageDataSetAction,
   handleImageUploadAction,
-} from '@/posts/communitySlice';
+} from '@/posts/editorSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { isUploading, keysOf, type InsertPosition } from '@/posts/mixedContent';
 import { openImageGallery, type PickedImage } from '@/ui/pictures/imagePicking';

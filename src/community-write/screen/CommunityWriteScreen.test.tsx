@@ -13,7 +13,7 @@ import {
   handleCarColorDataSuccessAction,
   handleImageDataSetAction,
   handleIsEditingSetAction,
-} from '@/posts/communitySlice';
+} from '@/posts/editorSlice';
 import { deleteTemp, requestWriteSubmit } from '@/posts/postingApi';
 import { store } from '@/shell/store';
 import { ok, on } from '@service/http';

@@ -4,7 +4,7 @@ import * as pickers from '@/cars/selectionListSlice';
 import type { CarTag, VsCar } from '@/cars/types';
 import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
 import { isEmpty } from '@/core/utils';
-import * as editor from '@/posts/communitySlice';
+import * as editor from '@/posts/editorSlice';
 import type { StarField, TextField } from '@/posts/editorState';
 import { textBlock, type ImageEntry, type LinkEntry, type MixedContentBlock } from '@/posts/mixedContent';
 import { getShownTopic } from '@/posts/postRules';

@@ -6,7 +6,7 @@ import { openLogin } from '@/core/navigation/navigation';
 import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore, useAppDispatch } from '@/core/state/store';
-import { handleCommunityTopicChangeAction } from '@/posts/communitySlice';
+import { handleCommunityTopicChangeAction } from '@/posts/editorSlice';
 import { hasVsPair } from '@/posts/postFacts';
 import { Toast } from '@/ui/overlays/Toast';
 

@@ -11,7 +11,7 @@ import { COMMUNITY_TOPIC_TYPE, COMMUNITY_TOPIC_TYPE_NAME } from '@/core/config/c
 import { isWeb } from '@/core/config/platformFlags';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { getMatchedObjKeyValue, isEmpty } from '@/core/utils';
-import * as editor from '@/posts/communitySlice';
+import * as editor from '@/posts/editorSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { endOf, keysOf, type InsertPosition } from '@/posts/mixedContent';
 import { Toast } from '@/ui/overlays/Toast';

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import type { InputChange } from '@/posts/communitySlice';
+import type { InputChange } from '@/posts/editorSlice';
 import type { CarColor, CarColors, EditorInputs } from '@/posts/editorState';
 import { CheckBox } from '@/ui/inputs/CheckBox';
 import { Typography } from '@/ui/text/Typography';

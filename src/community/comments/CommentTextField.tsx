@@ -5,7 +5,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors, FontFamily } from '@/core/theme';
 import { isPhotoUploading, type CommentDraft } from '@/posts/commentDrafts';
-import type { InputChange } from '@/posts/communitySlice';
+import type { InputChange } from '@/posts/editorSlice';
 import { BareInput, GrowingInput } from '@/posts/inputs/BareInput';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { useFieldText } from '@/posts/inputs/useFieldText';

@@ -8,8 +8,8 @@ import { CAFE, CAFE_DETAIL, COMMUNITY_DETAIL } from '@/core/navigation/routeName
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { handleSearchForumClearAction, handleSearchPostClearAction } from '@/posts/communitySearchSlice';
 import { PostListRow } from '@/posts/lists/PostListRow';
-import { handleSearchForumClearAction, handleSearchPostClearAction } from '@/posts/newCommunitySlice';
 import type { SearchType } from '@/posts/postListApi';
 import { SEARCH_MODE, type SearchMode } from '@/posts/searchMode';
 import { sendEvents } from '@/ui/buttons/EventButton';

@@ -4,15 +4,15 @@ import { StyleSheet, type FlatList } from 'react-native';
 import type { EventDescriptor } from '@/core/analytics/eventLog';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
-import type { CafeListItem } from '@/posts/forums';
-import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
-import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
-import { EmptyListMessage, RowDivider } from '@/posts/lists/listParts';
 import {
   handleSearchCafePostListLoadAction,
   handleSearchForumListLoadAction,
   handleSearchPostListLoadAction,
-} from '@/posts/newCommunitySlice';
+} from '@/posts/communitySearchSlice';
+import type { CafeListItem } from '@/posts/forums';
+import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
+import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
+import { EmptyListMessage, RowDivider } from '@/posts/lists/listParts';
 import type { CafePostSearch } from '@/posts/postListApi';
 import type { CommunityPostSummary } from '@/posts/types';
 import { LoadFailure } from '@/ui/layout/LoadFailure';

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { handleInputValueChangeAction, type InputChange } from '@/posts/communitySlice';
+import { handleInputValueChangeAction, type InputChange } from '@/posts/editorSlice';
 import { MODERATION_HINT, TextAreaInput } from '@/posts/inputs/TextAreaInput';
 import { TitleInput } from '@/posts/inputs/TitleInput';
 import { EventButton } from '@/ui/buttons/EventButton';

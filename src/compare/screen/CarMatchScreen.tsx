@@ -11,7 +11,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { handleCommunityStoreResetAction } from '@/posts/communitySlice';
+import { handleCommunityStoreResetAction } from '@/posts/editorSlice';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { clipped } from '@/ui/layout/clipped';
 import { LoadFailure } from '@/ui/layout/LoadFailure';

@@ -9,7 +9,7 @@ import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { getStore, useAppDispatch } from '@/core/state/store';
-import { handleCommunityStoreResetAction, handleInputValueChangeAction } from '@/posts/communitySlice';
+import { handleCommunityStoreResetAction, handleInputValueChangeAction } from '@/posts/editorSlice';
 import type { EditorInputs, NewPost } from '@/posts/editorState';
 import { FORUM_ID } from '@/posts/forums';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';

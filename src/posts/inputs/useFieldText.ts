@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 
-import type { InputChange } from '../communitySlice';
+import type { InputChange } from '../editorSlice';
 import { useDebouncedState } from './useDebouncedState';
 
 export type FieldProps = {

@@ -11,7 +11,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
 import { useConditionalFade } from './useConditionalFade';
-import { handleCafeTooltipShowAction } from '../communitySlice';
+import { handleCafeTooltipShowAction } from '../editorSlice';
 
 const FLIP = 200;
 const TOOLTIP_SHOWN_FOR = 3000;

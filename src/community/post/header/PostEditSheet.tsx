@@ -2,7 +2,7 @@ import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
 import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useAppDispatch } from '@/core/state/store';
-import { handleContentDeleteAction, handleIsEditingSetAction } from '@/posts/communitySlice';
+import { handleContentDeleteAction, handleIsEditingSetAction } from '@/posts/editorSlice';
 import { isBestShot } from '@/posts/postFacts';
 
 import { EditSheet } from '../EditSheet';

@@ -1,6 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 
-import * as editor from './communitySlice';
+import * as editor from './editorSlice';
 import type { EditorState } from './editorState';
 import { keyOf, textBlock, type ImageBlock } from './mixedContent';
 
