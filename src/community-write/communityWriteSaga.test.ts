@@ -66,7 +66,7 @@ describe('an upload', () => {
     const answer = { data: { data: { id_image: 8, image_url: 'http://images/8' } } };
     jest.mocked(apiClient.post).mockResolvedValueOnce(answer);
     const session = store.getState().auth;
-    store.dispatch(expireSessionAction());
+    store.dispatch(expireSessionAction(''));
     const refusal = { status: 401, data: {} } as AxiosResponse;
     await upload.fail(new AxiosError('Unauthorized', undefined, undefined, undefined, refusal));
     expect(state().imageData).toEqual({ 1: { imagePath: 'file:///a' } });

@@ -376,7 +376,7 @@ describe("a comment's photo", () => {
 
   test('waits for the login when the session has run out', async () => {
     const answer = pick();
-    dispatch(expireSessionAction());
+    dispatch(expireSessionAction(''));
     jest.spyOn(postingApi, 'requestImageUpload').mockResolvedValueOnce(UPLOADED as never);
     const refusal = { status: 401, data: {} } as AxiosResponse;
     const refused = new AxiosError('', '', undefined, null, refusal);

@@ -7,7 +7,6 @@ import { PersistGate } from 'redux-persist/integration/react';
 
 import { queryClient } from '@/core/api/query';
 import { getCurrentEnv, toggleEnv } from '@/core/config/environment';
-import { attachSessionScreens } from '@/core/session/sessionScreens';
 import { useCodePushSync } from '@/integrations/updates/useCodePushSync';
 import { askSdk } from '@/platform/askSdk';
 import { codePush } from '@/platform/codePush';
@@ -17,12 +16,9 @@ import { LayoutProvider } from '@/ui/layout/LayoutContext';
 
 import { AppContainer } from './AppContainer';
 import { ErrorBoundary } from './ErrorBoundary';
-import { SESSION_SCREENS } from './sessionScreens';
 import { StartView } from './splash/StartView';
 import { startOnce } from './startUp';
 import { persistor, store } from './store';
-
-attachSessionScreens(SESSION_SCREENS);
 
 // Requests of the query cache wait while the device is offline.
 onlineManager.setEventListener(watchConnection);

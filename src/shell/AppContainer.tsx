@@ -37,7 +37,7 @@ import { ToastView } from '@/ui/overlays/Toast';
 
 import { canExit } from './MainTabs';
 import { RootNavigator } from './RootNavigator';
-import { endExpiredSession } from './sessionScreens';
+import { endExpiredSession } from './sessionSaga';
 import { useInAppMessages } from './useInAppMessages';
 
 const DARK_ROUTES: readonly string[] = [

@@ -57,15 +57,10 @@ const slices = combineReducers({
 type State = ReturnType<typeof slices>;
 
 /** What belongs to the device, and the slices that `memberChangeAction` has emptied already. */
-const keptForNext = ({ ads, auth, breadCrumbs, events, orvik, permission, user }: State) => ({
-  ads,
-  auth,
-  breadCrumbs,
-  events,
-  orvik,
-  permission,
-  user,
-});
+const KEPT = ['ads', 'auth', 'breadCrumbs', 'events', 'orvik', 'permission', 'user'] as const;
+
+const keptForNext = (state: State) =>
+  Object.fromEntries(KEPT.map((name) => [name, state[name]])) as Pick<State, (typeof KEPT)[number]>;
 
 /** For another member the app begins anew: a new slice needs no rule of its own. */
 export const rootReducer = (state: State | undefined, action: UnknownAction) =>

@@ -18,6 +18,8 @@ import { communitySearchSaga } from '@/posts/communitySearchSaga';
 import { brandSearchSaga } from '@/search/brandPrice/brandSearchSaga';
 import { conditionSearchSaga } from '@/search/conditions/conditionSearchSaga';
 
+import { sessionSaga } from './sessionSaga';
+
 function* watchAll() {
   yield all([
     fork(adsSaga),
@@ -44,5 +46,6 @@ function* watchAll() {
  * another member signs in ends there: its answer would reach that one.
  */
 export function* rootSaga() {
+  yield fork(sessionSaga);
   while (true) yield race([call(watchAll), take(otherMemberAction)]);
 }

@@ -1,6 +1,5 @@
 import { toggleEnv } from '@/core/config/environment';
-import { successLoginAction, successLogoutAction } from '@/core/session/authSlice';
-import { attachSessionScreens, sessionScreens } from '@/core/session/sessionScreens';
+import { expireSessionAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
 import { html, on } from '@service/http';
@@ -8,6 +7,10 @@ import { runService } from '@test/service';
 
 import { apiClient, needsMemberToken, newApiClient, orvikClient } from './http';
 
+// There are no screens here that could show a login.
+jest.mock('@/shell/sessionSaga', () => ({ sessionSaga: () => undefined }));
+
+const dispatch = jest.spyOn(store, 'dispatch');
 const refused = { status: 401, body: { message: 'no' } };
 
 const service = runService({
@@ -111,16 +114,13 @@ test('the device service follows the stored environment, the others the one in m
 });
 
 describe('a 401', () => {
-  const ask = jest.fn();
-  beforeAll(() => attachSessionScreens({ ...sessionScreens, askToSignIn: ask }));
-  beforeEach(() => {
-    ask.mockClear();
-    signIn('expired');
-  });
+  const isExpired = () => store.getState().auth.isExpired;
+  beforeEach(() => signIn('expired'));
 
   test('leads to the login, and fails as any other refusal', async () => {
     await expect(apiClient.get('v7.2/consult/request')).rejects.toMatchObject({ response: { status: 401 } });
-    expect(ask).toHaveBeenCalledWith('v7.2/consult/request');
+    expect(dispatch).toHaveBeenCalledWith(expireSessionAction('v7.2/consult/request'));
+    expect(isExpired()).toBe(true);
   });
 
   test.each(['expired', ''])(
@@ -129,13 +129,13 @@ describe('a 401', () => {
       signIn(token);
       await expect(apiClient.get('v7/community/slow')).rejects.toMatchObject({ response: { status: 401 } });
       expect(store.getState().auth.accessToken).toBe('new');
-      expect(ask).not.toHaveBeenCalled();
+      expect(isExpired()).toBe(false);
     },
   );
 
   test('to a sign-in request or from the device service changes nothing', async () => {
     await expect(apiClient.post('v7/app/auth/login')).rejects.toThrow();
     await expect(orvikClient.get('api/orvik/x')).rejects.toThrow();
-    expect(ask).not.toHaveBeenCalled();
+    expect(isExpired()).toBe(false);
   });
 });

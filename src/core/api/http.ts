@@ -14,7 +14,7 @@ import {
   urls,
 } from '@/core/config/environment';
 import { packageManifest } from '@/core/config/packageManifest';
-import { sessionScreens } from '@/core/session/sessionScreens';
+import { expireSessionAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 
@@ -129,7 +129,7 @@ function endSessionOn401(failure: unknown): Promise<never> {
   if (axios.isAxiosError(failure) && failure.response?.status === 401) {
     const { config } = failure.response;
     const { url = '' } = config;
-    if (!url.includes('login') && !isFromBeforeLogin(config)) sessionScreens.askToSignIn(url);
+    if (!url.includes('login') && !isFromBeforeLogin(config)) getStore().dispatch(expireSessionAction(url));
   }
   return Promise.reject(failure);
 }

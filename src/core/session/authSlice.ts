@@ -38,7 +38,7 @@ const initialState: AuthState = { guestAccessToken: null, temporaryToken: null, 
 export const memberKeyOf = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
 
 /** A guest session outlives the member's: only `handleGuestCleanUpAction` ends it. */
-export const clearMember = (state: AuthState): AuthState => ({ ...state, ...signedOut });
+const clearMember = (state: AuthState): AuthState => ({ ...state, ...signedOut });
 
 export const authSlice = createSlice({
   name: 'Auth',
@@ -55,7 +55,8 @@ export const authSlice = createSlice({
       state.platform = payload.platform;
       state.isExpired = false;
     },
-    expireSessionAction: (state) => {
+    /** The payload is the address of the refused request. `sessionSaga` opens the login. */
+    expireSessionAction: (state, _: PayloadAction<string>) => {
       state.isExpired = state.accessToken !== null;
     },
     successLogoutAction: clearMember,

@@ -4,9 +4,8 @@ import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 import { watchOtherTabs } from '@/platform/otherTabs';
 
-import { authSlice, clearMember, followStoredSessionAction, type AuthState } from './authSlice';
+import { authSlice, followStoredSessionAction, type AuthState } from './authSlice';
 import { identifyUser } from './identifyUser';
-import { sessionScreens } from './sessionScreens';
 
 const RECORD = 'persist:root';
 
@@ -20,22 +19,12 @@ function sessionOf(record: string | null): AuthState {
   }
 }
 
-/** An expired session is stored without its token: after a restart nobody is signed in. */
-export const expiredSessionTransform = createTransform<AuthState, AuthState>(
-  (session) => (session.isExpired ? { ...clearMember(session), isExpired: true } : session),
-  (session) => (session.isExpired ? { ...session, isExpired: false } : session),
+/** Each tab and each start finds out by itself that the server refuses the session, and asks once. */
+export const withoutExpiry = createTransform<AuthState, AuthState>(
+  (session) => ({ ...session, isExpired: false }),
+  null,
   { whitelist: ['auth'] },
 );
-
-function adopt(session: AuthState): void {
-  if (session.isExpired) {
-    sessionScreens.askToSignIn('');
-    return;
-  }
-  getStore().dispatch(followStoredSessionAction(session));
-  identifyUser();
-  if (session.accessToken) sessionScreens.leaveLogin();
-}
 
 /**
  * The storage of the persisted record in a browser, where all tabs share it and each writes it whole.
@@ -50,7 +39,8 @@ export function createSharedSessionStorage() {
     const session = sessionOf(await storage.getItem(RECORD));
     if (known === undefined || known === JSON.stringify(session)) return false;
     known = JSON.stringify(session);
-    adopt(session);
+    getStore().dispatch(followStoredSessionAction(session));
+    identifyUser();
     return true;
   }
 

@@ -2,8 +2,7 @@ import { useState } from 'react';
 
 import { getStore, useAppSelector } from '@/core/state/store';
 
-import { memberKeyOf } from './authSlice';
-import { sessionScreens } from './sessionScreens';
+import { expireSessionAction, memberKeyOf } from './authSlice';
 
 /**
  * The session in a hosted page's address. A new address loads the page anew and loses what was typed into it, so a
@@ -22,7 +21,8 @@ export function usePageSession() {
 
   function renew(): void {
     setRefused(true);
-    if (getStore().getState().auth.accessToken === handed.accessToken) sessionScreens.askToSignIn('');
+    const { dispatch, getState } = getStore();
+    if (getState().auth.accessToken === handed.accessToken) dispatch(expireSessionAction(''));
   }
 
   return { session: handed, renew };

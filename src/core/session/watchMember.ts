@@ -3,7 +3,6 @@ import { PERSONAL_RECORDS, storage } from '@/core/state/storage';
 import type { AppStore, RootState } from '@/core/state/store';
 
 import { memberChangeAction, memberKeyOf, otherMemberAction } from './authSlice';
-import { sessionScreens } from './sessionScreens';
 
 /** Texts of the session's three parts. Nobody is "null", and an expired session is still the member's. */
 const describeSession = ({ auth }: RootState) => ({
@@ -49,6 +48,5 @@ export function watchMember(store: AppStore): void {
     if (!isOther) return;
     store.dispatch(otherMemberAction());
     storage.multiRemove(PERSONAL_RECORDS).catch(() => undefined);
-    sessionScreens.closeFormer();
   });
 }

@@ -1,4 +1,5 @@
 import { CommonActions, type NavigationState, type PartialState } from '@react-navigation/native';
+import { takeEvery } from 'redux-saga/effects';
 
 import { landAfterLogin } from '@/accounts/landAfterLogin';
 import { isSignInStack, splitRootStack } from '@/accounts/signInStacks';
@@ -19,8 +20,12 @@ import {
   MAIN,
   POLICY,
 } from '@/core/navigation/routeNames';
-import { expireSessionAction, handleCleanUpAction } from '@/core/session/authSlice';
-import type { SessionScreens } from '@/core/session/sessionScreens';
+import {
+  expireSessionAction,
+  followStoredSessionAction,
+  handleCleanUpAction,
+  otherMemberAction,
+} from '@/core/session/authSlice';
 import { getStore } from '@/core/state/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
@@ -38,9 +43,8 @@ function openLogin(failedUrl: string): void {
 }
 
 /** What a 401 does. Several requests that are refused together ask once. */
-function askToSignIn(failedUrl: string): void {
+function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionAction>): void {
   if (splitRootStack().signIn.length > 0) return;
-  getStore().dispatch(expireSessionAction());
   openLogin(failedUrl);
   // Whoever sent the request tells first that it has failed, in a toast or a dialog. This is the reason.
   setTimeout(() => {
@@ -73,6 +77,7 @@ const renew = (routes: Routes): Routes =>
     return inner.length > 0 ? [{ name, state: { routes: inner, index } }] : [];
   });
 
+/** No screen keeps anything of the former member. */
 function closeFormer(): void {
   Popup.close();
   LoadingOverlay.close();
@@ -84,8 +89,14 @@ function closeFormer(): void {
   leaveUnasked(() => navigationDispatch({ ...reset, target: getRootState()?.key }));
 }
 
-export const SESSION_SCREENS: SessionScreens = {
-  askToSignIn,
-  closeFormer,
-  leaveLogin: () => landAfterLogin('home', getStore().getState().auth.accessToken ?? ''),
-};
+/** The member has signed in in another browser tab, so a login that is open here has served its purpose. */
+function leaveLogin({ payload: { accessToken } }: ReturnType<typeof followStoredSessionAction>): void {
+  if (accessToken) landAfterLogin('home', accessToken);
+}
+
+/** What a change of the session does to the screens. */
+export function* sessionSaga() {
+  yield takeEvery(expireSessionAction, askToSignIn);
+  yield takeEvery(otherMemberAction, closeFormer);
+  yield takeEvery(followStoredSessionAction, leaveLogin);
+}

@@ -1,8 +1,7 @@
 import { act } from '@testing-library/react-native';
 
 import { getRootState, navigateGoBack } from '@/core/navigation/navigation';
-import { otherMemberAction, successLoginAction } from '@/core/session/authSlice';
-import { sessionScreens } from '@/core/session/sessionScreens';
+import { expireSessionAction, followStoredSessionAction, otherMemberAction } from '@/core/session/authSlice';
 import { Toast } from '@/ui/overlays/Toast';
 import { flush, frontScreen, rootStack, walk, type Step } from '@test/signInApp';
 
@@ -13,11 +12,13 @@ const dispatch = jest.spyOn(store, 'dispatch');
 
 const signIn = (userId: number, accessToken = `token of ${userId}`) =>
   act(async () => {
-    store.dispatch(successLoginAction({ accessToken, userId, platform: [] } as never));
-    sessionScreens.leaveLogin();
+    store.dispatch(
+      followStoredSessionAction({ ...store.getState().auth, accessToken, userId, isExpired: false }),
+    );
   });
 
-const refuse = (...urls: string[]) => act(async () => urls.forEach((url) => sessionScreens.askToSignIn(url)));
+const refuse = (...urls: string[]) =>
+  act(async () => urls.forEach((url) => store.dispatch(expireSessionAction(url))));
 
 const keys = () => getRootState()!.routes.map(({ key }) => key);
 
