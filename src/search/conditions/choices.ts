@@ -23,7 +23,13 @@ export const CAR_TYPE_LIST = [
   '화물밴',
 ] as const;
 export type CarTypeName = (typeof CAR_TYPE_LIST)[number];
-export const ELECTRIC_CAR_TYPE_LIST: readonly CarTypeName[] = ['세단', 'SUV', '해치백', '미니밴', '트럭'];
+export const ELECTRIC_CAR_TYPE_LIST: readonly string[] = [
+  '세단',
+  'SUV',
+  '해치백',
+  '미니밴',
+  '트럭',
+] satisfies CarTypeName[];
 export const FUEL_TYPE_LIST = ['디젤', '가솔린', 'LPG', '하이브리드', 'PHEV'];
 export const DRIVING_SYSTEM_LIST = ['후륜구동', '4륜구동', '전륜구동'];
 export const ENGINE_TYPE_LIST = ['3기통', '4기통', '6기통', '8기통', '10기통', '12기통'];

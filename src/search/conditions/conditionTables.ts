@@ -29,7 +29,7 @@ export type SliderRow = Row & {
   unit: string;
   /** The unit in tags, where it is another. */
   tagUnit?: string;
-  /** The slider whose tag comes after this one's, where that is not the next in the form. */
+  /** The slider whose tag follows this one's, where the form has them the other way round. */
   tagBefore?: string;
   /** Which of the server's bounds are its own. */
   figure: string;
@@ -106,7 +106,7 @@ const OPTION = {
 
 /**
  * All conditions of the two filters, each in one row. The state and its types, the form, the requests, the tags,
- * the links and the analytics are made of these rows, in this order.
+ * the links and the analytics are made of these rows, and keep their order.
  */
 export const CONDITION_TABLES = {
   nonElectricSearchData: [

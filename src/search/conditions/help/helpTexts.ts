@@ -6,7 +6,7 @@ import type { ExplainedTarget, FilterKey } from '../types';
 /** A text in pieces, some of them bold. */
 export type RichText = readonly (string | { bold: string })[];
 
-type BodyStyle = { name: CarTypeName; description: RichText; picture: ImageSourcePropType };
+type BodyStyle = { name: string; description: RichText; picture: ImageSourcePropType };
 
 /** Below the section's title, a sheet shows the parts that it has, in this order. */
 export type FilterHelp = {
@@ -61,10 +61,7 @@ const BODY_STYLES = Object.entries({
     description: [bold('지붕'), '을 열 수 있는 ', bold('쿠페')],
     picture: require('@/Assets/Images/CarType/convertible.png'),
   },
-} satisfies Record<CarTypeName, Omit<BodyStyle, 'name'>>).map(([name, style]) => ({
-  name: name as CarTypeName,
-  ...style,
-}));
+} satisfies Record<CarTypeName, object>).map(([name, style]) => ({ name, ...style }));
 
 export const REGION_HELP: FilterHelp = {
   sentence: [
@@ -76,7 +73,7 @@ export const REGION_HELP: FilterHelp = {
   ],
 };
 
-/** Under each filter's sections. One that needs no explanation says so. */
+/** By filter and condition. One that needs no explanation says so. */
 export const FILTER_HELP = {
   nonElectricSearchData: {
     priceValueList: {
