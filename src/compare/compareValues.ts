@@ -16,12 +16,9 @@ export const isHighEnd = ({ basic_info }: CarCompareSide) => basic_info.id_carbr
 export const isSameBody = ([first, second]: ComparedPair) =>
   first.size_info.width === second.size_info.width && first.basic_info.model === second.basic_info.model;
 
-/** The difference, rounded down to one decimal. */
-export const calcCompareValue = (a: number, b: number) => Math.floor(10 * a - 10 * b) / 10;
-
 type Difference = { firstCompareValue?: number; secondCompareValue?: number };
 
-/** Gives the difference to the side with more, or to the side with less. Texts that are no numbers have none. */
+/** Gives the difference, rounded down to one decimal, to the side with more, or to the side with less. Texts that are no numbers have none. */
 export function compareMoreAndLess(
   direction: 'more' | 'less',
   first: CellValue,
@@ -30,16 +27,17 @@ export function compareMoreAndLess(
   if (!first || !second) return {};
   const areTexts = typeof first === 'string' && typeof second === 'string';
   const read = (value: number | string) => Number(areTexts ? String(value).replaceAll(',', '') : value);
-  const difference = calcCompareValue(read(first), read(second));
+  const difference = Math.floor(10 * read(first) - 10 * read(second)) / 10;
   if (!difference) return {};
   const isFirstMarked = direction === 'more' ? difference > 0 : difference < 0;
   return { [isFirstMarked ? 'firstCompareValue' : 'secondCompareValue']: Math.abs(difference) };
 }
 
-export type ParkingLotType = 'new' | 'old';
+export const PARKING_LOTS = ['new', 'old'] as const;
+export type ParkingLotType = (typeof PARKING_LOTS)[number];
 export type RiskLevel = 0 | 1 | 2 | 3;
 
-const BAY_WIDTH_CM = { new: 250, old: 230 };
+const BAY_WIDTH_CM: Record<ParkingLotType, number> = { new: 250, old: 230 };
 const LONG_DOORED = ['쿠페', '컨버터블'];
 
 /** How likely a door is to hit the next car, by the centimetres that the car leaves free in its bay. */

@@ -58,7 +58,7 @@ export type CarCompareSize = Known<{
 
 type MonthlyPay = Known<{ monthly_pay: number }>;
 
-export type CarCompareExtras = {
+type CarCompareExtras = {
   purchase_info: Known<{
     brand: Known<{ price: number; discount_rate: number | string }>;
     installment: MonthlyPay;
@@ -82,7 +82,7 @@ export type CarCompareColor = { R: number; G: number; B: number };
 export type CarCompareImages = Known<{ exterior_images: string[]; interior_images: string[] }>;
 
 /** No data, not fitted, fitted, and fitted at a price. */
-export type OptionState = -1 | 0 | 1 | 2;
+type OptionState = -1 | 0 | 1 | 2;
 export type CarCompareOption = { name: string; state: OptionState };
 
 export type CarCompareSide = CarCompareExtras & {

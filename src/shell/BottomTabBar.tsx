@@ -6,6 +6,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
 import * as routes from '@/core/navigation/routeNames';
 import type { TabName } from '@/core/navigation/routeParams';
+import { BRAND_SEARCH_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { device } from '@/platform/device';
@@ -66,7 +67,7 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
     },
     [routes.TAB_SEARCH]: {
       screen: routes.SEARCH,
-      params: { initIdx: 0, from: landingTest === 'A' ? 'search' : 'bottomtab' },
+      params: { initIdx: BRAND_SEARCH_TAB_INDEX, from: landingTest === 'A' ? 'search' : 'bottomtab' },
     },
   };
 

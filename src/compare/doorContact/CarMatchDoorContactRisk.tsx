@@ -4,12 +4,18 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
-import { calcDoorContactRiskType, isSameBody, type ParkingLotType, type RiskLevel } from '../compareValues';
+import {
+  calcDoorContactRiskType,
+  isSameBody,
+  PARKING_LOTS,
+  type ParkingLotType,
+  type RiskLevel,
+} from '../compareValues';
 import { useComparedPair } from '../comparisonQueries';
 import { CompareSection, SameModelNote } from '../rows/CompareSection';
 import type { CarCompareSide, SectionProps } from '../types';
 import { GetOffFigure, SingleGetOffFigure } from './figures';
-import { NEW_PARKING_LOT_GUIDANCE, OLD_PARKING_LOT_GUIDANCE } from './getOffTypes';
+import { PARKING_LOT_GUIDANCE } from './getOffTypes';
 
 const levelOf = (lot: ParkingLotType, { basic_info, size_info }: CarCompareSide) =>
   calcDoorContactRiskType(lot, basic_info.tag2, size_info.width);
@@ -24,7 +30,7 @@ export function CarMatchDoorContactRisk({
   return (
     <CompareSection title="문콕 위험도">
       {isSameWidth && <SameModelNote text="같은 모델의 차량으로 차체의 전폭이 동일합니다." />}
-      {(['new', 'old'] as const).map((lot) => (
+      {PARKING_LOTS.map((lot) => (
         <ParkingLotRisk
           key={lot}
           parkingLotType={lot}
@@ -42,21 +48,19 @@ type LotProps = {
   parkingLotType: ParkingLotType;
   firstGetOffType: RiskLevel;
   secondGetOffType: RiskLevel;
-  isSameWidth?: boolean;
-  isFocusIn?: boolean;
+  isSameWidth: boolean;
+  isFocusIn: boolean;
 };
 
-export function ParkingLotRisk({
+function ParkingLotRisk({
   parkingLotType,
   firstGetOffType,
   secondGetOffType,
-  isSameWidth = false,
-  isFocusIn = false,
+  isSameWidth,
+  isFocusIn,
 }: LotProps) {
-  const { guidanceTitle, ...texts } =
-    parkingLotType === 'new' ? NEW_PARKING_LOT_GUIDANCE : OLD_PARKING_LOT_GUIDANCE;
   return (
-    <ParkingLotFrame title={guidanceTitle} {...texts}>
+    <ParkingLotFrame {...PARKING_LOT_GUIDANCE[parkingLotType]}>
       {isSameWidth ? (
         <SingleGetOffFigure getOffType={firstGetOffType} isFocusIn={isFocusIn} />
       ) : (

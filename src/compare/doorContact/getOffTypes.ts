@@ -1,6 +1,8 @@
 import { Colors, colorTheme } from '@/core/theme';
 import type { IconName } from '@/ui/icons/iconShapes';
 
+import type { ParkingLotType } from '../compareValues';
+
 type Risk = { title: string; color: string; icon: IconName };
 
 const LOW: Risk = { title: '문콕확률 낮음', color: Colors.primary.green_kavrin, icon: 'risk_low' };
@@ -29,14 +31,15 @@ export const GET_OFF_TYPES_SINGLE = [
   { ...HIGH, subTitle: '하차를 위한 남다른 주차 실력 필요', speechBubble: '하차 어려움' },
 ] as const satisfies GetOffType[];
 
-export const NEW_PARKING_LOT_GUIDANCE = {
-  guidanceTitle: '신형 주차장',
-  subTitle: '백화점, 신축 빌딩에서 주로 볼 수 있습니다.',
-  guidance: '너비2.5m,길이 5.0m (2018년 일반형 주차장 개정안 기준)',
-};
-
-export const OLD_PARKING_LOT_GUIDANCE = {
-  guidanceTitle: '구형 주차장',
-  subTitle: '일반주택, 구형 아파트에서 주로 볼 수 있습니다.',
-  guidance: '너비2.3m,길이 5.0m (2018년 일반형 주차장 개정 전 기준)',
-};
+export const PARKING_LOT_GUIDANCE = {
+  new: {
+    title: '신형 주차장',
+    subTitle: '백화점, 신축 빌딩에서 주로 볼 수 있습니다.',
+    guidance: '너비2.5m,길이 5.0m (2018년 일반형 주차장 개정안 기준)',
+  },
+  old: {
+    title: '구형 주차장',
+    subTitle: '일반주택, 구형 아파트에서 주로 볼 수 있습니다.',
+    guidance: '너비2.3m,길이 5.0m (2018년 일반형 주차장 개정 전 기준)',
+  },
+} satisfies Record<ParkingLotType, object>;

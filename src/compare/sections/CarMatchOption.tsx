@@ -10,7 +10,7 @@ import { CountRow } from '../rows/CountRow';
 import type { CarCompareOption, SectionProps } from '../types';
 
 /** The categories with their option ids, both in the order shown. The names come with the record. */
-const SORTED_OPTIONS = {
+export const SORTED_OPTIONS = {
   '외장/내장': [19, 20, 2, 21, 22, 1, 23],
   안전: [24, 12, 25, 5, 6, 4, 26, 27, 28, 29, 30, 31, 32, 33, 34, 71],
   멀티미디어: [35, 36, 10, 37, 7, 9, 38, 8],

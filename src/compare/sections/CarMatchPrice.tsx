@@ -8,7 +8,7 @@ import type { CarCompareSide, CellValue, SectionProps } from '../types';
 
 type Amount = 'release' | 'discount' | 'brand' | 'installment' | 'lease' | 'rent';
 type Rate = 'discountRate' | 'brandRate';
-type ComparePrice = Partial<Record<Amount | Rate, CellValue>>;
+type ComparePrice = Record<Amount, CellValue> & Partial<Record<Rate, CellValue>>;
 
 const ROWS: { title: string; subTitle?: string; amount: Amount; rate?: Rate; front?: string }[] = [
   { title: '출고가', amount: 'release' },

@@ -9,6 +9,7 @@ import {
 import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { BRAND_PRICE_MAIN, SEARCH, TAB_SEARCH } from '@/core/navigation/routeNames';
+import { BRAND_SEARCH_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
@@ -40,7 +41,8 @@ export function BrandList(_: Props) {
     const isAll = item === ALL_BRANDS;
     const action = isAll ? `${heading}-전체` : `${heading}-0${position}`;
     logAction('home_popular_brand_click', action);
-    if (isAll) navigate(TAB_SEARCH, { screen: SEARCH, params: { initIdx: 0, from: 'home' } });
+    if (isAll)
+      navigate(TAB_SEARCH, { screen: SEARCH, params: { initIdx: BRAND_SEARCH_TAB_INDEX, from: 'home' } });
     else
       navigate(BRAND_PRICE_MAIN, {
         idCarBrand: item.id_carbrand,

@@ -3,7 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { logAction } from '@/core/analytics/logAction';
 import { getHost } from '@/core/config/environment';
 import { isDone } from '@/core/format';
-import { VERSUS_CAR_COMPARISON_TAB_INDEX } from '@/core/navigation/tabRoutes';
+import { VERSUS_CAR_COMPARISON_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useAppSelector } from '@/core/state/store';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 import { EventButton } from '@/ui/buttons/EventButton';

@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { getRootState, navigate, navigationRef } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
+import { CONDITION_SEARCH_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { useOfferTurn } from '@/integrations/messages/useOfferTurn';
@@ -31,7 +32,7 @@ const openHome = CommonActions.navigate(
 const showSearchTab = () =>
   navigate(routes.MAIN, {
     screen: routes.TAB_SEARCH,
-    params: { screen: routes.SEARCH, params: { initIdx: 1, from: 'web' } },
+    params: { screen: routes.SEARCH, params: { initIdx: CONDITION_SEARCH_TAB_INDEX, from: 'web' } },
   });
 
 /**

@@ -70,10 +70,13 @@ function BrandModels({ onFocusScrollPosition }: Scrolling) {
 
   const shown = filterAndSort(list, selection, sort);
   const hasNoMatch = list.length > 0 && shown.length === 0;
-  const models = getFilterOptions(list, 'models', selection);
-  const saleStatus = getFilterOptions(list, 'saleStatus', selection);
-  const bodyStyles = getFilterOptions(list, 'bodyStyles', selection);
-  const fuelTypes = getFilterOptions(list, 'fuelTypes', selection);
+  const optionsOf = (key: FilterKey) => getFilterOptions(list, key, selection);
+  const filters = {
+    models: optionsOf('models'),
+    saleStatus: optionsOf('saleStatus'),
+    bodyStyles: optionsOf('bodyStyles'),
+    fuelTypes: optionsOf('fuelTypes'),
+  };
   const soughtId = hasScrolled ? NaN : Number(focusModelYearId);
 
   function setFilter(key: FilterKey, name: string): void {
@@ -100,22 +103,14 @@ function BrandModels({ onFocusScrollPosition }: Scrolling) {
       <View style={styles.sort}>
         <SortButton sort={sort} onSort={setSort} />
       </View>
-      <ModelFilterBar
-        {...{ models, saleStatus, bodyStyles, fuelTypes }}
-        setFilter={setFilter}
-        refresh={reset}
-      />
+      <ModelFilterBar {...filters} setFilter={setFilter} refresh={reset} />
       <SectionDivider height={1} fillColor={Colors.base.grey250} />
       {hasNoMatch && <NoMatch onReset={reset} />}
       {shown.map((model) => (
         <ModelRow
           key={model.id_carmodel_year}
           vehicleData={model}
-          modelFilter={models}
-          statusFilter={saleStatus}
-          bodyFilter={bodyStyles}
-          fuelFilter={fuelTypes}
-          isFilterClick={isFilterClick}
+          usedFilters={isFilterClick ? filters : undefined}
           onFocusSelectedItem={model.id_carmodel_year === soughtId ? scrollOnce : undefined}
         />
       ))}

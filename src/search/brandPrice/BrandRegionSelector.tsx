@@ -4,9 +4,9 @@ import { handleElectricLocationListLoadAction } from '@/cars/locationSlice';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
-import { ELECTRIC_HELP } from '../conditions/help/helpTexts';
+import { REGION_HELP } from '../conditions/help/helpTexts';
 import { useFilterHelp } from '../conditions/help/useFilterHelp';
-import { getRegionLabel, RegionDropdown } from '../region/RegionDropdown';
+import { getRegionLabel, REGION_TITLE, RegionDropdown } from '../region/RegionDropdown';
 import { RegionPickerSheet } from '../region/RegionPickerSheet';
 
 /** The region whose subsidy the electric prices include. */
@@ -14,7 +14,7 @@ export function BrandRegionSelector() {
   const dispatch = useAppDispatch();
   const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
   const hasRegions = useAppSelector(({ location }) => Boolean(location.electricLocationList?.length));
-  const help = useFilterHelp(ELECTRIC_HELP.region);
+  const { heading, sheet } = useFilterHelp(REGION_TITLE, REGION_HELP);
   const [isPicking, setIsPicking] = useState(false);
   const close = () => setIsPicking(false);
 
@@ -26,8 +26,7 @@ export function BrandRegionSelector() {
   return (
     <>
       <RegionDropdown
-        {...help.question}
-        text="등록 기준지"
+        {...heading}
         textSize={20}
         dropdownName={getRegionLabel(region)}
         handleDropdownPress={openPicker}
@@ -35,7 +34,7 @@ export function BrandRegionSelector() {
       <BottomPopup isShow={isPicking} handleClose={close}>
         <RegionPickerSheet target="BrandSearch" handleClose={close} />
       </BottomPopup>
-      {help.sheet}
+      {sheet}
     </>
   );
 }

@@ -5,7 +5,7 @@ import { Colors } from '@/core/theme';
 
 const ALIGNMENTS = { left: 'flex-start', center: 'center', right: 'flex-end' } as const;
 
-export type CellProps = PropsWithChildren<{
+type CellProps = PropsWithChildren<{
   /** Its share of the row. */
   percentage: number;
   align?: keyof typeof ALIGNMENTS;

@@ -13,18 +13,12 @@ import { TagChip } from '@/ui/cards/TagChip';
 import { Typography } from '@/ui/text/Typography';
 
 import { getListPriceGap, GradeInfoTable, GradeTitleTable } from './gradeCells';
-import { getModelLabel, type FilterOption } from './modelFilters';
+import { getModelLabel, NEW_SORTING_ITEM_LIST, type FilterOptions } from './modelFilters';
 import { CAR_STATUS_TAG_THEME, getEVCarSaleStatus } from './saleTags';
 import type { GradeInterface } from './types';
 
-/** How the list above was filtered. A tap on a grade reports it. */
-export type FilterUse = {
-  isFilterClick?: boolean;
-  modelFilter?: FilterOption[];
-  statusFilter?: FilterOption[];
-  bodyFilter?: FilterOption[];
-  fuelFilter?: FilterOption[];
-};
+/** The filters above the list, once they were used. A tap on a grade reports them. */
+export type FilterUse = { usedFilters?: FilterOptions };
 
 export type GradeTableProps = FilterUse & {
   brandName: string;
@@ -38,8 +32,13 @@ type Props = GradeTableProps & { gradeItemData: GradeInterface; wating?: number 
 /** Cars that are not bought through us. */
 const WITHOUT_DISCOUNT: readonly number[] = [STATE.soldoutBeforeDiscontinued, STATE.manufacturerSales];
 
-const joinSelected = (options: FilterOption[] = []) =>
-  options.flatMap(({ name, isSelected }) => (isSelected ? name : [])).join(',');
+const reportFilters = (filters: FilterOptions) =>
+  Object.fromEntries(
+    NEW_SORTING_ITEM_LIST.map(({ key, eventWord }) => [
+      eventWord,
+      filters[key].flatMap(({ name, isSelected }) => (isSelected ? name : [])).join(','),
+    ]),
+  );
 
 export function GradeRow({
   gradeItemData: item,
@@ -47,7 +46,7 @@ export function GradeRow({
   brandName: brand,
   isImported,
   category,
-  ...use
+  usedFilters,
 }: Props) {
   const { state, price, rank } = item;
   const saleTag = CAR_STATUS_TAG_THEME[state];
@@ -57,16 +56,10 @@ export function GradeRow({
   function openCar(): void {
     navigate(CAR_DETAIL, {
       id: item.id_cargrade,
-      from: use.isFilterClick ? 'brand_detail_filter' : 'brand_detail',
+      from: usedFilters ? 'brand_detail_filter' : 'brand_detail',
     });
-    if (use.isFilterClick) {
-      const filters = {
-        model: joinSelected(use.modelFilter),
-        status: joinSelected(use.statusFilter),
-        bodytype: joinSelected(use.bodyFilter),
-        fuel: joinSelected(use.fuelFilter),
-      };
-      sendLogEvent({ airbridge: 'filter_complete' }, { airbridge: { ...filters, brand } });
+    if (usedFilters) {
+      sendLogEvent({ airbridge: 'filter_complete' }, { airbridge: { ...reportFilters(usedFilters), brand } });
     }
     logAction('brand_detail_click', '실거래가', { brand, model: item.model, carGradeId: item.id_cargrade });
   }

@@ -44,7 +44,7 @@ const initialState = {
   },
 };
 
-export type BrandSearchState = typeof initialState;
+type BrandSearchState = typeof initialState;
 
 function startList(state: BrandSearchState): void {
   state.isBrandSearchLoading = true;

@@ -19,6 +19,8 @@ export const NEW_SORTING_ITEM_LIST = [
 export type FilterChip = (typeof NEW_SORTING_ITEM_LIST)[number];
 export type FilterKey = FilterChip['key'];
 
+export type FilterOptions = Record<FilterKey, FilterOption[]>;
+
 /** The names chosen in each filter. None means all. */
 export type Selection = Record<FilterKey, readonly string[]>;
 

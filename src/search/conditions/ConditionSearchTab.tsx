@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { CONDITION_SEARCH_ROUTES } from '@/core/navigation/tabRoutes';
 
 import { SEARCH_CAR_TYPE_NAME } from './choices';
 import { ElectricConditionSearch } from './filter/ElectricConditionSearch';
@@ -11,17 +10,17 @@ import { NonElectricConditionSearch } from './filter/NonElectricConditionSearch'
 import { SegmentTabBar } from './filter/SegmentTabBar';
 import { SEARCH_EVENTS } from './searchEvents';
 
-function ConditionFilterSwitch({ typeName }: { typeName: string }) {
-  if (typeName === SEARCH_CAR_TYPE_NAME.nonElectricCar) return <NonElectricConditionSearch />;
-  return typeName === SEARCH_CAR_TYPE_NAME.electricCar ? <ElectricConditionSearch /> : null;
-}
+const SEGMENTS = [
+  { key: '#nonElectric', title: SEARCH_CAR_TYPE_NAME.nonElectricCar, Filter: NonElectricConditionSearch },
+  { key: '#electric', title: SEARCH_CAR_TYPE_NAME.electricCar, Filter: ElectricConditionSearch },
+] as const;
 
 function ConditionSearchScreen() {
   const [index, setIndex] = useState(0);
 
   function selectSegment(selected: number): void {
-    const type = selected === 0 ? SEARCH_CAR_TYPE_NAME.nonElectricCar : SEARCH_CAR_TYPE_NAME.electricCar;
-    logAction(SEARCH_EVENTS[type].click, `[${type}] 탭`);
+    const { title } = SEGMENTS[selected]!;
+    logAction(SEARCH_EVENTS[title].click, `[${title}] 탭`);
     setIndex(selected);
   }
 
@@ -29,10 +28,10 @@ function ConditionSearchScreen() {
     <View style={styles.screen}>
       <SegmentTabBar
         margin={20}
-        routes={CONDITION_SEARCH_ROUTES}
+        routes={SEGMENTS}
         currentIndex={index}
         onIndexChange={selectSegment}
-        renderScene={({ route }) => <ConditionFilterSwitch typeName={route.title} />}
+        renderScene={({ route: { Filter } }) => <Filter />}
       />
     </View>
   );

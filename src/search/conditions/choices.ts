@@ -21,8 +21,15 @@ export const CAR_TYPE_LIST = [
   '쿠페',
   '컨버터블',
   '화물밴',
-];
-export const ELECTRIC_CAR_TYPE_LIST = ['세단', 'SUV', '해치백', '미니밴', '트럭'];
+] as const;
+export type CarTypeName = (typeof CAR_TYPE_LIST)[number];
+export const ELECTRIC_CAR_TYPE_LIST: readonly string[] = [
+  '세단',
+  'SUV',
+  '해치백',
+  '미니밴',
+  '트럭',
+] satisfies CarTypeName[];
 export const FUEL_TYPE_LIST = ['디젤', '가솔린', 'LPG', '하이브리드', 'PHEV'];
 export const DRIVING_SYSTEM_LIST = ['후륜구동', '4륜구동', '전륜구동'];
 export const ENGINE_TYPE_LIST = ['3기통', '4기통', '6기통', '8기통', '10기통', '12기통'];
@@ -34,7 +41,7 @@ export const ELECTRIC_CAPACITY_LIST = [2, 4, 5, 6, 7];
 /** The label of the highest number of seats, which also stands for all above it. */
 export const MAX_CAPACITY = `${CAPACITY_LIST.at(-1)}명 이상`;
 
-export function getReplacedStrList(list: readonly string[], oldValue: string, newValue: string): string[] {
+function getReplacedStrList(list: readonly string[], oldValue: string, newValue: string): string[] {
   const position = list.indexOf(oldValue);
   return list.map((item, index) => (index === position ? newValue : item));
 }

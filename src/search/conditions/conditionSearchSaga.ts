@@ -1,66 +1,41 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { dataOf } from '@/core/api/requests';
 import { load } from '@/core/state/load';
 
-import {
-  fetchElectricSearchResultData,
-  fetchNonElectricSearchResultData,
-  fetchSliderData,
-} from './conditionSearchApi';
-import {
-  handleElectricSearchResultDataFailureAction,
-  handleElectricSearchResultDataLoadAction,
-  handleElectricSearchResultDataSuccessAction,
-  handleElectricSliderDataFailureAction,
-  handleElectricSliderDataLoadAction,
-  handleElectricSliderDataSuccessAction,
-  handleNonElectricSearchResultDataFailureAction,
-  handleNonElectricSearchResultDataLoadAction,
-  handleNonElectricSearchResultDataSuccessAction,
-  handleNonElectricSliderDataFailureAction,
-  handleNonElectricSliderDataLoadAction,
-  handleNonElectricSliderDataSuccessAction,
-} from './conditionSearchSlice';
-import type { ConditionSearchQuery, ElectricConditionSearchQuery } from './types';
-
-function recordOf<Data>(reply: { data?: { data?: Data | null } }): Data {
-  const data = dataOf(reply);
-  if (!data) throw new Error('The reply has no record.');
-  return data;
-}
+import * as api from './conditionSearchApi';
+import * as actions from './conditionSearchSlice';
 
 export function* conditionSearchSaga() {
   yield takeLatest(
-    handleNonElectricSearchResultDataLoadAction,
+    actions.handleNonElectricSearchResultDataLoadAction,
     load(
-      (query: ConditionSearchQuery) => fetchNonElectricSearchResultData(query).then(recordOf),
-      handleNonElectricSearchResultDataSuccessAction,
-      handleNonElectricSearchResultDataFailureAction,
+      api.fetchNonElectricSearchResultData,
+      actions.handleNonElectricSearchResultDataSuccessAction,
+      actions.handleNonElectricSearchResultDataFailureAction,
     ),
   );
   yield takeLatest(
-    handleElectricSearchResultDataLoadAction,
+    actions.handleElectricSearchResultDataLoadAction,
     load(
-      (query: ElectricConditionSearchQuery) => fetchElectricSearchResultData(query).then(recordOf),
-      handleElectricSearchResultDataSuccessAction,
-      handleElectricSearchResultDataFailureAction,
+      api.fetchElectricSearchResultData,
+      actions.handleElectricSearchResultDataSuccessAction,
+      actions.handleElectricSearchResultDataFailureAction,
     ),
   );
   yield takeLatest(
-    handleNonElectricSliderDataLoadAction,
+    actions.handleNonElectricSliderDataLoadAction,
     load(
-      () => fetchSliderData({ mode: 'normal' }).then(recordOf),
-      handleNonElectricSliderDataSuccessAction,
-      handleNonElectricSliderDataFailureAction,
+      () => api.fetchSliderData({ mode: 'normal' }),
+      actions.handleNonElectricSliderDataSuccessAction,
+      actions.handleNonElectricSliderDataFailureAction,
     ),
   );
   yield takeLatest(
-    handleElectricSliderDataLoadAction,
+    actions.handleElectricSliderDataLoadAction,
     load(
-      () => fetchSliderData({ mode: 'electric' }).then(recordOf),
-      handleElectricSliderDataSuccessAction,
-      handleElectricSliderDataFailureAction,
+      () => api.fetchSliderData({ mode: 'electric' }),
+      actions.handleElectricSliderDataSuccessAction,
+      actions.handleElectricSliderDataFailureAction,
     ),
   );
 }

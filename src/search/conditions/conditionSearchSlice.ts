@@ -2,55 +2,27 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 import { loadFamily, type LoadError } from '@/core/state/loadFamily';
 
+import { conditionsOf } from './conditionsOf';
 import type {
   Choice,
   ConditionSearchQuery,
   ElectricConditionSearchQuery,
-  ElectricFilter,
   FilterKey,
+  FilterOf,
   ListTarget,
-  NonElectricFilter,
   SearchResultPage,
   SliderParams,
 } from './types';
 
-const emptyNonElectricFilter = (): NonElectricFilter => ({
-  isConditionSelected: false,
-  priceValueList: [],
-  fuelValueList: [],
-  ccValueList: [],
-  powerValueList: [],
-  torqueValueList: [],
-  zeroToHundredValueList: [],
-  carTypeList: [],
-  fuelTypeList: [],
-  capacityList: [],
-  brandIdList: [],
-  drivingSystemList: [],
-  engineTypeList: [],
-  intakeSystemList: [],
-  transmissionTypeList: [],
-  optionList: [],
-});
-
-const emptyElectricFilter = (): ElectricFilter => ({
-  isConditionSelected: false,
-  priceValueList: [],
-  electricPowerValueList: [],
-  batteryCapacityValueList: [],
-  distanceToEmptyValueList: [],
-  maximumSpeedValueList: [],
-  motorTorqueValueList: [],
-  motorPowerValueList: [],
-  carTypeList: [],
-  capacityList: [],
-  brandIdList: [],
-  optionList: [],
-});
+const emptyFilter = <Key extends FilterKey>(key: Key) =>
+  ({
+    isConditionSelected: false,
+    ...Object.fromEntries(conditionsOf(key).map(({ target }) => [target, []])),
+  }) as unknown as FilterOf<Key>;
 
 const initialState = {
-  nonElectricSearchData: emptyNonElectricFilter(),
-  electricSearchData: emptyElectricFilter(),
+  nonElectricSearchData: emptyFilter('nonElectricSearchData'),
+  electricSearchData: emptyFilter('electricSearchData'),
   // A filter's count and its result screen share one page: whichever asked last.
   isNonElectricSearchResultDataFetching: false,
   nonElectricSearchResultData: {} as Partial<SearchResultPage>,
@@ -96,10 +68,10 @@ export const conditionSearchSlice = createSlice({
       state[payload.target] = payload.value;
     },
     handleNonElectricSearchDataResetAction(state) {
-      state.nonElectricSearchData = emptyNonElectricFilter();
+      state.nonElectricSearchData = emptyFilter('nonElectricSearchData');
     },
     handleElectricSearchDataResetAction(state) {
-      state.electricSearchData = emptyElectricFilter();
+      state.electricSearchData = emptyFilter('electricSearchData');
     },
     ...loadFamily<State, ConditionSearchQuery>(initialState)('NonElectricSearchResultData', [
       'isNonElectricSearchResultDataFetching',

@@ -1,52 +1,43 @@
-import { getJoinedStr } from '@/core/utils';
-
-import { getChangedFuelTypeList, getIntakeSystemList } from './choices';
-import { ELECTRIC_RANGES, NON_ELECTRIC_RANGES, type RangeField } from './fields';
+import { conditionsOf } from './conditionsOf';
+import type { ChoiceRow } from './conditionTables';
 import { getOptionParameter } from './options';
 import type {
+  Choice,
   Conditions,
   ConditionSearchQuery,
-  ElectricConditions,
+  ConditionsOf,
   ElectricConditionSearchQuery,
-  NonElectricConditions,
-  RangeEnds,
+  FilterKey,
 } from './types';
 
-const toRangeEnds = <Name extends string>(ranges: readonly RangeField<Name>[], conditions: Conditions) =>
-  Object.fromEntries(
-    ranges.flatMap(({ target, name }) => [
-      [`min${name}`, conditions[target]?.[0]],
-      [`max${name}`, conditions[target]?.[1]],
-    ]),
-  ) as RangeEnds<Name>;
+/** The chosen items in the server's words, but the options by their names. */
+export const joinChosen = ({ toServerWords }: ChoiceRow, chosen: readonly Choice[]) =>
+  (toServerWords?.(chosen.map(String)) ?? chosen).join(',');
 
-const toCommonQuery = (conditions: NonElectricConditions | ElectricConditions) => ({
-  carType: getJoinedStr(conditions.carTypeList),
-  capacity: getJoinedStr(conditions.capacityList),
-  brandId: getJoinedStr(conditions.brandIdList),
-  option: getOptionParameter(conditions.optionList),
+/** The filter in the server's words. */
+const toQuery = (key: FilterKey, conditions: Conditions) => ({
+  ...Object.fromEntries(
+    conditionsOf(key).flatMap((condition): [string, Choice | undefined][] => {
+      const { name } = condition;
+      const list = conditions[condition.target] ?? [];
+      if (condition.kind === 'slider') {
+        return [
+          [`min${name}`, list[0]],
+          [`max${name}`, list[1]],
+        ];
+      }
+      return [[name, condition.kind === 'options' ? getOptionParameter(list) : joinChosen(condition, list)]];
+    }),
+  ),
   mode: 'all',
 });
 
-/** The filter in the server's words. */
-export const toNonElectricQuery = (conditions: NonElectricConditions): ConditionSearchQuery => ({
-  ...toRangeEnds(NON_ELECTRIC_RANGES, conditions),
-  ...toCommonQuery(conditions),
-  fuelType: getJoinedStr(getChangedFuelTypeList(conditions.fuelTypeList)),
-  drivingSystem: getJoinedStr(conditions.drivingSystemList),
-  engineType: getJoinedStr(conditions.engineTypeList),
-  intakeSystem: getJoinedStr(getIntakeSystemList(conditions.intakeSystemList)),
-  transmissionType: getJoinedStr(conditions.transmissionTypeList),
-});
+export const toNonElectricQuery = (conditions: ConditionsOf<'nonElectricSearchData'>): ConditionSearchQuery =>
+  toQuery('nonElectricSearchData', conditions);
 
 /** `city` is the full name. */
 export const toElectricQuery = (
-  conditions: ElectricConditions,
+  conditions: ConditionsOf<'electricSearchData'>,
   city: string,
   division?: string,
-): ElectricConditionSearchQuery => ({
-  city,
-  division,
-  ...toRangeEnds(ELECTRIC_RANGES, conditions),
-  ...toCommonQuery(conditions),
-});
+): ElectricConditionSearchQuery => ({ city, division, ...toQuery('electricSearchData', conditions) });

@@ -19,9 +19,10 @@ import {
   handleSearchValueChangeAction,
 } from './conditionSearchSlice';
 import ConditionSearchTab from './ConditionSearchTab';
+import { conditionsOf } from './conditionsOf';
 import ElectricSearchResultScreen from './results/ElectricSearchResultScreen';
 import NonElectricSearchResultScreen from './results/NonElectricSearchResultScreen';
-import type { Choice, ListTarget, SearchResultGrade } from './types';
+import type { Choice, Condition, ListTarget, SearchResultGrade } from './types';
 
 runService();
 
@@ -272,6 +273,33 @@ describe('the ordinary results', () => {
     await press('다시 검색');
     expect(screen.getAllByText(/년식/).length).toBeGreaterThan(0);
   });
+});
+
+/** Something for a filter to hold, which no other condition has. */
+function sampleOf(condition: Condition, index: number): Choice[] {
+  if (condition.kind === 'slider') return [100 + 2 * index, 101 + 2 * index];
+  if (condition.kind === 'buttons') return [condition.list[0]!];
+  return condition.kind === 'brands' ? [36] : ['무선충전'];
+}
+
+test.each([
+  ['nonElectricSearchData', 'NonElectricSearchResult', 'normal'],
+  ['electricSearchData', 'ElectricSearchResult', 'electric'],
+] as const)('every condition of %s is sent and tagged', async (key, name, searched) => {
+  kind = searched;
+  await open({ name });
+  const withoutConditions = new URLSearchParams(takeSearches().at(-1)).size;
+  const conditions = conditionsOf(key);
+  const samples = conditions.map(sampleOf);
+  act(() =>
+    conditions.forEach(({ target }, index) =>
+      store.dispatch(handleSearchValueChangeAction({ key, target, value: samples[index]! })),
+    ),
+  );
+  await settle();
+  const sent = new URLSearchParams(takeSearches().at(-1));
+  expect(new Set(sent.values()).size - withoutConditions).toBe(samples.flat().length);
+  expect(screen.getAllByRole('button', { name: /조건 삭제/ })).toHaveLength(conditions.length);
 });
 
 test('the electric filter counts for its region, and its results stay as they were after a car', async () => {

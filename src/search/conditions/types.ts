@@ -1,61 +1,41 @@
+import type { BlockRow, ButtonRow, CONDITION_TABLES, SliderRow } from './conditionTables';
+
 /** Empty while it is not set, else the lower and the upper end. */
 export type Range = number[];
 
 /** What a choice filter offers: a label, a number of seats or a brand's id. */
 export type Choice = string | number;
 
-type CommonConditions = {
-  priceValueList: Range;
-  carTypeList: string[];
-  capacityList: number[];
-  brandIdList: number[];
-  optionList: string[];
-};
+export type FilterKey = keyof typeof CONDITION_TABLES;
 
-export type NonElectricConditions = CommonConditions & {
-  fuelValueList: Range;
-  ccValueList: Range;
-  powerValueList: Range;
-  torqueValueList: Range;
-  zeroToHundredValueList: Range;
-  fuelTypeList: string[];
-  drivingSystemList: string[];
-  engineTypeList: string[];
-  intakeSystemList: string[];
-  transmissionTypeList: string[];
-};
+type RowOf<Key extends FilterKey> = (typeof CONDITION_TABLES)[Key][number][number];
+type SliderOf<Key extends FilterKey> = Extract<RowOf<Key>, { kind: 'slider' }>;
+type ChoiceOf<Key extends FilterKey> = Exclude<RowOf<Key>, { kind: 'slider' }>;
 
-export type ElectricConditions = CommonConditions & {
-  electricPowerValueList: Range;
-  batteryCapacityValueList: Range;
-  distanceToEmptyValueList: Range;
-  maximumSpeedValueList: Range;
-  motorTorqueValueList: Range;
-  motorPowerValueList: Range;
-};
+type ListOf<Row> = Row extends { kind: 'slider' | 'brands' } | { list: readonly number[] }
+  ? number[]
+  : string[];
 
-export type NonElectricFilter = { isConditionSelected: boolean } & NonElectricConditions;
-export type ElectricFilter = { isConditionSelected: boolean } & ElectricConditions;
+/** The lists of one filter. */
+export type ConditionsOf<Key extends FilterKey> = { [Row in RowOf<Key> as Row['target']]: ListOf<Row> };
+export type FilterOf<Key extends FilterKey> = { isConditionSelected: boolean } & ConditionsOf<Key>;
+
+export type ListTarget = RowOf<FilterKey>['target'];
+export type RangeTarget = SliderOf<FilterKey>['target'];
+export type ChoiceTarget = ChoiceOf<FilterKey>['target'];
 
 /** The lists of either filter. */
-export type Conditions = Partial<NonElectricConditions & ElectricConditions>;
+export type Conditions = Partial<Record<ListTarget, readonly Choice[]>>;
 
-export type FilterKey = 'nonElectricSearchData' | 'electricSearchData';
-export type ListTarget = keyof Conditions;
-export type RangeTarget = Extract<ListTarget, `${string}ValueList`>;
-export type ChoiceTarget = Exclude<ListTarget, RangeTarget>;
+export type SliderCondition = SliderRow & { target: RangeTarget; figure: SliderFigure };
+export type ButtonCondition = ButtonRow & { target: ChoiceTarget };
+export type Condition = SliderCondition | ButtonCondition | (BlockRow & { target: ChoiceTarget });
 
-export type NonElectricRangeName = 'Price' | 'Fuel' | 'Cc' | 'Power' | 'Torque' | 'ZeroToHundred';
-export type ElectricRangeName =
-  | 'Price'
-  | 'ElectricPower'
-  | 'BatteryCapacity'
-  | 'DistanceToEmpty'
-  | 'MaximumSpeed'
-  | 'MotorTorque'
-  | 'MotorPower';
-
-export type RangeEnds<Name extends string> = Partial<Record<`${'min' | 'max'}${Name}`, number>>;
+/** The sections of a filter that have a title with a question mark. */
+export type ExplainedTarget<Key extends FilterKey> = Extract<
+  RowOf<Key>,
+  { kind: 'slider' | 'buttons' }
+>['target'];
 
 export type Paging = {
   /** Sale states, joined with commas. */
@@ -67,29 +47,16 @@ export type Paging = {
   mode?: string;
 };
 
-/** Each a list joined with commas. */
-type Joined<Name extends string> = Partial<
-  Record<'carType' | 'fuelType' | 'capacity' | 'brandId' | 'option' | Name, string>
+/** The ends of the ranges, and the choices, each a list joined with commas. */
+type QueryOf<Key extends FilterKey> = Partial<
+  Record<`${'min' | 'max'}${SliderOf<Key>['name']}`, number> & Record<ChoiceOf<Key>['name'], string>
 >;
 
-export type ConditionSearchQuery = Paging &
-  RangeEnds<NonElectricRangeName> &
-  Joined<'drivingSystem' | 'engineType' | 'intakeSystem' | 'transmissionType'>;
-
+export type ConditionSearchQuery = Paging & QueryOf<'nonElectricSearchData'>;
 export type ElectricConditionSearchQuery = Paging &
-  RangeEnds<ElectricRangeName> &
-  Joined<never> & { city?: string; division?: string };
+  QueryOf<'electricSearchData'> & { city?: string; division?: string };
 
-export type SliderFigure =
-  | 'price'
-  | 'fuel_efficiency'
-  | 'engine_size'
-  | 'max_torque'
-  | 'max_power'
-  | 'zeroback'
-  | 'battery_amount'
-  | 'compound_distance'
-  | 'maximum_speed';
+export type SliderFigure = SliderOf<FilterKey>['figure'];
 
 /** The bounds of the sliders. Each kind of search is told those of its own figures. */
 export type SliderParams = Partial<Record<`${'min' | 'max'}_${SliderFigure}`, number>>;

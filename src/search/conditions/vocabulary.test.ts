@@ -1,3 +1,5 @@
+import { SORTED_OPTIONS } from '@/compare/sections/CarMatchOption';
+
 import { findPlaces, getEvenStops, getOptionsArray } from './blocks/stops';
 import { getOptionParameter, OPTION_GROUPS } from './options';
 import { readIsOnSale, readLinkQuery } from './results/linkFilter';
@@ -30,8 +32,14 @@ test('the thumbs of a range between stops stand outside it', () => {
 
 test('options go out as ids in the order of choosing, and the groups offer each once', () => {
   expect(getOptionParameter(['무선충전', '없는 옵션', 'LED 헤드램프'])).toBe('8,1');
-  const offered = OPTION_GROUPS.flatMap(({ optionList }) => optionList);
-  expect([offered.length, new Set(offered).size]).toEqual([71, 71]);
+  const offered = OPTION_GROUPS.flatMap(({ options }) => options);
+  expect(new Set(offered.flat()).size).toBe(2 * 71);
+});
+
+test('the comparison of two cars groups the same options', () => {
+  const sorted = (ids: readonly number[]) => [...ids].sort((one, other) => one - other);
+  const groups = OPTION_GROUPS.map(({ title, options }) => [title, sorted(options.map(([id]) => id))]);
+  expect(Object.entries(SORTED_OPTIONS).map(([title, ids]) => [title, sorted(ids)])).toEqual(groups);
 });
 
 test.each([

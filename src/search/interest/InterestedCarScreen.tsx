@@ -12,10 +12,11 @@ import { BookmarkTab } from './BookmarkTab';
 import { reportInterestClick } from './interestEvents';
 import { RecentlyViewedTab } from './RecentlyViewedTab';
 
-const TABS = [
-  { key: String(BOOKMARK_INDEX), title: '북마크', en: 'bookmark', Page: BookmarkTab },
-  { key: String(RECENTLY_VIEWED_INDEX), title: '최근 본', en: 'recently_viewed', Page: RecentlyViewedTab },
-];
+/** The tabs by index. Analytics know them by `en`. */
+const TABS = Object.entries({
+  [BOOKMARK_INDEX]: { title: '북마크', en: 'bookmark', Page: BookmarkTab },
+  [RECENTLY_VIEWED_INDEX]: { title: '최근 본', en: 'recently_viewed', Page: RecentlyViewedTab },
+}).map(([key, tab]) => ({ key, ...tab }));
 
 const reportTab = (index: number) => reportInterestClick(`${TABS[index]?.title} 탭`);
 

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 
 import { navigate } from '@/core/navigation/navigation';
 import { MAIN, SEARCH, TAB_SEARCH } from '@/core/navigation/routeNames';
-import { CONDITION_SEARCH_TAB_INDEX } from '@/core/navigation/tabRoutes';
+import { CONDITION_SEARCH_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';

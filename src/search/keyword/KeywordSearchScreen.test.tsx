@@ -1,6 +1,7 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import axios from 'axios';
 
+import { queryClient } from '@/core/api/query';
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
@@ -30,6 +31,7 @@ let requests: { text: string; resolve: (reply: unknown) => void; reject: (failur
 
 beforeEach(async () => {
   await storage.clear();
+  queryClient.clear();
   jest.useFakeTimers();
   requests = [];
   jest
@@ -49,8 +51,13 @@ afterEach(() => {
 const open = () => renderStack('KeywordSearch', KeywordSearchScreen, { from });
 const press = (name: string | RegExp) =>
   act(async () => fireEvent.press(screen.getAllByRole('button', { name })[0]!));
-const answer = (index: number, data: unknown) => act(async () => requests[index]!.resolve({ data }));
 const wait = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+
+/** A query tells of its answer in a timer of its own. */
+async function answer(index: number, data: unknown): Promise<void> {
+  requests[index]!.resolve({ data });
+  await wait(0);
+}
 
 async function type(text: string, pause = 200): Promise<void> {
   fireEvent.changeText(screen.getByPlaceholderText('찾고있는 모델이 있나요?'), text);
@@ -71,7 +78,8 @@ test('a late reply for an older keyword is dropped, and a failure changes nothin
   await answer(1, [GRANDEUR]);
   await answer(0, []);
   await type('그랜저');
-  await act(async () => requests[2]!.reject(new Error('offline')));
+  requests[2]!.reject(new Error('offline'));
+  await wait(0);
   expect(screen.getByText(GRANDEUR.name)).toBeTruthy();
   expect(store.getState().keywordSearch.keyword).toBe('그랜');
   expect(events()).toEqual([['view_keyword_search', { from, action: '검색화면' }]]);
@@ -111,8 +119,7 @@ test('a pick opens its model and heads a history of ten, which a tap leaves alon
 
   await act(async () => navigateGoBack());
   await press('검색어 지우기');
-  await wait(200);
-  expect(store.getState().keywordSearch.keyword).toBe('');
+  await waitFor(() => expect(store.getState().keywordSearch.keyword).toBe(''));
   expect(screen.getAllByText(GRANDEUR.name)).toHaveLength(2);
   await press('현대 3');
   expect(await readSearchHistory()).toEqual([GRANDEUR, ...older.slice(0, 9)]);

@@ -1,7 +1,9 @@
+import { useQuery } from '@tanstack/react-query';
 import axios from 'axios';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
+import { sameForEveryone } from '@/core/api/query';
 import { urls } from '@/core/config/environment';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
@@ -19,35 +21,37 @@ export async function getSearchedCarList({ keyword }: { keyword: string }): Prom
   return Array.isArray(data) ? data : [];
 }
 
-/** The suggestions for what was typed, asked for when the typing pauses. Nothing without a keyword. */
+type Answer = { keyword: string; cars?: AutocompleteCar[] };
+
+/** Asks when the typing pauses. The next key aborts the query. */
+async function suggest(keyword: string, signal: AbortSignal): Promise<Answer> {
+  await new Promise((resolve) => setTimeout(resolve, TYPING_PAUSE));
+  return keyword && !signal.aborted ? { keyword, cars: await getSearchedCarList({ keyword }) } : { keyword };
+}
+
+/** The suggestions for what was typed. Nothing without a keyword. */
 export function useSuggestions(keyword: string | undefined): AutocompleteCar[] | undefined {
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
-  const [suggestions, setSuggestions] = useState<AutocompleteCar[]>();
-
-  const show = useEffectEvent((answered: string, cars?: AutocompleteCar[]) => {
-    setSuggestions(cars);
-    dispatch(handleKeywordSetAction(answered));
-    if (cars?.length === 0) {
-      logAction('keywordsearch_wrong_input', answered, { from });
-    }
+  const { data } = useQuery({
+    queryKey: ['autocomplete', keyword],
+    queryFn: ({ signal }) => suggest(keyword!, signal),
+    enabled: keyword !== undefined,
+    ...sameForEveryone,
+    // Every key asks anew. After a failure what is shown stays, until the next one.
+    gcTime: 0,
+    retry: false,
   });
+  const [answer, setAnswer] = useState<Answer>();
+  if (data && data !== answer) setAnswer(data);
 
+  const report = useEffectEvent((answered: Answer) => {
+    dispatch(handleKeywordSetAction(answered.keyword));
+    if (answered.cars?.length === 0) logAction('keywordsearch_wrong_input', answered.keyword, { from });
+  });
   useEffect(() => {
-    if (keyword === undefined) return;
-    let isOutdated = false;
-    const timer = setTimeout(() => {
-      if (!keyword) return show('');
-      getSearchedCarList({ keyword }).then(
-        (cars) => !isOutdated && show(keyword, cars),
-        () => undefined, // What is shown stays, and the next key asks again.
-      );
-    }, TYPING_PAUSE);
-    return () => {
-      isOutdated = true;
-      clearTimeout(timer);
-    };
-  }, [keyword]);
+    if (answer) report(answer);
+  }, [answer]);
 
-  return suggestions;
+  return answer?.cars;
 }

@@ -8,6 +8,8 @@ import { Typography } from '@/ui/text/Typography';
 
 import { FilterSectionTitle, type FilterSectionTitleProps } from '../FilterSectionTitle';
 
+export const REGION_TITLE = '등록 기준지';
+
 type Props = FilterSectionTitleProps & { dropdownName: string; handleDropdownPress: () => void };
 
 /** What the box shows for a region. */

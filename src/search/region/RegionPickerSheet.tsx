@@ -15,6 +15,7 @@ import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
 
 import { NO_DIVISION_CITY_LIST } from './noDivisionCities';
+import { REGION_TITLE } from './RegionDropdown';
 
 const STAGE_LABELS = ['지역', '세부 지역'];
 
@@ -42,7 +43,7 @@ export function RegionPickerSheet({ handleClose, target }: Props) {
   }
 
   function pressCity(location: ElectricLocation): void {
-    logAction('condition_search_elec_filter_click', '등록 기준지', { label: location.city });
+    logAction('condition_search_elec_filter_click', REGION_TITLE, { label: location.city });
     if (!hasDivisions(location)) {
       pick({ city: location.city });
       return;

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, type ReactNode } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { handleRecentlyBrandViewLoadAction } from '@/cars/brands/recentlyViewBrandSlice';
@@ -9,9 +9,8 @@ import { KEYWORD_SEARCH } from '@/core/navigation/routeNames';
 import {
   BRAND_SEARCH_TAB_INDEX,
   CONDITION_SEARCH_TAB_INDEX,
-  SEARCH_TAB_ROUTES,
   VERSUS_CAR_COMPARISON_TAB_INDEX,
-} from '@/core/navigation/tabRoutes';
+} from '@/core/navigation/searchTabs';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch } from '@/core/state/store';
@@ -29,19 +28,15 @@ const KeywordSearchScreen = lazyScreen(() => import('../keyword/KeywordSearchScr
 const ConditionSearchTab = lazyScreen(() => import('../conditions/ConditionSearchTab'));
 const VsSearchTab = lazyScreen(() => import('@/compare/tab/VsSearchTab'));
 
-type PageInput = { hasBrandLanding: boolean; isShown: boolean; isFrom: string };
+const BrandSearchTab = ({ isShown }: { isShown: boolean }) =>
+  useHasBrandLanding() ? <BrandSearchLanding /> : <KeywordSearchScreen isShown={isShown} />;
 
-/** What stands under each tab. */
-const PAGES: Record<string, (input: PageInput) => ReactNode> = {
-  [BRAND_SEARCH_TAB_INDEX]: ({ hasBrandLanding, isShown }) =>
-    hasBrandLanding ? <BrandSearchLanding /> : <KeywordSearchScreen isShown={isShown} />,
-
-  [CONDITION_SEARCH_TAB_INDEX]: () => <ConditionSearchTab />,
-
-  [VERSUS_CAR_COMPARISON_TAB_INDEX]: ({ isFrom }) => <VsSearchTab isFrom={isFrom} />,
-};
-
-const TABS = SEARCH_TAB_ROUTES.map(({ key, title }) => ({ key: String(key), title }));
+/** The tabs by index. Analytics know them by `en`. */
+const TABS = Object.entries({
+  [BRAND_SEARCH_TAB_INDEX]: { title: '검색', en: 'brand_search', Page: BrandSearchTab },
+  [CONDITION_SEARCH_TAB_INDEX]: { title: '조건별 검색', en: 'condition_search', Page: ConditionSearchTab },
+  [VERSUS_CAR_COMPARISON_TAB_INDEX]: { title: 'VS 차량 비교', en: 'vs_search', Page: VsSearchTab },
+}).map(([key, tab]) => ({ key, ...tab }));
 
 export default function SearchTabContainer() {
   const dispatch = useAppDispatch();
@@ -57,7 +52,7 @@ export default function SearchTabContainer() {
 
   const arrive = useEffectEvent((asked: number) => {
     if (asked === BRAND_SEARCH_TAB_INDEX && isLoggedIn) dispatch(handleRecentlyBrandViewLoadAction());
-    sendLogEvent({ braze: 'view_search' }, { braze: { tab: SEARCH_TAB_ROUTES[asked]?.en, from } });
+    sendLogEvent({ braze: 'view_search' }, { braze: { tab: TABS[asked]?.en, from } });
   });
   useEffect(() => {
     if (initIdx !== undefined) arrive(Number(initIdx));
@@ -70,7 +65,7 @@ export default function SearchTabContainer() {
   }
 
   function openKeywordSearch(): void {
-    navigate(KEYWORD_SEARCH, { from: SEARCH_TAB_ROUTES[index]?.en });
+    navigate(KEYWORD_SEARCH, { from: TABS[index]?.en });
     reportKeywordClick('탐색탭 검색', from);
   }
 
@@ -83,13 +78,9 @@ export default function SearchTabContainer() {
       onIndexChange={selectTab}
       isSearch={hasBrandLanding}
       searchFn={openKeywordSearch}
-      renderScene={({ route }) =>
-        PAGES[route.key]?.({
-          hasBrandLanding,
-          isShown: route.key === String(index),
-          isFrom: from ?? 'search',
-        })
-      }
+      renderScene={({ route: { key, Page } }) => (
+        <Page isShown={key === String(index)} isFrom={from ?? 'search'} />
+      )}
       style={styles.screen}
     />
   );

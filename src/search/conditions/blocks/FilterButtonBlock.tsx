@@ -8,7 +8,6 @@ import { Typography } from '@/ui/text/Typography';
 
 import { FilterSectionTitle, type FilterSectionTitleProps } from '../../FilterSectionTitle';
 import { CAPACITY_LIST, MAX_CAPACITY } from '../choices';
-import { LIST_TARGET } from '../fields';
 import type { Choice, ChoiceTarget } from '../types';
 
 const GAP = 8;
@@ -45,7 +44,7 @@ function FilterChoiceButton({
       onPress={() => handleButtonPress(target, item)}
     >
       <Typography.L12 color={isSelected ? Colors.primary.red_kavrin : Colors.base.black} style={styles.label}>
-        {target === LIST_TARGET.CAPACITY_LIST && item === CAPACITY_LIST.at(-1) ? MAX_CAPACITY : item}
+        {target === 'capacityList' && item === CAPACITY_LIST.at(-1) ? MAX_CAPACITY : item}
       </Typography.L12>
     </EventButton>
   );

@@ -14,17 +14,17 @@ type Props = {
   handleOptionPress: (target: 'optionList', name: string, groupTitle: string) => void;
 };
 
-type GroupProps = Props & { title: string; optionList: readonly string[] };
+type GroupProps = Props & (typeof OPTION_GROUPS)[number];
 
-const OptionChecklistGroup = ({ title, optionList, selectedList, handleOptionPress }: GroupProps) => (
+const OptionChecklistGroup = ({ title, options, selectedList, handleOptionPress }: GroupProps) => (
   <View role="group" aria-label={title}>
     <Typography.H14 role="heading">{title}</Typography.H14>
     <View style={styles.rows}>
-      {mappingArrElements(optionList, 2).map((row) => (
-        <View key={row[0]} style={styles.row}>
-          {row.map((name) => (
+      {mappingArrElements(options, 2).map((row, index) => (
+        <View key={index} style={styles.row}>
+          {row.map(([id, name]) => (
             <EventButton
-              key={name}
+              key={id}
               accessibilityRole="checkbox"
               aria-checked={selectedList.includes(name)}
               style={styles.cell}

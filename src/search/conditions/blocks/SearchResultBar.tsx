@@ -10,8 +10,7 @@ import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
-import { SEARCH_EVENTS, type SearchType } from '../searchEvents';
-import { toFilterRecords, type ConditionReport } from './filterRecords';
+import { SEARCH_EVENTS, type FilterRecord, type SearchType } from '../searchEvents';
 
 const HEIGHT = 58;
 
@@ -21,7 +20,7 @@ type Props = {
   /** Absent after a failed search. */
   totalNum: number | undefined;
   target: 'NonElectricSearchResult' | 'ElectricSearchResult';
-  resultDataForAirbridge?: ConditionReport;
+  resultDataForAirbridge?: FilterRecord[];
   handleResetPress: () => void;
 };
 
@@ -31,7 +30,7 @@ export function SearchResultBar({
   searchType,
   totalNum,
   target,
-  resultDataForAirbridge = {},
+  resultDataForAirbridge = [],
   handleResetPress,
 }: Props) {
   const [offset] = useState(() => new Animated.Value(isSelected ? HEIGHT : 0));
@@ -51,7 +50,7 @@ export function SearchResultBar({
 
   function showResults(): void {
     const { click, filterClick } = SEARCH_EVENTS[searchType];
-    sendLogEvent({ airbridge: filterClick }, { airbridge: toFilterRecords(resultDataForAirbridge) });
+    sendLogEvent({ airbridge: filterClick }, { airbridge: resultDataForAirbridge });
     sendLogEvent(
       { airbridge: click, braze: 'search_condition_click' },
       { airbridge: { action: `${searchType} 모델보기` }, braze: { created: new Date().toISOString() } },

@@ -7,7 +7,7 @@ import { ELECTRIC_SEARCH_RESULT } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
-import { getRegionLabel, RegionDropdown } from '../../region/RegionDropdown';
+import { getRegionLabel, REGION_TITLE, RegionDropdown } from '../../region/RegionDropdown';
 import { RegionPickerSheet } from '../../region/RegionPickerSheet';
 import { SearchResultBar } from '../blocks/SearchResultBar';
 import { SEARCH_CAR_TYPE_NAME } from '../choices';
@@ -16,24 +16,22 @@ import {
   handleElectricSearchResultDataLoadAction,
   handleElectricSliderDataLoadAction,
 } from '../conditionSearchSlice';
-import { ELECTRIC_HELP } from '../help/helpTexts';
+import { REGION_HELP } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
 import { useElectricConditions, useElectricQuery } from '../useConditions';
 import { reportElectric } from './conditionReports';
 import { useElectricConditionSelected, usePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
-import { ELECTRIC_LAYOUT } from './sections';
 
 function RegionSection() {
   const region = useAppSelector(({ selectionList }) => selectionList.cityData);
-  const { question, sheet } = useFilterHelp(ELECTRIC_HELP.region);
+  const { heading, sheet } = useFilterHelp(REGION_TITLE, REGION_HELP);
   const [isPicking, setIsPicking] = useState(false);
   const closePicker = () => setIsPicking(false);
   return (
     <>
       <RegionDropdown
-        {...question}
-        text="등록 기준지"
+        {...heading}
         subText="필수"
         dropdownName={getRegionLabel(region)}
         handleDropdownPress={() => setIsPicking(true)}
@@ -71,7 +69,6 @@ export function ElectricConditionSearch() {
     <FilterForm
       searchType={SEARCH_CAR_TYPE_NAME.electricCar}
       filterKey="electricSearchData"
-      layout={ELECTRIC_LAYOUT}
       lead={<RegionSection />}
       onDetailOpen={() => lacksBrands && dispatch(handleElectricBrandDataLoadAction())}
     >

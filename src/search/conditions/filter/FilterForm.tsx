@@ -9,15 +9,14 @@ import { clipped } from '@/ui/layout/clipped';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Typography } from '@/ui/text/Typography';
 
+import { groupsOf } from '../conditionsOf';
 import { SEARCH_EVENTS, type SearchType } from '../searchEvents';
-import type { FilterKey } from '../types';
+import type { Condition, FilterKey } from '../types';
 import { FilterSection } from './FilterSection';
-import type { FilterLayout, Section } from './sections';
 
 type Props = {
   searchType: SearchType;
   filterKey: FilterKey;
-  layout: FilterLayout;
   /** Stands above the first section. */
   lead?: ReactNode;
   onDetailOpen: () => void;
@@ -25,17 +24,18 @@ type Props = {
   children: ReactNode;
 };
 
-/** The sections of a filter. Those of the detail, once opened, stay. */
-export function FilterForm({ searchType, filterKey, layout, lead, onDetailOpen, children }: Props) {
+/** A section for each condition of a filter. Those of the detail, once opened, stay. */
+export function FilterForm({ searchType, filterKey, lead, onDetailOpen, children }: Props) {
   const [isDetailOpen, setIsDetailOpen] = useState(false);
+  const [basic, ...details] = groupsOf(filterKey);
 
   function openDetail(): void {
     setIsDetailOpen(true);
     onDetailOpen();
   }
 
-  const renderSection = (section: Section) => (
-    <FilterSection key={section.target} filterKey={filterKey} section={section} />
+  const renderSection = (condition: Condition) => (
+    <FilterSection key={condition.target} filterKey={filterKey} condition={condition} />
   );
 
   return (
@@ -43,10 +43,10 @@ export function FilterForm({ searchType, filterKey, layout, lead, onDetailOpen, 
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <View style={styles.group}>
           {lead}
-          {layout.basic.map(renderSection)}
+          {basic?.map(renderSection)}
         </View>
         {isDetailOpen ? (
-          layout.detail.map((group, index) => (
+          details.map((group, index) => (
             <Fragment key={index}>
               {index > 0 && <SectionDivider />}
               <View style={styles.group}>{group.map(renderSection)}</View>

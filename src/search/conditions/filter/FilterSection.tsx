@@ -8,9 +8,18 @@ import { FilterButtonBlock } from '../blocks/FilterButtonBlock';
 import { FilterSliderBlock } from '../blocks/FilterSliderBlock';
 import { OptionChecklist } from '../blocks/OptionChecklist';
 import { handleSearchValueChangeAction } from '../conditionSearchSlice';
+import { FILTER_HELP, type FilterHelp } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
-import type { Choice, Conditions, FilterKey, ListTarget, Range } from '../types';
-import type { ButtonSection, Section, SliderSection } from './sections';
+import type {
+  ButtonCondition,
+  Choice,
+  Condition,
+  Conditions,
+  FilterKey,
+  ListTarget,
+  Range,
+  SliderCondition,
+} from '../types';
 
 const SOURCES = {
   nonElectricSearchData: {
@@ -27,7 +36,7 @@ const SOURCES = {
 
 const NONE: never[] = [];
 
-type Props<Kind = Section> = { filterKey: FilterKey; section: Kind };
+type Props<Kind = Condition> = { filterKey: FilterKey; condition: Kind };
 
 /** One list of a filter, with the two ways to write it. */
 function useStoredList<Item extends Choice>(key: FilterKey, target: ListTarget) {
@@ -40,11 +49,17 @@ function useStoredList<Item extends Choice>(key: FilterKey, target: ListTarget) 
   return { list, write, toggle: (item: Item) => write(getSelectedItemList(list, item)) };
 }
 
-function Slider({ filterKey, section: { target, help, unit, figure, step } }: Props<SliderSection>) {
+function useHeading(key: FilterKey, { target, title }: SliderCondition | ButtonCondition) {
+  const helps: Partial<Record<ListTarget, FilterHelp>> = FILTER_HELP[key];
+  return useFilterHelp(title, helps[target]);
+}
+
+function Slider({ filterKey, condition }: Props<SliderCondition>) {
+  const { target, unit, figure, step } = condition;
   const { list, write } = useStoredList<number>(filterKey, target);
   const bounds = useAppSelector(({ conditionSearch }) => conditionSearch[SOURCES[filterKey].bounds]);
   const marks = useAppSelector(({ conditionSearch }) => conditionSearch[SOURCES[filterKey].marks]);
-  const { question, sheet } = useFilterHelp(help);
+  const { heading, sheet } = useHeading(filterKey, condition);
   /** The range under the finger. It reaches the store, and so the server, only on release. */
   const [dragged, setDragged] = useState<Range>();
 
@@ -55,8 +70,7 @@ function Slider({ filterKey, section: { target, help, unit, figure, step } }: Pr
   return (
     <>
       <FilterSliderBlock
-        {...question}
-        text={help.title}
+        {...heading}
         subText={unit}
         unitName={unit}
         isCurrency={isPrice}
@@ -77,18 +91,17 @@ function Slider({ filterKey, section: { target, help, unit, figure, step } }: Pr
   );
 }
 
-function Buttons({ filterKey, section }: Props<ButtonSection>) {
-  const { list, toggle } = useStoredList(filterKey, section.target);
-  const { question, sheet } = useFilterHelp(section.help);
+function Buttons({ filterKey, condition }: Props<ButtonCondition>) {
+  const { list, toggle } = useStoredList(filterKey, condition.target);
+  const { heading, sheet } = useHeading(filterKey, condition);
   return (
     <>
       <FilterButtonBlock
-        {...question}
-        text={section.title}
-        subText={section.unit}
-        breakItemNum={section.perRow}
-        target={section.target}
-        list={section.list}
+        {...heading}
+        subText={condition.unit}
+        breakItemNum={condition.perRow}
+        target={condition.target}
+        list={condition.list}
         selectedList={list}
         handleButtonPress={(_, item) => toggle(item)}
       />
@@ -97,27 +110,27 @@ function Buttons({ filterKey, section }: Props<ButtonSection>) {
   );
 }
 
-function Brands({ filterKey }: { filterKey: FilterKey }) {
-  const { list, toggle } = useStoredList<number>(filterKey, 'brandIdList');
+function Brands({ filterKey, condition: { title, target } }: Props) {
+  const { list, toggle } = useStoredList<number>(filterKey, target);
   const brands = useAppSelector(({ car }) => car[SOURCES[filterKey].brands]);
-  return <BrandGrid title="제조사" brandList={brands} selectedList={list} handleButtonPress={toggle} />;
+  return <BrandGrid title={title} brandList={brands} selectedList={list} handleButtonPress={toggle} />;
 }
 
-function Options({ filterKey }: { filterKey: FilterKey }) {
-  const { list, toggle } = useStoredList(filterKey, 'optionList');
+function Options({ filterKey, condition: { target } }: Props) {
+  const { list, toggle } = useStoredList(filterKey, target);
   return <OptionChecklist selectedList={list} handleOptionPress={(_, name) => toggle(name)} />;
 }
 
 /** A block joined to its own list in the store, so that a change or a drag renders no other. */
-export const FilterSection = memo(function FilterSection({ filterKey, section }: Props) {
-  switch (section.kind) {
+export const FilterSection = memo(function FilterSection({ filterKey, condition }: Props) {
+  switch (condition.kind) {
     case 'slider':
-      return <Slider filterKey={filterKey} section={section} />;
+      return <Slider filterKey={filterKey} condition={condition} />;
     case 'buttons':
-      return <Buttons filterKey={filterKey} section={section} />;
+      return <Buttons filterKey={filterKey} condition={condition} />;
     case 'brands':
-      return <Brands filterKey={filterKey} />;
+      return <Brands filterKey={filterKey} condition={condition} />;
     case 'options':
-      return <Options filterKey={filterKey} />;
+      return <Options filterKey={filterKey} condition={condition} />;
   }
 });

@@ -16,7 +16,6 @@ import { useNonElectricConditions } from '../useConditions';
 import { reportNonElectric } from './conditionReports';
 import { useNonElectricConditionSelected, usePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
-import { NON_ELECTRIC_LAYOUT } from './sections';
 
 export function NonElectricConditionSearch() {
   const dispatch = useAppDispatch();
@@ -41,7 +40,6 @@ export function NonElectricConditionSearch() {
     <FilterForm
       searchType={SEARCH_CAR_TYPE_NAME.nonElectricCar}
       filterKey="nonElectricSearchData"
-      layout={NON_ELECTRIC_LAYOUT}
       onDetailOpen={() => lacksBrands && dispatch(handleBrandDataLoadAction())}
     >
       <SearchResultBar

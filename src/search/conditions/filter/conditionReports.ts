@@ -1,56 +1,39 @@
 import { convertNumToKrw } from '@/core/format';
 
-import type { ConditionReport } from '../blocks/filterRecords';
-import { toElectricQuery, toNonElectricQuery } from '../queries';
-import type { ElectricConditions, NonElectricConditions, Range, SliderParams } from '../types';
-
-const isSet = (range: Range) => range.length > 1;
+import { REGION_TITLE } from '../../region/RegionDropdown';
+import { choicesOf, conditionsOf, slidersOf } from '../conditionsOf';
+import { joinChosen } from '../queries';
+import type { FilterRecord } from '../searchEvents';
+import type { Condition, Conditions, ConditionsOf, SliderParams } from '../types';
 
 /** The budget: the chosen upper price, else the highest there is. */
-function reportPrice([, chosen]: Range, bounds: SliderParams): string | false {
-  const price = chosen || bounds.max_price;
-  return typeof price === 'number' && `${convertNumToKrw(price)}만원`;
+function reportPrice(action: string, chosen: unknown, { max_price }: SliderParams): FilterRecord[] {
+  const price = chosen || max_price;
+  return typeof price === 'number' ? [{ action, label: `${convertNumToKrw(price)}만원` }] : [];
 }
 
-export function reportNonElectric(conditions: NonElectricConditions, bounds: SliderParams): ConditionReport {
-  const query = toNonElectricQuery(conditions);
-  return {
-    price: reportPrice(conditions.priceValueList, bounds),
-    carType: query.carType,
-    fuelType: query.fuelType,
-    capacity: query.capacity,
-    brandId: query.brandId,
-    fuelValue: isSet(conditions.fuelValueList),
-    drivingSystem: query.drivingSystem,
-    engineType: query.engineType,
-    intakeSystem: query.intakeSystem,
-    ccValue: isSet(conditions.ccValueList),
-    torqueValue: isSet(conditions.torqueValueList),
-    powerValue: isSet(conditions.powerValueList),
-    transmissionType: query.transmissionType,
-    zeroToHundredValue: isSet(conditions.zeroToHundredValueList),
-    option: conditions.optionList.length > 0 && conditions.optionList,
-  };
-}
+/** One record for each condition that is set. */
+const report = (rows: Condition[], conditions: Conditions, bounds: SliderParams) =>
+  rows.flatMap((condition): FilterRecord[] => {
+    const { target, title, reportTitle: action = title } = condition;
+    const list = conditions[target] ?? [];
+    if (target === 'priceValueList') return reportPrice(action, list[1], bounds);
+    if (list.length === 0) return [];
+    if (condition.kind === 'slider' || !condition.isReportedInFull) return [{ action }];
+    return [{ action, label: joinChosen(condition, list) }];
+  });
 
+export const reportNonElectric = (
+  conditions: ConditionsOf<'nonElectricSearchData'>,
+  bounds: SliderParams,
+): FilterRecord[] => report(conditionsOf('nonElectricSearchData'), conditions, bounds);
+
+/** Tells the choices before the ranges. */
 export function reportElectric(
-  conditions: ElectricConditions,
+  conditions: ConditionsOf<'electricSearchData'>,
   bounds: SliderParams,
   city = '',
-): ConditionReport {
-  const { carType, capacity, brandId } = toElectricQuery(conditions, city);
-  return {
-    city,
-    carType,
-    capacity,
-    brandId,
-    option: conditions.optionList.length > 0 && conditions.optionList,
-    price: reportPrice(conditions.priceValueList, bounds),
-    electricPower: isSet(conditions.electricPowerValueList),
-    batteryCapacity: isSet(conditions.batteryCapacityValueList),
-    distanceToEmpty: isSet(conditions.distanceToEmptyValueList),
-    maximumSpeed: isSet(conditions.maximumSpeedValueList),
-    motorTorque: isSet(conditions.motorTorqueValueList),
-    motorPower: isSet(conditions.motorPowerValueList),
-  };
+): FilterRecord[] {
+  const rows = [...choicesOf('electricSearchData'), ...slidersOf('electricSearchData')];
+  return [...(city ? [{ action: REGION_TITLE, label: city }] : []), ...report(rows, conditions, bounds)];
 }

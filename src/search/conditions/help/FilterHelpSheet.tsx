@@ -8,11 +8,11 @@ import type { FilterHelp, RichText } from './helpTexts';
 
 const TERM_GAP = 13;
 
-type Props = { help: FilterHelp; handleClose: () => void };
+type Props = { title: string; help: FilterHelp; handleClose: () => void };
 
 /** Explains one filter. It stands in a `CenterModal`: see `useFilterHelp`. */
-export function FilterHelpSheet({ help, handleClose }: Props) {
-  const { title, sentence, note, terms, bodyStyles, isCompact } = help;
+export function FilterHelpSheet({ title, help, handleClose }: Props) {
+  const { sentence, note, terms, bodyStyles, isCompact } = help;
   const Line = isCompact ? Typography.P10 : Typography.P12;
   return (
     <>

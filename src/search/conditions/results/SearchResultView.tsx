@@ -11,9 +11,9 @@ import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
 
 import { MODELS_PER_PAGE } from '../conditionSearchApi';
 import { handleSearchValueChangeAction } from '../conditionSearchSlice';
-import type { FilterKey, SearchResultModel, SearchResultPage } from '../types';
+import type { Conditions, FilterKey, SearchResultModel, SearchResultPage } from '../types';
 import { FilterTagList } from './FilterTagList';
-import type { FilterTagItem, Lists } from './filterTags';
+import type { FilterTagItem } from './filterTags';
 import { NoModels, SearchAgain, SearchProgress } from './resultStates';
 import { SearchResultHeader } from './SearchResultHeader';
 import { SearchResultModelBlock } from './SearchResultModelBlock';
@@ -59,7 +59,8 @@ export function SearchResultView({ filterKey, tags, page, isFetching, listing, o
   }
 
   function removeTag({ type, target, targetItem }: FilterTagItem): void {
-    const list = (stored as Lists)[target] ?? [];
+    const conditions: Conditions = stored;
+    const list = conditions[target] ?? [];
     const value = type === 'slider' ? [] : list.filter((item) => item !== targetItem);
     setScrollToTop(scroller);
     dispatch(handleSearchValueChangeAction({ key: filterKey, target, value }));

@@ -1,13 +1,12 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { handleBrandDataLoadAction } from '@/cars/carSlice';
-import type { CarBrand } from '@/cars/types';
 import { convertNumToKrw } from '@/core/format';
 import type { SearchResultParams } from '@/core/navigation/routeParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
-import { CHOICES, ELECTRIC_RANGES, LIST_TARGET, NON_ELECTRIC_RANGES, type RangeField } from '../fields';
-import type { Choice, ChoiceTarget, ListTarget } from '../types';
+import { choicesOf, slidersOf } from '../conditionsOf';
+import type { Choice, Condition, Conditions, FilterKey, ListTarget, SliderCondition } from '../types';
 import { useElectricConditions, useNonElectricConditions } from '../useConditions';
 import { readLinkLists } from './linkFilter';
 
@@ -19,14 +18,14 @@ export type FilterTagItem = {
   type: 'slider' | 'button';
 };
 
-export type Lists = Partial<Record<ListTarget, readonly Choice[]>>;
+/** The sliders in the order of their tags. */
+const inTagOrder = (sliders: SliderCondition[]) =>
+  sliders.flatMap((slider) =>
+    slider.tagBefore ? [] : [...sliders.filter(({ tagBefore }) => tagBefore === slider.target), slider],
+  );
 
-function nameChoice(target: ChoiceTarget, item: Choice, brands: readonly CarBrand[]): string | undefined {
-  if (target === 'brandIdList') return brands.find(({ id_carbrand }) => id_carbrand === Number(item))?.brand;
-  return target === LIST_TARGET.CAPACITY_LIST ? `${item}명` : String(item);
-}
-
-function useTags(ranges: readonly RangeField[], lists: Lists): FilterTagItem[] {
+/** The tags of the ranges, then those of the chosen items. */
+function useTags(key: FilterKey, lists: Conditions): FilterTagItem[] {
   const dispatch = useAppDispatch();
   const brands = useAppSelector(({ car }) => car.brandList) ?? [];
   const loadMissingBrands = useEffectEvent(() => {
@@ -34,16 +33,25 @@ function useTags(ranges: readonly RangeField[], lists: Lists): FilterTagItem[] {
   });
   useEffect(() => loadMissingBrands(), []);
 
-  const rangeTags = ranges.flatMap(({ target, unit }): FilterTagItem[] => {
-    const ends = (lists[target] ?? []).map(
-      (end) => `${target === LIST_TARGET.PRICE_VALUE_LIST ? convertNumToKrw(end) : end}${unit}`,
-    );
-    return ends.length > 0 ? [{ name: ends.join(' ~ '), target, type: 'slider' }] : [];
-  });
-  const choiceTags = CHOICES.flatMap(({ target }) =>
-    [...new Set(lists[target])].flatMap((targetItem): FilterTagItem[] => {
-      const name = nameChoice(target, targetItem, brands);
-      return name ? [{ name, target, targetItem, type: 'button' }] : [];
+  function nameChoice(condition: Condition, item: Choice): string | undefined {
+    if (condition.kind === 'brands') {
+      return brands.find(({ id_carbrand }) => id_carbrand === Number(item))?.brand;
+    }
+    return `${item}${(condition.kind === 'buttons' && condition.unit) || ''}`;
+  }
+
+  const rangeTags = inTagOrder(slidersOf(key)).flatMap(
+    ({ target, figure, unit, tagUnit = unit }): FilterTagItem[] => {
+      const ends = (lists[target] ?? []).map(
+        (end) => `${figure === 'price' ? convertNumToKrw(end) : end}${tagUnit}`,
+      );
+      return ends.length > 0 ? [{ name: ends.join(' ~ '), target, type: 'slider' }] : [];
+    },
+  );
+  const choiceTags = choicesOf(key).flatMap((condition) =>
+    [...new Set(lists[condition.target])].flatMap((targetItem): FilterTagItem[] => {
+      const name = nameChoice(condition, targetItem);
+      return name ? [{ name, target: condition.target, targetItem, type: 'button' }] : [];
     }),
   );
   return [...rangeTags, ...choiceTags];
@@ -52,7 +60,7 @@ function useTags(ranges: readonly RangeField[], lists: Lists): FilterTagItem[] {
 /** The tags of the stored filter; after a push, those of the filter that it carries. */
 export function useFilterTags(params: SearchResultParams): FilterTagItem[] {
   const conditions = useNonElectricConditions();
-  return useTags(NON_ELECTRIC_RANGES, params.from === 'push' ? readLinkLists(params) : conditions);
+  return useTags('nonElectricSearchData', params.from === 'push' ? readLinkLists(params) : conditions);
 }
 
-export const useElectricFilterTags = () => useTags(ELECTRIC_RANGES, useElectricConditions());
+export const useElectricFilterTags = () => useTags('electricSearchData', useElectricConditions());

@@ -1,8 +1,11 @@
 import type { SearchResultParams } from '@/core/navigation/routeParams';
 
-import { CHOICES, NON_ELECTRIC_RANGES } from '../fields';
+import { CONDITION_TABLES } from '../conditionTables';
 import { getOptionParameter } from '../options';
-import type { Choice, ConditionSearchQuery, ListTarget } from '../types';
+import type { Choice, Conditions, ConditionSearchQuery } from '../types';
+
+// Only the names of the table's own rows fit `SearchResultParams`: a condition that this lacks does not compile.
+const CONDITIONS = CONDITION_TABLES.nonElectricSearchData.flat();
 
 // A parameter that is no number, or no list, counts as absent.
 
@@ -27,26 +30,28 @@ export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSa
 /** What a link lays over the stored filter. Its labels go to the server as they stand. */
 export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery {
   const query: ConditionSearchQuery = {};
-  for (const { name } of NON_ELECTRIC_RANGES) {
-    for (const end of [`min${name}`, `max${name}`] as const) {
-      const value = readNumber(params[end]);
-      if (value !== undefined) query[end] = value;
+  for (const condition of CONDITIONS) {
+    if (condition.kind === 'slider') {
+      for (const end of [`min${condition.name}`, `max${condition.name}`] as const) {
+        const value = readNumber(params[end]);
+        if (value !== undefined) query[end] = value;
+      }
+    } else {
+      const list = readList(params[condition.name]);
+      if (list)
+        query[condition.name] = condition.kind === 'options' ? getOptionParameter(list) : list.join(',');
     }
-  }
-  for (const { name } of CHOICES) {
-    const list = readList(params[name]);
-    if (list) query[name] = name === 'option' ? getOptionParameter(list) : list.join(',');
   }
   return query;
 }
 
 /** A link's filter as lists. A range needs both of its ends. */
-export function readLinkLists(params: SearchResultParams): Partial<Record<ListTarget, Choice[]>> {
-  return Object.fromEntries([
-    ...NON_ELECTRIC_RANGES.map(({ target, name }) => {
-      const range = [readNumber(params[`min${name}`]), readNumber(params[`max${name}`])];
-      return [target, range.includes(undefined) ? [] : range];
+export function readLinkLists(params: SearchResultParams): Conditions {
+  return Object.fromEntries(
+    CONDITIONS.map((condition) => {
+      if (condition.kind !== 'slider') return [condition.target, readList(params[condition.name])];
+      const range = [readNumber(params[`min${condition.name}`]), readNumber(params[`max${condition.name}`])];
+      return [condition.target, range.includes(undefined) ? [] : range];
     }),
-    ...CHOICES.map(({ target, name }) => [target, readList(params[name])]),
-  ]);
+  );
 }

@@ -1,0 +1,4 @@
+/** The tabs of the search, as its route parameter `initIdx` names them. */
+export const BRAND_SEARCH_TAB_INDEX = 0;
+export const CONDITION_SEARCH_TAB_INDEX = 1;
+export const VERSUS_CAR_COMPARISON_TAB_INDEX = 2;

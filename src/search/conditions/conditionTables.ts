@@ -1,0 +1,295 @@
+import {
+  CAPACITY_LIST,
+  CAR_TYPE_LIST,
+  DRIVING_SYSTEM_LIST,
+  ELECTRIC_CAPACITY_LIST,
+  ELECTRIC_CAR_TYPE_LIST,
+  ENGINE_TYPE_LIST,
+  FUEL_TYPE_LIST,
+  getChangedFuelTypeList,
+  getIntakeSystemList,
+  INTAKE_SYSTEM_LIST,
+  TRANSMISSION_TYPE_LIST,
+} from './choices';
+
+type Row = {
+  /** Its list in the filter's state. */
+  target: string;
+  /** Its name in queries and links. That of a slider follows "min" and "max". */
+  name: string;
+  /** Its name in requests. That of a slider stands before "_min" and "_max". */
+  parameter: string;
+  title: string;
+  /** The title in analytics, where it is another. */
+  reportTitle?: string;
+};
+
+export type SliderRow = Row & {
+  kind: 'slider';
+  unit: string;
+  /** The unit in tags, where it is another. */
+  tagUnit?: string;
+  /** The slider whose tag follows this one's, where the form has them the other way round. */
+  tagBefore?: string;
+  /** Which of the server's bounds are its own. */
+  figure: string;
+  step: number;
+};
+
+export type ChoiceRow = Row & {
+  /** Analytics are told the chosen items, and not only that there are some. */
+  isReportedInFull?: boolean;
+  /** The chosen items in the server's words. */
+  toServerWords?: (chosen: readonly string[]) => string[];
+};
+
+export type ButtonRow = ChoiceRow & {
+  kind: 'buttons';
+  unit?: string;
+  list: readonly (string | number)[];
+  /** Buttons in a row. */
+  perRow?: number;
+};
+
+/** Each has a block of its own. */
+export type BlockRow = ChoiceRow & { kind: 'brands' | 'options' };
+
+/** The groups of the form: the first is always shown, "상세 검색" adds the others. */
+type ConditionTable = readonly (readonly (SliderRow | ButtonRow | BlockRow)[])[];
+
+const PRICE = {
+  kind: 'slider',
+  target: 'priceValueList',
+  name: 'Price',
+  parameter: 'price',
+  title: '가격대',
+  unit: '만원',
+  figure: 'price',
+  step: 5_000_000,
+} as const;
+
+const CAR_TYPE = {
+  kind: 'buttons',
+  target: 'carTypeList',
+  name: 'carType',
+  parameter: 'body_style',
+  title: '차종',
+  isReportedInFull: true,
+} as const;
+
+const CAPACITY = {
+  kind: 'buttons',
+  target: 'capacityList',
+  name: 'capacity',
+  parameter: 'capacity',
+  title: '승차정원',
+  unit: '명',
+  isReportedInFull: true,
+} as const;
+
+const BRAND = {
+  kind: 'brands',
+  target: 'brandIdList',
+  name: 'brandId',
+  parameter: 'id_carbrand_list',
+  title: '제조사',
+} as const;
+
+const OPTION = {
+  kind: 'options',
+  target: 'optionList',
+  name: 'option',
+  parameter: 'options',
+  title: '옵션',
+  isReportedInFull: true,
+} as const;
+
+/**
+ * All conditions of the two filters, each in one row. The state and its types, the form, the requests, the tags,
+ * the links and the analytics are made of these rows, and keep their order.
+ */
+export const CONDITION_TABLES = {
+  nonElectricSearchData: [
+    [
+      PRICE,
+      { ...CAR_TYPE, list: CAR_TYPE_LIST },
+      {
+        kind: 'buttons',
+        target: 'fuelTypeList',
+        name: 'fuelType',
+        parameter: 'fuel_type',
+        title: '연료',
+        list: FUEL_TYPE_LIST,
+        toServerWords: getChangedFuelTypeList,
+        isReportedInFull: true,
+      },
+      { ...CAPACITY, list: CAPACITY_LIST },
+    ],
+    [BRAND],
+    [
+      {
+        kind: 'slider',
+        target: 'fuelValueList',
+        name: 'Fuel',
+        parameter: 'fuel_eff',
+        title: '연비',
+        unit: 'km/ℓ',
+        tagUnit: 'km/l',
+        figure: 'fuel_efficiency',
+        step: 1,
+      },
+      {
+        kind: 'buttons',
+        target: 'drivingSystemList',
+        name: 'drivingSystem',
+        parameter: 'driving_system',
+        title: '구동방식',
+        list: DRIVING_SYSTEM_LIST,
+        isReportedInFull: true,
+      },
+      {
+        kind: 'buttons',
+        target: 'engineTypeList',
+        name: 'engineType',
+        parameter: 'engine_type',
+        title: '엔진형식',
+        list: ENGINE_TYPE_LIST,
+      },
+      {
+        kind: 'buttons',
+        target: 'intakeSystemList',
+        name: 'intakeSystem',
+        parameter: 'air_intake',
+        title: '흡기계통',
+        list: INTAKE_SYSTEM_LIST,
+        toServerWords: getIntakeSystemList,
+        perRow: 2,
+      },
+    ],
+    [
+      {
+        kind: 'slider',
+        target: 'ccValueList',
+        name: 'Cc',
+        parameter: 'cc',
+        title: '배기량',
+        unit: 'cc',
+        figure: 'engine_size',
+        step: 500,
+      },
+      {
+        kind: 'slider',
+        target: 'torqueValueList',
+        name: 'Torque',
+        parameter: 'torque',
+        title: '최대토크',
+        unit: 'kg.m',
+        figure: 'max_torque',
+        step: 10,
+      },
+      {
+        kind: 'slider',
+        target: 'powerValueList',
+        name: 'Power',
+        parameter: 'power',
+        title: '최고출력',
+        unit: 'ps',
+        tagBefore: 'torqueValueList',
+        figure: 'max_power',
+        step: 100,
+      },
+      {
+        kind: 'buttons',
+        target: 'transmissionTypeList',
+        name: 'transmissionType',
+        parameter: 'mission',
+        title: '변속기',
+        list: TRANSMISSION_TYPE_LIST,
+        perRow: 2,
+      },
+      {
+        kind: 'slider',
+        target: 'zeroToHundredValueList',
+        name: 'ZeroToHundred',
+        parameter: 'zero_to_hundred',
+        title: '제로백',
+        unit: '초',
+        figure: 'zeroback',
+        step: 1,
+      },
+    ],
+    [OPTION],
+  ],
+
+  electricSearchData: [
+    [PRICE, { ...CAR_TYPE, list: ELECTRIC_CAR_TYPE_LIST }, { ...CAPACITY, list: ELECTRIC_CAPACITY_LIST }],
+    [BRAND],
+    [
+      {
+        kind: 'slider',
+        target: 'electricPowerValueList',
+        name: 'ElectricPower',
+        parameter: 'fuel_eff',
+        title: '전비',
+        reportTitle: '전지',
+        unit: 'km/kWh',
+        figure: 'fuel_efficiency',
+        step: 1,
+      },
+      {
+        kind: 'slider',
+        target: 'batteryCapacityValueList',
+        name: 'BatteryCapacity',
+        parameter: 'battery_amount',
+        title: '배터리 용량',
+        reportTitle: '배터리용량',
+        unit: 'kWh',
+        figure: 'battery_amount',
+        step: 20,
+      },
+      {
+        kind: 'slider',
+        target: 'distanceToEmptyValueList',
+        name: 'DistanceToEmpty',
+        parameter: 'driving_distance',
+        title: '주행가능거리',
+        unit: 'km',
+        figure: 'compound_distance',
+        step: 50,
+      },
+    ],
+    [
+      {
+        kind: 'slider',
+        target: 'maximumSpeedValueList',
+        name: 'MaximumSpeed',
+        parameter: 'speed',
+        title: '최고속도',
+        unit: 'km/h',
+        figure: 'maximum_speed',
+        step: 50,
+      },
+      {
+        kind: 'slider',
+        target: 'motorTorqueValueList',
+        name: 'MotorTorque',
+        parameter: 'torque',
+        title: '모터 최대토크',
+        unit: 'kg.m',
+        figure: 'max_torque',
+        step: 10,
+      },
+      {
+        kind: 'slider',
+        target: 'motorPowerValueList',
+        name: 'MotorPower',
+        parameter: 'motor',
+        title: '모터 최고출력',
+        unit: 'ps',
+        figure: 'max_power',
+        step: 100,
+      },
+    ],
+    [OPTION],
+  ],
+} as const satisfies Record<string, ConditionTable>;
