@@ -118,7 +118,7 @@ test('a visitor is sent to the login, and no draft is asked for', async () => {
   await see('로그인을 해 주세요.');
   await waitFor(() => expect(openScreens()).toEqual(['Main', 'CommunityWrite', 'Auth']));
   // A request of the editor would have gone out before this one.
-  await act(() => requestWriteSubmit({ type: 0, body: {} }));
+  await act(() => requestWriteSubmit({ type: 0, body: {} }).catch(() => undefined));
   expect(sent('GET', 'v7/community/temp')).toEqual([]);
 });
 
@@ -193,7 +193,7 @@ test('an edit shows the post, keeps its topic and is sent as an update', async (
     pros: '푹신',
     cons: '냄새',
   };
-  const id = (await requestWriteSubmit({ type: 32, body })).data!.data!.id_contents;
+  const { id_contents: id } = await requestWriteSubmit({ type: 32, body });
   store.dispatch(handleCommunityDetailDataLoadAction({ type: 32, id }));
   await waitFor(() => expect(store.getState().communityDetail.communityDetailData.id_contents).toBe(id));
   store.dispatch(handleIsEditingSetAction(true));
