@@ -53,7 +53,7 @@ export const COMMUNITY_TOPIC_EVENT_NAME: Labels = {
 };
 
 /** The topic bar of the post editor. */
-export const COMMUNITY_TOPIC_LIST: readonly string[] = [
+export const COMMUNITY_TOPIC_LIST: readonly number[] = [
   COMMUNITY_TOPIC_TYPE.noti,
   COMMUNITY_TOPIC_TYPE.freeTopic,
   COMMUNITY_TOPIC_TYPE.purchasingQuestion,
@@ -64,7 +64,7 @@ export const COMMUNITY_TOPIC_LIST: readonly string[] = [
   COMMUNITY_TOPIC_TYPE.shortReview,
   COMMUNITY_TOPIC_TYPE.ownerReview,
   COMMUNITY_TOPIC_TYPE.carIssue,
-].map((topic) => COMMUNITY_TOPIC_TYPE_NAME[topic]!);
+];
 
 export const REVIEW_CONTENT_TYPE = {
   allReview: 1,
