@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, type ComponentType } from 'react';
 
 import { ConsultingCarSelectSheet } from '@/cars/pickers/ConsultingCarSelectSheet';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { handleCarColorDataLoadAction, handleInputValueChangeAction } from '@/posts/editorSlice';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
@@ -82,7 +82,8 @@ function ColorRow({ field, Picker, chooseCar, ...row }: ColorRowProps) {
 function useColorsOfCar(): void {
   const dispatch = useAppDispatch();
   const car = usePicked('consultingCarData');
-  const { exteriorColor, interiorColor } = useAppSelector(({ community }) => community.inputData);
+  const { value: exteriorColor } = useTextField('exteriorColor');
+  const { value: interiorColor } = useTextField('interiorColor');
 
   const followChoices = useEffectEvent(() => {
     if (car.gradeId) dispatch(handleCarColorDataLoadAction(car.gradeId));

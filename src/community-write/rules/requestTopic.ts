@@ -5,12 +5,14 @@ import { getShownTopic } from '@/posts/postRules';
 
 const { noti, partner, freeTopic, purchasingQuestion } = COMMUNITY_TOPIC_TYPE;
 
+const OPEN_TOPICS: readonly number[] = [noti, partner, freeTopic, purchasingQuestion];
+
 /** The server knows these only as a post with a vote and a post without. Fields of the body tell the rest. */
-export const OPEN_TOPICS: readonly number[] = [noti, partner, freeTopic, purchasingQuestion];
+export const isOpenTopic = (topic: number) => OPEN_TOPICS.includes(topic);
 
 /** The topic in the request's path. */
 export function getTopicTypeParameter(topic: number, { carOne, carTwo }: VsPair = {}): number {
-  if (!OPEN_TOPICS.includes(topic)) return topic;
+  if (!isOpenTopic(topic)) return topic;
   return carOne && carTwo ? purchasingQuestion : freeTopic;
 }
 

@@ -2,6 +2,7 @@ import {
   COMMUNITY_TOPIC_TYPE as TOPIC,
   REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE,
   REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE,
+  type TopicExcept,
 } from '@/core/config/constants';
 import type { EditorState, StarField, TextField } from '@/posts/editorState';
 import { isUploading } from '@/posts/mixedContent';
@@ -82,7 +83,7 @@ const INPUTS: Record<number, Input[] | undefined> = {
   [TOPIC.showroomReview]: [...scoredReview, choice('showroomData')],
   [TOPIC.serviceCenterReview]: [...scoredReview, choice('serviceCenterData')],
   [TOPIC.shortReview]: [choice('carData'), stars('starPoint'), text('content')],
-};
+} satisfies Record<TopicExcept<'recall'>, Input[]>;
 
 export const hasForm = (topic = 0) => topic in INPUTS;
 

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
+import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
@@ -21,7 +21,7 @@ import {
   ShortReviewForm,
   ShowroomReviewForm,
 } from '../forms/scoredForms';
-import { OPEN_TOPICS } from '../rules/requestTopic';
+import { isOpenTopic } from '../rules/requestTopic';
 
 const FORMS: Record<number, ComponentType | undefined> = {
   [TOPIC.noti]: FreeTopicForm,
@@ -36,7 +36,7 @@ const FORMS: Record<number, ComponentType | undefined> = {
   [TOPIC.serviceCenterReview]: ServiceCenterReviewForm,
   [TOPIC.shortReview]: ShortReviewForm,
   [TOPIC.carIssue]: CarIssueForm,
-};
+} satisfies Record<TopicExcept<'recall'>, ComponentType>;
 
 export function CommunityWriteForm({ edition, renew, vote }: WriteForm) {
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
@@ -50,7 +50,7 @@ export function CommunityWriteForm({ edition, renew, vote }: WriteForm) {
       >
         <TopicBar onChange={() => renew()} />
         {TopicForm && <TopicForm key={edition} />}
-        {OPEN_TOPICS.includes(topic) && <PostCars vote={vote} />}
+        {isOpenTopic(topic) && <PostCars vote={vote} />}
       </KeyboardAvoider>
     </View>
   );

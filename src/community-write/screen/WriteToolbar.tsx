@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
+import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { handleLinkPreviewerSetAction } from '@/posts/editorSlice';
@@ -18,22 +18,28 @@ import { VoteTool } from '../cars/VoteTool';
 import { Toolbar } from '../fields/Toolbar';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
 import { readPost } from '../rules/postInProgress';
+import { isOpenTopic } from '../rules/requestTopic';
 
 /** What stands beside the link and the photo button. */
-type Extras = { hasTags?: true; hasComparison?: true; hints?: string[]; isHintNearby?: true };
+type Extras = { hasVote?: true; hints?: string[]; isHintNearby?: true };
 
-const EXTRAS: Record<number, Extras | undefined> = {
-  [TOPIC.noti]: { hasTags: true },
-  [TOPIC.partner]: { hasTags: true },
-  [TOPIC.freeTopic]: { hasTags: true, hasComparison: true },
-  [TOPIC.purchasingQuestion]: { hasTags: true, hasComparison: true },
+/** Without a row's record, the form has no toolbar. */
+const EXTRAS: Record<number, Extras | null | undefined> = {
+  [TOPIC.noti]: {},
+  [TOPIC.partner]: {},
+  [TOPIC.freeTopic]: { hasVote: true },
+  [TOPIC.purchasingQuestion]: { hasVote: true },
   [TOPIC.productReview]: { hints: ['구매 링크', '사진 첨부'] },
   [TOPIC.showroomReview]: { hints: ['전시장 이미지를 첨부해주세요.'], isHintNearby: true },
   [TOPIC.serviceCenterReview]: { hints: ['AS센터 이미지를 첨부해주세요.'], isHintNearby: true },
   [TOPIC.carIssue]: { hints: ['차량 이미지를 첨부해주세요.'], isHintNearby: true },
-};
+  [TOPIC.contentsStock]: null,
+  [TOPIC.testDriveReview]: null,
+  [TOPIC.ownerReview]: null,
+  [TOPIC.shortReview]: null,
+} satisfies Record<TopicExcept<'recall'>, Extras | null>;
 
-export const hasToolbar = (topic: number) => topic in EXTRAS;
+export const hasToolbar = (topic: number) => !!EXTRAS[topic];
 
 export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
   const isEditing = useAppSelector(({ community }) => community.isEditing);
@@ -49,8 +55,8 @@ export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
         <PhotoTool />
       </View>
       <View style={[styles.extras, extras.isHintNearby && styles.nearby]}>
-        {extras.hasTags && !isEditing && <CarTagTool vote={vote} />}
-        {extras.hasComparison && !isEditing && <VoteTool vote={vote} />}
+        {isOpenTopic(topic) && !isEditing && <CarTagTool vote={vote} />}
+        {extras.hasVote && !isEditing && <VoteTool vote={vote} />}
         {extras.hints?.map((hint) => (
           <Typography.H12 key={hint} color={Colors.base.grey500}>
             {hint}
