@@ -2,6 +2,7 @@ import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 
 import { FORUMS_CHECK_COUNTS } from '@/core/api/apiPaths';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import type { PostList } from '@/posts/postChange';
 
 import {
   fetchAllMyCafeList,
@@ -33,7 +34,10 @@ export function useFetchMyCafePreview() {
 }
 
 export const useFetchCafeHotPosts = () =>
-  useQuery({ queryKey: ['cafeHotContentsPreivew'], queryFn: fetchCafeHotContentsPreviewList });
+  useQuery({
+    queryKey: ['cafeHotContentsPreivew' satisfies PostList],
+    queryFn: fetchCafeHotContentsPreviewList,
+  });
 
 /** A link may bring a guest here. The refusal leads to the login, and must do so only once. */
 export function useFetchMyCafes() {

@@ -19,7 +19,8 @@ import {
   type CommentWrite,
   type PhotoUpload,
 } from './communityDetailSlice';
-import { SUSPENDED, type CommunityDetailState as State, type UploadedPhoto } from './communityDetailState';
+import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
+import type { UploadedImage } from './editorState';
 import { refreshOwnActivity } from './postChange';
 import { requestImageUpload } from './postingApi';
 import type { PostId } from './types';
@@ -161,8 +162,8 @@ function* uploadPhoto(action: PayloadAction<PhotoUpload>, isRepeated = false): G
 
   if (!(yield select(selectIsWanted))) return;
   try {
-    const photo = (yield call(requestImageUpload, { type: Number(type), body })) as UploadedPhoto;
-    if (!photo.id_image) throw new Error('The reply has no image id.');
+    const photo = (yield call(requestImageUpload, { type: Number(type), body })) as UploadedImage | null;
+    if (!photo?.id_image) throw new Error('The reply has no image id.');
     yield put(actions.handleCommentImageUploadSuccessAction(photo));
     if (yield select(selectIsWanted)) yield put(setPhoto({ imagePath, imageId: photo.id_image }));
   } catch (thrown) {

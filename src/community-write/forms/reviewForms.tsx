@@ -79,7 +79,9 @@ function Average({ items }: Pick<ReviewsProps, 'items'>) {
   );
   const [, store] = useStars('averagePoint');
   const storeAverage = useEffectEvent(store);
-  useEffect(() => storeAverage(average), [average]);
+  useEffect(() => {
+    storeAverage(average);
+  }, [average]);
   return <Typography.L12 color={Colors.base.grey500}>{`평균 ${average}점`}</Typography.L12>;
 }
 
