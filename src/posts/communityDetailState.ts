@@ -9,7 +9,7 @@ import type { CommentPage, CommunityPost, CommunityPostSummary, PostId } from '.
 export const SUSPENDED = 206;
 
 /** For a suspended member it is the body of the refusal, whose `message` tells for how long. */
-export type CommentWriteError = (Partial<RequestFailure> & { error_code?: number | null }) | null;
+type CommentWriteError = (Partial<RequestFailure> & { error_code?: number | null }) | null;
 
 const noComments: Partial<CommentPage> = {};
 const noAnswer: unknown = {};

@@ -6,6 +6,7 @@ import { useAppDispatch } from '@/core/state/store';
 import {
   handleInputValueChangeAction,
   handleMixedContentCursorSetAction,
+  slotTarget,
   type InputChange,
 } from '@/posts/editorSlice';
 import { GrowingInput } from '@/posts/inputs/BareInput';
@@ -28,7 +29,7 @@ const asTextArea = (input: TextInput) => input as unknown as HTMLTextAreaElement
 export function MixedTextBlock({ idx, value, isBottom }: Props) {
   const dispatch = useAppDispatch();
   const field = {
-    target: `mixedContent|${idx}|text`,
+    target: slotTarget(idx),
     value,
     handleChange: (change: InputChange) => dispatch(handleInputValueChangeAction(change)),
   };

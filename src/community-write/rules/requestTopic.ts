@@ -1,7 +1,7 @@
 import type { VsPair } from '@/cars/types';
-import { COMMUNITY_TOPIC_TYPE, COMMUNITY_TOPIC_TYPE_NAME } from '@/core/config/constants';
+import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import type { CommunityWritePayload } from '@/posts/postingApi';
-import { getShownTopic } from '@/posts/postRules';
+import { getTagTopicName } from '@/posts/postRules';
 
 const { noti, partner, freeTopic, purchasingQuestion } = COMMUNITY_TOPIC_TYPE;
 
@@ -16,8 +16,5 @@ export function getTopicTypeParameter(topic: number, { carOne, carTwo }: VsPair 
   return carOne && carTwo ? purchasingQuestion : freeTopic;
 }
 
-export const getTabIdxTopicType = (topic: number, { price }: CommunityWritePayload) =>
-  getShownTopic(topic, price);
-
-export const getHeaderTopicName = (topic: number, body: CommunityWritePayload): string | undefined =>
-  COMMUNITY_TOPIC_TYPE_NAME[getTabIdxTopicType(topic, body)];
+export const getHeaderTopicName = (topic: number, { price }: CommunityWritePayload) =>
+  getTagTopicName(topic, price);

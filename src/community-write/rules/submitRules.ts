@@ -16,7 +16,7 @@ type Test = (post: PostInProgress) => boolean;
 /** One thing that a form asks for: whether it is good enough to send, and whether it has been begun. */
 type Input = { isDone: Test; isBegun: Test };
 
-export const checkEmptyStr = (text: string | number = '') => /\S/.test(String(text));
+const checkEmptyStr = (text: string | number = '') => /\S/.test(String(text));
 
 const text = (field: TextField, minLength = 0): Input => ({
   isDone: ({ inputData }) =>
