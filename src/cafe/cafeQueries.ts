@@ -1,6 +1,8 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 
+import { FORUMS_CHECK_COUNTS } from '@/core/api/apiPaths';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import type { PostList } from '@/posts/postChange';
 
 import {
   fetchAllMyCafeList,
@@ -8,6 +10,8 @@ import {
   fetchForumList,
   fetchMyCafeListPreview,
 } from './cafeQueryApi';
+import { fetchForumCountCheck, fetchForumTitleUpdatableData } from './forumApi';
+import type { TitleUpdatable } from './types';
 
 export function useFetchForumList() {
   const isLoggedIn = useIsLoggedIn();
@@ -30,7 +34,10 @@ export function useFetchMyCafePreview() {
 }
 
 export const useFetchCafeHotPosts = () =>
-  useQuery({ queryKey: ['cafeHotContentsPreivew'], queryFn: fetchCafeHotContentsPreviewList });
+  useQuery({
+    queryKey: ['cafeHotContentsPreivew' satisfies PostList],
+    queryFn: fetchCafeHotContentsPreviewList,
+  });
 
 /** A link may bring a guest here. The refusal leads to the login, and must do so only once. */
 export function useFetchMyCafes() {
@@ -40,4 +47,25 @@ export function useFetchMyCafes() {
     queryFn: fetchAllMyCafeList,
     ...(!isLoggedIn && { retry: false }),
   });
+}
+
+/** Fails when the member may run no further cafe. Each dialog asks once, and tells the answer at once. */
+export const useForumCountCheck = () =>
+  useQuery({
+    queryKey: [FORUMS_CHECK_COUNTS],
+    queryFn: () => fetchForumCountCheck().then(() => true),
+    networkMode: 'always',
+    retry: false,
+    gcTime: 0,
+  });
+
+/** Whether the cafe's name may change now. It stays locked until the server has said so, at every visit anew. */
+export function useRenaming(cafeId: number | undefined): TitleUpdatable {
+  const { data } = useQuery({
+    queryKey: ['forumTitleUpdatable', cafeId],
+    queryFn: () => fetchForumTitleUpdatableData(cafeId!),
+    enabled: cafeId !== undefined,
+    gcTime: 0,
+  });
+  return { updatable: !!data?.updatable, updatable_date: data?.updatable_date ?? '' };
 }

@@ -1,33 +1,14 @@
-import {
-  FORUM_NOTICE,
-  FORUMS,
-  FORUMS_CHECK_COUNTS,
-  FORUMS_CHECK_TITLE,
-  FORUMS_THUMBNAIL,
-  V7_1,
-} from '@/core/api/apiPaths';
+import { FORUMS, FORUMS_CHECK_COUNTS, FORUMS_CHECK_TITLE, FORUMS_THUMBNAIL, V7_1 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { failureAsValue } from '@/core/api/requestFailure';
 import { getData } from '@/core/api/requests';
-import { toPathSegment, withQuery } from '@/core/api/withQuery';
-import { VIEW_TYPE } from '@/core/config/constants';
-import type { CommunityPostSummary, PagedReply, PostId } from '@/posts/types';
+import { toPathSegment } from '@/core/api/withQuery';
+import type { PostId } from '@/posts/types';
 
 import type { CafeChange, CafeInfo, NewCafe, TitleUpdatable } from './types';
 
 export const cafePath = (id: PostId) => `${V7_1}/${FORUMS}/${toPathSegment(id)}`;
 
-/** Never rejects: a failure comes as the value. */
-export const fetchForumInfoData = (id: PostId) =>
-  failureAsValue(apiClient.get<MainApiEnvelope<CafeInfo>>(cafePath(id)));
-
-/** Never rejects: a failure comes as the value. */
-export const fetchForumNoticeData = (id: PostId) =>
-  failureAsValue(
-    apiClient.get<PagedReply<CommunityPostSummary>>(
-      withQuery(`${cafePath(id)}/${FORUM_NOTICE}`, { page: 1, view_type: VIEW_TYPE.ONE_ITEM }),
-    ),
-  );
+export const fetchForumInfoData = (id: PostId) => getData<CafeInfo | null>(cafePath(id));
 
 export const fetchForumTitleUpdatableData = (id: number) => getData<TitleUpdatable>(`${cafePath(id)}/date`);
 

@@ -1,6 +1,5 @@
 import { call, put, race, select, take, takeLatest } from 'redux-saga/effects';
 
-import { dataOf } from '@/core/api/requests';
 import { load } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import {
@@ -10,21 +9,21 @@ import {
   handleForumDetailListSuccessAction,
 } from '@/posts/communitySearchSlice';
 import { postChangeAction } from '@/posts/postChange';
-import { fetchForumDetailList, pagedBodyOf } from '@/posts/postListApi';
+import { fetchForumDetailList, fetchNotice } from '@/posts/postListApi';
 import type { CommunityPageInfo, CommunityPostSummary, PagedReply, PostId } from '@/posts/types';
 
-import { fetchForumInfoData, fetchForumNoticeData } from './forumApi';
+import { fetchForumInfoData } from './forumApi';
 import { forumSlice } from './forumSlice';
 
 const { actions } = forumSlice;
 
 async function fetchCafe(id: PostId) {
-  const cafe = dataOf(await fetchForumInfoData(id));
+  const cafe = await fetchForumInfoData(id);
   if (!cafe?.id) throw new Error('The reply has no cafe.');
   return cafe;
 }
 
-const fetchLatestNotice = async (id: PostId) => pagedBodyOf(await fetchForumNoticeData(id)).data[0];
+const fetchLatestNotice = async (forum_id: PostId) => (await fetchNotice({ forum_id })).data[0];
 
 const POSTS_PER_PAGE = 30;
 
@@ -35,8 +34,8 @@ async function refetchPosts(id_forum: PostId, held: HeldPosts): Promise<PagedRep
   const { current = 1 } = held.forumDetailPageData;
   const count = Math.max(1, Math.ceil(held.forumDetailList.length / POSTS_PER_PAGE));
   const bodies = await Promise.all(
-    Array.from({ length: count }, async (_, index) =>
-      pagedBodyOf(await fetchForumDetailList({ id_forum, page: current - count + 1 + index })),
+    Array.from({ length: count }, (_, index) =>
+      fetchForumDetailList({ id_forum, page: current - count + 1 + index }),
     ),
   );
   const page = bodies.at(-1)?.page;

@@ -94,10 +94,7 @@ export const forumSlice = createSlice({
 export const {
   handleForumInfoDataLoadAction,
   handleForumInfoDataSuccessAction,
-  handleForumInfoDataFailureAction,
   handleForumNoticeDataLoadAction,
-  handleForumNoticeDataSuccessAction,
-  handleForumNoticeDataFailureAction,
   handleCreateFormChangeAction,
   handleCreateFormCleanUpAction,
   handleForumDetailCleanUpAction,

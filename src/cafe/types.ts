@@ -7,7 +7,7 @@ export const FORUM_TYPE = { FORUM_OF_ALL: 1, USER_FORUM: 2, CAR_INFLUENCER_FORUM
 export const ENABLE_USER_TYPE = { HOST: 0, ALL: 1 } as const;
 
 /** The form's choice, which becomes the cafe's `enable_user`. */
-export const FORUM_PERMISSION_TYPE = { ALL: 1, OWNER: 0 } as const;
+export const FORUM_PERMISSION_TYPE = { ALL: ENABLE_USER_TYPE.ALL, OWNER: ENABLE_USER_TYPE.HOST } as const;
 
 /** Whether the viewer has joined. */
 export const BOOKMARK_STATUS = { ON: 1, OFF: 2 } as const;

@@ -4,7 +4,6 @@ import { call, put, select, takeEvery, takeLatest } from 'redux-saga/effects';
 import { CAFE_FAILURE } from '@/cafe/cafeTexts';
 import { cafeReloadActions } from '@/cafe/openCafe';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
-import { dataOf } from '@/core/api/requests';
 import { navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteParams } from '@/core/navigation/routeParams';
@@ -44,21 +43,6 @@ const UNCONFIRMED: PopupOptions = {
   rightButtonTitle: '확인',
 };
 
-type Reply<Data> = { data?: { data?: Data } };
-
-/** The reply's `data`, which must hold the field that the caller lives on. */
-function dataWith<Data>(field: keyof NonNullable<Data>, reply: Reply<Data>): Data {
-  const data = dataOf(reply);
-  if (!data?.[field]) throw new Error(`The reply has no ${String(field)}.`);
-  return data;
-}
-
-/** For replies whose `data` may be anything. */
-function anyDataOf(reply: { data?: { data?: unknown } }): unknown {
-  if (reply instanceof Error) throw reply;
-  return reply.data?.data ?? {};
-}
-
 const isEditor = ({ name }: { name: string }) =>
   name === routes.COMMUNITY_WRITE || name === routes.BEST_SHOT_WRITE;
 
@@ -83,7 +67,7 @@ function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkParse>) 
   const selectUrl = ({ community }: RootState) => community.linkPreviewerData[idx]?.url;
   const typedUrl: string | undefined = yield select(selectUrl);
   try {
-    const preview: LinkPreview | null = dataOf(yield call(api.fetchLinkPreviewData, { url }));
+    const preview: LinkPreview | null = yield call(api.fetchLinkPreviewData, { url });
     if (!preview || !('title' in preview)) throw new Error('The reply has no preview.');
     yield put(editor.handleLinkPreviewDataSuccessAction(preview));
     // The row has been removed, and a new one may have its key.
@@ -99,7 +83,7 @@ function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkParse>) 
 }
 
 const loadCarColors = load(
-  async (gradeId: number) => dataOf(await api.fetchCarColorData(gradeId)) ?? {},
+  api.fetchCarColorData,
   editor.handleCarColorDataSuccessAction,
   editor.handleCarColorDataFailureAction,
 );
@@ -109,11 +93,13 @@ function* sendPost({ type, body, isRepeated }: editor.WriteSubmit, earlier: Sent
   const json = JSON.stringify(body);
   if (!earlier || isRepeated) {
     yield put(editor.handleUnconfirmedPostSetAction({ json, sentAt: Date.now() }));
-    return dataWith<NewPost>('id_contents', yield call(api.requestWriteSubmit, { type, body }));
+    const sent: NewPost | null = yield call(api.requestWriteSubmit, { type, body });
+    if (!sent?.id_contents) throw new Error('The reply names no post.');
+    return sent;
   }
   const post: NewPost | undefined = yield call(findSentPost, earlier);
   if (post && earlier.json !== json)
-    anyDataOf(yield call(api.updateContent, { type: post.type, id: post.id_contents, body }));
+    yield call(api.updateContent, { type: post.type, id: post.id_contents, body });
   return post;
 }
 
@@ -176,7 +162,8 @@ function showPost(params: RouteParams['CommunityDetail']): void {
 
 function* updatePost({ payload }: PayloadAction<api.PostUpdate>) {
   try {
-    yield put(editor.handleContentUpdateSuccessAction(anyDataOf(yield call(api.updateContent, payload))));
+    const answer: unknown = yield call(api.updateContent, payload);
+    yield put(editor.handleContentUpdateSuccessAction(answer));
   } catch (failure) {
     yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
     reportRefusal(failure);
@@ -193,7 +180,8 @@ function* updatePost({ payload }: PayloadAction<api.PostUpdate>) {
 
 function* deletePost({ payload }: PayloadAction<api.PostAddress>) {
   try {
-    yield put(editor.handleContentDeleteSuccessAction(anyDataOf(yield call(api.deleteContent, payload))));
+    const answer: unknown = yield call(api.deleteContent, payload);
+    yield put(editor.handleContentDeleteSuccessAction(answer));
   } catch (failure) {
     yield put(editor.handleContentDeleteFailureAction(toRequestFailure(failure)));
     reportFailure(failure);
@@ -211,8 +199,8 @@ function* uploadImage(action: PayloadAction<editor.EditorUpload>, isRepeated = f
   const { idx, type, body } = action.payload;
   const selectIsAwaited = ({ community }: RootState) => isUploading(community.imageData[idx]);
   try {
-    const reply = yield call(api.requestImageUpload, { type, body });
-    const image = dataWith<UploadedImage>('image_url', reply as Reply<UploadedImage>);
+    const image = (yield call(api.requestImageUpload, { type, body })) as UploadedImage | null;
+    if (!image?.image_url) throw new Error('The reply has no photo.');
     yield put(editor.handleImageUploadSuccessAction(image));
     if (yield select(selectIsAwaited)) {
       yield put(

@@ -1,5 +1,5 @@
 import { USER_CONTENTS, V7_1 } from '@/core/api/apiPaths';
-import { dataOf, getData } from '@/core/api/requests';
+import { getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 import { fetchCommunityDetailData } from '@/posts/communityDetailApi';
 import type { NewPost, SentPost } from '@/posts/editorState';
@@ -37,6 +37,6 @@ export async function findSentPost({ json, sentAt }: SentPost): Promise<NewPost 
   // Some people write the same few words every day.
   if (!newest || !(Date.parse(newest.created) > sentAt - CLOCK_TOLERANCE)) return undefined;
   const { type, id_contents } = newest;
-  const post = dataOf(await fetchCommunityDetailData({ type, id: id_contents }));
+  const post = await fetchCommunityDetailData({ type, id: id_contents });
   return holds(post, JSON.parse(json)) ? { type, id_contents } : undefined;
 }

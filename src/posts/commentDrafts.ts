@@ -17,7 +17,7 @@ export type CommentDrafts = Record<string, CommentDraft>;
 export const NO_DRAFT: CommentDraft = { text: '', photo: {} };
 
 /** `rootId` is the root of a thread. */
-export type DraftPlace = { contentId: PostId; rootId?: PostId };
+type DraftPlace = { contentId: PostId; rootId?: PostId };
 
 export const draftKeyOf = ({ contentId, rootId }: DraftPlace, kind: 'new' | 'edit'): string =>
   [Number(contentId), ...(rootId ? [Number(rootId)] : []), kind].join(' ');

@@ -1,6 +1,5 @@
 import { put, select } from 'redux-saga/effects';
 
-import { dataOf } from '@/core/api/requests';
 import type { RootState } from '@/core/state/store';
 import { getRemoteBooleanValue } from '@/integrations/firebase/firebaseService';
 
@@ -14,33 +13,13 @@ const { actions } = communityDetailSlice;
 
 export const SERVER_ERROR = '서버 오류';
 
-type Request<Input, Data> = (input: Input) => Promise<{ data?: { data?: Data } }>;
-
 export const selectDetail = () => select((state: RootState) => state.communityDetail);
 
 export const isBlockingOn = () => getRemoteBooleanValue('block_user_feature');
 
-/** Rejects unless the reply holds a record or a list. */
-export const reading =
-  <Input, Data>(request: Request<Input, Data>) =>
-  async (input: Input) => {
-    const data = dataOf(await request(input));
-    if (typeof data !== 'object' || !data) throw new Error('The reply has no record.');
-    return data;
-  };
-
-/** The `data` of a write may be anything, or missing. */
-export const writing =
-  <Input>(request: Request<Input, unknown>) =>
-  async (input: Input) => {
-    const reply = await request(input);
-    if (reply instanceof Error) throw reply;
-    return reply.data?.data;
-  };
-
 /** The lists are read after the page has arrived, so that a block made just before the reload counts. */
 export async function readCommentPage(query: api.CommentPageQuery): Promise<CommentPage> {
-  const page = await reading(api.fetchCommentData)(query);
+  const page = await api.fetchCommentData(query);
   if (!isBlockingOn() || !page.infos) return page;
   const ofOthers = filterCommentsFromBlockedUsers(page.infos, await readBlockList('blockedUsers'));
   return {

@@ -10,14 +10,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
 
 import { draftKeyOf, type CommentPhoto } from './commentDrafts';
-import {
-  readCommentPage,
-  reading,
-  reloadComments,
-  selectDetail,
-  SERVER_ERROR,
-  writing,
-} from './commentRequests';
+import { readCommentPage, reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
 import {
   communityDetailSlice,
@@ -26,7 +19,8 @@ import {
   type CommentWrite,
   type PhotoUpload,
 } from './communityDetailSlice';
-import { SUSPENDED, type CommunityDetailState as State, type UploadedPhoto } from './communityDetailState';
+import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
+import type { UploadedImage } from './editorState';
 import { refreshOwnActivity } from './postChange';
 import { requestImageUpload } from './postingApi';
 import type { PostId } from './types';
@@ -77,7 +71,7 @@ async function hasArrived(kind: Writing['kind'], write: CommentWrite, { communit
   const { infos, current_page: pageNum } = communityDetail[commentId ? 'commentDetailData' : 'commentData'];
   if (!infos) return false;
   const page = await (commentId
-    ? reading(api.fetchCommentDetailData)({ type, id, commentId })
+    ? api.fetchCommentDetailData({ type, id, commentId })
     : readCommentPage({ type, id, order, pageNum }));
   const known = new Set(withReplies(infos).map((comment) => comment.id_comment_info));
   return withReplies(page.infos).some(
@@ -91,7 +85,7 @@ async function hasArrived(kind: Writing['kind'], write: CommentWrite, { communit
 /** An answer that is lost on its way does not mean that nothing was saved. */
 async function sendComment({ kind, request }: Writing, write: CommentWrite, state: RootState) {
   try {
-    return await writing(request)({ type: write.type, id: write.contentId, body: write.body });
+    return await request({ type: write.type, id: write.contentId, body: write.body });
   } catch (failure) {
     if (getRefusal(failure) || !(await hasArrived(kind, write, state).catch(() => false))) throw failure;
     return {};
@@ -146,7 +140,7 @@ function* deleteComment({ payload }: PayloadAction<CommentChange>) {
   const { type, contentId, commentId } = payload;
   const before: State = yield selectDetail();
   try {
-    const answer: unknown = yield call(writing(api.requestCommentDelete), { type, id: contentId, commentId });
+    const answer: unknown = yield call(api.requestCommentDelete, { type, id: contentId, commentId });
     yield put(actions.handleCommentDeleteSuccessAction(answer));
     refreshOwnActivity();
     yield* dropEditsOf(commentId);
@@ -168,8 +162,8 @@ function* uploadPhoto(action: PayloadAction<PhotoUpload>, isRepeated = false): G
 
   if (!(yield select(selectIsWanted))) return;
   try {
-    const photo = (yield call(reading(requestImageUpload), { type: Number(type), body })) as UploadedPhoto;
-    if (!photo.id_image) throw new Error('The reply has no image id.');
+    const photo = (yield call(requestImageUpload, { type: Number(type), body })) as UploadedImage | null;
+    if (!photo?.id_image) throw new Error('The reply has no image id.');
     yield put(actions.handleCommentImageUploadSuccessAction(photo));
     if (yield select(selectIsWanted)) yield put(setPhoto({ imagePath, imageId: photo.id_image }));
   } catch (thrown) {

@@ -1,11 +1,9 @@
 import { COMMUNITY, V7 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { failureAsValue } from '@/core/api/requestFailure';
+import { getData } from '@/core/api/requests';
 import { toPathSegment, withQuery } from '@/core/api/withQuery';
 
 import type { CommentPage, CommunityPost, CommunityPostSummary, PostId, YesNo } from './types';
-
-// None of these functions rejects: a failure comes back in the place of the reply.
 
 export const COMMENTS_PER_PAGE = 50;
 
@@ -31,10 +29,18 @@ export const postPath = ({ type, id }: PostKey) =>
 const commentPath = ({ type, contentId, commentId }: CommentKey) =>
   `${postPath({ type, id: contentId })}/comment/${toPathSegment(commentId)}`;
 
-const read = <Data>(path: string) => failureAsValue(apiClient.get<MainApiEnvelope<Data>>(path));
+/** Rejects unless the reply holds a record or a list. */
+async function read<Data>(path: string): Promise<Data & object> {
+  const data = await getData<Data>(path);
+  if (typeof data !== 'object' || !data) throw new Error('The reply has no record.');
+  return data;
+}
 
-const send = (method: 'POST' | 'PUT' | 'DELETE', url: string, data?: object) =>
-  failureAsValue(apiClient.request<MainApiEnvelope>({ method, url, data }));
+/** The `data` of a write may be anything, or missing. */
+async function send(method: 'POST' | 'PUT' | 'DELETE', url: string, data?: object): Promise<unknown> {
+  const reply = await apiClient.request<MainApiEnvelope>({ method, url, data });
+  return reply.data?.data;
+}
 
 const readComments = (post: PostKey, page: number, choice: Record<string, PostId>) =>
   read<CommentPage>(

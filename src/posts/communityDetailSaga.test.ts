@@ -20,7 +20,6 @@ import { untilState } from '@test/untilState';
 
 import { draftKeyOf, isPhotoUploading } from './commentDrafts';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
-import * as postingApi from './postingApi';
 
 const { actions } = communityDetailSlice;
 const { dispatch } = store;
@@ -341,14 +340,12 @@ describe("a comment's photo", () => {
 
   /** Picks a photo, and gives the function that answers its upload. */
   function pick(imagePath = 'a.jpg') {
-    let answer = (_: unknown) => undefined as void;
-    jest
-      .spyOn(postingApi, 'requestImageUpload')
-      .mockReturnValueOnce(new Promise<never>((resolve) => (answer = resolve as typeof answer)));
+    let answer: (reply: unknown) => void = () => undefined;
+    jest.spyOn(apiClient, 'post').mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
     dispatch(actions.handleCommentChangeAction({ draftKey: COMPOSER, change: { photo: { imagePath } } }));
     const upload = { target: COMPOSER, imagePath, type: 13, body: new FormData() };
     dispatch(actions.handleCommentImageUploadAction(upload));
-    return (reply: unknown) => (answer(reply), settled());
+    return (reply: unknown) => (answer(reply instanceof Error ? Promise.reject(reply) : reply), settled());
   }
 
   test('counts as uploading until it has its own id', async () => {
@@ -377,7 +374,7 @@ describe("a comment's photo", () => {
   test('waits for the login when the session has run out', async () => {
     const answer = pick();
     dispatch(expireSessionAction(''));
-    jest.spyOn(postingApi, 'requestImageUpload').mockResolvedValueOnce(UPLOADED as never);
+    jest.mocked(apiClient.post).mockResolvedValueOnce(UPLOADED);
     const refusal = { status: 401, data: {} } as AxiosResponse;
     const refused = new AxiosError('', '', undefined, null, refusal);
     void answer(refused);

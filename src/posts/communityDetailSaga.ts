@@ -6,15 +6,7 @@ import { load } from '@/core/state/load';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
 import { Toast } from '@/ui/overlays/Toast';
 
-import {
-  isBlockingOn,
-  readCommentPage,
-  reading,
-  reloadComments,
-  selectDetail,
-  SERVER_ERROR,
-  writing,
-} from './commentRequests';
+import { isBlockingOn, readCommentPage, reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
 import { commentWriteSaga } from './commentWriteSaga';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentLike, type ContentLike } from './communityDetailSlice';
@@ -28,7 +20,7 @@ const POST_LIKE_WAIT = 1500;
 const COMMENT_LIKE_WAIT = 500;
 
 async function readHotPosts(post: api.PostKey) {
-  const posts = await reading(api.fetchCommunityDetailHotData)(post);
+  const posts = await api.fetchCommunityDetailHotData(post);
   return Array.isArray(posts) ? posts : [];
 }
 
@@ -54,7 +46,7 @@ function* likePost({ payload }: PayloadAction<ContentLike>) {
   const { communityDetailData: liked }: State = yield selectDetail();
   yield delay(POST_LIKE_WAIT);
   try {
-    const answer: unknown = yield call(writing(api.requestContentLike), payload);
+    const answer: unknown = yield call(api.requestContentLike, payload);
     yield put(actions.handleContentLikeSuccessAction(answer));
     const { communityDetailData: held }: State = yield selectDetail();
     if (isSamePost(held, liked.id_contents)) yield put(actions.handleCommunityDetailDataSetAction(liked));
@@ -72,7 +64,7 @@ function* likeComment({ payload }: PayloadAction<CommentLike>) {
     yield race([delay(COMMENT_LIKE_WAIT), take(actions.handleLastCommentLikeDataSetAction.match)]);
   }
   try {
-    const answer: unknown = yield call(writing(api.requestCommentLike), { type, contentId, commentId, body });
+    const answer: unknown = yield call(api.requestCommentLike, { type, contentId, commentId, body });
     yield put(actions.handleCommentLikeSuccessAction(answer));
     const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);
     if (isStillThere && before.bestCommentData.infos?.length)
@@ -86,7 +78,7 @@ export function* communityDetailSaga() {
   yield takeLatest(
     actions.handleCommunityDetailDataLoadAction,
     loadOrTell(
-      reading(api.fetchCommunityDetailData),
+      api.fetchCommunityDetailData,
       actions.handleCommunityDetailDataSuccessAction,
       actions.handleCommunityDetailDataFailureAction,
     ),
@@ -110,7 +102,7 @@ export function* communityDetailSaga() {
   yield takeLatest(
     actions.handleBestCommentDataLoadAction,
     loadOrTell(
-      reading(api.fetchBestCommentData),
+      api.fetchBestCommentData,
       actions.handleBestCommentDataSuccessAction,
       actions.handleBestCommentDataFailureAction,
     ),
@@ -118,7 +110,7 @@ export function* communityDetailSaga() {
   yield takeLatest(
     actions.handleCommentDetailDataLoadAction,
     load(
-      reading(api.fetchCommentDetailData),
+      api.fetchCommentDetailData,
       actions.handleCommentDetailDataSuccessAction,
       actions.handleCommentDetailDataFailureAction,
     ),
@@ -128,7 +120,7 @@ export function* communityDetailSaga() {
   yield takeLatest(
     actions.handleCommentPushRequestAction,
     load(
-      writing(api.requestCommentPush),
+      api.requestCommentPush,
       actions.handleCommentPushSuccessAction,
       actions.handleCommentPushFailureAction,
     ),
@@ -136,7 +128,7 @@ export function* communityDetailSaga() {
   yield takeLatest(
     actions.handleContentReportRequestAction,
     load(
-      writing(api.requestContentReport),
+      api.requestContentReport,
       actions.handleContentReportSuccessAction,
       actions.handleContentReportFailureAction,
     ),
@@ -144,7 +136,7 @@ export function* communityDetailSaga() {
   yield takeLatest(
     actions.handleCommentReportRequestAction,
     load(
-      writing(api.requestCommentReport),
+      api.requestCommentReport,
       actions.handleCommentReportSuccessAction,
       actions.handleCommentReportFailureAction,
     ),

@@ -2,15 +2,14 @@ import type { RequestFailure } from '@/core/api/requestFailure';
 import type { LoadError } from '@/core/state/loadFamily';
 
 import type { CommentDrafts } from './commentDrafts';
+import type { UploadedImage } from './editorState';
 import type { CommentPage, CommunityPost, CommunityPostSummary, PostId } from './types';
 
 /** The `error_code` with which a suspended member's writing is refused. */
 export const SUSPENDED = 206;
 
 /** For a suspended member it is the body of the refusal, whose `message` tells for how long. */
-export type CommentWriteError = (Partial<RequestFailure> & { error_code?: number | null }) | null;
-
-export type UploadedPhoto = { id_image: number; image_url: string };
+type CommentWriteError = (Partial<RequestFailure> & { error_code?: number | null }) | null;
 
 const noComments: Partial<CommentPage> = {};
 const noAnswer: unknown = {};
@@ -73,7 +72,7 @@ export const initialState = {
   commentLikeErrorData: noError,
 
   isCommentImageUploadRequesting: false,
-  commentImageUploadData: {} as Partial<UploadedPhoto>,
+  commentImageUploadData: {} as Partial<UploadedImage>,
   commentImageUploadErrorData: noError,
 
   commentDrafts: {} as CommentDrafts,

@@ -1,14 +1,12 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, race, take, takeEvery, takeLatest } from 'redux-saga/effects';
 
-import type { FailedReply } from '@/core/api/requestFailure';
 import { load } from '@/core/state/load';
 
 import { newCommunitySlice } from './communitySearchSlice';
 import { postChangeAction, refreshPostLists } from './postChange';
 import {
   fetchForumDetailList,
-  pagedBodyOf,
   searchCafePost,
   searchCommunity,
   searchForum,
@@ -18,21 +16,12 @@ import type { CommunityPostSummary, PagedReply } from './types';
 
 const { actions } = newCommunitySlice;
 
-const paged =
-  <Query, Item>(request: (query: Query) => Promise<{ data: PagedReply<Item> } | FailedReply>) =>
-  async (query: Query) =>
-    pagedBodyOf(await request(query));
-
 function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
   const append = (body: PagedReply<CommunityPostSummary>) =>
     body.page && body.page.total < action.payload.page
       ? actions.handleForumDetailInfiniteListFailureAction('Exceeded Requests')
       : actions.handleForumDetailInfiniteListSuccessAction(body);
-  const loadPage = load(
-    paged(fetchForumDetailList),
-    append,
-    actions.handleForumDetailInfiniteListFailureAction,
-  );
+  const loadPage = load(fetchForumDetailList, append, actions.handleForumDetailInfiniteListFailureAction);
   // A page that is under way does not belong behind a list that has started anew.
   yield race([
     call(loadPage, action),
@@ -44,23 +33,19 @@ export function* communitySearchSaga() {
   yield takeLatest(
     actions.handleSearchPostListLoadAction,
     load(
-      paged(searchCommunity),
+      searchCommunity,
       actions.handleSearchPostListSuccessAction,
       actions.handleSearchPostListFailureAction,
     ),
   );
   yield takeLatest(
     actions.handleSearchForumListLoadAction,
-    load(
-      paged(searchForum),
-      actions.handleSearchForumListSuccessAction,
-      actions.handleSearchForumListFailureAction,
-    ),
+    load(searchForum, actions.handleSearchForumListSuccessAction, actions.handleSearchForumListFailureAction),
   );
   yield takeLatest(
     actions.handleSearchCafePostListLoadAction,
     load(
-      paged(searchCafePost),
+      searchCafePost,
       actions.handleSearchCafePostListSuccessAction,
       actions.handleSearchCafePostListFailureAction,
     ),
@@ -68,7 +53,7 @@ export function* communitySearchSaga() {
   yield takeLatest(
     actions.handleForumDetailListLoadAction,
     load(
-      paged(fetchForumDetailList),
+      fetchForumDetailList,
       actions.handleForumDetailListSuccessAction,
       actions.handleForumDetailListFailureAction,
     ),

@@ -170,21 +170,12 @@ export const newCommunitySlice = createSlice({
 
 export const {
   handleSearchPostListLoadAction,
-  handleSearchPostListSuccessAction,
-  handleSearchPostListFailureAction,
   handleSearchPostClearAction,
   handleSearchForumListLoadAction,
-  handleSearchForumListSuccessAction,
-  handleSearchForumListFailureAction,
   handleSearchForumClearAction,
   handleSearchCafePostListLoadAction,
-  handleSearchCafePostListSuccessAction,
-  handleSearchCafePostListFailureAction,
   handleForumDetailListLoadAction,
   handleForumDetailListSuccessAction,
-  handleForumDetailListFailureAction,
   handleForumDetailInfiniteListLoadAction,
-  handleForumDetailInfiniteListSuccessAction,
-  handleForumDetailInfiniteListFailureAction,
   handleForumDetailListClearAction,
 } = newCommunitySlice.actions;

@@ -32,13 +32,15 @@ import type { ImageUpload, NewPostRequest, PostAddress, PostUpdate } from './pos
 
 export { initialInputData, initialState };
 
-/** `target` is a field of `inputData`, or "mixedContent|<slot>|text" for a text block of the body. */
+/** `target` is a field of `inputData`, or what `slotTarget` gives for a text block of the body. */
 export type InputChange = { target: string; value: string };
-export type StarPointChange = { target: StarField; value: number };
-export type FocusReport = { target: number; value: boolean; selectionPos: number };
-export type LinkChange = { idx: number } & (
-  { key: 'url'; value: string } | { key: 'data'; value: LinkPreview }
-);
+
+export const slotTarget = (slot: number) => `mixedContent|${slot}|text`;
+const SLOT_TARGET = /^mixedContent\|(\d+)\|text$/;
+
+type StarPointChange = { target: StarField; value: number };
+type FocusReport = { target: number; value: boolean; selectionPos: number };
+type LinkChange = { idx: number } & ({ key: 'url'; value: string } | { key: 'data'; value: LinkPreview });
 
 export type LinkParse = { idx: number; url: string };
 export type WriteSubmit = NewPostRequest & {
@@ -144,7 +146,7 @@ export const communitySlice = createSlice({
         Object.assign(inputData, { [target]: value });
         return;
       }
-      const block = inputData.mixedContent[Number(/^mixedContent\|(\d+)\|text$/.exec(target)?.[1])];
+      const block = inputData.mixedContent[Number(SLOT_TARGET.exec(target)?.[1])];
       if (block?.type === 'text') block.content = value;
     },
     handleStarPointChangeAction: (state, { payload }: PayloadAction<StarPointChange>) => {
@@ -267,7 +269,5 @@ export const {
   handleImageDataCloseAction,
   handleMixedContentDataSetAction,
   handleMixedContentCursorSetAction,
-  handleReplaceBlankWithTextAction,
   handleCafeTooltipShowAction,
-  handleCommunityPointsSetAction,
 } = communitySlice.actions;

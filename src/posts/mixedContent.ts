@@ -10,7 +10,7 @@ export type ImageEntry = { imagePath: string; imageId?: number | null };
 /** Whole numbers as keys: objects list those in ascending order. */
 export type Keyed<Entry> = Record<number, Entry>;
 
-export type TextBlock = { type: 'text'; content: string; cursor?: boolean };
+type TextBlock = { type: 'text'; content: string; cursor?: boolean };
 export type ImageBlock = { type: 'image'; payload: Keyed<ImageEntry> };
 export type LinkBlock = { type: 'link'; payload: Keyed<LinkEntry> };
 export type MixedContentBlock = TextBlock | ImageBlock | LinkBlock;

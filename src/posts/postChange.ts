@@ -21,7 +21,7 @@ export type PostChange = { deletedId?: PostId };
  */
 export const postChangeAction = createAction<PostChange>('Posts/change');
 
-const OWN_ACTIVITY = [USER_CONTENTS, USER_COMMENTS, USER_LIKES, USER_PROFILE_INFO];
+const OWN_ACTIVITY = [USER_CONTENTS, USER_COMMENTS, USER_LIKES, USER_PROFILE_INFO] as const;
 
 /** The first part of their keys. */
 const POST_LISTS = [
@@ -35,9 +35,12 @@ const POST_LISTS = [
   'car_purchasingQuestion',
   'car_shortReview',
   'car_carIssue',
-];
+] as const;
 
-function refresh(lists: string[]): void {
+/** A query that lists posts has one of these names, or it would not follow. */
+export type PostList = (typeof POST_LISTS)[number];
+
+function refresh(lists: readonly PostList[]): void {
   for (const name of lists) void queryClient.invalidateQueries({ queryKey: [name] });
 }
 

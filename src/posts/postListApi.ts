@@ -9,7 +9,6 @@ import {
   V7_2,
 } from '@/core/api/apiPaths';
 import { apiClient } from '@/core/api/http';
-import { failureAsValue, type FailedReply } from '@/core/api/requestFailure';
 import { toPathSegment, withQuery } from '@/core/api/withQuery';
 import { VIEW_TYPE } from '@/core/config/constants';
 
@@ -24,11 +23,11 @@ export type PostSearch = CafeSearch & { search_type?: SearchType; types?: string
 export type CafePostSearch = PostSearch & { id_forum: PostId };
 export type CafePostsQuery = { id_forum: PostId; page?: number };
 
-/** The body of a paged list's reply. Throws a failure that came as a value, and for a body without a list. */
-export function pagedBodyOf<Item>(reply: { data: PagedReply<Item> } | FailedReply): PagedReply<Item> {
-  if (reply instanceof Error) throw reply;
-  if (!Array.isArray(reply.data?.data)) throw new Error('The reply has no list.');
-  return reply.data;
+/** Reads one page of a list. Rejects when the request fails or its reply has no list. */
+export async function getPage<Item = CommunityPostSummary>(path: string): Promise<PagedReply<Item>> {
+  const { data: body } = await apiClient.get<PagedReply<Item> | null>(path);
+  if (!Array.isArray(body?.data)) throw new Error('The reply has no list.');
+  return body;
 }
 
 /** Without page numbers in the reply there is no telling of a next page, so this is the last. */
@@ -40,9 +39,6 @@ export const toInfinitePage = <Item>(
   nextPage: asked + 1,
   isLast: !(page && page.current < page.total),
 });
-
-const getPage = <Item = CommunityPostSummary>(path: string) =>
-  failureAsValue(apiClient.get<PagedReply<Item>>(path));
 
 const cafePostsPath = (cafeId: PostId) => `${V7_2}/${FORUMS_USER_FORUM}/${toPathSegment(cafeId)}/contents`;
 
@@ -71,19 +67,15 @@ export const fetchForumDetailList = ({ id_forum, page = 1 }: CafePostsQuery) =>
 
 type NoticeQuery = { forum_id?: PostId; page?: number; view_type?: number };
 
-/** Rejects on failure. */
-export async function fetchNotice({
+export const fetchNotice = ({
   forum_id = FORUM_ID.FORUM_OF_ALL,
   page = 1,
   view_type = VIEW_TYPE.ONE_ITEM,
-}: NoticeQuery = {}) {
-  const path = `${V7_1}/${FORUMS}/${toPathSegment(forum_id)}/${FORUM_NOTICE}`;
-  return pagedBodyOf(await getPage(withQuery(path, { page, view_type })));
-}
+}: NoticeQuery = {}) =>
+  getPage(withQuery(`${V7_1}/${FORUMS}/${toPathSegment(forum_id)}/${FORUM_NOTICE}`, { page, view_type }));
 
 export type PostFilter = Record<string, string | number | undefined>;
 
-/** Rejects on failure. */
 export async function fetchAllCommunityInfiniteList({
   page = 1,
   params,
@@ -91,6 +83,6 @@ export async function fetchAllCommunityInfiniteList({
   page?: number;
   params?: PostFilter;
 }) {
-  const reply = await getPage(withQuery(`${V7_2}/${COMMUNITY_HOME_CONTENTS}`, { ...params, page }));
-  return toInfinitePage(pagedBodyOf(reply), page);
+  const path = withQuery(`${V7_2}/${COMMUNITY_HOME_CONTENTS}`, { ...params, page });
+  return toInfinitePage(await getPage(path), page);
 }

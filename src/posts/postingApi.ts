@@ -1,7 +1,7 @@
 import type { SelectionListState } from '@/cars/selectionListSlice';
 import { CAR_GRADE, COMMUNITY, UTIL_LINK_PARSE, V7, V7_1 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { failureAsValue } from '@/core/api/requestFailure';
+import { dataOf, getData } from '@/core/api/requests';
 import { toPathSegment } from '@/core/api/withQuery';
 
 import type { CarColors, EditorState, NewPost, UploadedImage } from './editorState';
@@ -54,14 +54,17 @@ export type ImageUpload = { type?: number | string; body: FormData };
 
 const pathOf = (...segments: unknown[]) => [V7, COMMUNITY, ...segments.map(toPathSegment)].join('/');
 
-export const requestWriteSubmit = ({ type, body }: NewPostRequest) =>
-  failureAsValue(apiClient.post<MainApiEnvelope<NewPost>>(pathOf(type), body));
+export const requestWriteSubmit = async ({ type, body }: NewPostRequest) =>
+  dataOf(await apiClient.post<MainApiEnvelope<NewPost>>(pathOf(type), body));
 
-export const updateContent = ({ type, id, body }: PostUpdate) =>
-  failureAsValue(apiClient.put<MainApiEnvelope>(pathOf(type, id), body));
+/** The answers of an update and of a deletion may hold anything, or nothing. */
+const anyDataOf = ({ data }: { data?: MainApiEnvelope }): unknown => data?.data ?? {};
 
-export const deleteContent = ({ type, id }: PostAddress) =>
-  failureAsValue(apiClient.delete<MainApiEnvelope>(pathOf(type, id)));
+export const updateContent = async ({ type, id, body }: PostUpdate) =>
+  anyDataOf(await apiClient.put<MainApiEnvelope>(pathOf(type, id), body));
+
+export const deleteContent = async ({ type, id }: PostAddress) =>
+  anyDataOf(await apiClient.delete<MainApiEnvelope>(pathOf(type, id)));
 
 const PHOTO_UPLOAD = {
   // Without it the client calls the body a URL-encoded form, which Android refuses to send.
@@ -71,20 +74,16 @@ const PHOTO_UPLOAD = {
 };
 
 /** For the photos of posts and of comments. */
-export const requestImageUpload = ({ type, body }: ImageUpload) =>
-  failureAsValue(
-    apiClient.post<MainApiEnvelope<UploadedImage>>(pathOf(type, 'image_upload'), body, PHOTO_UPLOAD),
+export const requestImageUpload = async ({ type, body }: ImageUpload) =>
+  dataOf(
+    await apiClient.post<MainApiEnvelope<UploadedImage>>(pathOf(type, 'image_upload'), body, PHOTO_UPLOAD),
   );
 
-export const fetchLinkPreviewData = ({ url }: { url: string }) =>
-  failureAsValue(apiClient.post<MainApiEnvelope<LinkPreview>>(`${V7}/${UTIL_LINK_PARSE}`, { url }));
+export const fetchLinkPreviewData = async ({ url }: { url: string }) =>
+  dataOf(await apiClient.post<MainApiEnvelope<LinkPreview | null>>(`${V7}/${UTIL_LINK_PARSE}`, { url }));
 
-export const fetchCarColorData = (gradeId: number) =>
-  failureAsValue(
-    apiClient.get<MainApiEnvelope<CarColors>>(`${V7_1}/${CAR_GRADE}/${toPathSegment(gradeId)}/color`),
-  );
-
-// The requests of the draft reject when they fail.
+export const fetchCarColorData = async (gradeId: number) =>
+  (await getData<CarColors | null>(`${V7_1}/${CAR_GRADE}/${toPathSegment(gradeId)}/color`)) ?? {};
 
 export const fetchTemp = () => apiClient.get<MainApiEnvelope<CommunityDraft | null> | null>(pathOf('temp'));
 

@@ -1,3 +1,5 @@
+import type { ReviewItem } from './types';
+
 /** What long reviews rate, after their overall text. Each is a field of the editor, and its stars have another. */
 export const RATED_ITEMS = {
   performance: { label: '성능', hint: '주행성능, 핸들링, 승차감 등을 알려주세요.' },
@@ -11,6 +13,15 @@ export type RatedItem = keyof typeof RATED_ITEMS;
 
 const SHARED_ITEMS = ['performance', 'design', 'option'] as const;
 
-// The server gives the answers back in the order in which they were sent, without names.
 export const OWNER_ITEMS: readonly RatedItem[] = [...SHARED_ITEMS, 'maintenance'];
 export const TEST_DRIVE_ITEMS: readonly RatedItem[] = [...SHARED_ITEMS, 'fuelEfficiency'];
+
+/** The server gives the answers back in the order in which they were sent, without names: the overall one is first. */
+export function readReviews(items: readonly RatedItem[], reviews?: readonly ReviewItem[] | null) {
+  const [overall, ...rated] = reviews ?? [];
+  const named = items.map((item, position): { item: RatedItem } & Partial<ReviewItem> => ({
+    item,
+    ...rated[position],
+  }));
+  return { overall, rated: named };
+}

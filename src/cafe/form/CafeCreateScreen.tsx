@@ -16,8 +16,9 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { CafeCreateHeader } from './CafeCreateHeader';
 import { CafeNoticeBox, CafePermissionRadio, CafeSubmitButtons, CafeThumbnailPicker } from './formParts';
-import { useCafeForm, useRenaming, useThumbnailUpload } from './useCafeForm';
+import { useCafeForm, useThumbnailUpload } from './useCafeForm';
 import { useCreateCafe, useManageCafe } from './useCafeRequests';
+import { useRenaming } from '../cafeQueries';
 import { CAFE_FAILURE } from '../cafeTexts';
 import type { CafeInfo } from '../types';
 

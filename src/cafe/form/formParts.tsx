@@ -13,7 +13,7 @@ import { CafeAvatar } from '../rows/CafeAvatar';
 import { FORUM_PERMISSION_TYPE } from '../types';
 
 /** "closed" shows a cafe whose closure its owner may still take back. */
-export type FormMode = 'create' | 'edit' | 'closed';
+type FormMode = 'create' | 'edit' | 'closed';
 
 const IMAGE_WARNING =
   '불법물, 음란물, 저작권 등 타인의 권리 침해 및 명예를 훼손하는 이미지는 커뮤니티 이용규칙 및 관련법률에 의해 제재될 수 있습니다.';

@@ -9,15 +9,9 @@ import { PickError } from '@/platform/photoFile';
 import { openThumbnailImageGallery } from '@/ui/pictures/imagePicking';
 
 import { CAFE_FAILURE } from '../cafeTexts';
-import {
-  fetchForumTitleUpdatableData,
-  requestDuplicateForumCheck,
-  requestForumThumbnailUpload,
-} from '../forumApi';
+import { requestDuplicateForumCheck, requestForumThumbnailUpload } from '../forumApi';
 import { handleCreateFormChangeAction, handleCreateFormCleanUpAction, type FormChange } from '../forumSlice';
-import { CAFE_ERROR, type CafeInfo, type TitleUpdatable } from '../types';
-
-const LOCKED: TitleUpdatable = { updatable: false, updatable_date: '' };
+import { CAFE_ERROR, type CafeInfo } from '../types';
 
 /**
  * The fields of the form. `cafe` is the one that is edited, and empty for a new one: a field shows the cafe's
@@ -75,20 +69,6 @@ export function useCafeForm(cafe: Partial<CafeInfo>) {
     change,
     checkTitle,
   };
-}
-
-/** Whether the cafe's name may change now. It stays locked until the server has said so. */
-export function useRenaming(cafeId: number | undefined): TitleUpdatable {
-  const [renaming, setRenaming] = useState(LOCKED);
-  useEffect(() => {
-    if (cafeId === undefined) return;
-    fetchForumTitleUpdatableData(cafeId).then(
-      (answer) =>
-        setRenaming({ updatable: !!answer?.updatable, updatable_date: answer?.updatable_date ?? '' }),
-      () => setRenaming(LOCKED),
-    );
-  }, [cafeId]);
-  return renaming;
 }
 
 /** A picked photo is uploaded at once, and shown only when that has worked. */

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { logAction, logToBoth } from '@/core/analytics/logAction';
@@ -11,8 +11,8 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
+import { useForumCountCheck } from '../cafeQueries';
 import { CAFE_LIMIT_POPUP } from '../cafeTexts';
-import { fetchForumCountCheck } from '../forumApi';
 import { CAFE_ERROR } from '../types';
 
 const RULES = [
@@ -46,27 +46,18 @@ export const showCreateNotice = () =>
   });
 
 function CafeCreateNotice() {
-  const [hasFailed, setHasFailed] = useState(false);
+  const { error: failure } = useForumCountCheck();
+  useEffect(() => logAction('view_cafe_create_popup', '카페 만들기 팝업'), []);
 
   useEffect(() => {
-    let isOpen = true;
-    logAction('view_cafe_create_popup', '카페 만들기 팝업');
-    fetchForumCountCheck().catch((failure: unknown) => {
-      if (!isOpen) return;
-      if (getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES) {
-        Popup.close();
-        Popup.show(CAFE_LIMIT_POPUP);
-      } else {
-        setHasFailed(true);
-        Toast.show('에러가 발생했습니다');
-      }
-    });
-    return () => {
-      isOpen = false;
-    };
-  }, []);
+    if (!failure) return;
+    if (getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES) {
+      Popup.close();
+      Popup.show(CAFE_LIMIT_POPUP);
+    } else Toast.show('에러가 발생했습니다');
+  }, [failure]);
 
-  if (hasFailed) return null;
+  if (failure) return null;
   return (
     <View style={styles.body}>
       <ModalBody>

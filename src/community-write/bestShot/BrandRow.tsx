@@ -1,10 +1,10 @@
-import { useState } from 'react';
-import { Keyboard, ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { useFetchBrand } from '@/cars/brands/brandQueries';
 import { BrandTypeSections } from '@/cars/brands/BrandTypeSections';
+import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import type { InputChange } from '@/posts/editorSlice';
+import { handleInputValueChangeAction } from '@/posts/editorSlice';
 import { useDebouncedState } from '@/posts/inputs/useDebouncedState';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
@@ -12,24 +12,23 @@ import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { Typography } from '@/ui/text/Typography';
 
 import { SelectBox } from '../fields/SelectBox';
+import { useSheet } from '../fields/useSheet';
 
 const NO_BRAND = '브랜드없음';
 
 /** The brand of the member's car, with the sheet that it is chosen in. */
-export function BrandRow({ handleChange }: { handleChange: (change: InputChange) => void }) {
+export function BrandRow() {
+  const dispatch = useAppDispatch();
   const brands = useFetchBrand();
-  const [brand, setBrand] = useDebouncedState((value) => handleChange({ target: 'brand', value }));
-  const [isChoosing, setIsChoosing] = useState(false);
+  const [brand, setBrand] = useDebouncedState((value) =>
+    dispatch(handleInputValueChangeAction({ target: 'brand', value })),
+  );
+  const sheet = useSheet();
   const brandLabel = brand === NO_BRAND ? '기타 브랜드' : brand;
-
-  function open(): void {
-    Keyboard.dismiss();
-    setIsChoosing(true);
-  }
 
   function choose(name = ''): void {
     setBrand(name);
-    setIsChoosing(false);
+    sheet.close();
   }
 
   return (
@@ -40,15 +39,10 @@ export function BrandRow({ handleChange }: { handleChange: (change: InputChange)
         placeholder="브랜드를 선택해주세요"
         btnName="브랜드 선택"
         removeSize={18}
-        handleClick={open}
+        handleClick={sheet.open}
         handleRemove={() => choose()}
       />
-      <BottomPopup
-        isShow={isChoosing}
-        popupHeight="50%"
-        accessibilityLabel="브랜드 선택"
-        handleClose={() => setIsChoosing(false)}
-      >
+      <BottomPopup {...sheet.frame} popupHeight="50%" accessibilityLabel="브랜드 선택">
         <>
           <ScrollView contentContainerStyle={styles.sheet}>
             <BrandTypeSections

@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors, colorTheme } from '@/core/theme';
 import { addHttpsPrefix } from '@/core/utils';
-import type { LinkChange, LinkParse } from '@/posts/editorSlice';
+import { handleLinkPreviewDataLoadAction, handleLinkPreviewValueChangeAction } from '@/posts/editorSlice';
 import { BareInput } from '@/posts/inputs/BareInput';
 import { useDebouncedState } from '@/posts/inputs/useDebouncedState';
 import type { LinkEntry, LinkPreview } from '@/posts/mixedContent';
@@ -12,6 +13,8 @@ import { Icon } from '@/ui/icons/Icon';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
+import { removeLink } from './removals';
+
 const HEIGHT = 66;
 const HINT = '링크를 입력해주세요.';
 
@@ -20,38 +23,28 @@ type Props = {
   link: LinkEntry;
   /** It stands in the body, where the text block after it makes the gap. */
   isNewEditor?: boolean;
-  isLinkPreviewDataFetching: boolean;
-  handleLinkPreviewerClose: (idx: number) => void;
-  handleLinkPreviewValueChange: (change: LinkChange) => void;
-  handleLinkPreviewDataLoad: (parse: LinkParse) => void;
 };
 
 /** A link of the post: a field for its address, and once that is confirmed, its preview. */
-export function LinkPreviewer(props: Props) {
-  const { idx, link, isNewEditor, handleLinkPreviewerClose } = props;
-  return (
-    <View style={[styles.box, !isNewEditor && styles.listed]}>
-      {link.data?.link ? <Preview {...link.data} /> : <AddressField {...props} />}
-      <RemoveButton label="링크 삭제" onPress={() => handleLinkPreviewerClose(idx)} />
-    </View>
-  );
-}
+export const LinkPreviewer = ({ idx, link, isNewEditor }: Props) => (
+  <View style={[styles.box, !isNewEditor && styles.listed]}>
+    {link.data?.link ? <Preview {...link.data} /> : <AddressField idx={idx} link={link} />}
+    <RemoveButton label="링크 삭제" onPress={() => removeLink(idx)} />
+  </View>
+);
 
-function AddressField({
-  idx,
-  link,
-  isLinkPreviewDataFetching,
-  handleLinkPreviewValueChange,
-  handleLinkPreviewDataLoad,
-}: Props) {
-  const write = (value: string) => handleLinkPreviewValueChange({ idx, key: 'url', value });
+function AddressField({ idx, link }: Props) {
+  const dispatch = useAppDispatch();
+  // One flag for all links: the server reads one address at a time.
+  const isParsing = useAppSelector(({ community }) => community.isLinkPreviewDataFetching);
+  const write = (value: string) => dispatch(handleLinkPreviewValueChangeAction({ idx, key: 'url', value }));
   const [typed, setTyped] = useDebouncedState(write, undefined, link.url);
   const hasUrl = !!link.url;
 
   function confirm(): void {
     // The stored address may lack the last letters.
     const url = typed.trim();
-    if (hasUrl && url) handleLinkPreviewDataLoad({ idx, url: addHttpsPrefix(url) });
+    if (hasUrl && url) dispatch(handleLinkPreviewDataLoadAction({ idx, url: addHttpsPrefix(url) }));
   }
 
   return (
@@ -66,7 +59,7 @@ function AddressField({
         onChangeText={setTyped}
         onSubmitEditing={confirm}
       />
-      {!isLinkPreviewDataFetching && (
+      {!isParsing && (
         <EventButton style={[styles.confirm, hasUrl && styles.ready]} onPress={confirm}>
           <Typography.L12 color={hasUrl ? Colors.base.white : Colors.base.grey500}>확인</Typography.L12>
         </EventButton>

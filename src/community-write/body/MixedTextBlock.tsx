@@ -2,34 +2,37 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, type TextInput } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import type { FocusReport } from '@/posts/editorSlice';
+import { useAppDispatch } from '@/core/state/store';
+import {
+  handleInputValueChangeAction,
+  handleMixedContentCursorSetAction,
+  slotTarget,
+  type InputChange,
+} from '@/posts/editorSlice';
 import { GrowingInput } from '@/posts/inputs/BareInput';
 import { FieldRow } from '@/posts/inputs/FieldRow';
-import { MAX_TEXT_LENGTH } from '@/posts/inputs/TextAreaInput';
-import { useFieldText, type FieldProps } from '@/posts/inputs/useFieldText';
+import { MAX_TEXT_LENGTH, MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
+import { useFieldText } from '@/posts/inputs/useFieldText';
 
-type Props = FieldProps & {
+const LABEL = '내용';
+
+type Props = {
   /** The block's slot. Only the first block shows the label and the hint. */
   idx: number;
-  title: string;
-  placeholder: string;
-  maxLength?: number;
+  value: string;
   isBottom: boolean;
-  handleFocus: (report: FocusReport) => void;
 };
 
 const asTextArea = (input: TextInput) => input as unknown as HTMLTextAreaElement;
 
 /** One text of a post's body. It tells where its cursor is, since photos and links go in there. */
-export function MixedTextBlock({
-  idx,
-  title,
-  placeholder,
-  maxLength = MAX_TEXT_LENGTH,
-  isBottom,
-  handleFocus,
-  ...field
-}: Props) {
+export function MixedTextBlock({ idx, value, isBottom }: Props) {
+  const dispatch = useAppDispatch();
+  const field = {
+    target: slotTarget(idx),
+    value,
+    handleChange: (change: InputChange) => dispatch(handleInputValueChangeAction(change)),
+  };
   const [text, setText] = useFieldText(field, 'all');
   const [isOpen, setIsOpen] = useState(false);
   const input = useRef<TextInput>(null);
@@ -39,7 +42,8 @@ export function MixedTextBlock({
   // Straight from the event, not after a render: the toolbar may ask for the cursor within the same press.
   function report(): void {
     const { isFocused, start } = cursor.current;
-    handleFocus({ target: idx, value: isFocused, selectionPos: isFocused ? start : 0 });
+    const selectionPos = isFocused ? start : 0;
+    dispatch(handleMixedContentCursorSetAction({ target: idx, value: isFocused, selectionPos }));
   }
 
   function moveCursor(change: Partial<typeof cursor.current>): void {
@@ -79,10 +83,10 @@ export function MixedTextBlock({
   const textField = (
     <GrowingInput
       ref={input}
-      accessibilityLabel={title}
+      accessibilityLabel={LABEL}
       autoFocus
-      maxLength={maxLength}
-      placeholder={isTop ? placeholder : undefined}
+      maxLength={MAX_TEXT_LENGTH}
+      placeholder={isTop ? MODERATION_HINT : undefined}
       style={isTop ? styles.topInput : styles.input}
       value={text}
       onChangeText={setText}
@@ -99,7 +103,7 @@ export function MixedTextBlock({
       onPress={() => input.current?.focus()}
     >
       {isTop ? (
-        <FieldRow title={title} isMultiline>
+        <FieldRow title={LABEL} isMultiline>
           {textField}
         </FieldRow>
       ) : (

@@ -1,16 +1,19 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import type { TextField } from '@/posts/editorState';
 import { BareInput } from '@/posts/inputs/BareInput';
-import { useFieldText, type FieldProps } from '@/posts/inputs/useFieldText';
+import { useFieldText } from '@/posts/inputs/useFieldText';
 import { Typography } from '@/ui/text/Typography';
 
+import { useTextField } from './postFields';
 import { getReviewLength, MIN_OWNER_REVIEW_LENGTH } from '../rules/reviews';
 
-type Props = FieldProps & { label: string; placeholder: string; isHasMin?: boolean };
+type Props = { field: TextField; label: string; placeholder: string; isHasMin?: boolean };
 
-export function ReviewTextArea({ label, placeholder, isHasMin = false, ...field }: Props) {
-  const [text, setText] = useFieldText(field, 'nonEmpty');
+export function ReviewTextArea({ field, label, placeholder, isHasMin = false }: Props) {
+  const stored = useTextField(field);
+  const [text, setText] = useFieldText(stored, 'nonEmpty');
   return (
     <View style={styles.box}>
       <BareInput
@@ -23,7 +26,7 @@ export function ReviewTextArea({ label, placeholder, isHasMin = false, ...field 
       />
       {isHasMin && (
         <Typography.L12 color={Colors.base.grey500} style={styles.counter}>
-          {`(${getReviewLength(field.value)}/최소 ${MIN_OWNER_REVIEW_LENGTH}자)`}
+          {`(${getReviewLength(stored.value)}/최소 ${MIN_OWNER_REVIEW_LENGTH}자)`}
         </Typography.L12>
       )}
     </View>

@@ -1,35 +1,33 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import type { StarPointChange } from '@/posts/editorSlice';
 import type { StarField } from '@/posts/editorState';
 import { FieldRow } from '@/posts/inputs/FieldRow';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
+
+import { useStars } from './postFields';
 
 const STAR_GAP = 9;
 
 type Props = {
   /** What screen readers call the stars. */
   label: string;
-  target: StarField;
-  value?: number;
+  field: StarField;
   numOfStars?: number;
   isPointShow?: boolean;
   /** The score stands before the stars, and the input takes no more room than it needs. */
   isReverse?: boolean;
-  handleClick: (change: StarPointChange) => void;
 };
 
 export function StarPointInput({
   label,
-  target,
-  value,
+  field,
   numOfStars = 5,
   isPointShow = false,
   isReverse = false,
-  handleClick,
 }: Props) {
+  const [value, store] = useStars(field);
   const [score, setScore] = useState(value);
   const [seenValue, setSeenValue] = useState(value);
   if (value !== seenValue) {
@@ -39,7 +37,7 @@ export function StarPointInput({
 
   function rate(stars: number): void {
     setScore(stars);
-    handleClick({ target, value: stars });
+    store(stars);
   }
 
   return (
@@ -63,11 +61,10 @@ export function StarPointInput({
   );
 }
 
-type RowProps = Pick<Props, 'target' | 'value'> & { handleStarPointChange: Props['handleClick'] };
-
-export const StarPointRow = ({ handleStarPointChange, ...field }: RowProps) => (
+/** The one score of a short review. */
+export const StarPointRow = () => (
   <FieldRow title="별점">
-    <StarPointInput {...field} label="별점" isPointShow handleClick={handleStarPointChange} />
+    <StarPointInput field="starPoint" label="별점" isPointShow />
   </FieldRow>
 );
 

@@ -1,51 +1,95 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, type ComponentType } from 'react';
 
+import { ConsultingCarSelectSheet } from '@/cars/pickers/ConsultingCarSelectSheet';
+import { useAppDispatch } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
-import { MODERATION_HINT, TextAreaInput } from '@/posts/inputs/TextAreaInput';
+import { handleCarColorDataLoadAction, handleInputValueChangeAction } from '@/posts/editorSlice';
+import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
 
-import { bind } from './formRows';
 import { Attachments } from '../body/MixedBody';
-import { ColorSelectRow, SelectBox } from '../fields/SelectBox';
-import { getCarName } from '../rules/postInProgress';
-import type { FormProps } from '../screen/useWriteForm';
+import { ChoiceRow } from '../fields/ChoiceRow';
+import { usePicked, useTextField } from '../fields/postFields';
+import { ColorSelectRow } from '../fields/SelectBox';
+import { TextAreaRow } from '../fields/textRows';
+import { useSheet } from '../fields/useSheet';
+import { getCarName, isChosen } from '../rules/postInProgress';
+import { ExteriorColorSheet, InteriorColorSheet } from '../sheets/colorSheets';
+
+type Closable = { handleClose: () => void };
+
+const CarSheet = (props: Closable) => <ConsultingCarSelectSheet {...props} tabFrom="community" />;
 
 /** Asks the service whether a car is in stock in two colours. */
-export function ContentsStockForm(form: FormProps) {
-  const { consultingCarData: car, inputData } = form;
-  const { exteriorColor, interiorColor } = inputData;
+export function ContentsStockForm() {
+  const carSheet = useSheet();
+  useColorsOfCar();
+  return (
+    <>
+      <ChoiceRow
+        title="차량"
+        placeholder="차량을 선택해주세요."
+        btnName="차량 선택"
+        result="consultingCarData"
+        describe={getCarName}
+        Picker={CarSheet}
+        sheet={carSheet}
+      />
+      <ColorRow
+        field="exteriorColor"
+        title="외장"
+        placeholder="외장색상을 선택해주세요."
+        Picker={ExteriorColorSheet}
+        chooseCar={carSheet.open}
+      />
+      <ColorRow
+        field="interiorColor"
+        title="내장"
+        placeholder="내장색상을 선택해주세요."
+        Picker={InteriorColorSheet}
+        chooseCar={carSheet.open}
+      />
+      <TextAreaRow field="content" title="내용" placeholder={MODERATION_HINT} />
+      <Attachments />
+    </>
+  );
+}
+
+type ColorRowProps = {
+  field: 'exteriorColor' | 'interiorColor';
+  title: string;
+  placeholder: string;
+  Picker: ComponentType<Closable>;
+  /** Without a car there are no colours to choose from. */
+  chooseCar: () => void;
+};
+
+function ColorRow({ field, Picker, chooseCar, ...row }: ColorRowProps) {
+  const hasCar = isChosen(usePicked('consultingCarData'));
+  const { value } = useTextField(field);
+  const { open, close, frame } = useSheet();
+  return (
+    <>
+      <ColorSelectRow {...row} text={value} handlePress={hasCar ? open : chooseCar} />
+      <BottomPopup {...frame} isHeightAuto>
+        <Picker handleClose={close} />
+      </BottomPopup>
+    </>
+  );
+}
+
+/** Loads what the two sheets offer, whenever the car or a colour has changed. */
+function useColorsOfCar(): void {
+  const dispatch = useAppDispatch();
+  const car = usePicked('consultingCarData');
+  const { value: exteriorColor } = useTextField('exteriorColor');
+  const { value: interiorColor } = useTextField('interiorColor');
 
   const followChoices = useEffectEvent(() => {
-    if (car.gradeId) form.handleCarColorDataLoad(car.gradeId);
-    for (const target of ['exteriorColor', 'interiorColor'] as const) {
-      if (isEmpty(inputData[target])) form.handleInputValueChange({ target, value: '' });
+    if (car.gradeId) dispatch(handleCarColorDataLoadAction(car.gradeId));
+    for (const [target, color] of Object.entries({ exteriorColor, interiorColor })) {
+      if (isEmpty(color)) dispatch(handleInputValueChangeAction({ target, value: '' }));
     }
   });
   useEffect(() => followChoices(), [car, exteriorColor, interiorColor]);
-
-  return (
-    <>
-      <SelectBox
-        title="차량"
-        text={getCarName(car)}
-        placeholder="차량을 선택해주세요."
-        btnName="차량 선택"
-        handleClick={form.handleConsultingCarClick}
-        handleRemove={() => form.handleSelectionDataReset('consultingCarData')}
-      />
-      <ColorSelectRow
-        title="외장"
-        text={exteriorColor}
-        placeholder="외장색상을 선택해주세요."
-        handlePress={form.handleExteriorColorPress}
-      />
-      <ColorSelectRow
-        title="내장"
-        text={interiorColor}
-        placeholder="내장색상을 선택해주세요."
-        handlePress={form.handleInteriorColorPress}
-      />
-      <TextAreaInput title="내용" placeholder={MODERATION_HINT} {...bind(form, 'content')} />
-      <Attachments {...form} />
-    </>
-  );
 }

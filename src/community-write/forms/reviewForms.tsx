@@ -6,130 +6,86 @@ import {
   REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE,
   STAR_POINT_DECIMAL,
 } from '@/core/config/constants';
-import { navigate } from '@/core/navigation/navigation';
-import { REVIEW_IMAGE } from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
-import { TitleInput } from '@/posts/inputs/TitleInput';
 import { OWNER_ITEMS, RATED_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 import { Typography } from '@/ui/text/Typography';
 
-import { bind, CarRow } from './formRows';
+import { CarRow } from '../fields/CarRow';
+import { useStars } from '../fields/postFields';
 import { ReviewTextArea } from '../fields/ReviewTextArea';
 import { StarPointInput } from '../fields/StarPointInput';
-import { ReviewImageCarousel, ReviewPhotoPicker } from '../photos/ReviewPhotoPicker';
-import { countOf } from '../rules/postInProgress';
+import { TitleRow } from '../fields/textRows';
+import { ReviewPhotoPicker } from '../photos/ReviewPhotoPicker';
 import { getAveragePoint, starFieldOf } from '../rules/reviews';
-import type { FormProps } from '../screen/useWriteForm';
 
-export const OwnerReviewForm = (form: FormProps) => (
-  <ReviewForm
-    form={form}
-    items={OWNER_ITEMS}
-    price={{ title: '가격', placeholder: '최종 구매가를 알려주세요.' }}
-    photos={{
-      title: '차량 리뷰 작성',
-      hint: '3장 이상 사진을 등록해주세요.',
-      required: REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE,
-    }}
-    isHasMin
-  />
+export const OwnerReviewForm = () => (
+  <>
+    <CarRow placeholder="리뷰할 차량을 선택해주세요." />
+    <TitleRow field="price" title="가격" placeholder="최종 구매가를 알려주세요." isNumberPad />
+    <ReviewPhotoPicker
+      title="차량 리뷰 작성"
+      placeholder="3장 이상 사진을 등록해주세요."
+      required={REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE}
+    />
+    <Reviews items={OWNER_ITEMS} isHasMin />
+  </>
 );
 
-export const TestDriveReviewForm = (form: FormProps) => (
-  <ReviewForm
-    form={form}
-    items={TEST_DRIVE_ITEMS}
-    price={{ title: '프로모션', placeholder: '알아보신 할인가를 알려주세요.' }}
-    photos={{
-      title: '시승후기 작성',
-      hint: '내부/외부를 포함하여 3장 이상 사진을 등록해주세요.',
-      required: REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE,
-    }}
-  />
+export const TestDriveReviewForm = () => (
+  <>
+    <CarRow placeholder="리뷰할 차량을 선택해주세요." />
+    <TitleRow field="price" title="프로모션" placeholder="알아보신 할인가를 알려주세요." isNumberPad />
+    <ReviewPhotoPicker
+      title="시승후기 작성"
+      placeholder="내부/외부를 포함하여 3장 이상 사진을 등록해주세요."
+      required={REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE}
+    />
+    <Reviews items={TEST_DRIVE_ITEMS} />
+  </>
 );
 
-type Props = {
-  form: FormProps;
-  items: readonly RatedItem[];
-  price: { title: string; placeholder: string };
-  /** `title` is that of the screen that lists them. */
-  photos: { title: string; hint: string; required: number };
-  isHasMin?: boolean;
-};
+type ReviewsProps = { items: readonly RatedItem[]; isHasMin?: boolean };
 
-function ReviewForm({ form, items, price, photos, isHasMin }: Props) {
-  const { imageData, starPointData, handleStarPointChange } = form;
-  const photoCount = countOf(imageData);
-  const average = getAveragePoint(
-    STAR_POINT_DECIMAL,
-    ...items.map((item) => starPointData[starFieldOf(item)]),
-  );
+const Reviews = ({ items, isHasMin }: ReviewsProps) => (
+  <>
+    <View style={styles.item}>
+      <View style={styles.heading}>
+        <Typography.H16>총평</Typography.H16>
+        <Average items={items} />
+      </View>
+      <ReviewTextArea field="allReview" label="총평" placeholder={MODERATION_HINT} isHasMin={isHasMin} />
+    </View>
+    {items.map((item) => {
+      const { label, hint } = RATED_ITEMS[item];
+      return (
+        <View key={item} style={styles.item}>
+          <View style={[styles.heading, styles.rated]}>
+            <Typography.H16>{label}</Typography.H16>
+            <StarPointInput field={starFieldOf(item)} label={label} isPointShow isReverse />
+          </View>
+          <ReviewTextArea field={item} label={label} placeholder={hint} isHasMin={isHasMin} />
+        </View>
+      );
+    })}
+  </>
+);
 
-  const storeAverage = useEffectEvent((value: number) =>
-    handleStarPointChange({ target: 'averagePoint', value }),
+/** Stored too: it is the rating of the overall text. */
+function Average({ items }: Pick<ReviewsProps, 'items'>) {
+  const average = useAppSelector(({ community: { starPointData } }) =>
+    getAveragePoint(STAR_POINT_DECIMAL, ...items.map((item) => starPointData[starFieldOf(item)])),
   );
+  const [, store] = useStars('averagePoint');
+  const storeAverage = useEffectEvent(store);
   useEffect(() => {
     storeAverage(average);
   }, [average]);
-
-  return (
-    <>
-      <CarRow form={form} placeholder="리뷰할 차량을 선택해주세요." />
-      <TitleInput {...price} isNumberPad {...bind(form, 'price')} />
-      <View style={styles.photos}>
-        {photoCount >= photos.required && (
-          <ReviewImageCarousel
-            imageData={imageData}
-            handleSlideClick={() => navigate(REVIEW_IMAGE, { title: photos.title })}
-          />
-        )}
-        <ReviewPhotoPicker
-          isNoImage={photoCount === 0}
-          isImageLessThanRequired={photoCount > 0 && photoCount < photos.required}
-          placeholder={photos.hint}
-          imageData={imageData}
-          handleImageGalleryShow={form.handleImageGalleryShow}
-        />
-      </View>
-      <View style={styles.item}>
-        <View style={styles.heading}>
-          <Typography.H16>총평</Typography.H16>
-          <Typography.L12 color={Colors.base.grey500}>{`평균 ${average}점`}</Typography.L12>
-        </View>
-        <ReviewTextArea
-          label="총평"
-          placeholder={MODERATION_HINT}
-          isHasMin={isHasMin}
-          {...bind(form, 'allReview')}
-        />
-      </View>
-      {items.map((item) => {
-        const { label, hint } = RATED_ITEMS[item];
-        const target = starFieldOf(item);
-        return (
-          <View key={item} style={styles.item}>
-            <View style={[styles.heading, styles.rated]}>
-              <Typography.H16>{label}</Typography.H16>
-              <StarPointInput
-                label={label}
-                target={target}
-                value={starPointData[target]}
-                isPointShow
-                isReverse
-                handleClick={handleStarPointChange}
-              />
-            </View>
-            <ReviewTextArea label={label} placeholder={hint} isHasMin={isHasMin} {...bind(form, item)} />
-          </View>
-        );
-      })}
-    </>
-  );
+  return <Typography.L12 color={Colors.base.grey500}>{`평균 ${average}점`}</Typography.L12>;
 }
 
 const styles = StyleSheet.create({
-  photos: { padding: 20, paddingBottom: 24, borderTopWidth: 1, borderColor: Colors.base.grey200 },
   item: { paddingHorizontal: 20, paddingBottom: 24 },
   heading: { height: 24, flexDirection: 'row', alignItems: 'center', gap: 8 },
   rated: { justifyContent: 'space-between' },

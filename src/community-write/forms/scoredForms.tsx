@@ -1,86 +1,84 @@
-import { MODERATION_HINT, TextAreaInput } from '@/posts/inputs/TextAreaInput';
-import { TitleInput } from '@/posts/inputs/TitleInput';
+import { CENTER_TYPE } from '@/core/config/constants';
+import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 
-import { bind, CarRow } from './formRows';
 import { Attachments } from '../body/MixedBody';
-import { SelectBox } from '../fields/SelectBox';
+import { CarRow } from '../fields/CarRow';
+import { ChoiceRow } from '../fields/ChoiceRow';
 import { StarPointRow } from '../fields/StarPointInput';
-import type { FormProps } from '../screen/useWriteForm';
+import { TextAreaRow, TitleRow } from '../fields/textRows';
+import { CenterSelectSheet } from '../sheets/CenterSelectSheet';
+import { ProductCategorySheet } from '../sheets/ProductCategorySheet';
 
 const SHORT_REVIEW_LENGTH = 100;
 
-const Score = ({ starPointData, handleStarPointChange }: FormProps) => (
-  <StarPointRow
-    target="starPoint"
-    value={starPointData.starPoint}
-    handleStarPointChange={handleStarPointChange}
-  />
-);
-
-const Verdict = (form: FormProps) => (
+const Verdict = () => (
   <>
-    <Score {...form} />
-    <TextAreaInput title="장점" placeholder="좋았던 점은 무엇이었나요?" {...bind(form, 'pros')} />
-    <TextAreaInput title="단점" placeholder="나빴던 점은 무엇이었나요?" {...bind(form, 'cons')} />
-    <Attachments {...form} />
+    <StarPointRow />
+    <TextAreaRow field="pros" title="장점" placeholder="좋았던 점은 무엇이었나요?" />
+    <TextAreaRow field="cons" title="단점" placeholder="나빴던 점은 무엇이었나요?" />
+    <Attachments />
   </>
 );
 
-export const ProductReviewForm = (form: FormProps) => (
+export const ProductReviewForm = () => (
   <>
-    <TitleInput title="제목" placeholder="제목을 입력해주세요." {...bind(form, 'title')} />
-    <SelectBox
+    <TitleRow field="title" title="제목" placeholder="제목을 입력해주세요." />
+    <ChoiceRow
       title="카테고리"
-      text={form.productCategoryData.productName}
       placeholder="카테고리를 선택해주세요."
       btnName="카테고리 선택"
-      handleClick={form.handleProductCategoryClick}
-      handleRemove={() => form.handleSelectionDataReset('productCategoryData')}
+      result="productCategoryData"
+      describe={({ productName }) => productName}
+      Picker={ProductCategorySheet}
+      isHeightAuto
     />
-    <TitleInput title="제품명" placeholder="제품명을 입력해주세요." {...bind(form, 'productName')} />
-    <Verdict {...form} />
+    <TitleRow field="productName" title="제품명" placeholder="제품명을 입력해주세요." />
+    <Verdict />
   </>
 );
 
-export const ShowroomReviewForm = (form: FormProps) => (
+type Closable = { handleClose: () => void };
+
+const ShowroomSheet = (props: Closable) => <CenterSelectSheet {...props} type={CENTER_TYPE.showroom} />;
+
+export const ShowroomReviewForm = () => (
   <>
-    <TitleInput title="제목" placeholder="후기를 남길 전시장을 알려주세요." {...bind(form, 'title')} />
-    <SelectBox
+    <TitleRow field="title" title="제목" placeholder="후기를 남길 전시장을 알려주세요." />
+    <ChoiceRow
       title="전시장"
-      text={form.showroomData.name}
       placeholder="전시장을 선택해주세요."
       btnName="전시장 선택"
-      handleClick={form.handleShowroomClick}
-      handleRemove={() => form.handleSelectionDataReset('showroomData')}
+      result="showroomData"
+      describe={({ name }) => name}
+      Picker={ShowroomSheet}
     />
-    <Verdict {...form} />
+    <Verdict />
   </>
 );
 
-export const ServiceCenterReviewForm = (form: FormProps) => (
+const ServiceCenterSheet = (props: Closable) => (
+  <CenterSelectSheet {...props} type={CENTER_TYPE.serviceCenter} />
+);
+
+export const ServiceCenterReviewForm = () => (
   <>
-    <TitleInput title="제목" placeholder="후기를 남길 AS센터를 알려주세요." {...bind(form, 'title')} />
-    <SelectBox
+    <TitleRow field="title" title="제목" placeholder="후기를 남길 AS센터를 알려주세요." />
+    <ChoiceRow
       title="AS센터"
-      text={form.serviceCenterData.name}
       placeholder="AS센터를 선택해주세요."
       btnName="AS센터 선택"
-      handleClick={form.handleServiceCenterClick}
-      handleRemove={() => form.handleSelectionDataReset('serviceCenterData')}
+      result="serviceCenterData"
+      describe={({ name }) => name}
+      Picker={ServiceCenterSheet}
     />
-    <Verdict {...form} />
+    <Verdict />
   </>
 );
 
-export const ShortReviewForm = (form: FormProps) => (
+export const ShortReviewForm = () => (
   <>
-    <CarRow form={form} placeholder="리뷰 차량을 선택해주세요." />
-    <Score {...form} />
-    <TextAreaInput
-      title="내용"
-      placeholder={MODERATION_HINT}
-      maxLength={SHORT_REVIEW_LENGTH}
-      {...bind(form, 'content')}
-    />
+    <CarRow placeholder="리뷰 차량을 선택해주세요." />
+    <StarPointRow />
+    <TextAreaRow field="content" title="내용" placeholder={MODERATION_HINT} maxLength={SHORT_REVIEW_LENGTH} />
   </>
 );

@@ -13,7 +13,7 @@ const queryKey = ['get/temp'];
 const getUserId = () => getStore().getState().auth.userId;
 
 /** The device's copy is never older than the server's. */
-export type FoundDraft = CommunityDraft & { isOnDevice?: boolean };
+type FoundDraft = CommunityDraft & { isOnDevice?: boolean };
 
 async function findDraft(): Promise<FoundDraft | null> {
   const userId = getUserId();

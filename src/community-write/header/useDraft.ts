@@ -64,7 +64,9 @@ export function useDraft(onRestore: () => void) {
 
   // A push that opens another screen takes the question away. On the way back it is asked again.
   useEffect(() => {
-    if (draft && offered.current !== 'answered' && !isFetching && !isEditing && isFocused) offer(draft);
+    // After a logout and a login the draft is looked for anew, and what the device has kept of this visit is found.
+    const mayOffer = offered.current !== 'answered' && !hasKept.current;
+    if (draft && mayOffer && !isFetching && !isEditing && isFocused) offer(draft);
   }, [draft, isFetching, isEditing, isFocused]);
 
   const keep = useEffectEvent(() => {

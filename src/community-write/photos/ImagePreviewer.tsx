@@ -2,24 +2,25 @@ import { useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 
 import { PADDING_X } from '@/core/config/constants';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { isUploading, keysOf, type ImageEntry, type Keyed } from '@/posts/mixedContent';
+import { isUploading, keysOf, type ImageEntry } from '@/posts/mixedContent';
 import { RemoveButton } from '@/ui/buttons/RemoveButton';
 import { useFadeIn, useFittedImageSize } from '@/ui/pictures/imageSize';
 
 import { AttachedPhoto } from './AttachedPhoto';
+import { removePhoto } from '../body/removals';
 
 const FADE_DURATION = 800;
 
 type Props = {
   idx: number;
   image: ImageEntry;
-  handleImageDataClose: (idx: number) => void;
   /** It stands in the body, where the text block after it makes the gap. */
   isNewEditor?: boolean;
 };
 
-export function ImagePreviewer({ idx, image, handleImageDataClose, isNewEditor }: Props) {
+export function ImagePreviewer({ idx, image, isNewEditor }: Props) {
   const [width, height] = useFittedImageSize(image.imagePath, PADDING_X);
   const [isLoaded, setIsLoaded] = useState(false);
   const opacity = useFadeIn(isLoaded, FADE_DURATION);
@@ -34,17 +35,16 @@ export function ImagePreviewer({ idx, image, handleImageDataClose, isNewEditor }
         style={[styles.photo, isComing && !height ? styles.unknown : { width, height }]}
         onLoadEnd={() => setIsLoaded(true)}
       />
-      <RemoveButton label="사진 삭제" onPress={() => handleImageDataClose(idx)} />
+      <RemoveButton label="사진 삭제" onPress={() => removePhoto(idx)} />
     </Animated.View>
   );
 }
 
-type ListProps = Pick<Props, 'handleImageDataClose'> & { imageData: Keyed<ImageEntry> };
-
-export const ImagePreviewerList = ({ imageData, handleImageDataClose }: ListProps) =>
-  keysOf(imageData).map((key) => (
-    <ImagePreviewer key={key} idx={key} image={imageData[key]!} handleImageDataClose={handleImageDataClose} />
-  ));
+/** All photos of the post. */
+export function ImagePreviewerList() {
+  const images = useAppSelector(({ community }) => community.imageData);
+  return keysOf(images).map((key) => <ImagePreviewer key={key} idx={key} image={images[key]!} />);
+}
 
 const styles = StyleSheet.create({
   block: { marginHorizontal: PADDING_X / 2 },

@@ -1,64 +1,69 @@
 import { StyleSheet, View } from 'react-native';
 
+import { navigate } from '@/core/navigation/navigation';
+import { REVIEW_IMAGE } from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import type { ImageEntry, Keyed } from '@/posts/mixedContent';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
 import { AttachedPhoto } from './AttachedPhoto';
 import { ImageSwiper } from './ImageSwiper';
+import { usePhotoPicker } from './usePhotoPicker';
+import { readInsertPosition } from '../body/insertPosition';
+import { countOf } from '../rules/postInProgress';
 
-type CarouselProps = { imageData: Keyed<ImageEntry>; handleSlideClick?: () => void };
+function ReviewImageCarousel({ handleSlideClick }: { handleSlideClick?: () => void }) {
+  const images = useAppSelector(({ community }) => community.imageData);
+  return (
+    <ImageSwiper handleSlideClick={handleSlideClick}>
+      {Object.entries(images).map(([key, image]) => (
+        <AttachedPhoto key={key} image={image} resizeMode="cover" style={styles.slide} />
+      ))}
+    </ImageSwiper>
+  );
+}
 
-export const ReviewImageCarousel = ({ imageData, handleSlideClick }: CarouselProps) => (
-  <ImageSwiper handleSlideClick={handleSlideClick}>
-    {Object.entries(imageData).map(([key, image]) => (
-      <AttachedPhoto key={key} image={image} resizeMode="cover" style={styles.slide} />
-    ))}
-  </ImageSwiper>
-);
-
-type Props = Pick<CarouselProps, 'imageData'> & {
-  isNoImage: boolean;
-  isImageLessThanRequired: boolean;
+type Props = {
+  /** Of the screen that lists the photos. */
+  title: string;
   placeholder: string;
-  handleImageGalleryShow: () => void;
+  required: number;
 };
 
-/** Asks for a review's photos until there are enough, and then offers to add more. */
-export function ReviewPhotoPicker({
-  isNoImage,
-  isImageLessThanRequired,
-  placeholder,
-  imageData,
-  handleImageGalleryShow,
-}: Props) {
-  if (!isNoImage && !isImageLessThanRequired) {
-    return (
-      <EventButton activeOpacity={1} style={styles.more} onPress={() => handleImageGalleryShow()}>
-        <Typography.L12 isBold>사진 추가하기</Typography.L12>
-      </EventButton>
-    );
-  }
+/** Asks for a review's photos until there are enough. Then it shows them, and offers to add more. */
+export function ReviewPhotoPicker({ title, placeholder, required }: Props) {
+  const count = useAppSelector(({ community }) => countOf(community.imageData));
+  const { pickPhotos, refusal } = usePhotoPicker();
+  const add = () => pickPhotos(readInsertPosition());
+  const isNoImage = count === 0;
   const ink = isNoImage ? Colors.base.grey500 : Colors.base.white;
   return (
-    <View>
-      {!isNoImage && (
-        <View aria-hidden style={StyleSheet.absoluteFill}>
-          <ReviewImageCarousel imageData={imageData} />
+    <View style={styles.photos}>
+      {count >= required ? (
+        <>
+          <ReviewImageCarousel handleSlideClick={() => navigate(REVIEW_IMAGE, { title })} />
+          <EventButton activeOpacity={1} style={styles.more} onPress={add}>
+            <Typography.L12 isBold>사진 추가하기</Typography.L12>
+          </EventButton>
+        </>
+      ) : (
+        <View>
+          {!isNoImage && (
+            <View aria-hidden style={StyleSheet.absoluteFill}>
+              <ReviewImageCarousel />
+            </View>
+          )}
+          <EventButton activeOpacity={1} style={[styles.box, !isNoImage && styles.dimmed]} onPress={add}>
+            <Icon name="camera" size={32} color={ink} />
+            <Typography.P13 color={ink} style={styles.hint}>
+              {placeholder}
+            </Typography.P13>
+          </EventButton>
         </View>
       )}
-      <EventButton
-        activeOpacity={1}
-        style={[styles.box, !isNoImage && styles.dimmed]}
-        onPress={() => handleImageGalleryShow()}
-      >
-        <Icon name="camera" size={32} color={ink} />
-        <Typography.P13 color={ink} style={styles.hint}>
-          {placeholder}
-        </Typography.P13>
-      </EventButton>
+      {refusal}
     </View>
   );
 }
@@ -66,6 +71,7 @@ export function ReviewPhotoPicker({
 const centered = { alignItems: 'center', justifyContent: 'center', borderRadius: 4 } as const;
 
 const styles = StyleSheet.create({
+  photos: { padding: 20, paddingBottom: 24, borderTopWidth: 1, borderColor: Colors.base.grey200 },
   slide: { width: '100%', height: 200 },
   box: { ...centered, height: 200, padding: 16, gap: 8, backgroundColor: Colors.base.grey100 },
   dimmed: { backgroundColor: '#18181880' },

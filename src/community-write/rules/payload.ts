@@ -1,4 +1,8 @@
-import { COMMUNITY_TOPIC_TYPE as TOPIC, REVIEW_CONTENT_TYPE } from '@/core/config/constants';
+import {
+  COMMUNITY_TOPIC_TYPE as TOPIC,
+  REVIEW_CONTENT_TYPE,
+  type TopicExcept,
+} from '@/core/config/constants';
 import { FORUM_ID } from '@/posts/forums';
 import { isOnServer, keyOf, type ImageBlock, type MixedContentBlock } from '@/posts/mixedContent';
 import type { CommunityWritePayload } from '@/posts/postingApi';
@@ -86,7 +90,7 @@ const TOPIC_FIELDS: Record<number, Fields | undefined> = {
     score: starPointData.starPoint,
     contents: inputData.content,
   }),
-};
+} satisfies Record<TopicExcept<'recall'>, Fields>;
 
 /** What any topic may carry. A field without a value stays out. */
 function commonFields(post: PostInProgress, forumId?: number): CommunityWritePayload {

@@ -2,6 +2,7 @@ import {
   COMMUNITY_TOPIC_TYPE as TOPIC,
   REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE,
   REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE,
+  type TopicExcept,
 } from '@/core/config/constants';
 import type { EditorState, StarField, TextField } from '@/posts/editorState';
 import { isUploading } from '@/posts/mixedContent';
@@ -15,7 +16,7 @@ type Test = (post: PostInProgress) => boolean;
 /** One thing that a form asks for: whether it is good enough to send, and whether it has been begun. */
 type Input = { isDone: Test; isBegun: Test };
 
-export const checkEmptyStr = (text: string | number = '') => /\S/.test(String(text));
+const checkEmptyStr = (text: string | number = '') => /\S/.test(String(text));
 
 const text = (field: TextField, minLength = 0): Input => ({
   isDone: ({ inputData }) =>
@@ -82,7 +83,7 @@ const INPUTS: Record<number, Input[] | undefined> = {
   [TOPIC.showroomReview]: [...scoredReview, choice('showroomData')],
   [TOPIC.serviceCenterReview]: [...scoredReview, choice('serviceCenterData')],
   [TOPIC.shortReview]: [choice('carData'), stars('starPoint'), text('content')],
-};
+} satisfies Record<TopicExcept<'recall'>, Input[]>;
 
 export const hasForm = (topic = 0) => topic in INPUTS;
 

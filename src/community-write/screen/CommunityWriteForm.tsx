@@ -1,15 +1,17 @@
 import type { ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
+import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { Typography } from '@/ui/text/Typography';
 
 import { TopicBar } from './TopicBar';
-import type { FormProps } from './useWriteForm';
+import type { WriteForm } from './useWriteForm';
 import { hasToolbar, WriteToolbar } from './WriteToolbar';
+import { PostCars } from '../cars/PostCars';
 import { ContentsStockForm } from '../forms/ContentsStockForm';
 import { CarIssueForm, FreeTopicForm, PurchasingQuestionForm } from '../forms/mixedForms';
 import { OwnerReviewForm, TestDriveReviewForm } from '../forms/reviewForms';
@@ -19,8 +21,9 @@ import {
   ShortReviewForm,
   ShowroomReviewForm,
 } from '../forms/scoredForms';
+import { isOpenTopic } from '../rules/requestTopic';
 
-const FORMS: Record<number, ComponentType<FormProps> | undefined> = {
+const FORMS: Record<number, ComponentType | undefined> = {
   [TOPIC.noti]: FreeTopicForm,
   [TOPIC.partner]: FreeTopicForm,
   [TOPIC.freeTopic]: FreeTopicForm,
@@ -33,20 +36,21 @@ const FORMS: Record<number, ComponentType<FormProps> | undefined> = {
   [TOPIC.serviceCenterReview]: ServiceCenterReviewForm,
   [TOPIC.shortReview]: ShortReviewForm,
   [TOPIC.carIssue]: CarIssueForm,
-};
+} satisfies Record<TopicExcept<'recall'>, ComponentType>;
 
-export function CommunityWriteForm({ form, edition }: { form: FormProps; edition: number }) {
-  const { selectedTopicType, handleTopicClick } = form;
-  const TopicForm = FORMS[selectedTopicType];
+export function CommunityWriteForm({ edition, renew, vote }: WriteForm) {
+  const topic = useAppSelector(({ community }) => community.selectedTopicType);
+  const TopicForm = FORMS[topic];
   return (
     <View style={styles.column}>
-      {selectedTopicType === TOPIC.ownerReview && <OwnerBadgeStrip />}
+      {topic === TOPIC.ownerReview && <OwnerBadgeStrip />}
       <KeyboardAvoider
-        bar={hasToolbar(selectedTopicType) && <WriteToolbar {...form} />}
+        bar={hasToolbar(topic) && <WriteToolbar topic={topic} vote={vote} />}
         contentContainerStyle={styles.content}
       >
-        <TopicBar selectedTopicType={selectedTopicType} handleTopicClick={handleTopicClick} />
-        {TopicForm && <TopicForm key={edition} {...form} />}
+        <TopicBar onChange={() => renew()} />
+        {TopicForm && <TopicForm key={edition} />}
+        {isOpenTopic(topic) && <PostCars vote={vote} />}
       </KeyboardAvoider>
     </View>
   );

@@ -1,32 +1,32 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { CenterModal } from '@/ui/modals/CenterModal';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
 import { useEditPrefill, useLoginGate, useRouteTopic } from './useOpening';
 import { useWriteForm } from './useWriteForm';
-import { WriteOverlays } from './WriteOverlays';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
 import { useEditorCleanUp } from '../useEditorCleanUp';
 
 /** Writes a post of any topic, or edits the member's own. */
 export default function CommunityWriteScreen() {
-  const writeForm = useWriteForm();
-  const { form, edition, renewForm } = writeForm;
-  const isSending = form.isWriteSubmitRequesting || form.isContentUpdating;
+  const form = useWriteForm();
+  const isSending = useAppSelector(
+    ({ community }) => community.isWriteSubmitRequesting || community.isContentUpdating,
+  );
 
   useLoginGate();
   useRouteTopic();
-  const original = useEditPrefill(renewForm);
+  const original = useEditPrefill(form.renew);
   useEditorCleanUp();
 
   return (
     <View style={styles.screen}>
-      <CommunityWriteHeader original={original} onDraftRestore={() => renewForm()} />
+      <CommunityWriteHeader original={original} onDraftRestore={() => form.renew()} />
       <LoadingSpinnerModal isShow={isSending} />
-      <CommunityWriteForm form={form} edition={edition} />
-      <WriteOverlays {...writeForm} />
+      <CommunityWriteForm {...form} />
     </View>
   );
 }

@@ -1,32 +1,73 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
+import { handleSelectionListStoreResetAction } from '@/cars/selectionListSlice';
 import {
   COMMUNITY_TOPIC_LIST,
-  COMMUNITY_TOPIC_TYPE,
+  COMMUNITY_TOPIC_TYPE as TOPIC,
   COMMUNITY_TOPIC_TYPE_NAME,
 } from '@/core/config/constants';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { handleCommunityStoreResetAction, handleCommunityTopicChangeAction } from '@/posts/editorSlice';
 import { FieldRow } from '@/posts/inputs/FieldRow';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { CenterModal } from '@/ui/modals/CenterModal';
+import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
 import { useMayPostNotice } from './useMayPostNotice';
+import { useSheet } from '../fields/useSheet';
+import { readPost } from '../rules/postInProgress';
+import { checkIsFilled } from '../rules/submitRules';
+import { TopicChangeConfirm } from '../sheets/confirms';
 import { useWriteParams } from '../useWriteParams';
-
-const NOTICE = COMMUNITY_TOPIC_TYPE_NAME[COMMUNITY_TOPIC_TYPE.noti];
 
 /** How much of the chips before it stays in view beside the selected one. */
 const LEAD = 100;
 
-type Props = { selectedTopicType: number; handleTopicClick: (name: string) => void };
+/** Changes the topic, and asks first where that throws input away. */
+function useTopicChange(onChange: () => void) {
+  const dispatch = useAppDispatch();
+  const topic = useAppSelector(({ community }) => community.selectedTopicType);
+  const [pending, setPending] = useState(0);
+  const confirm = useSheet();
 
-export function TopicBar({ selectedTopicType, handleTopicClick }: Props) {
+  function turnTo(next: number): void {
+    dispatch(handleCommunityTopicChangeAction(next));
+    onChange();
+  }
+
+  function choose(next: number): void {
+    const post = readPost();
+    if (post.isEditing) Toast.show('수정 상태에서는 토픽을 변경할 수 없습니다.');
+    else if (checkIsFilled(topic, post)) {
+      setPending(next);
+      confirm.open();
+    } else if (next !== topic) turnTo(next);
+  }
+
+  function discard(): void {
+    confirm.close();
+    dispatch(handleCommunityStoreResetAction());
+    dispatch(handleSelectionListStoreResetAction());
+    turnTo(pending);
+  }
+
+  const question = (
+    <CenterModal {...confirm.frame}>
+      <TopicChangeConfirm handleLeftPress={confirm.close} handleRightPress={discard} />
+    </CenterModal>
+  );
+  return { topic, choose, question };
+}
+
+export function TopicBar({ onChange }: { onChange: () => void }) {
   const mayPostNotice = useMayPostNotice(useWriteParams().forumId);
-  const selected = COMMUNITY_TOPIC_TYPE_NAME[selectedTopicType];
+  const { topic: selected, choose, question } = useTopicChange(onChange);
   const strip = useRef<ScrollView>(null);
-  const [places, setPlaces] = useState<Record<string, number>>({});
-  const place = selected ? places[selected] : undefined;
+  const [places, setPlaces] = useState<Record<number, number>>({});
+  const place = places[selected];
 
   // A link, a draft or an edit may select a chip that lies beyond the screen's edge.
   useEffect(() => {
@@ -42,29 +83,30 @@ export function TopicBar({ selectedTopicType, handleTopicClick }: Props) {
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.chips}
       >
-        {COMMUNITY_TOPIC_LIST.filter((name) => name !== NOTICE || mayPostNotice).map((name) => {
-          const isSelected = name === selected;
+        {COMMUNITY_TOPIC_LIST.filter((topic) => topic !== TOPIC.noti || mayPostNotice).map((topic) => {
+          const isSelected = topic === selected;
           return (
             <EventButton
-              key={name}
+              key={topic}
               accessibilityState={{ selected: isSelected }}
               aria-current={isSelected || undefined}
               style={[styles.chip, isSelected && styles.selected]}
               onLayout={({ nativeEvent: { layout } }) =>
-                setPlaces((known) => ({ ...known, [name]: layout.x }))
+                setPlaces((known) => ({ ...known, [topic]: layout.x }))
               }
-              onPress={() => handleTopicClick(name)}
+              onPress={() => choose(topic)}
             >
               <Typography.L13
                 isBold={isSelected}
                 color={isSelected ? Colors.primary.red_kavrin : Colors.base.grey900}
               >
-                {name}
+                {COMMUNITY_TOPIC_TYPE_NAME[topic]}
               </Typography.L13>
             </EventButton>
           );
         })}
       </ScrollView>
+      {question}
     </FieldRow>
   );
 }

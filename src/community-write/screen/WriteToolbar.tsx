@@ -1,55 +1,62 @@
 import { StyleSheet, View } from 'react-native';
 
-import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
+import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { handleLinkPreviewerSetAction } from '@/posts/editorSlice';
 import { PhotoIconButton } from '@/posts/inputs/PhotoIconButton';
+import { keysOf } from '@/posts/mixedContent';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
-import type { FormProps } from './useWriteForm';
-import { Toolbar, ToolbarButton } from '../fields/Toolbar';
+import { readInsertPosition } from '../body/insertPosition';
+import { CarTagTool } from '../cars/CarTagTool';
+import type { Vote } from '../cars/vote';
+import { VoteTool } from '../cars/VoteTool';
+import { Toolbar } from '../fields/Toolbar';
+import { usePhotoPicker } from '../photos/usePhotoPicker';
+import { readPost } from '../rules/postInProgress';
+import { isOpenTopic } from '../rules/requestTopic';
 
 /** What stands beside the link and the photo button. */
-type Extras = { hasTags?: true; hasComparison?: true; hints?: string[]; isHintNearby?: true };
+type Extras = { hasVote?: true; hints?: string[]; isHintNearby?: true };
 
-const EXTRAS: Record<number, Extras | undefined> = {
-  [TOPIC.noti]: { hasTags: true },
-  [TOPIC.partner]: { hasTags: true },
-  [TOPIC.freeTopic]: { hasTags: true, hasComparison: true },
-  [TOPIC.purchasingQuestion]: { hasTags: true, hasComparison: true },
+/** Without a row's record, the form has no toolbar. */
+const EXTRAS: Record<number, Extras | null | undefined> = {
+  [TOPIC.noti]: {},
+  [TOPIC.partner]: {},
+  [TOPIC.freeTopic]: { hasVote: true },
+  [TOPIC.purchasingQuestion]: { hasVote: true },
   [TOPIC.productReview]: { hints: ['구매 링크', '사진 첨부'] },
   [TOPIC.showroomReview]: { hints: ['전시장 이미지를 첨부해주세요.'], isHintNearby: true },
   [TOPIC.serviceCenterReview]: { hints: ['AS센터 이미지를 첨부해주세요.'], isHintNearby: true },
   [TOPIC.carIssue]: { hints: ['차량 이미지를 첨부해주세요.'], isHintNearby: true },
-};
+  [TOPIC.contentsStock]: null,
+  [TOPIC.testDriveReview]: null,
+  [TOPIC.ownerReview]: null,
+  [TOPIC.shortReview]: null,
+} satisfies Record<TopicExcept<'recall'>, Extras | null>;
 
-export const hasToolbar = (topic: number) => topic in EXTRAS;
+export const hasToolbar = (topic: number) => !!EXTRAS[topic];
 
-export function WriteToolbar({ selectedTopicType, isEditing, ...form }: FormProps) {
-  const extras = EXTRAS[selectedTopicType];
+export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
+  const isEditing = useAppSelector(({ community }) => community.isEditing);
+  const extras = EXTRAS[topic];
   if (!extras) return null;
   return (
     <Toolbar>
       <View style={styles.tools}>
         {/* The two touch margins overlap. This one lies on top and ends halfway. */}
         <View style={styles.link}>
-          <EventButton
-            accessibilityLabel="링크 첨부"
-            hitSlop={{ ...hitSlop20, right: 8 }}
-            onPress={() => form.handleLinkPreviewerAdd()}
-          >
-            <Icon name="link" color={Colors.base.black} />
-          </EventButton>
+          <LinkTool />
         </View>
-        <PhotoIconButton handlePress={form.handleImageGalleryShow} />
+        <PhotoTool />
       </View>
       <View style={[styles.extras, extras.isHintNearby && styles.nearby]}>
-        {extras.hasTags && !isEditing && <ToolbarButton text="차량태그" onPress={form.handleCarTagClick} />}
-        {extras.hasComparison && !isEditing && (
-          <ToolbarButton text="차량비교" onPress={form.handleCarComparisonClick} />
-        )}
+        {isOpenTopic(topic) && !isEditing && <CarTagTool vote={vote} />}
+        {extras.hasVote && !isEditing && <VoteTool vote={vote} />}
         {extras.hints?.map((hint) => (
           <Typography.H12 key={hint} color={Colors.base.grey500}>
             {hint}
@@ -57,6 +64,33 @@ export function WriteToolbar({ selectedTopicType, isEditing, ...form }: FormProp
         ))}
       </View>
     </Toolbar>
+  );
+}
+
+function LinkTool() {
+  const dispatch = useAppDispatch();
+
+  function add(): void {
+    const position = readInsertPosition();
+    const links = readPost().linkPreviewerData;
+    const key = (keysOf(links).at(-1) ?? -1) + 1;
+    dispatch(handleLinkPreviewerSetAction({ ...position, data: { ...links, [key]: {} } }));
+  }
+
+  return (
+    <EventButton accessibilityLabel="링크 첨부" hitSlop={{ ...hitSlop20, right: 8 }} onPress={add}>
+      <Icon name="link" color={Colors.base.black} />
+    </EventButton>
+  );
+}
+
+function PhotoTool() {
+  const { pickPhotos, refusal } = usePhotoPicker();
+  return (
+    <>
+      <PhotoIconButton handlePress={() => pickPhotos(readInsertPosition())} />
+      {refusal}
+    </>
   );
 }
 

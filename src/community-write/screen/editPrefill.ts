@@ -2,13 +2,13 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 
 import * as pickers from '@/cars/selectionListSlice';
 import type { CarTag, VsCar } from '@/cars/types';
-import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
+import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
 import { isEmpty } from '@/core/utils';
 import * as editor from '@/posts/editorSlice';
 import type { StarField, TextField } from '@/posts/editorState';
 import { textBlock, type ImageEntry, type LinkEntry, type MixedContentBlock } from '@/posts/mixedContent';
 import { getShownTopic } from '@/posts/postRules';
-import { OWNER_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
+import { OWNER_ITEMS, readReviews, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 import type { CommunityPost, Rating } from '@/posts/types';
 
 import { starFieldOf } from '../rules/reviews';
@@ -125,12 +125,12 @@ const body: Step = (post) => {
 const reviewItems =
   (items: readonly RatedItem[]): Step =>
   ({ review_item }) => {
-    const [overall, ...rated] = review_item ?? [];
+    const { overall, rated } = readReviews(items, review_item);
     return [
       ...setText('allReview', overall?.review_detail),
-      ...items.flatMap((item, position) => [
-        ...setText(item, rated[position]?.review_detail),
-        ...setStars(starFieldOf(item), rated[position]?.rating),
+      ...rated.flatMap(({ item, rating, review_detail }) => [
+        ...setText(item, review_detail),
+        ...setStars(starFieldOf(item), rating),
       ]),
     ];
   };
@@ -155,6 +155,9 @@ const scoredReview = [
   images,
 ];
 
+/** The server gives notices and the partner's posts back as free ones. A stock inquiry is never edited. */
+type EditedTopic = TopicExcept<'noti' | 'partner' | 'contentsStock' | 'recall'>;
+
 const STEPS: Record<number, Step[] | undefined> = {
   [TOPIC.freeTopic]: [...mixedPost, carTags, vote],
   [TOPIC.purchasingQuestion]: [...mixedPost, text('budget', 'price'), carTags, vote],
@@ -165,7 +168,7 @@ const STEPS: Record<number, Step[] | undefined> = {
   [TOPIC.showroomReview]: [...scoredReview, showroom],
   [TOPIC.serviceCenterReview]: [...scoredReview, serviceCenter],
   [TOPIC.shortReview]: [car, text('content', 'contents'), score],
-};
+} satisfies Record<EditedTopic, Step[]>;
 
 /** The actions that copy a post into the editor and the picker results. */
 export function getPrefillActions(post: Post): UnknownAction[] {

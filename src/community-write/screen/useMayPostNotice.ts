@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 
 import { fetchForumInfoData } from '@/cafe/forumApi';
-import { dataOf } from '@/core/api/requests';
 import { AUTH_TYPE, KAVRIN_ADMIN_ID } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { FORUM_ID } from '@/posts/forums';
@@ -15,7 +14,7 @@ export function useMayPostNotice(forumId?: number): boolean {
   );
   const { data: fetchedCafe } = useQuery({
     queryKey: ['forumInfo', forumId],
-    queryFn: async () => dataOf(await fetchForumInfoData(forumId!)),
+    queryFn: () => fetchForumInfoData(forumId!),
     enabled: !!forumId && !openCafe,
     placeholderData: undefined,
     retry: false,

@@ -19,9 +19,6 @@ import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
 import { Typography } from '@/ui/text/Typography';
 
-const TITLES = ['브랜드를 선택하세요', '지역을 선택하세요', '세부 지역을 선택하세요'];
-const LABELS = ['브랜드', '지역', '세부 지역'];
-
 const KINDS = {
   [CENTER_TYPE.showroom]: {
     title: '전시장을 선택하세요',
@@ -42,6 +39,7 @@ function describeScore({ avg_score }: CenterRow): string | undefined {
 }
 
 type Row = { name: string; count?: number; score?: string; choose: () => void };
+type Step = { title: string; label: string; rows?: Row[] };
 
 /** From a brand by way of region and district to one of its showrooms or service centres. */
 export function CenterSelectSheet({
@@ -58,51 +56,62 @@ export function CenterSelectSheet({
   const [trail, setTrail] = useState<string[]>([]);
   const [brandId, setBrandId] = useState(0);
   const [, city] = trail;
-  const step = trail.length;
   const kind = KINDS[type];
 
   useEffect(() => {
     dispatch(handleCarBrandDataLoadAction({}));
   }, [dispatch]);
 
-  function getRows(): Row[] | undefined {
-    const query = { id: brandId, type };
-    switch (step) {
-      case 0:
-        return carBrandList.map(({ id_carbrand: id, brand }) => ({
-          name: brand,
-          choose: () => {
-            setBrandId(id);
-            dispatch(handleCityDataLoadAction({ id, type }));
-          },
-        }));
-      case 1:
-        return location.cityData.infos?.map(({ area, count }) => ({
-          name: area,
-          count,
-          choose: () => dispatch(handleDistrictDataLoadAction({ ...query, city: area })),
-        }));
-      case 2:
-        return location.districtData.infos?.map(({ area_2, count }) => ({
-          name: area_2,
-          count,
-          choose: () => dispatch(handleCenterDataLoadAction({ ...query, city, district: area_2 })),
-        }));
-      default:
-        return location.centerData.infos?.map((center) => ({
-          name: center.name,
-          score: describeScore(center),
-          choose: () => {
-            dispatch(kind.keep({ brandId, city, id: center.id, name: center.name }));
-            handleClose();
-          },
-        }));
-    }
-  }
+  const query = { id: brandId, type };
+  const steps: Step[] = [
+    {
+      title: '브랜드를 선택하세요',
+      label: '브랜드',
+      rows: carBrandList.map(({ id_carbrand: id, brand }) => ({
+        name: brand,
+        choose: () => {
+          setBrandId(id);
+          dispatch(handleCityDataLoadAction({ id, type }));
+        },
+      })),
+    },
+    {
+      title: '지역을 선택하세요',
+      label: '지역',
+      rows: location.cityData.infos?.map(({ area, count }) => ({
+        name: area,
+        count,
+        choose: () => dispatch(handleDistrictDataLoadAction({ ...query, city: area })),
+      })),
+    },
+    {
+      title: '세부 지역을 선택하세요',
+      label: '세부 지역',
+      rows: location.districtData.infos?.map(({ area_2, count }) => ({
+        name: area_2,
+        count,
+        choose: () => dispatch(handleCenterDataLoadAction({ ...query, city, district: area_2 })),
+      })),
+    },
+    {
+      title: kind.title,
+      label: kind.label,
+      rows: location.centerData.infos?.map((center) => ({
+        name: center.name,
+        score: describeScore(center),
+        choose: () => {
+          dispatch(kind.keep({ brandId, city, id: center.id, name: center.name }));
+          handleClose();
+        },
+      })),
+    },
+  ];
+  const stage = trail.length;
+  const { title, rows } = steps[stage]!;
 
   function press({ name, choose }: Row): void {
     choose();
-    if (step < TITLES.length) setTrail([...trail, name]);
+    if (stage < steps.length - 1) setTrail([...trail, name]);
   }
 
   const isLoading =
@@ -116,21 +125,21 @@ export function CenterSelectSheet({
     <View style={styles.sheet}>
       <SelectSheetHeader
         isBackBtn
-        isBackBtnActive={step > 0}
-        title={TITLES[step] ?? kind.title}
-        handleBackBtnClick={() => goTo(step - 1)}
+        isBackBtnActive={stage > 0}
+        title={title}
+        handleBackBtnClick={() => goTo(stage - 1)}
         handleClose={handleClose}
       />
       <SelectorBreadcrumb
-        stage={step}
-        list={[...LABELS, kind.label]}
+        stage={stage}
+        list={steps.map(({ label }) => label)}
         selectedList={trail}
         handleSelectorClick={goTo}
       />
       {!isLoading && (
         <SelectSheetScrollArea>
-          <ScrollView key={step}>
-            {getRows()?.map((row, index) => (
+          <ScrollView key={stage}>
+            {rows?.map((row, index) => (
               <SelectListItem key={index} handleListClick={() => press(row)}>
                 <SelectListItemText text={row.name} />
                 {row.count !== undefined && <ListItemRightText text={`${row.count}개`} />}

@@ -1,21 +1,20 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import type { InputChange } from '@/posts/editorSlice';
-import type { CarColor, CarColors, EditorInputs } from '@/posts/editorState';
+import type { CarColor } from '@/posts/editorState';
 import { CheckBox } from '@/ui/inputs/CheckBox';
 import { Typography } from '@/ui/text/Typography';
 
 import { FittedSheet, sheetRow } from './FittedSheet';
+import { useTextField } from '../fields/postFields';
 
 const ANY_COLOR = '전체';
 
-type Props = {
-  inputData: EditorInputs;
-  carColorData: CarColors;
-  handlePress: (change: InputChange) => void;
-  handleClose: () => void;
-};
+type Props = { handleClose: () => void };
+type Row = { name: string; paint?: string };
+
+const useCarColors = () => useAppSelector(({ community }) => community.carColorData);
 
 const toRows = (colors?: CarColor[]): Row[] =>
   (Array.isArray(colors) ? colors : []).map(({ name, R, G, B }) => ({
@@ -24,36 +23,32 @@ const toRows = (colors?: CarColor[]): Row[] =>
   }));
 
 export const ExteriorColorSheet = (props: Props) => (
-  <ColorSheet
-    {...props}
-    title="외장 색상"
-    target="exteriorColor"
-    rows={toRows(props.carColorData.exterior)}
-  />
+  <ColorSheet {...props} title="외장 색상" field="exteriorColor" rows={toRows(useCarColors().exterior)} />
 );
 
 export const InteriorColorSheet = (props: Props) => (
   <ColorSheet
     {...props}
     title="내장 색상"
-    target="interiorColor"
-    rows={[{ name: ANY_COLOR }, ...toRows(props.carColorData.interior)]}
+    field="interiorColor"
+    rows={[{ name: ANY_COLOR }, ...toRows(useCarColors().interior)]}
   />
 );
 
-type Row = { name: string; paint?: string };
-type SheetProps = Props & { title: string; target: 'exteriorColor' | 'interiorColor'; rows: Row[] };
+type SheetProps = Props & { title: string; field: 'exteriorColor' | 'interiorColor'; rows: Row[] };
 
-function ColorSheet({ title, target, rows, inputData, handlePress, handleClose }: SheetProps) {
+function ColorSheet({ title, field, rows, handleClose }: SheetProps) {
+  const { target, value: chosen, handleChange } = useTextField(field);
+
   function choose(value: string): void {
-    handlePress({ target, value });
+    handleChange({ target, value });
     handleClose();
   }
 
   return (
     <FittedSheet title={title} handleClose={handleClose}>
       {rows.map(({ name, paint }, index) => {
-        const isChosen = name === inputData[target];
+        const isChosen = name === chosen;
         return (
           <Pressable
             key={index}

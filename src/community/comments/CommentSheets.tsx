@@ -15,7 +15,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { COMMENT_SORTING_LIST } from './commentOrder';
 import type { CommentActions } from './useCommentActions';
 import { EditSheet } from '../post/EditSheet';
-import { REPORTED, ReportSheet, USER_BLOCKED, type BlockKind } from '../post/ReportSheet';
+import { REPORTED, ReportSheet, USER_REPORTS, type BlockKind } from '../post/ReportSheet';
 
 type Props = {
   actions: CommentActions;
@@ -72,12 +72,12 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
   /** The first page in the default order comes without what was blocked. */
   function hide(block: () => void, notice: string, kind: BlockKind): void {
     if (authorId === myUserId) {
-      Toast.show(kind === 'block' ? '본인은 차단할 수 없습니다.' : '본인은 신고할 수 없습니다.');
+      Toast.show(USER_REPORTS[kind].refusal);
     } else {
       block();
       Toast.show(notice);
       dispatch(handleCommentDataLoadAction({ type, id: contentId }));
-      dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST[0]));
+      dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST.default));
     }
     onBlocked?.();
   }
@@ -87,7 +87,8 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
     hide(() => blockComment(commentId), REPORTED, 'report');
   }
 
-  const handleBlockUserPress = (kind: BlockKind) => hide(() => blockUser(authorId), USER_BLOCKED[kind], kind);
+  const handleBlockUserPress = (kind: BlockKind) =>
+    hide(() => blockUser(authorId), USER_REPORTS[kind].done, kind);
 
   return (
     <ReportSheet

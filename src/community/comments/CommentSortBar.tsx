@@ -13,7 +13,7 @@ type Selecting = { handleSortingSelect: (label: string) => void };
 
 function CommentSortSheet(props: Selecting & { isShow: boolean; handleClose: () => void }) {
   const { isShow, handleClose, handleSortingSelect } = props;
-  const rows = COMMENT_SORTING_LIST.map((label) => ({
+  const rows = Object.values(COMMENT_SORTING_LIST).map((label) => ({
     label,
     onPress() {
       handleClose();

@@ -1,6 +1,9 @@
+import { getMatchedObjKeyStrValue } from '@/core/utils';
 import type { CommentOrder } from '@/posts/communityDetailApi';
 
-export const COMMENT_SORTING_LIST = ['등록순', '좋아요순'] as const;
+/** The store holds the label of the chosen order. */
+export const COMMENT_SORTING_LIST: Record<CommentOrder, string> = { default: '등록순', like: '좋아요순' };
 
-export const getCommentOrder = (sorting: string): CommentOrder =>
-  sorting === COMMENT_SORTING_LIST[0] ? 'default' : 'like';
+/** No label is chosen until a post has been opened. */
+export const getCommentOrder = (label: string) =>
+  (getMatchedObjKeyStrValue(COMMENT_SORTING_LIST, label) ?? 'like') as CommentOrder;

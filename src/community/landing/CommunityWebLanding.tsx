@@ -8,7 +8,7 @@ import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteP
 import { Toast } from '@/ui/overlays/Toast';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
-import { COMMUNITY_TAB_TYPE_LABEL } from './communityTabs';
+import { getTabLabel } from './communityTabs';
 import { FrontPage } from './FrontPage';
 import { makePageRequest, type PageRequest } from './pageRequest';
 
@@ -47,7 +47,7 @@ function usePageRequest(isFocused: boolean) {
   const openTab = useEffectEvent(() => {
     load();
     logAction('view_community_landing', '커뮤니티 진입', { from });
-    logAction('view_community_topic', COMMUNITY_TAB_TYPE_LABEL[tabType], { from });
+    logAction('view_community_topic', getTabLabel(tabType), { from });
   });
   useEffect(() => {
     if (isEntered) openTab();

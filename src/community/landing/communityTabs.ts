@@ -1,66 +1,64 @@
-import { AUTH_TYPE, COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
+import { AUTH_TYPE, COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
 import type { CommunityWriteParams } from '@/core/navigation/routeParams';
 import { FORUM_ID } from '@/posts/forums';
 
-/** The tabs of the front page by their keys. The page names the shown one by its label. */
-export const COMMUNITY_TAB_TYPE_LABEL: Readonly<Record<string, string | undefined>> = {
-  all: '전체글',
-  hot: 'HOT글',
-  ridarazadi: 'zerur',
-  notice: '공지',
-  ownerReview: '오너리뷰',
-  buyConsideration: '구매고민',
-  freeTopic: '자유주제',
-  bestshot: '내차사진',
-  kavtip: '카브팁',
-  shortReview: '한줄평',
-  showroomReview: '전시장',
-  serviceCenterReview: 'AS센터',
-  carIssue: '고질병',
-  productReview: '용품시공',
-  driveReview: '시승후기',
-  todayAuto: '투데이오토',
+type Tab = {
+  /** The page names the shown tab by it. */
+  label: string;
+  /** It mixes topics, so whoever writes there is asked for one. */
+  isMixed?: true;
+  /** What its write button begins. */
+  topic?: number;
+  /** For a tab in which only some may write. */
+  reserved?: { authority: string; editor: CommunityWriteParams };
 };
 
-export const WRITE_TOPIC_BY_TAB_LABEL: Readonly<Record<string, number | undefined>> = {
-  zerur: COMMUNITY_TOPIC_TYPE.partner,
-  공지: COMMUNITY_TOPIC_TYPE.noti,
-  오너리뷰: COMMUNITY_TOPIC_TYPE.ownerReview,
-  구매고민: COMMUNITY_TOPIC_TYPE.purchasingQuestion,
-  자유주제: COMMUNITY_TOPIC_TYPE.freeTopic,
-  내차사진: COMMUNITY_TOPIC_TYPE.bestshot,
-  카브팁: COMMUNITY_TOPIC_TYPE.kavtip,
-  한줄평: COMMUNITY_TOPIC_TYPE.shortReview,
-  전시장: COMMUNITY_TOPIC_TYPE.showroomReview,
-  AS센터: COMMUNITY_TOPIC_TYPE.serviceCenterReview,
-  고질병: COMMUNITY_TOPIC_TYPE.carIssue,
-  용품시공: COMMUNITY_TOPIC_TYPE.productReview,
-  시승후기: COMMUNITY_TOPIC_TYPE.testDriveReview,
+/** The tabs of the front page by their keys. */
+const TABS: Readonly<Record<string, Tab | undefined>> = {
+  all: { label: '전체글', isMixed: true },
+  hot: { label: 'HOT글', isMixed: true },
+  ridarazadi: {
+    label: 'zerur',
+    reserved: { authority: AUTH_TYPE.EXPERT, editor: { forumId: FORUM_ID.PARTNER } },
+  },
+  notice: { label: '공지', topic: TOPIC.noti },
+  ownerReview: { label: '오너리뷰', topic: TOPIC.ownerReview },
+  buyConsideration: { label: '구매고민', topic: TOPIC.purchasingQuestion },
+  freeTopic: { label: '자유주제', topic: TOPIC.freeTopic },
+  bestshot: { label: '내차사진', topic: TOPIC.bestshot },
+  kavtip: {
+    label: '카브팁',
+    reserved: {
+      authority: AUTH_TYPE.ADMIN,
+      editor: { forumId: FORUM_ID.FORUM_OF_ALL, refreshPage: 'kavtip' },
+    },
+  },
+  shortReview: { label: '한줄평', topic: TOPIC.shortReview },
+  showroomReview: { label: '전시장', topic: TOPIC.showroomReview },
+  serviceCenterReview: { label: 'AS센터', topic: TOPIC.serviceCenterReview },
+  carIssue: { label: '고질병', topic: TOPIC.carIssue },
+  productReview: { label: '용품시공', topic: TOPIC.productReview },
+  driveReview: { label: '시승후기', topic: TOPIC.testDriveReview },
+  todayAuto: { label: '투데이오토' },
 };
 
 type Authority = string | null | undefined;
 
-/** The tabs in which only some may write. */
-const RESERVED_TABS = new Map<string, { authority: string; editor: CommunityWriteParams }>([
-  ['zerur', { authority: AUTH_TYPE.EXPERT, editor: { forumId: FORUM_ID.PARTNER } }],
-  [
-    '카브팁',
-    { authority: AUTH_TYPE.ADMIN, editor: { forumId: FORUM_ID.FORUM_OF_ALL, refreshPage: 'kavtip' } },
-  ],
-]);
+export const getTabLabel = (key: string) => TABS[key]?.label;
 
-export const isMixedTab = (label: string) => label === '전체글' || label === 'HOT글';
+const findTab = (label: string) => Object.values(TABS).find((tab) => tab?.label === label);
+
+export const isMixedTab = (label: string) => findTab(label)?.isMixed === true;
 
 export function mayWriteIn(label: string, authority: Authority): boolean {
-  const reserved = RESERVED_TABS.get(label);
+  const reserved = findTab(label)?.reserved;
   return !reserved || reserved.authority === authority;
 }
 
 export const getHomeForum = (authority: Authority) =>
   authority === AUTH_TYPE.EXPERT ? FORUM_ID.PARTNER : FORUM_ID.FORUM_OF_ALL;
 
-export const getEditorParams = (label: string, authority: Authority): CommunityWriteParams =>
-  RESERVED_TABS.get(label)?.editor ?? {
-    forumId: getHomeForum(authority),
-    type: WRITE_TOPIC_BY_TAB_LABEL[label],
-  };
+export function getEditorParams(label: string, authority: Authority): CommunityWriteParams {
+  const tab = findTab(label);
+  return tab?.reserved?.editor ?? { forumId: getHomeForum(authority), type: tab?.topic };
+}

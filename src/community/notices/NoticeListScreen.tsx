@@ -11,6 +11,7 @@ import { useAppSelector, type RootState } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { FORUM_ID } from '@/posts/forums';
 import { PostCard } from '@/posts/lists/PostCard';
+import type { PostList } from '@/posts/postChange';
 import { fetchNotice } from '@/posts/postListApi';
 import type { PostId } from '@/posts/types';
 import { sendEvents } from '@/ui/buttons/EventButton';
@@ -67,7 +68,7 @@ function Notices({ forumId, board }: { forumId: PostId; board: Board }) {
   const isWriter = useAppSelector(({ auth }) => board.isWriter?.(auth));
   const [page, setPage] = useState(1);
   const query = useQuery({
-    queryKey: ['noticeList', page, { forumId }],
+    queryKey: ['noticeList' satisfies PostList, page, { forumId }],
     queryFn: () => fetchNotice({ forum_id: forumId, view_type: VIEW_TYPE.LIST, page }),
   });
   return (

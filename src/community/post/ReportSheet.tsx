@@ -6,13 +6,27 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { BlockUserConfirm, ReportConfirm } from './postDialogs';
 import { useFollowUp } from './useFollowUp';
 
-export type BlockKind = 'report' | 'block';
-
 export const REPORTED = '신고 되었습니다.';
-export const USER_BLOCKED: Record<BlockKind, string> = {
-  report: '신고되었습니다.',
-  block: '차단이 완료되었습니다.',
+
+/** What a reader can do about the writer. */
+export const USER_REPORTS = {
+  report: {
+    label: '사용자 신고',
+    Confirm: ReportConfirm,
+    done: '신고되었습니다.',
+    refusal: '본인은 신고할 수 없습니다.',
+  },
+  block: {
+    label: '사용자 차단',
+    Confirm: BlockUserConfirm,
+    done: '차단이 완료되었습니다.',
+    refusal: '본인은 차단할 수 없습니다.',
+  },
 };
+
+export type BlockKind = keyof typeof USER_REPORTS;
+
+const KINDS = Object.keys(USER_REPORTS) as BlockKind[];
 
 type Props = {
   isShow: boolean;
@@ -39,17 +53,18 @@ export function ReportSheet(props: Props) {
   const color = isAlarming && canBlock ? Colors.primary.red_kavrin : undefined;
   const rows = [
     { label: contentLabel, color, onPress: () => choose(askForContent ? 'ownQuestion' : 'content') },
-    { label: '사용자 신고', color, onPress: () => choose('report') },
-    { label: '사용자 차단', color, onPress: () => choose('block') },
+    ...KINDS.map((kind) => ({ label: USER_REPORTS[kind].label, color, onPress: () => choose(kind) })),
   ];
+
+  const userReport = KINDS.find((kind) => kind === shown);
 
   function confirm(): void {
     close();
-    if (shown === 'report' || shown === 'block') onBlockUser(shown);
+    if (userReport) onBlockUser(userReport);
     else onReportContent();
   }
 
-  const Confirm = shown === 'block' ? BlockUserConfirm : ReportConfirm;
+  const Confirm = userReport ? USER_REPORTS[userReport].Confirm : ReportConfirm;
   return (
     <>
       <ActionSheet

@@ -46,7 +46,7 @@ export function usePostLoading(reloadCount: number): () => void {
     dispatch(handleCommunityDetailHotDataLoadAction(post));
     dispatch(handleCommentDataLoadAction(post));
     dispatch(handleBestCommentDataLoadAction(post));
-    dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST[0]));
+    dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST.default));
   }
 
   const giveUp = useEffectEvent(() => {

@@ -55,7 +55,7 @@ export const RelatedArticleList = ({
 
 type RowProps = { index: number; title: string; replyCnt?: number; imageCnt?: number; iconType: string };
 
-export const RelatedArticleRow = ({ index, title, replyCnt = 0, imageCnt = 0, iconType }: RowProps) => (
+const RelatedArticleRow = ({ index, title, replyCnt = 0, imageCnt = 0, iconType }: RowProps) => (
   <View style={[styles.row, index > 0 && styles.ruled]}>
     <TopicBadge type="notice" content={iconType} />
     <Typography.P14 numberOfLines={1} style={styles.title}>

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { getMatchedObjKeyStrValue } from '@/core/utils';
 import type { SearchType } from '@/posts/postListApi';
 import type { SearchMode } from '@/posts/searchMode';
 import { EventButton, sendEvents } from '@/ui/buttons/EventButton';
@@ -28,7 +29,7 @@ export function SearchResultFilterRow({ mode, totalCount, filter, onChangeFilter
   const [isSheetShown, setSheetShown] = useState(false);
 
   function choose(label: string): void {
-    onChangeFilter(label === LABELS.user ? 'user' : 'contents');
+    onChangeFilter(getMatchedObjKeyStrValue(LABELS, label) as SearchType);
     setSheetShown(false);
     sendEvents([searchEvent(mode, 'filter_click', `${label} 필터 버튼`)]);
   }

@@ -22,6 +22,11 @@ export const COMMUNITY_TOPIC_TYPE = {
   contentsStock: 42,
 } as const;
 
+type Topics = typeof COMMUNITY_TOPIC_TYPE;
+
+/** For tables with a row for each topic: the compiler names a row that is missing, unless its topic is named here. */
+export type TopicExcept<Names extends keyof Topics> = Exclude<Topics[keyof Topics], Topics[Names]>;
+
 export const COMMUNITY_TOPIC_TYPE_NAME: Labels = {
   100: 'zerur',
   11: '오너리뷰',
@@ -35,7 +40,7 @@ export const COMMUNITY_TOPIC_TYPE_NAME: Labels = {
   32: '용품시공',
   41: '시승후기',
   101: '공지',
-};
+} satisfies Record<TopicExcept<'contentsStock'>, string>;
 
 /** The topic inside the names of analytics events. */
 export const COMMUNITY_TOPIC_EVENT_NAME: Labels = {
@@ -50,10 +55,10 @@ export const COMMUNITY_TOPIC_EVENT_NAME: Labels = {
   32: 'productReview',
   41: 'testDriveReview',
   42: 'contentsStock',
-};
+} satisfies Record<TopicExcept<'noti' | 'recall'>, string>;
 
 /** The topic bar of the post editor. */
-export const COMMUNITY_TOPIC_LIST: readonly string[] = [
+export const COMMUNITY_TOPIC_LIST: readonly number[] = [
   COMMUNITY_TOPIC_TYPE.noti,
   COMMUNITY_TOPIC_TYPE.freeTopic,
   COMMUNITY_TOPIC_TYPE.purchasingQuestion,
@@ -64,7 +69,7 @@ export const COMMUNITY_TOPIC_LIST: readonly string[] = [
   COMMUNITY_TOPIC_TYPE.shortReview,
   COMMUNITY_TOPIC_TYPE.ownerReview,
   COMMUNITY_TOPIC_TYPE.carIssue,
-].map((topic) => COMMUNITY_TOPIC_TYPE_NAME[topic]!);
+];
 
 export const REVIEW_CONTENT_TYPE = {
   allReview: 1,
@@ -75,7 +80,7 @@ export const REVIEW_CONTENT_TYPE = {
   maintenance: 14,
 } as const;
 
-export const PRODUCT_CATEGORY_TYPE_NAME: Labels = {
+export const PRODUCT_CATEGORY_TYPE_NAME = {
   1: '실내용품',
   2: '실외용품',
   3: '세차용품',
@@ -83,7 +88,7 @@ export const PRODUCT_CATEGORY_TYPE_NAME: Labels = {
   5: '소품/기기',
   6: '교체/시공',
   7: '기타',
-};
+} as const;
 
 /** Posts of authors with this word in their nickname carry the notice badge. */
 export const ANNOUNCEMENT = '공지';

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 
 import { sameForEveryone } from '@/core/api/query';
+import type { PostList } from '@/posts/postChange';
 import type { GradeReviewPage } from '@/posts/types';
 
 import {
@@ -13,7 +14,7 @@ import {
 type GradePage = { carGradeId: number; pageNum: number };
 
 /** A page stays in the result until the next one has come. `data` is missing at first and after a failure. */
-const gradePostsHook = (name: string, fetchPage: (page: GradePage) => Promise<GradeReviewPage>) =>
+const gradePostsHook = (name: PostList, fetchPage: (page: GradePage) => Promise<GradeReviewPage>) =>
   function useGradePosts({ carGradeId, pageNum }: GradePage) {
     const query = useQuery({
       queryKey: [name, { carGradeId, pageNum }],

@@ -13,14 +13,14 @@ const PARTNER_BADGE = { uri: `${DEFAULT_IMAGE_URL}v7/badge/partners/ridarazadi.p
 
 type Named = { nickname?: string | null };
 
-export const OfficialAuthorRow = ({ nickname }: Named) => (
+const OfficialAuthorRow = ({ nickname }: Named) => (
   <View style={[styles.row, styles.official]}>
     <Icon name="official" size={16} accessibilityLabel="공식 계정" />
     <Typography.L10 color={Colors.primary.red_kavrin}>{nickname}</Typography.L10>
   </View>
 );
 
-export const PartnerAuthorRow = ({ nickname, isRed }: Named & { isRed?: boolean }) => (
+const PartnerAuthorRow = ({ nickname, isRed }: Named & { isRed?: boolean }) => (
   <View style={styles.row}>
     <CachedImage
       source={PARTNER_BADGE}

@@ -9,7 +9,7 @@ const HEIGHT = 14;
 export type BrandBadgeItem = { image?: string; badge_image?: string; brand_name?: string };
 
 /** Square until the picture's size is known. */
-export function BrandBadge({ item }: { item: BrandBadgeItem }) {
+function BrandBadge({ item }: { item: BrandBadgeItem }) {
   const uri = item.badge_image || item.image;
   const [width, height] = useImageSize(uri);
   const ratio = width && height ? width / height : 1;

@@ -15,13 +15,14 @@ type Look = { ground: string; color: string; isBold?: boolean; label?: string };
 const PLAIN: Look = { ground: Colors.base.grey100, color: Colors.base.grey600 };
 
 const LOOKS: Record<string, Look | undefined> = {
+  topic: PLAIN,
   is_notice: { ground: `${RED}10`, color: RED, label: '공지' },
   is_hot: { ground: RED, color: Colors.base.white, isBold: true, label: 'HOT' },
   closed: { ground: Colors.base.grey300, color: Colors.base.grey800 },
   cafe_owner: { ground: '#ef34341a', color: RED },
   car_tag: { ...PLAIN, label: '차량 태그' },
   rating: { ...PLAIN, isBold: true },
-};
+} satisfies Record<keyof PostTagSet, Look>;
 
 type Styled = { styles?: StyleProp<ViewStyle> };
 

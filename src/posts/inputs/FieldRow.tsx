@@ -4,7 +4,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
-export const FieldLabel = ({ children }: { children: ReactNode }) => (
+const FieldLabel = ({ children }: { children: ReactNode }) => (
   <Typography.P14 color={Colors.base.grey600} style={styles.label}>
     {children}
   </Typography.P14>

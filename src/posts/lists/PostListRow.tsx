@@ -19,7 +19,7 @@ import {
 import { TagList } from '../badges/TagList';
 
 /** With its insets. */
-export const POST_ROW_HEIGHT = 122;
+const POST_ROW_HEIGHT = 122;
 
 type Props = {
   item: PostItem;

@@ -1,7 +1,7 @@
 import type { ComponentType, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
+import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
 import { checkDecimal } from '@/core/format';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -28,6 +28,7 @@ const HOT_POSTS = 3;
 
 type Props = BodyProps & BodyHandlers;
 
+/** The server files notices and the partner's posts as free ones. */
 const BODIES: Record<number, ComponentType<Props> | undefined> = {
   [TOPIC.freeTopic]: FreeTopicBody,
   [TOPIC.purchasingQuestion]: PurchasingQuestionBody,
@@ -40,7 +41,7 @@ const BODIES: Record<number, ComponentType<Props> | undefined> = {
   [TOPIC.serviceCenterReview]: reviews.ServiceCenterReviewBody,
   [TOPIC.carIssue]: reviews.CarIssueBody,
   [TOPIC.recall]: RecallNoticeBody,
-};
+} satisfies Record<TopicExcept<'noti' | 'partner'>, ComponentType<Props>>;
 
 /** All that scrolls on a post's screen. The children are its comments. */
 export function CommunityDetailBody({ children, ...props }: Props & { children: ReactNode }) {

@@ -3,7 +3,6 @@ import { StyleSheet, View, type TextStyle } from 'react-native';
 
 import { CarTagItem } from '@/cars/cards/CarTagItem';
 import { RatingBadge } from '@/cars/cards/RatingBadge';
-import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { Colors, FontFamily } from '@/core/theme';
 import { getPrice } from '@/posts/postRules';
 import type { Rating } from '@/posts/types';
@@ -53,30 +52,21 @@ export const PriceBox = ({ title, price }: { title: string; price?: number | str
   </View>
 );
 
-const TARGET_ICONS: Record<number, IconName | undefined> = {
-  [COMMUNITY_TOPIC_TYPE.productReview]: 'ico_product_review',
-  [COMMUNITY_TOPIC_TYPE.showroomReview]: 'ico_showroom',
-  [COMMUNITY_TOPIC_TYPE.serviceCenterReview]: 'ico_service_center',
-};
-
-type TargetProps = { type: number; rating?: Rating; name?: string; info?: string };
+type TargetProps = { icon: IconName; rating?: Rating; name?: string; info?: string };
 
 /** The product or the place that a review is about. */
-export function ReviewTargetHeader({ type, rating, name, info }: TargetProps) {
-  const icon = TARGET_ICONS[type];
-  return (
-    <View style={[styles.box, styles.target]}>
-      {icon && <Icon name={icon} size={40} />}
-      <View style={styles.targetTexts}>
-        <Typography.H14>{name}</Typography.H14>
-        <WordWrapText textStyle={styles.info}>{info ?? ''}</WordWrapText>
-      </View>
-      <View style={styles.badge}>
-        <RatingBadge rating={Number(rating) || 0} />
-      </View>
+export const ReviewTargetHeader = ({ icon, rating, name, info }: TargetProps) => (
+  <View style={[styles.box, styles.target]}>
+    <Icon name={icon} size={40} />
+    <View style={styles.targetTexts}>
+      <Typography.H14>{name}</Typography.H14>
+      <WordWrapText textStyle={styles.info}>{info ?? ''}</WordWrapText>
     </View>
-  );
-}
+    <View style={styles.badge}>
+      <RatingBadge rating={Number(rating) || 0} />
+    </View>
+  </View>
+);
 
 /** The one car of a review, a known defect or a stock inquiry. */
 export const ReviewedCar = ({ post, handleCarTagPress }: CarBodyProps) => (

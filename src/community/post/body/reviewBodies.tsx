@@ -1,7 +1,7 @@
-import { Fragment } from 'react';
+import { Fragment, type ComponentProps } from 'react';
 
 import { checkDecimal } from '@/core/format';
-import { OWNER_ITEMS, RATED_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
+import { OWNER_ITEMS, RATED_ITEMS, readReviews, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 
 import { Block, MixedContent, PostImageList, PostLinkList, PostText, Spaced, TitledPostText } from './blocks';
 import {
@@ -26,7 +26,7 @@ function RatedCarBody({
   ...props
 }: CarBodyProps & { priceTitle: string; items: readonly RatedItem[] }) {
   const { review_item, price, images } = props.post;
-  const [total, ...rated] = review_item ?? [];
+  const { overall: total, rated } = readReviews(items, review_item);
   return (
     <>
       {total && (
@@ -40,11 +40,11 @@ function RatedCarBody({
       <PostImageList images={images} />
       <Block>
         {total &&
-          items.map((item, index) => (
+          rated.map(({ item, rating, review_detail }) => (
             <Fragment key={item}>
-              <RatingBox isMarginTop name={RATED_ITEMS[item].label} rating={rated[index]?.rating} />
+              <RatingBox isMarginTop name={RATED_ITEMS[item].label} rating={rating} />
               <Spaced top={10}>
-                <PostText content={rated[index]?.review_detail} />
+                <PostText content={review_detail} />
               </Spaced>
             </Fragment>
           ))}
@@ -83,10 +83,12 @@ export const ShortReviewBody = (props: CarBodyProps) => (
   </Block>
 );
 
-const ProsAndConsBody = ({ post, name, info }: BodyProps & { name?: string; info?: string }) => (
+type Target = Pick<ComponentProps<typeof ReviewTargetHeader>, 'icon' | 'name' | 'info'>;
+
+const ProsAndConsBody = ({ post, ...target }: BodyProps & Target) => (
   <>
     <Block>
-      <ReviewTargetHeader type={post.type} rating={post.rating} name={name} info={info} />
+      <ReviewTargetHeader {...target} rating={post.rating} />
       <RatingBox isMarginTop name="총점" rating={post.rating || null} />
       <TitledPostText isMarginTop title="장점" content={post.pros} />
       <TitledPostText isMarginTop title="단점" content={post.cons} />
@@ -97,14 +99,21 @@ const ProsAndConsBody = ({ post, name, info }: BodyProps & { name?: string; info
 );
 
 export const ProductReviewBody = ({ post }: BodyProps) => (
-  <ProsAndConsBody post={post} name={post.stuff_name} info={post.carstuff_category} />
+  <ProsAndConsBody
+    post={post}
+    icon="ico_product_review"
+    name={post.stuff_name}
+    info={post.carstuff_category}
+  />
 );
 
 export const ShowroomReviewBody = ({ post }: BodyProps) => (
-  <ProsAndConsBody post={post} name={post.name} info={post.address} />
+  <ProsAndConsBody post={post} icon="ico_showroom" name={post.name} info={post.address} />
 );
 
-export const ServiceCenterReviewBody = ShowroomReviewBody;
+export const ServiceCenterReviewBody = ({ post }: BodyProps) => (
+  <ProsAndConsBody post={post} icon="ico_service_center" name={post.name} info={post.address} />
+);
 
 export function CarIssueBody(props: CarBodyProps) {
   const { mixedContent, contents, links, images } = props.post;

@@ -8,7 +8,7 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { resetToCommunity, useLeavePost } from '../leavePost';
-import { REPORTED, ReportSheet, USER_BLOCKED, type BlockKind } from '../ReportSheet';
+import { REPORTED, ReportSheet, USER_REPORTS, type BlockKind } from '../ReportSheet';
 import type { ShownPost } from '../useShownPost';
 
 type Props = {
@@ -39,7 +39,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
   function handleBlockUserPress(kind: BlockKind): void {
     blockOnServer();
     blockUser(post.id_user);
-    Toast.show(USER_BLOCKED[kind]);
+    Toast.show(USER_REPORTS[kind].done);
     // The screens behind may still list the author's posts.
     resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
   }

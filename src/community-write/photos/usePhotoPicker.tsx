@@ -1,16 +1,16 @@
 import { useEffect, useRef } from 'react';
 
-import { getStore, useAppDispatch } from '@/core/state/store';
-import {
-  handleImageDataCloseAction,
-  handleImageDataSetAction,
-  handleImageUploadAction,
-} from '@/posts/editorSlice';
+import { isWeb } from '@/core/config/platformFlags';
+import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
+import { handleImageDataSetAction, handleImageUploadAction } from '@/posts/editorSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
+import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
 import { isUploading, keysOf, type InsertPosition } from '@/posts/mixedContent';
+import { CenterModal } from '@/ui/modals/CenterModal';
 import { openImageGallery, type PickedImage } from '@/ui/pictures/imagePicking';
 
-type Options = { topicType: number; handlePermissionPress?: () => void };
+import { removePhoto } from '../body/removals';
+import { useSheet } from '../fields/useSheet';
 
 const readImages = () => getStore().getState().community.imageData;
 
@@ -18,9 +18,14 @@ const readImages = () => getStore().getState().community.imageData;
 const isAwaited = <Photo extends PickedImage>(photo: Photo): photo is Photo & { idx: number } =>
   'idx' in photo && isUploading(readImages()[photo.idx]);
 
-/** Gives the function that opens the gallery. The picked photos go into the post at once, and are then uploaded. */
-export function usePhotoPicker(options: Options): (position?: InsertPosition) => void {
+/**
+ * `pickPhotos` opens the gallery. The picked photos go into the post at once, and are then uploaded. `refusal` is
+ * the dialog that tells why the gallery did not open.
+ */
+export function usePhotoPicker(topic?: number) {
   const dispatch = useAppDispatch();
+  const selectedTopic = useAppSelector(({ community }) => community.selectedTopicType);
+  const dialog = useSheet();
   // A link may take the screen away while the gallery is open. The photos must not enter the next post.
   const isOpen = useRef(false);
   useEffect(() => {
@@ -30,10 +35,10 @@ export function usePhotoPicker(options: Options): (position?: InsertPosition) =>
     };
   }, []);
 
-  return (position) =>
+  const pickPhotos = (position?: InsertPosition) =>
     openImageGallery({
-      ...options,
       ...position,
+      topicType: topic ?? selectedTopic,
       isMultiple: true,
       lastImageIdx: keysOf(readImages()).at(-1) ?? 0,
       handleImageDataSet: (photo) => {
@@ -44,9 +49,15 @@ export function usePhotoPicker(options: Options): (position?: InsertPosition) =>
         if (isAwaited(upload)) dispatch(handleImageUploadAction(upload));
       },
       handleImageFail: (photo) => {
-        if (!isAwaited(photo)) return;
-        flushPendingInputs();
-        dispatch(handleImageDataCloseAction(photo.idx));
+        if (isAwaited(photo)) removePhoto(photo.idx);
       },
+      handlePermissionPress: dialog.open,
     });
+
+  const refusal = !isWeb && (
+    <CenterModal {...dialog.frame}>
+      <StoragePermissionPopup handleLeftPress={dialog.close} />
+    </CenterModal>
+  );
+  return { pickPhotos, refusal };
 }

@@ -1,0 +1,55 @@
+import { CarTagList } from '@/cars/cards/CarTagList';
+import { VsComparisonBlock } from '@/cars/cards/VsComparisonBlock';
+import { VsCarSelectSheet } from '@/cars/pickers/VsCarSelectSheet';
+import { handleCarTagDataCloseAction } from '@/cars/selectionListSlice';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+import { CenterModal } from '@/ui/modals/CenterModal';
+import { DeleteConfirm } from '@/ui/modals/ModalBlocks';
+
+import { dropCars, hasVoteCar, type Vote } from './vote';
+import { usePicked } from '../fields/postFields';
+import { useSheet } from '../fields/useSheet';
+
+/** The car tags or the two-car vote of a post. */
+export function PostCars({ vote }: { vote: Vote }) {
+  const dispatch = useAppDispatch();
+  const isEditing = useAppSelector(({ community }) => community.isEditing);
+  const pair = usePicked('carComparisonData');
+  const firstCar = useSheet();
+  const secondCar = useSheet();
+  const confirm = useSheet();
+
+  function remove(): void {
+    confirm.close();
+    dropCars(vote, false);
+  }
+
+  return (
+    <>
+      <CarTagList
+        carTagData={usePicked('carTagData')}
+        isEditing={isEditing}
+        handleCarTagDataClose={(key) => dispatch(handleCarTagDataCloseAction(key))}
+      />
+      {vote.isShown && (
+        <VsComparisonBlock
+          carComparisonData={pair}
+          isEditing={isEditing}
+          handleCarComparisonOneToggle={firstCar.open}
+          handleCarComparisonTwoToggle={secondCar.open}
+          handleCarComparisonClose={() => (hasVoteCar(pair) ? confirm.open() : vote.show(false))}
+        />
+      )}
+      <BottomPopup {...firstCar.frame}>
+        <VsCarSelectSheet isCarOne tabFrom="community" />
+      </BottomPopup>
+      <BottomPopup {...secondCar.frame}>
+        <VsCarSelectSheet isCarTwo tabFrom="community" />
+      </BottomPopup>
+      <CenterModal {...confirm.frame}>
+        <DeleteConfirm handleLeftPress={confirm.close} handleRightPress={remove} />
+      </CenterModal>
+    </>
+  );
+}

@@ -1,0 +1,16 @@
+import { CarSelectSheet } from '@/cars/pickers/CarSelectSheet';
+
+import { ChoiceRow } from './ChoiceRow';
+import { getCarName } from '../rules/postInProgress';
+
+/** The car that the post is about. */
+export const CarRow = ({ placeholder }: { placeholder: string }) => (
+  <ChoiceRow
+    title="차량"
+    placeholder={placeholder}
+    btnName="차량 선택"
+    result="carData"
+    describe={getCarName}
+    Picker={CarSelectSheet}
+  />
+);

@@ -1,0 +1,50 @@
+import type { ComponentProps, ComponentType } from 'react';
+
+import { handleSelectionDataResetAction } from '@/cars/selectionListSlice';
+import { useAppDispatch } from '@/core/state/store';
+import { BottomPopup } from '@/ui/modals/BottomPopup';
+
+import { usePicked, type Picked } from './postFields';
+import { SelectBox } from './SelectBox';
+import { useSheet, type Sheet } from './useSheet';
+
+type Props<Name extends keyof Picked> = Omit<
+  ComponentProps<typeof SelectBox>,
+  'text' | 'handleClick' | 'handleRemove'
+> & {
+  /** Where the picker writes the choice. */
+  result: Name;
+  describe: (choice: Picked[Name]) => string | undefined;
+  Picker: ComponentType<{ handleClose: () => void }>;
+  isHeightAuto?: boolean;
+  /** For a sheet that another row opens too. */
+  sheet?: Sheet;
+};
+
+/** A row with the sheet in which its value is chosen. */
+export function ChoiceRow<Name extends keyof Picked>({
+  result,
+  describe,
+  Picker,
+  isHeightAuto,
+  sheet,
+  ...row
+}: Props<Name>) {
+  const dispatch = useAppDispatch();
+  const choice = usePicked(result);
+  const ownSheet = useSheet();
+  const { open, close, frame } = sheet ?? ownSheet;
+  return (
+    <>
+      <SelectBox
+        {...row}
+        text={describe(choice)}
+        handleClick={open}
+        handleRemove={() => dispatch(handleSelectionDataResetAction(result))}
+      />
+      <BottomPopup {...frame} isHeightAuto={isHeightAuto}>
+        <Picker handleClose={close} />
+      </BottomPopup>
+    </>
+  );
+}

@@ -1,0 +1,21 @@
+import type { ComponentProps } from 'react';
+
+import type { TextField } from '@/posts/editorState';
+import { TextAreaInput } from '@/posts/inputs/TextAreaInput';
+import { TitleInput } from '@/posts/inputs/TitleInput';
+import type { FieldProps } from '@/posts/inputs/useFieldText';
+
+import { useTextField } from './postFields';
+
+type Row<Input extends typeof TitleInput | typeof TextAreaInput> = { field: TextField } & Omit<
+  ComponentProps<Input>,
+  keyof FieldProps
+>;
+
+export const TitleRow = ({ field, ...row }: Row<typeof TitleInput>) => (
+  <TitleInput {...row} {...useTextField(field)} />
+);
+
+export const TextAreaRow = ({ field, ...row }: Row<typeof TextAreaInput>) => (
+  <TextAreaInput {...row} {...useTextField(field)} />
+);

@@ -1,0 +1,67 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { TextInput } from 'react-native';
+
+import { COMMUNITY_TOPIC_LIST, COMMUNITY_TOPIC_TYPE, type TopicExcept } from '@/core/config/constants';
+import { initialState, type StarField, type TextField } from '@/posts/editorState';
+import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
+import { openEditor } from '@test/writeApp';
+
+import { createCommunityWritePayload } from '../rules/payload';
+import { readPost, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
+import { checkIsFilled } from '../rules/submitRules';
+
+runService();
+beforeEach(() => signInAs('new@example.com'));
+
+const { recall: _, bestshot: _photos, kavtip: _tips, ...written } = COMMUNITY_TOPIC_TYPE;
+const TOPICS = Object.entries(written) as [string, TopicExcept<'recall'>][];
+
+const empty = toPostInProgress({ community: initialState, selectionList: {} });
+
+const withText = (post: PostInProgress, field: string, value: string) => ({
+  ...post,
+  inputData: { ...post.inputData, [field]: value },
+});
+const withStars = (post: PostInProgress, field: string, value: number) => ({
+  ...post,
+  starPointData: { ...post.starPointData, [field]: value },
+});
+
+test.each(TOPICS)(
+  'what the form of %s takes is sent, and missed before another topic',
+  async (_name, topic) => {
+    await openEditor({ type: topic });
+    for (const input of screen.UNSAFE_getAllByType(TextInput)) fireEvent.changeText(input, '글');
+    for (const star of screen.queryAllByRole('radio', { name: /4점$/ })) fireEvent.press(star);
+    const post = await act(async () => readPost());
+
+    const texts = (Object.keys(post.inputData) as TextField[]).filter(
+      (field) => post.inputData[field] === '글',
+    );
+    const stars = (Object.keys(post.starPointData) as StarField[]).filter(
+      (field) => field !== 'averagePoint' && post.starPointData[field] === 4,
+    );
+    const bodyOf = (changed: PostInProgress) => JSON.stringify(createCommunityWritePayload(topic, changed));
+    const sent = bodyOf(post);
+    expect({
+      unsent: [
+        ...texts.filter((field) => bodyOf(withText(post, field, '')) === sent),
+        ...stars.filter((field) => bodyOf(withStars(post, field, 0)) === sent),
+      ],
+      unmissed: [
+        ...texts.filter((field) => !checkIsFilled(topic, withText(empty, field, '글'))),
+        ...stars.filter((field) => !checkIsFilled(topic, withStars(empty, field, 4))),
+      ],
+    }).toEqual({ unsent: [], unmissed: [] });
+    expect(texts.length + stars.length).toBeGreaterThan(0);
+  },
+);
+
+/** Opened from elsewhere. */
+const WITHOUT_CHIP = ['partner', 'contentsStock'];
+
+test.each(TOPICS.filter(([name]) => !WITHOUT_CHIP.includes(name)))(
+  '%s can be chosen in the topic bar',
+  (_name, topic) => expect(COMMUNITY_TOPIC_LIST).toContain(topic),
+);
