@@ -9,7 +9,7 @@ import * as routes from '@/core/navigation/routeNames';
 import type { RouteParams } from '@/core/navigation/routeParams';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import type { AuthState } from '@/core/session/authSlice';
-import { hasNewSession } from '@/core/session/hasNewSession';
+import { callThroughLogin } from '@/core/session/callThroughLogin';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
 import { toWriteFailure } from '@/posts/commentWriteSaga';
@@ -19,7 +19,7 @@ import {
 } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
 import * as editor from '@/posts/editorSlice';
-import type { EditorState, NewPost, SentPost, UploadedImage } from '@/posts/editorState';
+import type { EditorState, NewPost, SentPost } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { isUploading, type LinkPreview } from '@/posts/mixedContent';
 import { postChangeAction } from '@/posts/postChange';
@@ -195,11 +195,11 @@ function* deletePost({ payload }: PayloadAction<api.PostAddress>) {
 }
 
 /** The photo may be removed while it uploads, or its post left. What then has its key came from the server. */
-function* uploadImage(action: PayloadAction<editor.EditorUpload>, isRepeated = false): Generator {
-  const { idx, type, body } = action.payload;
+function* uploadImage({ payload }: PayloadAction<editor.EditorUpload>): Generator {
+  const { idx, type, body } = payload;
   const selectIsAwaited = ({ community }: RootState) => isUploading(community.imageData[idx]);
   try {
-    const image = (yield call(api.requestImageUpload, { type, body })) as UploadedImage | null;
+    const image = yield* callThroughLogin(api.requestImageUpload, { type, body });
     if (!image?.image_url) throw new Error('The reply has no photo.');
     yield put(editor.handleImageUploadSuccessAction(image));
     if (yield select(selectIsAwaited)) {
@@ -208,13 +208,7 @@ function* uploadImage(action: PayloadAction<editor.EditorUpload>, isRepeated = f
       );
     }
   } catch (failure) {
-    const mayRepeat = !isRepeated && (yield* hasNewSession(failure));
-    const isAwaited = yield select(selectIsAwaited);
-    if (mayRepeat && isAwaited) {
-      yield* uploadImage(action, true);
-      return;
-    }
-    if (isAwaited) {
+    if (yield select(selectIsAwaited)) {
       // The text after the photo goes with it if it seems empty.
       flushPendingInputs();
       yield put(editor.handleImageDataCloseAction(idx));

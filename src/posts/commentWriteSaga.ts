@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import { call, put, select, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
-import { hasNewSession } from '@/core/session/hasNewSession';
+import { callThroughLogin } from '@/core/session/callThroughLogin';
 import type { RootState } from '@/core/state/store';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
 import { Toast } from '@/ui/overlays/Toast';
@@ -20,7 +20,6 @@ import {
   type PhotoUpload,
 } from './communityDetailSlice';
 import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
-import type { UploadedImage } from './editorState';
 import { refreshOwnActivity } from './postChange';
 import { requestImageUpload } from './postingApi';
 import type { PostId } from './types';
@@ -153,8 +152,8 @@ function* deleteComment({ payload }: PayloadAction<CommentChange>) {
 }
 
 /** The answer, good or bad, concerns the draft only while it still has the photo that was sent. */
-function* uploadPhoto(action: PayloadAction<PhotoUpload>, isRepeated = false): Generator {
-  const { target: draftKey, imagePath, type, body } = action.payload;
+function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>): Generator {
+  const { target: draftKey, imagePath, type, body } = payload;
   const selectIsWanted = ({ communityDetail }: RootState) =>
     communityDetail.commentDrafts[draftKey]?.photo.imagePath === imagePath;
   const setPhoto = (photo: CommentPhoto) =>
@@ -162,16 +161,11 @@ function* uploadPhoto(action: PayloadAction<PhotoUpload>, isRepeated = false): G
 
   if (!(yield select(selectIsWanted))) return;
   try {
-    const photo = (yield call(requestImageUpload, { type: Number(type), body })) as UploadedImage | null;
+    const photo = yield* callThroughLogin(requestImageUpload, { type: Number(type), body });
     if (!photo?.id_image) throw new Error('The reply has no image id.');
     yield put(actions.handleCommentImageUploadSuccessAction(photo));
     if (yield select(selectIsWanted)) yield put(setPhoto({ imagePath, imageId: photo.id_image }));
   } catch (thrown) {
-    // The photo waits for the login, like the text.
-    if (!isRepeated && (yield* hasNewSession(thrown))) {
-      yield* uploadPhoto(action, true);
-      return;
-    }
     yield put(actions.handleCommentImageUploadFailureAction(toRequestFailure(thrown)));
     if (!(yield select(selectIsWanted))) return;
     yield put(setPhoto({}));
