@@ -1,7 +1,6 @@
 import { View } from 'react-native';
 
-import { BUY_TYPES, BUY_TYPES_KOR } from '@/core/config/constants';
-
+import { BUY_TYPES, BUY_TYPES_KOR } from '../buyTypeTables';
 import type { CalculatorResult } from '../types';
 import { CapitalOfferCard } from './CapitalOfferCard';
 import { listContractOffers } from './offerItems';
