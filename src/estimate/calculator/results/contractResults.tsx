@@ -7,7 +7,7 @@ import { listContractOffers } from './offerItems';
 import { PriceBreakdown } from './PriceBreakdown';
 import { ResultSection } from './resultParts';
 
-export type ContractType = typeof BUY_TYPES.LEASE | typeof BUY_TYPES.RENT;
+type ContractType = typeof BUY_TYPES.LEASE | typeof BUY_TYPES.RENT;
 
 type Props = { price: number; optionPrice: number; report: CalculatorResult; carBrand: string };
 
