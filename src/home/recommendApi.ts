@@ -14,8 +14,7 @@ import {
   V7,
   V7_1,
 } from '@/core/api/apiPaths';
-import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
-import { failureAsValue } from '@/core/api/requestFailure';
+import { newApiClient, type NewApiEnvelope } from '@/core/api/http';
 import { getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 import type { EventItem } from '@/points/types';
@@ -42,19 +41,13 @@ export const fetchHotPostPreviewList = () => getData<HotPostPreviewItem[]>(`${V7
 
 export const fetchEvents = () => getData<EventItem[]>(`${V7_1}/${EVENTS}`);
 
-/** `name` is the body style in Korean. Never rejects: a failure takes the place of the reply. */
+/** `name` is the body style in Korean. */
 export const fetchBodyTypesViewMoreListData = (name: string) =>
-  failureAsValue(
-    apiClient.get<MainApiEnvelope<CarListItem[]>>(
-      withQuery(`${V7}/${CAR_POPULAR_RANK_BODY_STYLE}`, { body_style: name }),
-    ),
-  );
+  getData<CarListItem[]>(withQuery(`${V7}/${CAR_POPULAR_RANK_BODY_STYLE}`, { body_style: name }));
 
 /** `price` is the monthly payment in won, `buyType` the server's number of the way to buy. */
 export const fetchPriceRangeListData = ({ price, buyType }: { price: number; buyType: number | undefined }) =>
-  apiClient.get<MainApiEnvelope<CarListItem[]>>(
-    withQuery(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, { price, buy_type: buyType }),
-  );
+  getData<CarListItem[]>(withQuery(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, { price, buy_type: buyType }));
 
 type GradePage = { carGradeId: number; pageNum?: number };
 

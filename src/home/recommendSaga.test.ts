@@ -5,7 +5,7 @@ import { popularCars } from '@service/features/popularCars';
 import { refuse } from '@service/http';
 import { runService } from '@test/service';
 
-import { BODY_TYPE_VIEW_MORE_PARAMS } from './popular/bodyTypes';
+import { bodyTypeOf } from './popular/bodyTypes';
 import {
   handleBodyTypesViewMoreListLoadAction,
   handlePriceRangeListLoadAction,
@@ -64,7 +64,7 @@ test('a second load cancels the first, whatever its bucket', async () => {
 test('failed loads are recorded and leave the lists; the reset empties only those by price', async () => {
   const loads = [
     handlePriceRangeListLoadAction(TWENTY),
-    handleBodyTypesViewMoreListLoadAction(BODY_TYPE_VIEW_MORE_PARAMS.miniVan),
+    handleBodyTypesViewMoreListLoadAction(bodyTypeOf('miniVan')),
   ];
   await settle(...loads);
   const { priceRanges, bodyTypes } = state();

@@ -1,7 +1,6 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { select, takeLatest } from 'redux-saga/effects';
 
-import { dataOf } from '@/core/api/requests';
 import { load } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 
@@ -23,14 +22,14 @@ function* loadPriceRange(action: PayloadAction<number>) {
   );
   const request = async (price: number) => ({
     key: price,
-    data: dataOf(await fetchPriceRangeListData({ price, buyType: buyTypes?.[price] })),
+    data: await fetchPriceRangeListData({ price, buyType: buyTypes?.[price] }),
   });
   yield* load(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction)(action);
 }
 
-const requestBodyType = async ({ key, params }: BodyType) => ({
+const requestBodyType = async ({ key, title }: BodyType) => ({
   key,
-  data: dataOf(await fetchBodyTypesViewMoreListData(params)),
+  data: await fetchBodyTypesViewMoreListData(title),
 });
 
 export function* recommendSaga() {

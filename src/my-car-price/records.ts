@@ -49,7 +49,7 @@ export const missingCarOf = (licensePlate: string, mileage: string): MyCarPriceR
   displacement: NaN,
 });
 
-export const isMyCarPrice = (value: unknown): value is MyCarPriceRecord =>
+const isMyCarPrice = (value: unknown): value is MyCarPriceRecord =>
   Boolean((value as Partial<MyCarPriceRecord> | null | undefined)?.id);
 
 export const isMyCarPrices = (value: unknown): value is MyCarPriceRecord[] =>

@@ -51,7 +51,7 @@ test('nobody spends more than they have, and stock runs out', async () => {
   await expect(changePointToProduct(710)).rejects.toMatchObject({
     response: { data: { error: { code: 40901 } } },
   });
-  expect(await postMyRunPoint()).toMatchObject({ response: { data: { error_code: 203 } } });
+  await expect(postMyRunPoint()).rejects.toMatchObject({ response: { data: { error_code: 203 } } });
   expect((await fetchPoint()).balance).toBe(70);
 
   book(service.current, 5, 'monthlyReward', { amount: 100_000 });

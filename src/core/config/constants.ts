@@ -165,10 +165,6 @@ export const SUPER_TURBO_CHARGER = '과급기 터보차저/슈퍼차저';
 /** How the server knows the choice above. */
 export const SUPER_CHARGER = '과급기';
 
-/** The estimate calculator's own numbering, not the one of its requests. */
-export const BUY_TYPES = { ADINSTALLMENT: 0, INSTALLMENT: 1, RENT: 2, LEASE: 3, CASH: 4 } as const;
-export const BUY_TYPES_KOR = { 0: '카드 할부', 1: '할부', 2: '렌트', 3: '리스', 4: '일시불' } as const;
-
 /** What a phone verification code is asked for. */
 export const AUTH_PHONE_MODE = {
   SIGN_UP: 1,

@@ -47,7 +47,7 @@ beforeEach(() => {
   store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
 });
 
-test('a day that reaches over two pages is one group, and a pull starts again', async () => {
+test('a day that reaches over two pages is one group, and a pull that succeeds starts again', async () => {
   const page = (page_index: number, ...days: [string, string][]) =>
     ok(
       days.map(([date, grade]) => ({ date, list: [{ grade, created: grade, list: [{}] }] })),
@@ -57,10 +57,18 @@ test('a day that reaches over two pages is one group, and a pull starts again', 
   overrides.push(
     on('main', 'GET', 'v7.1/user/car/request/:page', ({ params }) => pages[Number(params.page)]!),
   );
+  const failPull = async () => {
+    overrides.unshift(on('main', 'GET', 'v7.1/user/car/request/0', () => refuse(500, 'down')));
+    toast.mockClear();
+    act(() => void list().onRefresh());
+    await waitFor(() => expect(toast).toHaveBeenCalledWith('에러가 발생했습니다'));
+    overrides.shift();
+  };
   const shown = () => screen.getAllByText(/^[ABC]$|^22년/).map(({ props }) => props.children);
 
   await open();
   await screen.findByText('A');
+  await failPull();
   act(() => void list().onLoadMore());
   await screen.findByText('C');
   expect([shown(), list().hasMore]).toEqual([['22년 3월 5일', 'A', 'B', '22년 3월 4일', 'C'], false]);

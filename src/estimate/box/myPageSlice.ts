@@ -1,6 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-export type MyPageState = {
+type MyPageState = {
   /** The one-click offer may be made: it has not been declined during this visit of the estimate box. */
   isEstimatePopUpOpen: boolean;
   isRecommendOneClickLoading: boolean;

@@ -1,5 +1,4 @@
 import { requestUserInfo } from '@/accounts/userApi';
-import { failureAsValue } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
 import { getStore } from '@/core/state/store';
 import { Toast } from '@/ui/overlays/Toast';
@@ -17,7 +16,9 @@ async function priceConditions({ recommendedCar, buyTypeInfo: { buyType, term, d
   return { term, deposit, monthly_pay: data.infos?.find((info) => info.pay_type === buyType)?.monthly_pay };
 }
 
-async function prepareRequest(offer: OneClickOffer): Promise<Omit<ConsultingSubmitRequest, 'server'>> {
+type RequestBody = Omit<ConsultingSubmitRequest, 'server'>;
+
+async function prepareRequest(offer: OneClickOffer): Promise<RequestBody> {
   const { buyType, term, deposit, buyDate, location } = offer.buyTypeInfo;
   const { name, id_user } = dataOf(await requestUserInfo());
   const detail = term || deposit ? await priceConditions(offer) : undefined;
@@ -29,11 +30,11 @@ async function prepareRequest(offer: OneClickOffer): Promise<Omit<ConsultingSubm
   };
 }
 
-async function submit(offer: OneClickOffer): Promise<boolean> {
-  const body = await failureAsValue(prepareRequest(offer));
-  if (body instanceof Error) return false;
-  const reply = await failureAsValue(requestConsultingSubmitV7(body));
-  const isTaken = !(reply instanceof Error) && reply.status === 200;
+async function submit(body: RequestBody): Promise<boolean> {
+  const isTaken = await requestConsultingSubmitV7(body).then(
+    ({ status }) => status === 200,
+    () => false,
+  );
   Toast.show(isTaken ? '신청이 완료되었습니다.' : '오류가 발생하였습니다.');
   return isTaken;
 }
@@ -44,7 +45,9 @@ export async function sendOneClickRequest(offer: OneClickOffer): Promise<boolean
   if (getState().myPage.isRecommendOneClickLoading) return false;
   dispatch(handleRecommendOneClickLoadAction());
   try {
-    return await submit(offer);
+    return await submit(await prepareRequest(offer));
+  } catch {
+    return false; // Without the profile or the monthly payment nothing is sent.
   } finally {
     dispatch(handleRecommendOneClickSuccessAction());
   }

@@ -1,9 +1,15 @@
-import { useRef, useState } from 'react';
+import {
+  CancelledError,
+  infiniteQueryOptions,
+  useInfiniteQuery,
+  type InfiniteData,
+} from '@tanstack/react-query';
+import { useId } from 'react';
 
-import { failureAsValue, getRefusal } from '@/core/api/requestFailure';
+import { queryClient } from '@/core/api/query';
+import { getRefusal } from '@/core/api/requestFailure';
 import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { GUEST, GUEST_LOGIN } from '@/core/navigation/routeNames';
-import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -13,12 +19,20 @@ import { useEstimateListParams } from './useEstimateListParams';
 
 const NO_MORE = -1;
 
+type Page = { groups: EstimateRequestGroup[]; nextPage: number };
+
 export const showBoxError = () => Toast.show('에러가 발생했습니다');
 
 /** Deferred: the navigators lose a move that is made while they are still mounting the box. */
 function replaceByGuestLogin(): void {
   const login = routeActions.replace(GUEST, { screen: GUEST_LOGIN, params: { from: 'mypage_estimate' } });
   setTimeout(() => navigationDispatch(login), 0);
+}
+
+function pageOf({ data: body }: Awaited<ReturnType<typeof requestEstimateList>>): Page {
+  const { data: groups, page_index: nextPage = NO_MORE } = body ?? {};
+  if (!Array.isArray(groups)) throw new Error('The reply has no list.');
+  return { groups, nextPage };
 }
 
 /** A day that reaches over the end of a page stays one group. */
@@ -29,52 +43,51 @@ function appendPage(groups: EstimateRequestGroup[], page: EstimateRequestGroup[]
   return [...groups.slice(0, -1), { ...first, list: [...(last.list ?? []), ...(first.list ?? [])] }, ...rest];
 }
 
+const joinPages = ({ pages }: InfiniteData<Page>) => pages.map(({ groups }) => groups).reduce(appendPage);
+
 /** The requests of the member or the guest, one page at a time. `groups` is absent until the first reply. */
 export function useEstimatePages() {
   const { isGuest, tokenFromWebview } = useEstimateListParams();
-  const [groups, setGroups] = useState<EstimateRequestGroup[]>();
-  const [nextPage, setNextPage] = useState(0);
-  const [isLoading, setLoading] = useState(false);
-  const [hasFailed, setFailed] = useState(false);
-  const isUnderWay = useRef(false);
-
-  // The consultation page can sign the member out while the box lies open beneath it.
-  const isLoggedIn = useIsLoggedIn();
-  if (groups && !isGuest && !isLoggedIn) setGroups(undefined);
+  const list = infiniteQueryOptions({
+    // Each visit has a list of its own: nobody is shown that of a former guest.
+    queryKey: ['estimateBox', useId()],
+    queryFn: async ({ pageParam }) =>
+      pageOf(
+        await (isGuest
+          ? requestGuestEstimateList(pageParam, tokenFromWebview)
+          : requestEstimateList(pageParam)),
+      ),
+    initialPageParam: 0,
+    getNextPageParam: ({ nextPage }) => (nextPage === NO_MORE ? undefined : nextPage),
+    retry: false,
+    networkMode: 'always',
+    // The same requests, loaded anew, are news too: the one-click offer may come back.
+    structuralSharing: false,
+  });
+  const query = useInfiniteQuery({ ...list, select: joinPages, enabled: false });
 
   function tellFailure(failure: unknown): void {
+    // The member has changed.
+    if (failure instanceof CancelledError) return;
     const refusal = getRefusal(failure);
     if (isGuest && refusal?.data?.error_code === 401) replaceByGuestLogin();
     // The client has answered a member's 401 already.
     else if (isGuest || refusal?.status !== 401) showBoxError();
   }
 
-  async function loadPage(page: number): Promise<void> {
-    if (isGuest && !tokenFromWebview && !getStore().getState().auth.guestAccessToken)
-      return replaceByGuestLogin();
-    if (isUnderWay.current) return isGuest ? Toast.show('요청 중입니다.') : undefined;
-
-    isUnderWay.current = true;
-    setLoading(true);
-    const reply = await failureAsValue(
-      isGuest ? requestGuestEstimateList(page, tokenFromWebview) : requestEstimateList(page),
-    );
-    isUnderWay.current = false;
-    setLoading(false);
-
-    const { data, page_index = NO_MORE } = reply.data ?? {};
-    setFailed(!Array.isArray(data));
-    if (!Array.isArray(data)) return tellFailure(reply);
-    setGroups((shown = []) => (page === 0 ? data : appendPage(shown, data)));
-    setNextPage(page_index);
+  function load(request: () => Promise<unknown>): void {
+    if (isGuest && !tokenFromWebview && !getStore().getState().auth.guestAccessToken) replaceByGuestLogin();
+    else if (!queryClient.isFetching({ queryKey: list.queryKey })) request().catch(tellFailure);
+    else if (isGuest) Toast.show('요청 중입니다.');
   }
 
   return {
-    groups,
-    isLoading,
-    hasFailed,
-    hasMore: nextPage !== NO_MORE,
-    reload: () => void loadPage(0),
-    loadMore: () => void loadPage(nextPage),
+    groups: query.data,
+    isLoading: query.isFetching,
+    hasFailed: query.isError,
+    hasMore: query.hasNextPage,
+    /** Brings the first page alone. The list stays until it has come. */
+    reload: () => load(() => queryClient.infiniteQuery({ ...list, pages: 1, staleTime: 0 })),
+    loadMore: () => load(() => query.fetchNextPage({ throwOnError: true })),
   };
 }

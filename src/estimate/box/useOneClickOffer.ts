@@ -1,3 +1,4 @@
+import { useMutation } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { requestCarGradeInfo } from '@/cars/carApi';
@@ -23,11 +24,9 @@ async function readRecommendationMap(): Promise<RecommendationMap | undefined> {
   }
 }
 
-async function fetchOffer(
-  car: EstimateCarEntry,
-  request: EstimateRequest,
-  cargradeId: number,
-): Promise<OneClickOffer> {
+type Recommendation = { car: EstimateCarEntry; request: EstimateRequest; cargradeId: number };
+
+async function fetchOffer({ car, request, cargradeId }: Recommendation): Promise<OneClickOffer> {
   const { front_side_image_url, brand, model, year, grade, price, discount_cash } =
     await requestCarGradeInfo(cargradeId);
   return {
@@ -61,7 +60,15 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
   const [offer, setOffer] = useState<OneClickOffer>();
   const [isVisible, setVisible] = useState(false);
   const map = useRef<RecommendationMap>({});
-  const isFetching = useRef(false);
+  const { mutate, isPending } = useMutation({
+    mutationFn: fetchOffer,
+    networkMode: 'always',
+    onSuccess: (fetched) => {
+      setOffer(fetched);
+      setVisible(true);
+    },
+    onError: showBoxError,
+  });
 
   async function readMap(): Promise<void> {
     if (isEligible) map.current = (await readRecommendationMap()) ?? map.current;
@@ -69,17 +76,10 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
 
   const consider = useEffectEvent((car: EstimateCarEntry | undefined) => {
     const request = car?.list?.[0];
-    if (!request || !isWelcome || !isEligible || isFetching.current) return;
-    const recommended = map.current[request.id_cargrade];
-    if (!recommended || !map.current.condition?.buyTypeList?.includes(request.buy_type_name)) return;
-
-    isFetching.current = true;
-    void fetchOffer(car, request, recommended)
-      .then((fetched) => {
-        setOffer(fetched);
-        setVisible(true);
-      }, showBoxError)
-      .finally(() => (isFetching.current = false));
+    if (!request || !isWelcome || !isEligible || isPending) return;
+    const cargradeId = map.current[request.id_cargrade];
+    if (!cargradeId || !map.current.condition?.buyTypeList?.includes(request.buy_type_name)) return;
+    mutate({ car, request, cargradeId });
   });
   useEffect(() => consider(groups?.[0]?.list?.[0]), [groups]);
 

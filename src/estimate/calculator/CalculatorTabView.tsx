@@ -1,12 +1,11 @@
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { BUY_TYPES, BUY_TYPES_KOR } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
 import { PlainTopTabView } from '@/ui/tabs/TopTabView';
 
+import { BUY_TYPES, BUY_TYPES_KOR, type CalculatorBuyType } from './buyTypeTables';
 import type { TabPlace } from './tabs/tabParts';
-import type { CalculatorBuyType } from './types';
 
 type Props = {
   buyTypes: CalculatorBuyType[];

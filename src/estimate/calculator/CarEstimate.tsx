@@ -1,12 +1,12 @@
-import { useState } from 'react';
+import { useState, type ReactElement } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { BUY_TYPES } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 
 import { AutoCashbackButton, ConsultationButton } from './bottomButtons';
+import { BUY_TYPES, type CalculatorBuyType } from './buyTypeTables';
 import { CalculatorTabView } from './CalculatorTabView';
 import { AutoCashbackCash } from './cashback/AutoCashbackCash';
 import { AutoCashbackInstallment } from './cashback/AutoCashbackInstallment';
@@ -18,7 +18,7 @@ import { CardInstallmentTab } from './tabs/CardInstallmentTab';
 import { CashTab } from './tabs/CashTab';
 import { InstallmentTab, LeaseTab, RentTab } from './tabs/offerTabs';
 import type { TabPlace } from './tabs/tabParts';
-import type { CalculatorBuyType, CalculatorCarBasicInfo, CalculatorCarOption } from './types';
+import type { CalculatorCarBasicInfo, CalculatorCarOption } from './types';
 import { useCalculatorTabs } from './useCalculatorTabs';
 import { useScrollToResult } from './useScrollToResult';
 
@@ -44,7 +44,7 @@ export function CarEstimate({ car, options, cashback }: Props) {
     setConsultationShown(true);
   }
 
-  function renderTab(buyType: CalculatorBuyType, place: TabPlace) {
+  function renderTab(buyType: CalculatorBuyType, place: TabPlace): ReactElement {
     const tab = { ...place, carData: car, onPress: scrollToResult };
     const offerTab = { ...tab, onPress: showOffers, showFabButton: setConsultationShown };
     switch (buyType) {

@@ -277,7 +277,7 @@ describe('auto-cashback', () => {
     expect(topRoute()).toEqual(['AutoCashbackConsulting', { from: 'estimate', ...application, method: 2 }]);
   });
 
-  test('nobody applies after the day’s close', async () => {
+  test('nobody applies after the day’s close, also when a later question stays without an answer', async () => {
     const toast = jest.spyOn(Toast, 'show');
     overrides.push(on('main', 'GET', 'v7.2/consult/cashback/status', () => ok({ status: false })));
     await open(DOMESTIC);
@@ -286,6 +286,20 @@ describe('auto-cashback', () => {
       fireEvent.press(screen.getByText(APPLY));
       expect(toast).toHaveBeenCalledWith('금일 상담이 마감되었습니다.');
     });
+
+    overrides.splice(
+      0,
+      1,
+      on('main', 'GET', 'v7.2/consult/cashback/status', () => refuse(500, 'down')),
+    );
+    const asked = sent('cashback/status').length;
+    await press('checkbox', /선루프/);
+    await waitFor(() =>
+      expect([sent('cashback/status').length, queryClient.isFetching()]).toEqual([asked + 1, 0]),
+    );
+    toast.mockClear();
+    await press('button', APPLY);
+    expect(toast).toHaveBeenCalledWith('금일 상담이 마감되었습니다.');
   });
 
   test('the benefits of an earlier car are gone, also when no new ones come', async () => {

@@ -1,7 +1,6 @@
 import { StyleSheet } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { BUY_TYPES } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
 import { navigate } from '@/core/navigation/navigation';
 import { AUTO_CASHBACK_CONSULTING, CONSULTING } from '@/core/navigation/routeNames';
@@ -14,9 +13,9 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
+import { BUY_TYPES, PAY_TYPE_WORDS, type CalculatorBuyType } from './buyTypeTables';
 import { CARD_BLUE } from './tabs/tabParts';
-import type { CalculatorBuyType, CalculatorCarBasicInfo } from './types';
-import { PAY_TYPE_WORDS } from './useCalculatorTabs';
+import type { CalculatorCarBasicInfo } from './types';
 
 type Props = { car: CalculatorCarBasicInfo; buyType: CalculatorBuyType };
 

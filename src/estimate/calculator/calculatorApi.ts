@@ -1,7 +1,6 @@
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
 import { CAR_REGISTER_TAX, V7 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { failureAsValue } from '@/core/api/requestFailure';
 
 import { calculatorClient } from './calculatorClient';
 import { estimateEndEvent } from './estimateEndEvent';
@@ -20,16 +19,15 @@ export const askedOnce = { staleTime: Infinity, gcTime: 0, retry: false, placeho
 export const requestCalculatorCarInfo = (body: Pick<BuyRequestPrepare, 'id_cargrade'>) =>
   calculatorClient.post<Partial<CalculatorCarInfo> | null>('calculator-car-info', body);
 
-/** Never rejects: an estimate is shown without its tax too. */
-export const requestRegisterTax = (body: RegisterTaxRequest) =>
-  failureAsValue(
-    apiClient
-      .post<MainApiEnvelope<{ register_tax?: number }> | null>(`${V7}/${CAR_REGISTER_TAX}`, body)
-      .then(({ data }) => data),
-  );
+type RegisterTaxReply = MainApiEnvelope<{ register_tax?: number }> | null;
+
+async function requestRegisterTax(body: RegisterTaxRequest): Promise<number> {
+  const { data: reply } = await apiClient.post<RegisterTaxReply>(`${V7}/${CAR_REGISTER_TAX}`, body);
+  return (reply?.message === 'OK' && reply.data?.register_tax) || 0;
+}
 
 /** `carData` and `prepaidAd`, the advance in percent, are for analytics. `taxedOptions` are the ids of a cash estimate. */
-export type CalculatorExtras = {
+type CalculatorExtras = {
   carData?: CalculatorCarBasicInfo;
   prepaidAd?: number;
   taxedOptions?: string;
@@ -52,10 +50,9 @@ export async function requestCalculator(
   const reply = await calculatorClient.post<CalculatorReply>('calculator', request);
   if (!isEstimate(reply.data, buy_type)) throw new Error('The reply is no estimate.');
 
-  const tax = await requestRegisterTax({
-    id_cargrade,
-    id_cargrade_option_arr: car_options ? car_options.split(',') : [],
-  });
+  const taxed = { id_cargrade, id_cargrade_option_arr: car_options ? car_options.split(',') : [] };
+  // An estimate is shown without its tax too.
+  const registerTax = await requestRegisterTax(taxed).catch(() => 0);
   estimateEndEvent({
     from,
     buy_type,
@@ -67,6 +64,6 @@ export async function requestCalculator(
     model: carData?.model,
     brand: carData?.brand,
   });
-  reply.data.register_tax = (tax?.message === 'OK' && tax.data?.register_tax) || 0;
+  reply.data.register_tax = registerTax;
   return reply;
 }

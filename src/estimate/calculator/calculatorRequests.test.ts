@@ -9,10 +9,11 @@ import { on, refuse, type Route } from '@service/http';
 import { watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 
+import type { FinancedBuyType } from './buyTypeTables';
 import { requestCalculator, requestCalculatorCarInfo } from './calculatorApi';
 import * as slice from './estimateCalculatorSlice';
 import { calculate } from './tabs/calculations';
-import type { CalculatorCarOption, FinancedBuyType } from './types';
+import type { CalculatorCarOption } from './types';
 
 const overrides: Route[] = [];
 const service = runService({ overrides });
@@ -148,12 +149,14 @@ test.each([
 });
 
 test.each([refuse(500, 'down'), { body: '<html>' }, { body: {} }, { body: { data: null } }])(
-  'a failed calculation gives and reports nothing',
+  'a failed calculation rejects, and reports nothing',
   async (reply) => {
     const carData = await recordCar(1029);
     overrides.push(on('calculator', 'POST', 'V7/calculator', () => reply));
-    for (const buyType of [0, 1] as const)
-      expect([await calculate({ buyType, from: 'home', carData }), events()]).toEqual([undefined, []]);
+    for (const buyType of [0, 1] as const) {
+      await expect(calculate({ buyType, from: 'home', carData })).rejects.toThrow();
+      expect(events()).toEqual([]);
+    }
   },
 );
 

@@ -1,13 +1,12 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-import { BUY_TYPES_ENG, RENT_AGE_TYPE } from './buyTypeTables';
+import { BUY_TYPES_ENG, RENT_AGE_TYPE, type FinancedBuyType } from './buyTypeTables';
 import type {
   BuyRequestPrepare,
   BuyTypeCondition,
   CalculatorCarOption,
   CarDurationTable,
   CashBenefitItem,
-  FinancedBuyType,
   InstallmentBenefitItem,
 } from './types';
 

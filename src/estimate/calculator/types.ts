@@ -1,10 +1,9 @@
-import type { BUY_TYPES } from '@/core/config/constants';
+import type { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
 
-/** The calculator's own number of a buy type. Requests carry those of `BUY_TYPES_PARAMS`. */
-export type CalculatorBuyType = (typeof BUY_TYPES)[keyof typeof BUY_TYPES];
+import type { CalculatorBuyType } from './buyTypeTables';
 
-/** Cash has no conditions. */
-export type FinancedBuyType = Exclude<CalculatorBuyType, typeof BUY_TYPES.CASH>;
+/** The service's own number of a buy type. */
+export type ServiceBuyType = (typeof BUY_TYPES_PARAMS)[keyof typeof BUY_TYPES_PARAMS];
 
 export type BuyTypeCondition = {
   /** Months. */
@@ -14,8 +13,8 @@ export type BuyTypeCondition = {
   age?: number;
 };
 
-/** The terms in months, by `CalculatorBuyType`. Null: the car is not offered in this way. */
-export type CarDurationTable = (number[] | null)[];
+/** The terms in months. Null: the car is not offered in this way. */
+export type CarDurationTable = Record<CalculatorBuyType, number[] | null>;
 
 export type CalculatorCarBasicInfo = {
   id_cargrade: number;
@@ -50,7 +49,7 @@ export type CalculatorCarInfo = {
 
 export type CalculatorRequest = {
   from?: string;
-  buy_type: number;
+  buy_type: ServiceBuyType;
   duration?: number;
   /** In 만원 for both kinds of instalment, in percent for lease and rent. */
   prepaid?: number;

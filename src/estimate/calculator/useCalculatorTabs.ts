@@ -1,29 +1,19 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
-import { BUY_TYPES, BUY_TYPES_KOR } from '@/core/config/constants';
-import { ESTIMATE_CACULATOR_ROUTES } from '@/core/navigation/tabRoutes';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { useTimers } from '@/core/useTimers';
 
-import type { CalculatorBuyType, CalculatorCarBasicInfo, CarDurationTable } from './types';
-
-/** The route's words for the buy types. */
-export const PAY_TYPE_WORDS = {
-  0: 'adInstallment',
-  1: 'installment',
-  2: 'rent',
-  3: 'lease',
-  4: 'cash',
-} as const;
+import { BUY_TYPES, BUY_TYPES_KOR, PAY_TYPE_WORDS, type CalculatorBuyType } from './buyTypeTables';
+import type { CalculatorCarBasicInfo, CarDurationTable } from './types';
 
 const { ADINSTALLMENT, INSTALLMENT, CASH } = BUY_TYPES;
 
 function listBuyTypes({ brand, model }: CalculatorCarBasicInfo, durations: CarDurationTable | null) {
   const hasNoCashback = brand === '현대' && model === 'CASPER';
-  return ESTIMATE_CACULATOR_ROUTES.map(({ key }) => key).filter(
-    (key) => durations?.[key] && !(hasNoCashback && (key === INSTALLMENT || key === CASH)),
+  return Object.values(BUY_TYPES).filter(
+    (buyType) => durations?.[buyType] && !(hasNoCashback && (buyType === INSTALLMENT || buyType === CASH)),
   );
 }
 

@@ -1,13 +1,13 @@
 import { useRef } from 'react';
 import type { LayoutChangeEvent, ScrollView } from 'react-native';
 
-import { BUY_TYPES } from '@/core/config/constants';
 import { useTimers } from '@/core/useTimers';
 
-import type { CalculatorBuyType } from './types';
+import { BUY_TYPES, type CalculatorBuyType } from './buyTypeTables';
 
-/** How far below the tabs each result begins. That of the card instalment ends the screen. */
-const RESULT_OFFSETS: Partial<Record<CalculatorBuyType, number>> = {
+/** How far below the tabs each result begins. */
+const RESULT_OFFSETS: Record<CalculatorBuyType, number | 'end'> = {
+  [BUY_TYPES.ADINSTALLMENT]: 'end',
   [BUY_TYPES.INSTALLMENT]: 590,
   [BUY_TYPES.LEASE]: 474,
   [BUY_TYPES.RENT]: 570,
@@ -30,7 +30,7 @@ export function useScrollToResult() {
   function scrollToResult(buyType: CalculatorBuyType): void {
     const offset = RESULT_OFFSETS[buyType];
     timers.set('scroll', () => {
-      if (offset === undefined) scrollRef.current?.scrollToEnd({ animated: true });
+      if (offset === 'end') scrollRef.current?.scrollToEnd({ animated: true });
       else scrollRef.current?.scrollTo({ y: anchor.current + offset, animated: true });
     });
   }

@@ -1,7 +1,5 @@
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
 
-import { RENT_AGE_TYPE } from '../calculator/buyTypeTables';
-
 /** The ways to buy that a dealer consults on, by the route's word for them. */
 export const BUY_TYPE = {
   cash: BUY_TYPES_PARAMS.CASH,
@@ -12,8 +10,3 @@ export const BUY_TYPE = {
 
 /** What the up-front money of a lease or a rent is: 보증금 or 선납금. */
 export const DEPOSIT_TYPE = { deposit: 2, prepaid: 3 } as const;
-
-export const AGE_TYPE = {
-  twentyOneYrs: RENT_AGE_TYPE.minimum,
-  twentySixYrs: RENT_AGE_TYPE.standard,
-} as const;

@@ -5,7 +5,7 @@ import { Colors } from '@/core/theme';
 
 import { BrandList } from './BrandList';
 
-export const BrandListScreenTemplate = ({ children }: { children: ReactNode }) => (
+const BrandListScreenTemplate = ({ children }: { children: ReactNode }) => (
   <View style={styles.screen}>{children}</View>
 );
 

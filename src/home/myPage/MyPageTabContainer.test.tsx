@@ -19,10 +19,14 @@ import { signInAs } from '@test/signInAs';
 import MyPageTabContainer from './MyPageTabContainer';
 
 let brokenReply: ServiceReply | undefined;
+let markHeldBack: Promise<void> | undefined;
 const service = runService({
   overrides: [...activity, ...news, ...notifications].map((route) => ({
     ...route,
-    handle: (request) => brokenReply ?? route.handle(request),
+    handle: async (request) => {
+      if (route.method === 'POST') await markHeldBack;
+      return brokenReply ?? route.handle(request);
+    },
   })),
 });
 // The preset's `Image.getSize` does not call back.
@@ -31,7 +35,7 @@ const events = watchEvents();
 const scrollTo = jest.mocked(ScrollView.prototype.scrollTo);
 
 beforeEach(() => {
-  brokenReply = undefined;
+  brokenReply = markHeldBack = undefined;
   store.dispatch(successLogoutAction());
   queryClient.clear();
   scrollTo.mockClear();
@@ -148,6 +152,26 @@ test('a read mark changes the page on which it was made, and a new level leads u
   await press(/Lv\.7이 되었습니다/);
   expect(scrollTo).toHaveBeenLastCalledWith({ y: 0, animated: true });
   expect(topRoute()[0]).toBe('MyPage');
+});
+
+test('a read mark of the news lands on the row that was tapped, whichever page is shown by then', async () => {
+  let release = (): void => undefined;
+  markHeldBack = new Promise((resolve) => (release = resolve));
+  const unread = () => screen.queryAllByRole('button', { name: /^N/ }).length;
+  const tapped = () => screen.getByRole('button', { name: /수입 전기차 할인 조건이 바뀌었습니다/ });
+  signInAs('new@example.com');
+  await open({ tabIndex: '1' });
+  fireEvent.press(await screen.findByLabelText('2페이지'));
+  await waitFor(() => expect(unread()).toBe(5));
+
+  fireEvent.press(tapped());
+  fireEvent.press(screen.getByLabelText('1페이지'));
+  release();
+  await waitFor(() => expect(queryClient.isMutating()).toBe(0));
+  expect(unread()).toBe(30);
+  // Looked at before a reload could put a wrong mark right.
+  fireEvent.press(screen.getByLabelText('2페이지'));
+  expect([unread(), within(tapped()).queryByText('N')]).toEqual([4, null]);
 });
 
 test('a link opens the news, whose items act by their type', async () => {

@@ -12,7 +12,7 @@ import {
   V7_1,
 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { dataOf, getData } from '@/core/api/requests';
+import { getData } from '@/core/api/requests';
 import { toPathSegment, withQuery } from '@/core/api/withQuery';
 
 import type {
@@ -28,12 +28,7 @@ import type {
 
 export const NOTIFICATIONS_PER_PAGE = 30;
 
-/** The client's error holds the whole request, with the member's token. The new one has only its text. */
-function rethrowText(failure: unknown): never {
-  throw new Error(String(failure));
-}
-
-const get = <Data>(path: string) => getData<Data | null>(`${V7}/${path}`).catch(rethrowText);
+const get = <Data>(path: string) => getData<Data | null>(`${V7}/${path}`);
 
 const pageOf = (path: string, page: number) =>
   withQuery(path, { page, page_per_count: NOTIFICATIONS_PER_PAGE });
@@ -54,7 +49,7 @@ const markRead = <Data>(path: string, id: number) =>
       // Of a request whose body is undefined, the client would drop that header.
       transformRequest: () => null,
     })
-    .then(({ data }) => data, rethrowText);
+    .then(({ data }) => data);
 
 /** Marks a community notification as read. */
 export const fetchMyPagePostReadRequest = (id: number) =>
@@ -66,9 +61,6 @@ export const requestMyPagePostReadRequest = (id: number) =>
 
 export const fetchBuyRequestChatNotification = () =>
   get<BuyRequestNotificationCount>(withQuery(BUY_REQUEST_CHAT_NOTI_INFO, { type: 'all' }));
-
-export const fetchBuyRequestChatNotificationRequest = (type: string) =>
-  apiClient.post<MainApiEnvelope>(`${V7}/${BUY_REQUEST_CHAT_NOTI_INFO}`, { type }).then(dataOf);
 
 export type ActivityReply<Item> = MainApiEnvelope<ActivityPage<Item> | null> | null;
 

@@ -32,7 +32,7 @@ export const isSystemNotification = (
   value: Unchecked<SystemNotificationPage>,
 ): value is SystemNotificationPage => typeof value?.total_count === 'number';
 
-export const isBuyRequestNotification = (
+const isBuyRequestNotification = (
   value: Unchecked<BuyRequestNotificationCount>,
 ): value is BuyRequestNotificationCount => typeof value?.buy_request_notification === 'number';
 

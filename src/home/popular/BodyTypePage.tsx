@@ -3,24 +3,23 @@ import { ScrollView } from 'react-native';
 
 import { CarList } from '@/cars/list/CarList';
 import { retryFailedQueries } from '@/core/api/query';
-import { dataOf } from '@/core/api/requests';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { fetchBodyTypesViewMoreListData } from '../recommendApi';
-import type { BodyType } from './bodyTypes';
 import { CarsNotLoaded, ListNotice } from './ListNotice';
 
-export function useFetchPopularBodyType(name: string) {
-  const { isSuccess, data, isLoading, isError } = useQuery({
+function useFetchPopularBodyType(name: string) {
+  const { data, isLoading, isError } = useQuery({
     queryKey: [`bodyType_${name}`],
-    queryFn: async () => dataOf(await fetchBodyTypesViewMoreListData(name)),
+    queryFn: () => fetchBodyTypesViewMoreListData(name),
   });
-  return { isSuccess, carData: data, isLoading, isError };
+  return { carData: data, isLoading, isError };
 }
 
-type Props = { params: BodyType; activeIndex: number };
+/** `name` is the body style in Korean. */
+type Props = { name: string; isActive: boolean };
 
-export function BodyTypePage({ params: { params: name, index }, activeIndex }: Props) {
+export function BodyTypePage({ name, isActive }: Props) {
   const { carData, isLoading, isError } = useFetchPopularBodyType(name);
 
   // The overlay covers the whole app: it goes with the page, and never waits for a network that is down.
@@ -30,7 +29,7 @@ export function BodyTypePage({ params: { params: name, index }, activeIndex }: P
   if (!carData) return <CarsNotLoaded query={{ isError, refetch: retryFailedQueries }} />;
   if (!carData.length) return <ListNotice />;
   return (
-    <ScrollView scrollsToTop={index === activeIndex}>
+    <ScrollView scrollsToTop={isActive}>
       <CarList
         isRankingTag
         isRankingBlock

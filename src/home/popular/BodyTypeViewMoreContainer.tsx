@@ -2,19 +2,18 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { BODY_TYPE_VIEW_MORE_ROUTES } from '@/core/navigation/tabRoutes';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { TopTabView } from '@/ui/tabs/TopTabView';
 
 import { BodyTypePage } from './BodyTypePage';
-import { bodyTypeOf } from './bodyTypes';
+import { BODY_TYPE_VIEW_MORE_ROUTES, bodyTypeOf } from './bodyTypes';
 
 /** The whole ranking of each body style. The route's `type` is the shown tab, so the address always names it. */
 export default function BodyTypeViewMoreContainer() {
   const navigation = useScreenNavigation<'BodyTypeViewMore'>();
   const { type, from } = useRouteParams<'BodyTypeViewMore'>();
-  const { index } = bodyTypeOf(type);
+  const current = bodyTypeOf(type);
 
   const logView = useEffectEvent(() =>
     sendLogEvent({ braze: 'view_bodytype_car' }, { braze: { type, from } }),
@@ -29,9 +28,9 @@ export default function BodyTypeViewMoreContainer() {
       fontSize="small"
       style={styles.screen}
       routes={BODY_TYPE_VIEW_MORE_ROUTES}
-      currentIndex={index}
+      currentIndex={BODY_TYPE_VIEW_MORE_ROUTES.indexOf(current)}
       onIndexChange={(next) => navigation.setParams({ type: BODY_TYPE_VIEW_MORE_ROUTES[next]?.key })}
-      renderScene={({ route }) => <BodyTypePage params={bodyTypeOf(route.key)} activeIndex={index} />}
+      renderScene={({ route }) => <BodyTypePage name={route.title} isActive={route.key === current.key} />}
     />
   );
 }

@@ -1,9 +1,9 @@
 import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { BODY_TYPE_VIEW_MORE } from '@/core/navigation/routeNames';
-import { BODY_TYPE_PRE_VIEW_ROUTES } from '@/core/navigation/tabRoutes';
 
 import { useFetchBodyTypesPreview } from '../homePreviewHooks';
+import { BODY_TYPE_PRE_VIEW_ROUTES } from './bodyTypes';
 import { PopularSection, type PopularTab } from './PopularSection';
 
 const EVENT = 'home_bodytype_car_click';

@@ -2,27 +2,19 @@ import { logAction } from '@/core/analytics/logAction';
 import { convertNumToKrw } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { PRICE_RANGE_VIEW_MORE } from '@/core/navigation/routeNames';
-import { POPULAR_PRICE_PREVIEW_RANGE } from '@/core/navigation/tabRoutes';
 
 import { useFetchPopularRankPreviewList } from '../homePreviewHooks';
 import { PopularSection, type PopularTab } from './PopularSection';
-import { bucketOfTab, minOfTab } from './priceTabs';
-
-/** How each tab's list is called in analytics. */
-const LIST_ACTIONS = [
-  '20~30만원대 차량리스트',
-  '40~50만원대 차량리스트',
-  '60~70만원대 차량리스트',
-  '80~100만원대 차량리스트',
-];
+import { POPULAR_PRICE_PREVIEW_RANGE } from './priceTabs';
 
 /** The home's popular cars by monthly payment. */
 export function PopularPriceRange() {
   const preview = useFetchPopularRankPreviewList();
   if (!preview?.length) return null;
 
-  const tabs = POPULAR_PRICE_PREVIEW_RANGE.map(({ key, title }, index): PopularTab => {
-    const price = preview[index]?.price_range ?? bucketOfTab(index);
+  const tabs = POPULAR_PRICE_PREVIEW_RANGE.map((tab, index): PopularTab => {
+    const { key, title, min, listAction } = tab;
+    const price = preview[index]?.price_range ?? tab.priceRange;
     const moreText = `${convertNumToKrw(price)}~${convertNumToKrw(price + 100_000)}만원대 인기 차량 더보기`;
     return {
       key,
@@ -33,12 +25,12 @@ export function PopularPriceRange() {
         isMonthlyPrice: true,
         from: 'home_byprice_car',
         eventCategory: 'home_byprice_car_list_click',
-        eventAction: LIST_ACTIONS[index],
+        eventAction: listAction,
       },
       onSelect: () => logAction('home_byprice_car_click', `[${title}]`),
       onMorePress: () => {
         logAction('home_byprice_car_more_click', moreText);
-        navigate(PRICE_RANGE_VIEW_MORE, { min: minOfTab(index), from: 'home' });
+        navigate(PRICE_RANGE_VIEW_MORE, { min, from: 'home' });
       },
     };
   });

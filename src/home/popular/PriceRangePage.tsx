@@ -10,11 +10,11 @@ import { handlePriceRangeListLoadAction } from '../recommendSlice';
 import { BuyTypePicker } from './BuyTypePicker';
 import { CarsNotLoaded, ListNotice } from './ListNotice';
 import { PriceRangeHeaderRow } from './PriceRangeHeaderRow';
-import { minOfTab } from './priceTabs';
 
-type Props = { tabIndex: number; priceRange: PriceRange };
+/** `min` is the same payment in 만원. */
+type Props = { priceRange: PriceRange; min: number };
 
-export function PriceRangePage({ tabIndex, priceRange }: Props) {
+export function PriceRangePage({ priceRange, min }: Props) {
   const list = useAppSelector((state) => state.recommend.priceRanges[priceRange]);
   const hasFailed = useAppSelector((state) => state.recommend.isPriceRangeListError !== null);
   const dispatch = useAppDispatch();
@@ -42,7 +42,7 @@ export function PriceRangePage({ tabIndex, priceRange }: Props) {
             list={list}
             from="byprice_car"
             eventCategory="home_byprice_car_detail_click"
-            eventAction={`[${minOfTab(tabIndex)}만원] 더보기 > 차량리스트`}
+            eventAction={`[${min}만원] 더보기 > 차량리스트`}
           />
         )}
       </ScrollView>

@@ -1,4 +1,4 @@
-import { bucketOfTab, tabOfMin } from './priceTabs';
+import { priceTabOf } from './priceTabs';
 
 test.each([
   [20, 200_000],
@@ -10,5 +10,5 @@ test.each([
   ['cheap', 200_000],
   [undefined, 200_000],
 ])('a route with min %p shows the bucket %i', (min, bucket) =>
-  expect(bucketOfTab(tabOfMin(min))).toBe(bucket),
+  expect(priceTabOf(min).priceRange).toBe(bucket),
 );

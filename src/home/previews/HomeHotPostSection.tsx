@@ -60,7 +60,7 @@ export function HomeHotPostSection() {
   );
 }
 
-export function HomeHotPostSkeleton() {
+function HomeHotPostSkeleton() {
   return (
     <TitledSection title={TITLE}>
       <View aria-busy>

@@ -57,7 +57,7 @@ export function HomeOwnerReviewSection() {
   );
 }
 
-export function HomeOwnerReviewSkeleton() {
+function HomeOwnerReviewSkeleton() {
   const width = (useScreenSize().width - 60) / 2;
   return (
     <TitledSection {...FRAME}>

@@ -78,7 +78,7 @@ function PriceSpan({ car: { min_price, max_price } }: { car: ReleasedCarItem }) 
   );
 }
 
-export function HomeRecentlyReleasedSkeleton() {
+function HomeRecentlyReleasedSkeleton() {
   return (
     <TitledSection {...FRAME}>
       <View aria-busy style={styles.rows}>

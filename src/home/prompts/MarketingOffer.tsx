@@ -7,11 +7,11 @@ import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { RemoteIcon } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-const BENEFITS = {
-  sale: { title: '할인 정보', description: '한정 수량,\n실시간 특가 소식' },
-  buying: { title: '구매 혜택', description: '신차 구매 캐시백,\n프로모션 소식' },
-  event: { title: '이벤트', description: '빠르게 만나는\n다양한 이벤트 소식' },
-};
+const BENEFITS = [
+  { type: 'sale', title: '할인 정보', description: '한정 수량,\n실시간 특가 소식' },
+  { type: 'buying', title: '구매 혜택', description: '신차 구매 캐시백,\n프로모션 소식' },
+  { type: 'event', title: '이벤트', description: '빠르게 만나는\n다양한 이벤트 소식' },
+] as const;
 
 type Props = { onClose: () => void; onDecline: () => void; onConsent: () => void };
 
@@ -42,18 +42,18 @@ export default function MarketingOffer({ onClose, onDecline, onConsent }: Props)
 
 const MarketingBenefitRow = () => (
   <View style={styles.benefits}>
-    <MarketingBenefitItem type="sale" />
-    <MarketingBenefitItem type="buying" />
-    <MarketingBenefitItem type="event" />
+    {BENEFITS.map((benefit) => (
+      <MarketingBenefitItem key={benefit.type} {...benefit} />
+    ))}
   </View>
 );
 
-const MarketingBenefitItem = ({ type }: { type: keyof typeof BENEFITS }) => (
+const MarketingBenefitItem = ({ type, title, description }: (typeof BENEFITS)[number]) => (
   <View style={styles.benefit}>
     <RemoteIcon name={`pictogram-large-${type}_push`} size={60} style={styles.pictogram} />
-    <Typography.H14>{BENEFITS[type].title}</Typography.H14>
+    <Typography.H14>{title}</Typography.H14>
     <Typography.D12 color={Colors.base.grey600} style={styles.centered}>
-      {BENEFITS[type].description}
+      {description}
     </Typography.D12>
   </View>
 );

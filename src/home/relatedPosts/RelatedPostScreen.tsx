@@ -8,19 +8,17 @@ import { Colors } from '@/core/theme';
 import { TopTabView } from '@/ui/tabs/TopTabView';
 
 import { RelatedPostTab } from './RelatedPostTab';
-import { OWNER_REVIEW_INDEX, RELATED_POST_TABS } from './relatedPostTabs';
+import { RELATED_POST_TABS } from './relatedPostTabs';
 import { handleRelatedPostTopicTypeSet } from '../recommendSlice';
-
-const ROUTES = RELATED_POST_TABS.map(({ key, title, about }) => ({ key: String(key), title, about }));
 
 /** What the community has written about one car grade, topic by topic. */
 export default function RelatedPostScreen() {
   const params = useRouteParams<'RelatedPost'>();
   const dispatch = useAppDispatch();
-  const [index, setIndex] = useState(OWNER_REVIEW_INDEX);
+  const [index, setIndex] = useState(0);
 
   useEffect(() => {
-    const { topic, type } = RELATED_POST_TABS[index]!;
+    const { key: topic, type } = RELATED_POST_TABS[index]!;
     sendLogEvent({ braze: 'view_interest_car_community' }, { braze: { topic } });
     // The header's button writes in the topic that is being read.
     dispatch(handleRelatedPostTopicTypeSet(type));
@@ -28,17 +26,13 @@ export default function RelatedPostScreen() {
 
   return (
     <TopTabView
-      routes={ROUTES}
+      routes={RELATED_POST_TABS}
       currentIndex={index}
       onIndexChange={setIndex}
       fontSize="small"
       style={styles.screen}
       renderScene={({ route }) => (
-        <RelatedPostTab
-          carGradeId={Number(params.gradeId)}
-          tabIndex={Number(route.key)}
-          carName={params[route.about]}
-        />
+        <RelatedPostTab carGradeId={Number(params.gradeId)} tab={route} carName={params[route.about]} />
       )}
     />
   );

@@ -12,13 +12,13 @@ import { ScrollToTopButton } from '@/ui/scroll/ScrollToTopButton';
 import { Typography } from '@/ui/text/Typography';
 
 import { RelatedPostRow } from './RelatedPostRow';
-import { RELATED_POST_TABS } from './relatedPostTabs';
+import type { RelatedPostTabRow } from './relatedPostTabs';
 
-type Props = { carGradeId: number; tabIndex: number; carName?: string };
+type Props = { carGradeId: number; tab: RelatedPostTabRow; carName?: string };
 
-export function RelatedPostTab({ carGradeId, tabIndex, carName = '이 차량' }: Props) {
+export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Props) {
   'use no memo'; // The hook comes from the tab's row. It is the same for as long as the tab exists.
-  const { usePosts } = RELATED_POST_TABS[tabIndex]!;
+  const { usePosts } = tab;
   const [pageNum, setPageNum] = useState(1);
   const { data, totalItem, query } = usePosts({ carGradeId, pageNum });
   const { direction, onScroll } = useScrollDirection();
@@ -54,7 +54,7 @@ export function RelatedPostTab({ carGradeId, tabIndex, carName = '이 차량' }:
             </Typography.L11>
           </View>
         }
-        ListEmptyComponent={<RelatedPostEmpty tabIndex={tabIndex} />}
+        ListEmptyComponent={<RelatedPostEmpty {...tab} />}
         ListFooterComponent={
           <PageNavigator totalItem={totalItem} currentPage={pageNum} movePagination={movePage} />
         }
@@ -65,16 +65,13 @@ export function RelatedPostTab({ carGradeId, tabIndex, carName = '이 차량' }:
   );
 }
 
-function RelatedPostEmpty({ tabIndex }: { tabIndex: number }) {
-  const { emptyPicture, emptyText } = RELATED_POST_TABS[tabIndex]!;
-  return (
-    <View style={styles.empty}>
-      <Image alt="" source={emptyPicture} resizeMode="contain" style={styles.emptyPicture} />
-      <Typography.P13>{emptyText}</Typography.P13>
-      <Typography.P13>가장 먼저 글을 작성해주세요!</Typography.P13>
-    </View>
-  );
-}
+const RelatedPostEmpty = ({ emptyPicture, emptyText }: RelatedPostTabRow) => (
+  <View style={styles.empty}>
+    <Image alt="" source={emptyPicture} resizeMode="contain" style={styles.emptyPicture} />
+    <Typography.P13>{emptyText}</Typography.P13>
+    <Typography.P13>가장 먼저 글을 작성해주세요!</Typography.P13>
+  </View>
+);
 
 const styles = StyleSheet.create({
   caption: {

@@ -7,17 +7,11 @@ import {
   useFetchShortReviewPost,
 } from './gradePostQueries';
 
-export const OWNER_REVIEW_INDEX = 0;
-export const PURCHASING_QUESTION_INDEX = 1;
-export const SHORT_REVIEW_INDEX = 2;
-export const CAR_ISSUE_INDEX = 3;
-
-/** `about` is the route parameter that names the car in the tab's caption. */
+/** Analytics know a tab by its key. `about` is the route parameter that names the car in its caption. */
 export const RELATED_POST_TABS = [
   {
-    key: OWNER_REVIEW_INDEX,
+    key: 'owner_review',
     title: '오너의리뷰',
-    topic: 'owner_review',
     type: COMMUNITY_TOPIC_TYPE.ownerReview,
     usePosts: useFetchOwnerReviewPost,
     about: 'model',
@@ -25,9 +19,8 @@ export const RELATED_POST_TABS = [
     emptyPicture: require('@/Assets/Images/RelatedPost/no_owner_review.png'),
   },
   {
-    key: PURCHASING_QUESTION_INDEX,
+    key: 'buying_consideration',
     title: '구매고민',
-    topic: 'buying_consideration',
     type: COMMUNITY_TOPIC_TYPE.purchasingQuestion,
     usePosts: useFetchPurchasingQuestionPost,
     about: 'model',
@@ -35,9 +28,8 @@ export const RELATED_POST_TABS = [
     emptyPicture: require('@/Assets/Images/RelatedPost/no_purchasing_question.png'),
   },
   {
-    key: SHORT_REVIEW_INDEX,
+    key: 'short_review',
     title: '한줄평',
-    topic: 'short_review',
     type: COMMUNITY_TOPIC_TYPE.shortReview,
     usePosts: useFetchShortReviewPost,
     about: 'grade',
@@ -45,9 +37,8 @@ export const RELATED_POST_TABS = [
     emptyPicture: require('@/Assets/Images/RelatedPost/no_short_review.png'),
   },
   {
-    key: CAR_ISSUE_INDEX,
+    key: 'car_issue',
     title: '고질병',
-    topic: 'car_issue',
     type: COMMUNITY_TOPIC_TYPE.carIssue,
     usePosts: useFetchCarIssuePost,
     about: 'model',
@@ -55,3 +46,5 @@ export const RELATED_POST_TABS = [
     emptyPicture: require('@/Assets/Images/RelatedPost/no_car_issue.png'),
   },
 ] as const;
+
+export type RelatedPostTabRow = (typeof RELATED_POST_TABS)[number];

@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useQuery } from '@tanstack/react-query';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { logToBoth } from '@/core/analytics/logAction';
+import { sameForEveryone } from '@/core/api/query';
 import { settings } from '@/core/config/settings';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -33,9 +34,14 @@ function startUpdate(mode: UpdateMode, isOnGuestPage: boolean): void {
 /** For phones only. `withIcon` is its form on the guests' my page. */
 export function VersionInfoRow({ withIcon = false }) {
   const announced = useAppSelector((state) => state.orvik.variable.app?.version);
-  const [state, setState] = useState(UNCHECKED);
-  const check = useEffectEvent(() => void checkVersion(announced).then(setState));
-  useEffect(() => check(), []);
+  const { data: state = UNCHECKED } = useQuery({
+    queryKey: ['versionState'],
+    queryFn: () => checkVersion(announced),
+    ...sameForEveryone,
+    // Checked once for each opening.
+    staleTime: Infinity,
+    gcTime: 0,
+  });
   return <VersionLine {...state} withIcon={withIcon} />;
 }
 

@@ -8,22 +8,21 @@ import { getDeviceId } from '@/integrations/firebase/firebaseService';
 import {
   handlePushDataLoadAction,
   updateDevicePermissionAction,
+  type PushKey,
 } from '@/integrations/notificationSettings/permissionSlice';
 import { askSdk } from '@/platform/askSdk';
 import { push } from '@/platform/push';
 
-export type PushSwitchValues = {
-  recentCarPush: boolean;
-  commentPush: boolean;
-  favoriteCarPush: boolean;
-  smsRecvAgress: boolean;
-};
+import { isUpToSystem, PUSH_SETTINGS } from './pushSettings';
 
 /** Nothing in a browser, and when the SDK fails. */
 export const findDeviceId = async () => (isWeb ? undefined : ((await askSdk(getDeviceId)) ?? undefined));
 
-/** Loads the settings. A switch is on only if the notice can really come; null until a record is held. */
-export function usePushSwitchValues(): PushSwitchValues | null {
+/**
+ * Loads the settings, and tells whether a switch is on: only if the notice can really come. Null until a record
+ * is held.
+ */
+export function usePushSwitchValues(): ((key: PushKey) => boolean) | null {
   const dispatch = useAppDispatch();
   const isLoggedIn = useIsLoggedIn();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
@@ -34,14 +33,12 @@ export function usePushSwitchValues(): PushSwitchValues | null {
     void findDeviceId().then((deviceId) => dispatch(handlePushDataLoadAction(deviceId)));
   }, [dispatch, accessToken]);
 
-  return (
-    pushData && {
-      recentCarPush: pushData.recent_car_push === 'Y' && devicePermission,
-      commentPush: pushData.comment_push === 'Y' && devicePermission && isLoggedIn,
-      favoriteCarPush: pushData.favorite_car_push === 'Y' && devicePermission && isLoggedIn,
-      smsRecvAgress: pushData.sms_recv_agree === 'Y' && isLoggedIn,
-    }
-  );
+  if (!pushData) return null;
+  return (key) => {
+    const { needsPermission, isMembersOnly } = PUSH_SETTINGS[key];
+    const isWanted = isUpToSystem(key) || pushData[key] === 'Y';
+    return isWanted && (devicePermission || !needsPermission) && (isLoggedIn || !isMembersOnly);
+  };
 }
 
 /** Whether the system allows notifications. It is read again on the way back from the system's settings. */

@@ -3,13 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
-type Props = { data: { labels: string[]; values: string[] } };
+type Props = { columns: [label: string, value: string][] };
 
-export function ConsentTable({ data: { labels, values } }: Props) {
+export function ConsentTable({ columns }: Props) {
   return (
     <View role="table" style={styles.table}>
-      <Row cells={labels} isHeader />
-      <Row cells={values} />
+      <Row cells={columns.map(([label]) => label)} isHeader />
+      <Row cells={columns.map(([, value]) => value)} />
     </View>
   );
 }

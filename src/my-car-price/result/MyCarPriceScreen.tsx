@@ -1,5 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
-import { use, useEffect, useEffectEvent, useState } from 'react';
+import { queryOptions, useQuery } from '@tanstack/react-query';
+import { use, useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -110,42 +111,42 @@ const PricesSkeleton = () => (
   </View>
 );
 
+/** Asked for at each opening: the member may have looked another car up elsewhere. */
+const LAST_FORM = queryOptions({
+  queryKey: ['myCarLastForm'],
+  queryFn: async () => {
+    const form = lastFormOf(await fetchMyCarPriceInCache());
+    if (!form) throw new Error('The reply names no car.');
+    return form;
+  },
+  retry: false,
+  networkMode: 'always',
+  staleTime: Infinity,
+  gcTime: 0,
+});
+
 /**
  * The form that came last: that of the route, or that of the last lookup, which knows the mileage. `reload` is
  * there when neither could be had. Who has made no lookup yet begins with one.
  */
 function useForm(): { form?: MyCarPriceForm; reload?: () => void } {
   const navigation = useScreenNavigation<'MyCarPrice'>();
+  const isFocused = useIsFocused();
   const { form: routeForm } = useRouteParams<'MyCarPrice'>();
-  const [takenForm, setTakenForm] = useState<MyCarPriceForm>();
-  const [form, setForm] = useState<MyCarPriceForm>();
+  const { data: lastForm, error, refetch } = useQuery(LAST_FORM);
 
-  if (routeForm !== takenForm) {
-    setTakenForm(routeForm);
-    if (isForm(routeForm)) setForm(routeForm);
+  const [held, setHeld] = useState<{ form?: MyCarPriceForm; routeForm?: unknown; lastForm?: unknown }>({});
+  if (routeForm !== held.routeForm || lastForm !== held.lastForm) {
+    const newest = lastForm === held.lastForm ? routeForm : lastForm;
+    setHeld({ form: isForm(newest) ? newest : held.form, routeForm, lastForm });
   }
 
-  const [hasFailed, setFailed] = useState(false);
-
-  const load = useEffectEvent(() => {
-    fetchMyCarPriceInCache().then(
-      (reply) => {
-        const last = lastFormOf(reply);
-        if (last) setForm(last);
-        else setFailed(true);
-      },
-      (failure: unknown) => {
-        const hasNone = getRefusal(failure)?.status === 404;
-        if (hasNone && !isForm(routeForm) && navigation.isFocused()) navigation.replace(CAR_PLATE_FORM);
-        else setFailed(true);
-      },
-    );
-  });
+  const isNewcomer = !held.form && getRefusal(error)?.status === 404;
   useEffect(() => {
-    if (!hasFailed) load();
-  }, [hasFailed]);
+    if (isNewcomer && isFocused) navigation.replace(CAR_PLATE_FORM);
+  }, [isNewcomer, isFocused, navigation]);
 
-  return { form, reload: hasFailed ? () => setFailed(false) : undefined };
+  return { form: held.form, reload: error && !isNewcomer ? () => void refetch() : undefined };
 }
 
 const styles = StyleSheet.create({

@@ -27,7 +27,7 @@ export type EventDrawSessionMessage = {
 };
 
 /** What every screen of the draws does for its page. */
-export type DrawPageHost = { leave: () => void; updateNavigationState: () => void };
+type DrawPageHost = { leave: () => void; updateNavigationState: () => void };
 
 /** What a screen does on its page's messages. `Screen` is what it offers beyond the other screens. */
 export type EventDrawBridge<Screen = unknown> = Targets<DrawMessage, DrawPageHost & Screen>;

@@ -8,6 +8,7 @@ import { getStore } from '@/core/state/store';
 import type { EventCardVariables } from '@/integrations/device/remoteVariables';
 import { Toast } from '@/ui/overlays/Toast';
 
+import { DRAW_KEY } from '../draws/drawAddresses';
 import type { EventItem } from '../types';
 
 const from = 'home';
@@ -23,7 +24,7 @@ export function openEvent(event: EventItem, variables: EventCardVariables): void
   }
 
   switch (event.event_key) {
-    case 'DC':
+    case DRAW_KEY:
       navigate(BENEFIT, {
         eventId: event.id,
         is_participate: event.is_participate,

@@ -9,6 +9,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import type { DEFAULT_REMOTE_VARIABLES } from '@/integrations/device/remoteVariables';
 
 import { Accent } from '../Accent';
 import { useFetchPointVariables } from '../pointQueries';
@@ -16,15 +17,15 @@ import { amountOf } from '../pointVariables';
 import type { PointVariable } from '../types';
 import { PointGuideCard, type PointGuideCardProps } from './PointGuideCard';
 
+/** The remote switches, each of which shows a card. */
+type EarnSwitch = keyof typeof DEFAULT_REMOTE_VARIABLES.myPage.point.earn;
+
 type Way = Omit<PointGuideCardProps, 'index' | 'description'> & {
-  /** The remote switch that shows the card. */
-  key: 'assign' | 'invite' | 'write' | 'roulette';
   describe: (amount: (type: PointVariable['type']) => string) => ReactNode;
 };
 
-const WAYS_TO_EARN: readonly Way[] = [
-  {
-    key: 'assign',
+const WAYS_TO_EARN: Record<EarnSwitch, Way> = {
+  assign: {
     title: '신규 회원가입',
     image: ['point/guide/new_user.png', { width: '30%', height: '27%' }],
     describe: (amount) => (
@@ -36,8 +37,7 @@ const WAYS_TO_EARN: readonly Way[] = [
     buttonTitle: '신규 회원가입',
     navigateTo: () => navigate(routes.MAIN, { screen: routes.TAB_MY_PAGE }),
   },
-  {
-    key: 'invite',
+  invite: {
     title: '친구 초대 이벤트',
     image: ['point/guide/invite_point.png', { width: '28.75%', height: '30%' }],
     describe: (amount) => (
@@ -49,8 +49,7 @@ const WAYS_TO_EARN: readonly Way[] = [
     buttonTitle: '친구 초대하기',
     navigateTo: () => navigate(routes.INVITE),
   },
-  {
-    key: 'write',
+  write: {
     title: '커뮤니티 글작성',
     image: ['point/guide/community_write.png', { width: '25%', height: '24%' }],
     describe: () => (
@@ -66,8 +65,7 @@ const WAYS_TO_EARN: readonly Way[] = [
         params: { screen: routes.COMMUNITY, params: { tabType: 'all', from: 'point_guide' } },
       }),
   },
-  {
-    key: 'roulette',
+  roulette: {
     title: '카브린런 룰렛 이벤트',
     image: ['point/guide/roulette.png', { width: '26%', height: '33%' }],
     describe: (amount) => (
@@ -79,7 +77,9 @@ const WAYS_TO_EARN: readonly Way[] = [
     buttonTitle: '카브린런 바로가기',
     navigateTo: () => navigate(routes.KAVRIN_RUN),
   },
-];
+};
+
+const SWITCHES = Object.keys(WAYS_TO_EARN) as EarnSwitch[];
 
 export default function PointGuideScreen() {
   const { from } = useRouteParams<'PointGuide'>();
@@ -95,12 +95,15 @@ export default function PointGuideScreen() {
     return amount ? `${addComma(amount)}P` : '- ';
   }
 
-  const ways = WAYS_TO_EARN.filter(({ key }) => earn?.[key] && !(key === 'assign' && isLoggedIn));
+  const shown = SWITCHES.filter((key) => earn?.[key] && !(key === 'assign' && isLoggedIn));
   return (
     <ScrollView style={styles.screen} contentContainerStyle={styles.cards}>
-      {ways.map(({ key, describe, ...card }, position) => (
-        <PointGuideCard key={key} {...card} index={position + 1} description={() => describe(amountText)} />
-      ))}
+      {shown.map((key, position) => {
+        const { describe, ...card } = WAYS_TO_EARN[key];
+        return (
+          <PointGuideCard key={key} {...card} index={position + 1} description={() => describe(amountText)} />
+        );
+      })}
     </ScrollView>
   );
 }

@@ -52,7 +52,7 @@ export function useFetchRunHistory() {
 export function useMutateRun() {
   const { mutate, isPending } = useMutation({
     mutationFn: postMyRunPoint,
-    onSuccess: () => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }),
+    onSettled: () => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }),
     ...nowOrNever,
   });
   return { mutate, isLoading: isPending };

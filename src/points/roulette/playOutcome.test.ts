@@ -3,7 +3,7 @@ import { runService } from '@test/service';
 import '@/shell/store';
 
 import { postMyRunPoint } from './attendanceApi';
-import { readPlayOutcome } from './playOutcome';
+import { readPlayFailure, readPlayOutcome } from './playOutcome';
 
 let answer: ServiceReply;
 runService({ overrides: [on('main', 'POST', 'v7.2/events/attendance/check', () => answer)] });
@@ -32,5 +32,6 @@ test.each<[string, ServiceReply, number | undefined, object]>([
   ['a server error', { status: 500 }, 0, unknown],
 ])('%s', async (_, reply, balance, outcome) => {
   answer = reply;
-  expect(readPlayOutcome(await postMyRunPoint(), balance)).toEqual(outcome);
+  const read = postMyRunPoint().then((sent) => readPlayOutcome(sent, balance), readPlayFailure);
+  expect(await read).toEqual(outcome);
 });

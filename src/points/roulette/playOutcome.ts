@@ -1,4 +1,4 @@
-import axios from 'axios';
+import { getRefusal, type Refusal } from '@/core/api/requestFailure';
 
 import type { Attendance } from '../types';
 import type { postMyRunPoint } from './attendanceApi';
@@ -25,32 +25,35 @@ export type Win = {
 export const isFree = (attendance: Attendance | undefined) =>
   Boolean(attendance && (attendance.is_boost || !attendance.is_today_done));
 
-type Outcome =
+export type Outcome =
   | { kind: 'won'; win: Win }
   | { kind: 'refused'; message: string }
   | { kind: 'tooFewPoints' }
   | { kind: 'unknown' };
 
-export function readPlayOutcome(
-  reply: Awaited<ReturnType<typeof postMyRunPoint>>,
-  balance?: number,
-): Outcome {
-  if (reply.data?.message === 'OK') {
-    const { point_info, roulette_info } = reply.data.data ?? {};
-    const point = Number(point_info?.amount);
-    if (!(point > 0)) return { kind: 'unknown' };
-    const cost = roulette_info?.is_first ? 0 : PLAY_COST;
-    const myCurrentPoint = typeof balance === 'number' ? balance - cost + point : undefined;
-    return { kind: 'won', win: { point, isBoost: point_info?.point_mode === 'BOOST', myCurrentPoint } };
-  }
-  const response = axios.isAxiosError(reply) ? reply.response : reply;
-  const code = Number(response?.data?.error_code);
+type Reply = Awaited<ReturnType<typeof postMyRunPoint>>;
+
+/** The server refuses a play with any status, 200 among them. */
+function readRefusal(reply: Reply | Refusal | undefined): Outcome {
+  const code = Number(reply?.data?.error_code);
   const message = REFUSALS.get(code);
   if (message) return { kind: 'refused', message };
   if (code === TOO_FEW_POINTS) return { kind: 'tooFewPoints' };
-  if (response?.status === TRY_LATER) return { kind: 'refused', message: '잠시후에 다시 참여해주세요.' };
+  if (reply?.status === TRY_LATER) return { kind: 'refused', message: '잠시후에 다시 참여해주세요.' };
   return { kind: 'unknown' };
 }
+
+export function readPlayOutcome(reply: Reply, balance?: number): Outcome {
+  if (reply.data?.message !== 'OK') return readRefusal(reply);
+  const { point_info, roulette_info } = reply.data.data ?? {};
+  const point = Number(point_info?.amount);
+  if (!(point > 0)) return { kind: 'unknown' };
+  const cost = roulette_info?.is_first ? 0 : PLAY_COST;
+  const myCurrentPoint = typeof balance === 'number' ? balance - cost + point : undefined;
+  return { kind: 'won', win: { point, isBoost: point_info?.point_mode === 'BOOST', myCurrentPoint } };
+}
+
+export const readPlayFailure = (failure: unknown) => readRefusal(getRefusal(failure));
 
 /** The prize of a play whose reply was lost, as the member's account tells it. Nothing when it was not played. */
 export function findWin(before: Account, now: Account): Win | undefined {

@@ -1,9 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
-import axios from 'axios';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { AppState, Linking } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { getRefusal } from '@/core/api/requestFailure';
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -35,13 +35,14 @@ export function useReminder(isOn: boolean): (from: Origin) => void {
     mutate(
       { push_agree: !isOn },
       {
-        onSuccess: (reply) => {
-          dispatch(handleKavrinRunPushAction(false));
-          if (reply.data?.message === 'OK') confirm();
-          else if (axios.isAxiosError(reply) && reply.response) {
-            Toast.show(reply.response.status === 401 ? CHECK_LOGIN : FAILED);
-          }
+        onSuccess: ({ data }) => {
+          if (data?.message === 'OK') confirm();
         },
+        onError: (failure) => {
+          const refusal = getRefusal(failure);
+          if (refusal) Toast.show(refusal.status === 401 ? CHECK_LOGIN : FAILED);
+        },
+        onSettled: () => dispatch(handleKavrinRunPushAction(false)),
       },
     );
   }

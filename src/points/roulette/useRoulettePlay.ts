@@ -11,7 +11,15 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { notePlay, readAccount, refetchAttendance, useMutateRun, type Account } from './attendanceQueries';
-import { findWin, isFree, PLAY_COST, readPlayOutcome, type Win } from './playOutcome';
+import {
+  findWin,
+  isFree,
+  PLAY_COST,
+  readPlayFailure,
+  readPlayOutcome,
+  type Outcome,
+  type Win,
+} from './playOutcome';
 import { showLoginPopup, showPointsShortPopup } from './rouletteNotices';
 
 /** The day on which paid plays need no confirmation. */
@@ -128,23 +136,25 @@ export function useRoulettePlay({ known, onSend }: Options) {
   function play(before: Account): void {
     onSend();
     mutate(undefined, {
-      onSuccess: (reply) => {
-        if (!lock.current) return;
-        const outcome = readPlayOutcome(reply, before.balance);
-        switch (outcome.kind) {
-          case 'won':
-            return celebrate(outcome.win, before);
-          case 'refused':
-            release();
-            return Toast.show(outcome.message);
-          case 'tooFewPoints':
-            release();
-            return showPointsShortPopup({ from: 'kavrinrun' });
-          case 'unknown':
-            return lookForPrize(before);
-        }
-      },
+      onSuccess: (reply) => end(readPlayOutcome(reply, before.balance), before),
+      onError: (failure) => end(readPlayFailure(failure), before),
     });
+  }
+
+  function end(outcome: Outcome, before: Account): void {
+    if (!lock.current) return;
+    switch (outcome.kind) {
+      case 'won':
+        return celebrate(outcome.win, before);
+      case 'refused':
+        release();
+        return Toast.show(outcome.message);
+      case 'tooFewPoints':
+        release();
+        return showPointsShortPopup({ from: 'kavrinrun' });
+      case 'unknown':
+        return lookForPrize(before);
+    }
   }
 
   /** Only the reply may have been lost. Then the points were paid, and the prize has come. */

@@ -35,7 +35,7 @@ function findNewRows(before: Account, now: Account): PointHistoryItem[] {
 }
 
 /** Points may come or go elsewhere in the same moment, so the price alone doesn't tell. */
-export function isBooked({ product, before }: OpenPurchase, now: Account): boolean {
+function isBooked({ product, before }: OpenPurchase, now: Account): boolean {
   const rows = findNewRows(before, now);
   const isNamed = rows.some(({ title, description }) => [title, description].includes(product.productName));
   return isNamed || (rows.length > 0 && before.balance - now.balance === product.productPrice);

@@ -7,7 +7,7 @@ import { CachedImage } from '@/ui/pictures/images';
 import { hostPicture } from '../hostPicture';
 
 /** How points are earned and spent, as one long picture. */
-export function PointNoticeImage() {
+function PointNoticeImage() {
   const { height } = useWindowDimensions();
   return (
     <ScrollView

@@ -2,15 +2,14 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
-import { BUY_TYPES } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
+import { BUY_TYPES } from '../buyTypeTables';
 import { PurchaseConditions } from '../conditions/PurchaseConditions';
 import { handleInstallmentBenefitListAction } from '../estimateCalculatorSlice';
 import { estimateEndEvent } from '../estimateEndEvent';
 import { CalculateButton, TabBody, type TabProps } from '../tabs/tabParts';
-import { showCalculationError } from '../tabs/useEstimate';
 import type { InstallmentBenefitItem } from '../types';
 import {
   AutoCashbackBanner,
@@ -46,10 +45,9 @@ export function AutoCashbackInstallment({
   async function calculate(): Promise<void> {
     if (totalPrice < LOWEST_CASHBACK_PRICE) return;
     if (!calculatedInputs) handleCashbackButton();
-    const benefits = await requestAutoCashbackInstallmentBenefit(totalPrice, duration, prepaid / 100)
-      .then(cardCompaniesOf)
-      .catch(showCalculationError);
-    if (!benefits) return;
+    const benefits = cardCompaniesOf(
+      await requestAutoCashbackInstallmentBenefit(totalPrice, duration, prepaid / 100),
+    );
     estimateEndEvent({
       from,
       buy_type: BUY_TYPES_PARAMS.ADINSTALLMENT,

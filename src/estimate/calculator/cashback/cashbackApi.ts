@@ -5,6 +5,7 @@ import {
   V7_2,
 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { dataOf } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 
 import type { CashbackStatus, CashBenefitItem, InstallmentBenefitItem } from '../types';
@@ -15,7 +16,7 @@ export const LOWEST_CASHBACK_PRICE = 300;
 type Benefits<Item> = MainApiEnvelope<{ card_company?: Item[] }> | null;
 
 export const requestAutoCashbackOpenStatus = () =>
-  apiClient.get<MainApiEnvelope<CashbackStatus> | null>(`${V7_2}/${CONSULT_STATUS}`);
+  apiClient.get<MainApiEnvelope<CashbackStatus>>(`${V7_2}/${CONSULT_STATUS}`);
 
 /** `prepayedRate` is a fraction: 0.3. */
 export const requestAutoCashbackInstallmentBenefit = (price: number, month: number, prepayedRate: number) =>
@@ -25,6 +26,12 @@ export const requestAutoCashbackInstallmentBenefit = (price: number, month: numb
 
 export const requestAutoCashbackCashBenefit = (price: number) =>
   apiClient.get<Benefits<CashBenefitItem>>(withQuery(`${V7_2}/${CONSULT_CASHBACK_PREPAYED}`, { price }));
+
+export function isOpenIn(reply: Awaited<ReturnType<typeof requestAutoCashbackOpenStatus>>): boolean {
+  const { status } = dataOf(reply);
+  if (typeof status !== 'boolean') throw new Error('The reply has no status.');
+  return status;
+}
 
 export function cardCompaniesOf<Item>({ data: body }: { data: Benefits<Item> }): Item[] {
   const list = body?.data?.card_company;

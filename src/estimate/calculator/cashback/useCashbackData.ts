@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 
 import { sameForEveryone } from '@/core/api/query';
-import { failureAsValue } from '@/core/api/requestFailure';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { askedOnce } from '../calculatorApi';
@@ -10,6 +9,7 @@ import { handleCashBenefitListAction, totalPriceOf } from '../estimateCalculator
 import type { CalculatorCarBasicInfo } from '../types';
 import {
   cardCompaniesOf,
+  isOpenIn,
   LOWEST_CASHBACK_PRICE,
   requestAutoCashbackCashBenefit,
   requestAutoCashbackOpenStatus,
@@ -23,10 +23,23 @@ export type CashbackData = {
   loadAgain?: () => void;
 };
 
+/** Asked again for every total. Until the answer, and without one, what was known last holds. */
+function useIsCashbackOpen(totalPrice: number, enabled: boolean): boolean {
+  const [lastKnown, setLastKnown] = useState(true);
+  const { data: isOpen = lastKnown } = useQuery({
+    queryKey: ['cashback-status', totalPrice],
+    queryFn: async () => isOpenIn(await requestAutoCashbackOpenStatus()),
+    enabled,
+    ...sameForEveryone,
+    ...askedOnce,
+  });
+  if (isOpen !== lastKnown) setLastKnown(isOpen);
+  return isOpen;
+}
+
 /** Keeps a domestic car's cash benefits in step with its total: those of another total never stand beside it. */
 export function useCashbackData(car: CalculatorCarBasicInfo | undefined): CashbackData {
   const dispatch = useAppDispatch();
-  const [isOpen, setOpen] = useState(true);
   const isImported = useAppSelector((state) => state.estimateCalculator.isImported);
   // Until the car is recorded, the store's total is that of the car before.
   const totalPrice = useAppSelector(({ estimateCalculator: state }) =>
@@ -44,20 +57,8 @@ export function useCashbackData(car: CalculatorCarBasicInfo | undefined): Cashba
     dispatch(handleCashBenefitListAction(data ?? []));
   }, [dispatch, data]);
 
-  useEffect(() => {
-    if (isImported) return undefined;
-    let isNewest = true;
-    void failureAsValue(requestAutoCashbackOpenStatus()).then((reply) => {
-      const status = reply.data?.data?.status;
-      if (isNewest && typeof status === 'boolean') setOpen(status);
-    });
-    return () => {
-      isNewest = false;
-    };
-  }, [isImported, totalPrice]);
-
   return {
-    isOpen,
+    isOpen: useIsCashbackOpen(totalPrice, !isImported),
     isLoading: isFetching,
     loadAgain: isError && !isFetching ? () => void refetch() : undefined,
   };

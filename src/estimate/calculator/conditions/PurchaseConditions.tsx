@@ -1,19 +1,24 @@
 import { View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { BUY_TYPES } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
-import { BUY_TYPES_ENG, RENT_AGE_TYPE } from '../buyTypeTables';
+import {
+  BUY_TYPES,
+  BUY_TYPES_ENG,
+  RENT_AGE_TYPE,
+  tabEventName,
+  UP_FRONT,
+  UP_FRONT_KOR,
+  type FinancedBuyType,
+} from '../buyTypeTables';
 import { handleBuyConditionAction, totalPriceOf } from '../estimateCalculatorSlice';
 import { SectionTitle } from '../results/resultParts';
-import type { FinancedBuyType } from '../types';
 import { ageLabelOf, won } from '../wording';
 import { ConditionPicker } from './ConditionPicker';
 
 type Props = { buyType: FinancedBuyType };
 
-const tabEventName = { 0: 'card_installment', 1: 'installment', 2: 'rent', 3: 'lease' } as const;
 const PERCENTS = [0, 10, 20, 30, 40, 50];
 /** Brings the results down to where `useScrollToResult` looks for them. */
 const CONDITION_GAP = 32;
@@ -79,13 +84,13 @@ function PrepaidPicker({ buyType }: Props) {
   const dispatch = useAppDispatch();
   const totalPrice = useAppSelector((state) => totalPriceOf(state.estimateCalculator));
   const { prepaid } = useCondition(buyType);
-  const isDeposit = buyType === BUY_TYPES.RENT || buyType === BUY_TYPES.LEASE;
-  const label = isDeposit ? '보증금' : '선납금';
+  const kind = UP_FRONT[buyType];
+  const label = UP_FRONT_KOR[kind];
   return (
     <ConditionPicker
       label={label}
-      explanation={isDeposit ? DEPOSIT : `${termLabelOf(buyType)} ${ADVANCE}`}
-      note={isDeposit ? undefined : '최대 할인 시 금리 적용'}
+      explanation={kind === 'deposit' ? DEPOSIT : `${termLabelOf(buyType)} ${ADVANCE}`}
+      note={kind === 'deposit' ? undefined : '최대 할인 시 금리 적용'}
       summary={`${prepaid}% / ${won(Math.round((totalPrice * prepaid) / 100))}`}
       choices={PERCENTS}
       textOf={(share) => `${share}%`}
@@ -93,7 +98,7 @@ function PrepaidPicker({ buyType }: Props) {
       isBlueTheme={buyType === BUY_TYPES.ADINSTALLMENT}
       onChoose={(share) => {
         dispatch(handleBuyConditionAction({ buyType, prepaid: share }));
-        report(buyType, isDeposit ? 'deposit' : 'advance', `${label} ${share}%`);
+        report(buyType, kind, `${label} ${share}%`);
       }}
     />
   );

@@ -1,10 +1,9 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useState, type ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { BUY_TYPES } from '@/core/config/constants';
-import { INSTALLMENT_ROUTES } from '@/core/navigation/tabRoutes';
 
+import { BUY_TYPES } from '../buyTypeTables';
 import type { CalculatorResult, FinanceCompanyOffer } from '../types';
 import { percent, won } from '../wording';
 import { CapitalOfferCard } from './CapitalOfferCard';
@@ -23,18 +22,23 @@ type Props = {
   handleIsJasaSet: (isJasa: boolean) => void;
 };
 
-const MAX_DISCOUNT_TAB = 0;
+const INSTALLMENT_ROUTES = [
+  { key: 'max_discount', title: '최대 할인' },
+  { key: 'min_interest', title: '최저 금리' },
+] as const;
+
+type Tab = (typeof INSTALLMENT_ROUTES)[number];
 
 /** The instalment offers: the brand's own on a tab of its own, where there is one. */
 export function CapitalResultTabs({ isImported, report, carBrand, originDiscount, handleIsJasaSet }: Props) {
-  const [tab, setTab] = useState(MAX_DISCOUNT_TAB);
+  const [tab, setTab] = useState<Tab>(INSTALLMENT_ROUTES[0]);
   const tellChoice = useEffectEvent(handleIsJasaSet);
-  useEffect(() => tellChoice(tab === MAX_DISCOUNT_TAB), [tab]);
+  useEffect(() => tellChoice(tab.key === 'max_discount'), [tab]);
 
   function changeTab(index: number): void {
-    setTab(index);
-    const action = INSTALLMENT_ROUTES[index]?.title;
-    logAction('estimate_result_tab_click', action);
+    const next = INSTALLMENT_ROUTES[index] ?? tab;
+    setTab(next);
+    logAction('estimate_result_tab_click', next.title);
   }
 
   const { brandsOwn, items } = splitInstallmentOffers(report);
@@ -55,15 +59,17 @@ export function CapitalResultTabs({ isImported, report, carBrand, originDiscount
   );
 
   if (!hasTabs) return <ResultSection>{lowestRate}</ResultSection>;
+  const pages: Record<Tab['key'], ReactElement> = {
+    max_discount: <MaxDiscountOffer {...shared} offer={brandsOwn} />,
+    min_interest: lowestRate,
+  };
   return (
     <ResultSection>
       <ResultSegmentTabView
         routes={INSTALLMENT_ROUTES}
-        currentIndex={tab}
+        currentIndex={INSTALLMENT_ROUTES.indexOf(tab)}
         onIndexChange={changeTab}
-        renderScene={(index) =>
-          index === MAX_DISCOUNT_TAB ? <MaxDiscountOffer {...shared} offer={brandsOwn} /> : lowestRate
-        }
+        renderScene={() => pages[tab.key]}
       />
     </ResultSection>
   );
@@ -90,7 +96,7 @@ function MaxDiscountOffer({ offer, carBrand, ...amounts }: SceneProps & { offer?
       </View>
       <PriceBreakdown
         {...amounts}
-        tabIndex={MAX_DISCOUNT_TAB}
+        isBrandsOwn
         buyType={BUY_TYPES.INSTALLMENT}
         brand={carBrand}
         discount={offer?.discountPrice}

@@ -1,23 +1,25 @@
 import { Pressable, StyleSheet } from 'react-native';
 
-import { BUY_TYPES, BUY_TYPES_KOR } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
 import { Colors } from '@/core/theme';
 import { openOutside } from '@/integrations/pages/outside';
 import { InsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 import { Typography } from '@/ui/text/Typography';
 
-import type { CalculatorBuyType } from '../types';
+import { BUY_TYPES, BUY_TYPES_KOR, type CalculatorBuyType } from '../buyTypeTables';
 import { won } from '../wording';
 import { AmountRow, Divider, Notes, ResultBox } from './resultParts';
 
 const { INSTALLMENT, LEASE, RENT, CASH } = BUY_TYPES;
 
-/** A rent brings its own insurance. */
-const QUOTE_LINKS: Partial<Record<CalculatorBuyType, string>> = {
+/** A card company's estimate has no breakdown. */
+type BrokenDownBuyType = Exclude<CalculatorBuyType, typeof BUY_TYPES.ADINSTALLMENT>;
+
+const QUOTE_LINKS: Record<BrokenDownBuyType, string | null> = {
   [INSTALLMENT]: settings.insuranceQuoteLinks.installment,
   [LEASE]: settings.insuranceQuoteLinks.lease,
   [CASH]: settings.insuranceQuoteLinks.cash,
+  [RENT]: null, // It brings its own insurance.
 };
 
 export type BreakdownAmounts = Partial<
@@ -25,20 +27,20 @@ export type BreakdownAmounts = Partial<
 >;
 
 type Props = BreakdownAmounts & {
-  buyType: CalculatorBuyType;
+  buyType: BrokenDownBuyType;
   brand?: string;
-  /** 0 under the result tab of the brand's own offer. */
-  tabIndex?: number;
+  /** The offer is that of the brand's own finance company. */
+  isBrandsOwn?: boolean;
 };
 
-function captionOf({ buyType, tabIndex }: Props): string {
-  if (tabIndex === 0) return '최대 할인을 적용한\n상세 내역입니다.';
+function captionOf({ buyType, isBrandsOwn }: Props): string {
+  if (isBrandsOwn) return '최대 할인을 적용한\n상세 내역입니다.';
   return buyType === CASH ? '추가 금액을 포함한\n상세 내역입니다.' : '최저 금리를 적용한\n상세 내역입니다';
 }
 
-function discountLabelOf({ buyType, brand, tabIndex }: Props): string {
+function discountLabelOf({ buyType, brand, isBrandsOwn }: Props): string {
   if (buyType !== INSTALLMENT) return `${BUY_TYPES_KOR[buyType]} 할인가`;
-  return tabIndex === 0 ? `${brand} 금융 할인가` : '할부 할인가 (최저 금리 적용)';
+  return isBrandsOwn ? `${brand} 금융 할인가` : '할부 할인가 (최저 금리 적용)';
 }
 
 export function PriceBreakdown(props: Props) {

@@ -1,14 +1,13 @@
 import { View } from 'react-native';
 
-import { BUY_TYPES, BUY_TYPES_KOR } from '@/core/config/constants';
-
+import { BUY_TYPES, BUY_TYPES_KOR } from '../buyTypeTables';
 import type { CalculatorResult } from '../types';
 import { CapitalOfferCard } from './CapitalOfferCard';
 import { listContractOffers } from './offerItems';
 import { PriceBreakdown } from './PriceBreakdown';
 import { ResultSection } from './resultParts';
 
-export type ContractType = typeof BUY_TYPES.LEASE | typeof BUY_TYPES.RENT;
+type ContractType = typeof BUY_TYPES.LEASE | typeof BUY_TYPES.RENT;
 
 type Props = { price: number; optionPrice: number; report: CalculatorResult; carBrand: string };
 

@@ -1,17 +1,19 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { BUY_TYPES } from '@/core/config/constants';
-
+import { BUY_TYPES } from '../buyTypeTables';
 import { CalculationForm, type TabProps } from './tabParts';
-import { showCalculationError, useEstimate } from './useEstimate';
+import { useEstimate } from './useEstimate';
 import { CardInstallmentResult } from '../results/CardInstallmentResult';
 
 const buyType = BUY_TYPES.ADINSTALLMENT;
 
+/** Nobody has asked for the first one, and the button is there. */
+const stayWithoutEstimate = () => undefined;
+
 /** The first tab. It shows an estimate without being asked. */
 export function CardInstallmentTab({ activeTabIndex, idx, carData, onPress }: TabProps) {
   const { reply, estimateNow } = useEstimate(buyType, carData);
-  const startAtCreation = useEffectEvent(() => void estimateNow());
+  const startAtCreation = useEffectEvent(() => void estimateNow().catch(stayWithoutEstimate));
   useEffect(() => startAtCreation(), []);
 
   if (activeTabIndex !== idx) return null;
@@ -19,8 +21,8 @@ export function CardInstallmentTab({ activeTabIndex, idx, carData, onPress }: Ta
     <CalculationForm
       buyType={buyType}
       onCalculate={async () => {
-        if (await estimateNow()) onPress(buyType);
-        else showCalculationError();
+        await estimateNow();
+        onPress(buyType);
       }}
     >
       {reply && <CardInstallmentResult info={reply} discount={carData.discount} />}

@@ -2,11 +2,11 @@ import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
 
 import { sameForEveryone } from '@/core/api/query';
-import { BUY_TYPES } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { Skeleton } from '@/ui/layout/Placeholders';
 
+import { BUY_TYPES } from '../buyTypeTables';
 import { askedOnce } from '../calculatorApi';
 import { optionIdsOf } from '../estimateCalculatorSlice';
 import { calculateCash } from './calculations';

@@ -1,23 +1,27 @@
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { failureAsValue } from '@/core/api/requestFailure';
-import { BUY_TYPES, BUY_TYPES_KOR } from '@/core/config/constants';
 import { getStore } from '@/core/state/store';
 
-import { BUY_TYPES_ENG } from '../buyTypeTables';
+import {
+  BUY_TYPES,
+  BUY_TYPES_ENG,
+  BUY_TYPES_KOR,
+  tabEventName,
+  UP_FRONT,
+  UP_FRONT_KOR,
+  type FinancedBuyType,
+} from '../buyTypeTables';
 import { requestCalculator } from '../calculatorApi';
 import { optionIdsOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
-import type { CalculatorCarBasicInfo, CalculatorReply, FinancedBuyType } from '../types';
+import type { CalculatorCarBasicInfo, CalculatorReply, ServiceBuyType } from '../types';
 import { ageLabelOf } from '../wording';
 
-const { ADINSTALLMENT, INSTALLMENT, RENT, LEASE } = BUY_TYPES;
-
-/** How each calculating tab is known to the calculator service and to analytics. */
-const CALCULATIONS = {
-  [ADINSTALLMENT]: { buy_type: BUY_TYPES_PARAMS.ADINSTALLMENT, event: 'estimate_card_installment_click' },
-  [INSTALLMENT]: { buy_type: BUY_TYPES_PARAMS.INSTALLMENT, event: 'estimate_installment_click' },
-  [RENT]: { buy_type: BUY_TYPES_PARAMS.RENT, event: 'estimate_rent_click' },
-  [LEASE]: { buy_type: BUY_TYPES_PARAMS.LEASE, event: 'estimate_lease_click' },
+/** How the calculator service numbers what the tabs calculate. */
+const SERVICE_BUY_TYPES: Record<FinancedBuyType, ServiceBuyType> = {
+  [BUY_TYPES.ADINSTALLMENT]: BUY_TYPES_PARAMS.ADINSTALLMENT,
+  [BUY_TYPES.INSTALLMENT]: BUY_TYPES_PARAMS.INSTALLMENT,
+  [BUY_TYPES.RENT]: BUY_TYPES_PARAMS.RENT,
+  [BUY_TYPES.LEASE]: BUY_TYPES_PARAMS.LEASE,
 };
 
 export const calculateLabelOf = (buyType: FinancedBuyType) => `${BUY_TYPES_KOR[buyType]} 견적 계산하기`;
@@ -33,42 +37,34 @@ function advanceOf(state: EstimateCalculatorState, discount: number, percent: nu
 
 type Calculation = { buyType: FinancedBuyType; from: string | undefined; carData: CalculatorCarBasicInfo };
 
-/** Prices what the store holds at this moment. A failure gives nothing, and the tab keeps what it shows. */
-export async function calculate({
-  buyType,
-  from,
-  carData,
-}: Calculation): Promise<CalculatorReply | undefined> {
+/** Prices what the store holds at this moment. */
+export async function calculate({ buyType, from, carData }: Calculation): Promise<CalculatorReply> {
   const { estimateCalculator: state, auth } = getStore().getState();
-  const { buy_type, event } = CALCULATIONS[buyType];
   const { duration, prepaid, age } = state[BUY_TYPES_ENG[buyType]];
-  const isCard = buyType === ADINSTALLMENT;
-  const isDeposit = buyType === RENT || buyType === LEASE;
+  const isCard = buyType === BUY_TYPES.ADINSTALLMENT;
+  const upFront = UP_FRONT[buyType];
   // A card company gives the ordinary discount, also on an imported car.
   const discount = isCard ? carData.discount : state.selectedCarDiscount;
 
   const request = {
     from,
-    buy_type,
+    buy_type: SERVICE_BUY_TYPES[buyType],
     duration,
-    prepaid: isDeposit ? prepaid : advanceOf(state, discount, prepaid),
+    prepaid: upFront === 'deposit' ? prepaid : advanceOf(state, discount, prepaid),
     age,
     car_options: optionIdsOf(state),
     id_cargrade: state.selectedIdCarGrade,
     id_user: auth.userId,
   };
-  const { data } = await failureAsValue(
-    requestCalculator(request, { carData, prepaidAd: isCard ? prepaid : undefined }),
-  );
-  if (!data) return undefined;
+  const { data } = await requestCalculator(request, { carData, prepaidAd: isCard ? prepaid : undefined });
 
   const conditions = {
     action: calculateLabelOf(buyType),
     duration: `${duration}개월`,
-    deposit: `${isDeposit ? '보증금' : '선납금'} ${prepaid}%`,
+    deposit: `${UP_FRONT_KOR[upFront]} ${prepaid}%`,
     ...(age && { age: ageLabelOf(age) }),
   };
-  sendLogEvent({ airbridge: event }, { airbridge: conditions });
+  sendLogEvent({ airbridge: `estimate_${tabEventName[buyType]}_click` }, { airbridge: conditions });
   return data;
 }
 

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, type ReactNode } from 'react';
 
-import { BUY_TYPES } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 
+import { BUY_TYPES, type FinancedBuyType } from '../buyTypeTables';
 import { CapitalResultTabs } from '../results/CapitalResultTabs';
 import { LeaseResult, RentResult } from '../results/contractResults';
-import type { CalculatorReply, CalculatorResult, FinancedBuyType } from '../types';
-import { CalculationForm, type TabProps } from './tabParts';
-import { showCalculationError, useEstimate } from './useEstimate';
+import type { CalculatorReply, CalculatorResult } from '../types';
+import { CalculationForm, showCalculationError, type TabProps } from './tabParts';
+import { useEstimate } from './useEstimate';
 
 /** `showFabButton` asks the screen for its consultation button. */
 type Props = TabProps & { showFabButton: (isShown: boolean) => void };
@@ -40,7 +40,7 @@ function OfferTab({
   async function start(): Promise<void> {
     const newest = await estimateNow();
     if (!reportOf(newest)) showCalculationError();
-    if (newest) onPress(buyType);
+    onPress(buyType);
   }
 
   if (!isActive) return null;

@@ -1,13 +1,14 @@
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { BUY_TYPES } from '@/core/config/constants';
 import { colorTheme } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { Toast } from '@/ui/overlays/Toast';
 
+import { BUY_TYPES, type CalculatorBuyType, type FinancedBuyType } from '../buyTypeTables';
 import { PurchaseConditions } from '../conditions/PurchaseConditions';
-import type { CalculatorBuyType, CalculatorCarBasicInfo, FinancedBuyType } from '../types';
+import type { CalculatorCarBasicInfo } from '../types';
 import { calculateLabelOf } from './calculations';
 
 /** All tabs stay mounted and keep their results. Each shows its content only while the two are equal. */
@@ -40,14 +41,18 @@ export const CalculationForm = ({ buyType, onCalculate, children }: FormProps) =
 
 type ButtonProps = { title: string; color?: string; onPress: () => Promise<void> };
 
-/** Covers the screen until the calculation has ended. */
+export const showCalculationError = () => Toast.show('에러가 발생했습니다');
+
+/** Covers the screen until the calculation has ended, and tells when it has failed. */
 export function CalculateButton({ title, color, onPress }: ButtonProps) {
   const [isWaiting, setWaiting] = useState(false);
   useLoadingOverlay(isWaiting);
 
   function press(): void {
     setWaiting(true);
-    void onPress().finally(() => setWaiting(false));
+    void onPress()
+      .catch(showCalculationError)
+      .finally(() => setWaiting(false));
   }
 
   return (

@@ -8,6 +8,9 @@ import { Typography } from '@/ui/text/Typography';
 
 import { rowStyles, TagLine } from './notificationParts';
 
+/** By the `type_name`: a comment of any kind, or a post among the hot ones. */
+export const isAboutPost = (tagType: string) => /comment|content/.test(tagType);
+
 /** What the subtitle quotes, by the tag. */
 const QUOTE_OPENINGS: Record<string, string | undefined> = {
   대댓글: '댓글 [',
@@ -30,7 +33,7 @@ type Props = {
 
 export function CommunityNotificationRow(props: Props) {
   const { title, subTitle, postDate, tagName, tagType, opend, rewardPoint, onCommunityPostPress } = props;
-  const isQuote = /comment|content/.test(tagType);
+  const isQuote = isAboutPost(tagType);
   return (
     <EventButton style={[rowStyles.inset, rowStyles.line]} onPress={onCommunityPostPress}>
       <TagLine opend={opend} date={postDate}>

@@ -8,7 +8,7 @@ import { Colors } from '@/core/theme';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { Typography } from '@/ui/text/Typography';
 
-import { CommunityNotificationRow } from './CommunityNotificationRow';
+import { CommunityNotificationRow, isAboutPost } from './CommunityNotificationRow';
 import { NotificationsNotLoaded, type NotificationTabProps } from './notificationParts';
 import { FROM_MY_PAGE, logNotificationClick } from '../myPageEvents';
 import {
@@ -18,8 +18,6 @@ import {
 } from '../myPageQueries';
 import type { CommunityNotification } from '../types';
 
-const ABOUT_A_POST = ['comment', 'recomment', 'bestcomment', 'hotcontent'];
-
 export function CommunityNotificationTab({ stickyHeight, onScrollToTop }: NotificationTabProps) {
   const [page, setPage] = useState(1);
   const { data, ...query } = useFetchCommunityNotification(page);
@@ -28,7 +26,7 @@ export function CommunityNotificationTab({ stickyHeight, onScrollToTop }: Notifi
   function open({ id_notification, opend, type_name, type, id_contents }: CommunityNotification): void {
     logNotificationClick('커뮤니티 알림 리스트');
     if (opend === 0) markRead(id_notification);
-    if (ABOUT_A_POST.includes(type_name)) {
+    if (isAboutPost(type_name)) {
       const typeName = COMMUNITY_TOPIC_TYPE_NAME[type];
       navigate(COMMUNITY_DETAIL, { type, contentId: id_contents, typeName, ...FROM_MY_PAGE });
     }

@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
@@ -7,16 +7,10 @@ import { TagChip } from '@/ui/cards/TagChip';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
-import { DiscountNotiList, NewCarNotiList, RelatedArticleNotiList, ToggleWrapper } from './expandedLists';
+import { ToggleWrapper } from './expandedLists';
+import { newsKindOf } from './newsKinds';
 import { rowStyles, TagLine } from './notificationParts';
-import { NOTI_TYPE, type NewsDetail } from '../types';
-
-/** Each type brings the items that its list takes. */
-const EXPANDED_LISTS: Record<number, ((props: { toggleList: never[] }) => ReactNode) | undefined> = {
-  [NOTI_TYPE.NEW_CAR_REGISTERED]: NewCarNotiList,
-  [NOTI_TYPE.DISCOUNT_UPDATED]: DiscountNotiList,
-  [NOTI_TYPE.RELEATED_ARTICLE]: RelatedArticleNotiList,
-};
+import type { NewsDetail } from '../types';
 
 type Props = {
   /** A `NOTI_TYPE`. */
@@ -33,9 +27,7 @@ type Props = {
 export function NewsNotificationRow(props: Props) {
   const { tagType, tags, title, subTitle, toggleList, createdDate, opend, onPostPress } = props;
   const [isExpanded, setIsExpanded] = useState(false);
-  const List = EXPANDED_LISTS[tagType];
-  const isAd = tagType === NOTI_TYPE.AD;
-  const isNotice = tagType === NOTI_TYPE.NOTICE;
+  const { List, ownTags } = newsKindOf(tagType);
 
   function press(): void {
     onPostPress();
@@ -54,13 +46,13 @@ export function NewsNotificationRow(props: Props) {
           {tags?.map((tag) => (
             <TagChip key={tag} tagName={tag} theme={/업데이트|판매시작/.test(tag) ? 'hazyRed' : 'default'} />
           ))}
-          {isAd && <TagChip tagName="카브린알림" theme="highlightRed" />}
-          {isAd && <TagChip tagName="AD" theme="grey" />}
-          {isNotice && <TagChip tagName="카브린공지" theme="highlightRed" />}
+          {ownTags?.map(([name, theme]) => (
+            <TagChip key={name} tagName={name} theme={theme} />
+          ))}
         </TagLine>
         <View style={styles.main}>
           <View style={styles.texts}>
-            <Typography.D14 isBold={isAd || isNotice}>{title}</Typography.D14>
+            <Typography.D14 isBold={ownTags !== undefined}>{title}</Typography.D14>
             {!!subTitle && <Typography.P12 color={Colors.base.grey600}>{subTitle}</Typography.P12>}
           </View>
           {List && (

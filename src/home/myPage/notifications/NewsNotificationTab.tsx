@@ -1,13 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { navigate } from '@/core/navigation/navigation';
-import { NOTICE, TAB_COMMUNITY } from '@/core/navigation/routeNames';
-import { openOutside } from '@/integrations/pages/outside';
-import { FORUM_ID } from '@/posts/forums';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 
-import { openCar } from './expandedLists';
+import { newsKindOf } from './newsKinds';
 import { NewsNotificationRow } from './NewsNotificationRow';
 import { NotificationsNotLoaded, type NotificationTabProps } from './notificationParts';
 import { NOTIFICATIONS_PER_PAGE } from '../myPageApi';
@@ -17,11 +13,7 @@ import {
   useFetchSystemNotification,
   useMutateNotificationRead,
 } from '../myPageQueries';
-import { NOTI_TYPE, type SystemNotification } from '../types';
-
-/** The community's front page goes beneath, also when its tab has not been open yet. */
-const openNotices = () =>
-  navigate(TAB_COMMUNITY, { screen: NOTICE, params: { forumId: FORUM_ID.FORUM_OF_ALL }, initial: false });
+import type { SystemNotification } from '../types';
 
 export function NewsNotificationTab({ stickyHeight, onScrollToTop }: NotificationTabProps) {
   const [page, setPage] = useState(1);
@@ -31,9 +23,7 @@ export function NewsNotificationTab({ stickyHeight, onScrollToTop }: Notificatio
   function open({ id_noti, is_read, noti_type, noti_info }: SystemNotification): void {
     logNotificationClick('소식 & 공지 리스트');
     if (is_read === 0) markRead(id_noti);
-    if (noti_type === NOTI_TYPE.AD) openOutside(noti_info?.link?.url);
-    if (noti_type === NOTI_TYPE.CAR_STATE_UPDATED) openCar(noti_info?.id_cargrade);
-    if (noti_type === NOTI_TYPE.NOTICE) openNotices();
+    newsKindOf(noti_type).open?.(noti_info);
   }
 
   function turnTo(next: number): void {

@@ -1,0 +1,48 @@
+import type { PushKey } from '@/integrations/notificationSettings/permissionSlice';
+
+type PushSetting = {
+  title: string;
+  content: string;
+  /** The notices come only while the system allows notifications. */
+  needsPermission: boolean;
+  isMembersOnly: boolean;
+};
+
+/** The settings in their order on the screen. */
+export const PUSH_SETTINGS: Record<PushKey, PushSetting> = {
+  all_recv_push: {
+    title: '카브린 소식',
+    content: '카브린 공지, 광고 푸시 등',
+    needsPermission: true,
+    isMembersOnly: false,
+  },
+  recent_car_push: {
+    title: '신차 등록',
+    content: '매월 실거래가, 신규 출시 차량',
+    needsPermission: true,
+    isMembersOnly: false,
+  },
+  comment_push: {
+    title: '활동',
+    content: '관심글, 댓글, 대댓글 등',
+    needsPermission: true,
+    isMembersOnly: true,
+  },
+  favorite_car_push: {
+    title: '관심 차량',
+    content: '매월 실거래가, 관련 커뮤니티 글 등',
+    needsPermission: true,
+    isMembersOnly: true,
+  },
+  sms_recv_agree: {
+    title: 'SMS 알림',
+    content: '핫딜, 이벤트 안내',
+    needsPermission: false,
+    isMembersOnly: true,
+  },
+};
+
+export const PUSH_KEYS = Object.keys(PUSH_SETTINGS) as PushKey[];
+
+/** The service's own news follow the system's permission alone, whatever the record says. */
+export const isUpToSystem = (key: PushKey) => key === 'all_recv_push';
