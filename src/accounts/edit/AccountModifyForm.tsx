@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import type { TextInput } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
@@ -15,28 +15,18 @@ import {
   useOnPressDuplicateNickname,
   useOnPressModifyUserInfo,
 } from '../accountEditHooks';
-import { fetchSocialSyncAccount } from '../authApi';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { TextLink, TextLinkPair } from '../form/TextLinks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 import { NicknameField } from '../profile/NicknameField';
 import { ChoiceRow, GenderRow } from '../profile/ProfileRows';
+import { useSignInAccount } from '../userQueries';
 import { clearModifyUserAction, handleUserInfoDataLoadAction } from '../userSlice';
 import { checkMayWithdraw, logOut } from './logoutAndWithdrawal';
 
 /** The address with which the member signs in. The row stays empty when the server does not tell it. */
 function EmailRow() {
-  const userId = useAppSelector((state) => state.auth.userId);
-  const [account, setAccount] = useState<{ email: string; platform: string }>();
-
-  useEffect(() => {
-    if (userId === null) return;
-    fetchSocialSyncAccount(userId).then(
-      ({ status, data }) => setAccount(status === 200 ? data.result : undefined),
-      () => setAccount(undefined),
-    );
-  }, [userId]);
-
+  const account = useSignInAccount();
   return (
     <MarginBottomBlock>
       <LabeledInput

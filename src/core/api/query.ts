@@ -28,6 +28,9 @@ export const queryClient = new QueryClient({
 /** Spread into a query whose answer does not depend on who asks. Only such a query outlives a change of member. */
 export const sameForEveryone = { meta: { isSameForEveryone: true } };
 
+/** Spread into what a tap asks for. Kept until the connection is back, it would act when nobody expects it. */
+export const nowOrNever = { networkMode: 'always' } as const;
+
 /** For the way back to a screen that stays mounted: what had failed to load would never come otherwise. */
 export function retryFailedQueries(): void {
   void queryClient.refetchQueries(

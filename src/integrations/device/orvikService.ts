@@ -169,6 +169,7 @@ export async function requestUserActive(): Promise<void> {
   await apiClient.post(`${V7}/${USER_ACTIVE}`, body).catch(() => undefined);
 }
 
-/** Counts the opening of a batch push. A failure is handed back as a value. */
-export const requestPushOpenCount = (batch: Pick<PushData, 'id_batch_push_info'>): Promise<unknown> =>
-  apiClient.post(`${V7}/${NOTIFICATION_FCM_OPEN}`, batch).catch((failure: unknown) => failure);
+/** Counts the opening of a batch push. */
+export async function requestPushOpenCount(batch: Pick<PushData, 'id_batch_push_info'>): Promise<void> {
+  await apiClient.post(`${V7}/${NOTIFICATION_FCM_OPEN}`, batch).catch(() => undefined);
+}
