@@ -72,11 +72,3 @@ export const HOT_ARTICLES_ROUTES: readonly Tab[] = [
   { key: '#vehicleReview', title: '차량리뷰' },
   { key: '#carIssue', title: '고질병' },
 ];
-
-/** The groups of the brand grid. */
-export const BRAND_TYPE = {
-  DOMESTIC: { key: 'DOMESTIC', title: '국산' },
-  IMPORT: { key: 'IMPORT', title: '수입' },
-  PREMIUM: { key: 'PREMIUM', title: '프리미엄' },
-  SPECIAL: { key: 'SPECIAL', title: '특장차' },
-} as const;
