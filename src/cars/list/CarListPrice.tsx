@@ -7,6 +7,7 @@ import { isEmpty } from '@/core/utils';
 import { Typography } from '@/ui/text/Typography';
 
 import type { CarListItem } from './types';
+import type { SaleState } from '../cards/saleStates';
 
 const { black, grey500: grey } = Colors.base;
 const { red_kavrin: red } = Colors.primary;
@@ -16,8 +17,8 @@ type PriceRule = { amount: 'undecided' | 'list' | 'discounted'; color: string };
 const ON_SALE: PriceRule = { amount: 'discounted', color: black };
 const ENDED: PriceRule = { amount: 'list', color: grey };
 
-/** Not the rules of the cards: a state that is missing here shows no price at all. */
-const PRICE_RULES: Record<number, PriceRule | undefined> = {
+/** Not the rules of the cards: a state without a rule shows no price at all. */
+const PRICE_RULES: Record<number, PriceRule | null | undefined> = {
   [STATE.releasingSoon]: { amount: 'undecided', color: grey },
   [STATE.preOrder]: { amount: 'list', color: black },
   [STATE.sale]: ON_SALE,
@@ -25,10 +26,11 @@ const PRICE_RULES: Record<number, PriceRule | undefined> = {
   [STATE.soldoutBeforeDiscontinued]: ENDED,
   [STATE.discontinued]: ENDED,
   [STATE.temporarilyStopSelling]: ENDED,
+  [STATE.carryOverDiscount]: null,
   [STATE.manufacturerSales]: ENDED,
   [STATE.smallQuantity]: ON_SALE,
   [STATE.discontinedOldModel]: ENDED,
-};
+} satisfies Record<SaleState, PriceRule | null>;
 
 type Props = { item: CarListItem; isMonthlyPrice?: boolean };
 
