@@ -1,4 +1,4 @@
-import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
+import { CAR_STATUS_TYPE as STATE, type CarStatus } from '@/core/config/constants';
 
 type SaleStateLook = {
   tagClass: 'upcoming' | 'onSale' | 'ended';
@@ -20,8 +20,6 @@ const ON_SALE: SaleStateLook = {
 const ENDED: SaleStateLook = { ...ON_SALE, tagClass: 'ended', amount: 'list', isGreyed: true };
 const UNLABELLED: SaleStateLook = { ...ON_SALE, amount: 'list' };
 
-export type SaleState = (typeof STATE)[keyof typeof STATE];
-
 const LOOKS: Record<number, SaleStateLook | undefined> = {
   [STATE.releasingSoon]: { ...UPCOMING, amount: 'undecided', isGreyed: true },
   [STATE.preOrder]: { ...UPCOMING, amount: 'list', isGreyed: false },
@@ -34,7 +32,7 @@ const LOOKS: Record<number, SaleStateLook | undefined> = {
   [STATE.manufacturerSales]: ENDED,
   [STATE.smallQuantity]: ON_SALE,
   [STATE.discontinedOldModel]: ENDED,
-} satisfies Record<SaleState, SaleStateLook>;
+} satisfies Record<CarStatus, SaleStateLook>;
 
 /** How cards show a car in this sale state. The rows of `CarList` have price rules of their own. */
 export const getSaleStateLook = (statusNum?: number) => LOOKS[statusNum ?? 0] ?? UNLABELLED;

@@ -1,13 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
-import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
+import { CAR_STATUS_TYPE as STATE, type CarStatus } from '@/core/config/constants';
 import { convertNumToKrw } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { Typography } from '@/ui/text/Typography';
 
 import type { CarListItem } from './types';
-import type { SaleState } from '../cards/saleStates';
 
 const { black, grey500: grey } = Colors.base;
 const { red_kavrin: red } = Colors.primary;
@@ -30,7 +29,7 @@ const PRICE_RULES: Record<number, PriceRule | null | undefined> = {
   [STATE.manufacturerSales]: ENDED,
   [STATE.smallQuantity]: ON_SALE,
   [STATE.discontinedOldModel]: ENDED,
-} satisfies Record<SaleState, PriceRule | null>;
+} satisfies Record<CarStatus, PriceRule | null>;
 
 type Props = { item: CarListItem; isMonthlyPrice?: boolean };
 
