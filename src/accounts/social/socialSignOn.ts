@@ -3,7 +3,7 @@ import type { AxiosResponse } from 'axios';
 import { KAKAO } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
 import { AUTH, SIGN_UP_FIRST, SUBSCRIBE_GUIDE } from '@/core/navigation/routeNames';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { requestSocialLoginSync } from '../authApi';
@@ -15,7 +15,7 @@ const stay = () => undefined;
 
 /** The four parts of a sign-on's state. */
 export const readSsoState = async (from: string) =>
-  ['APP', from, await storage.getItem('deviceIdFromOrvik'), 'null'] as const;
+  ['APP', from, await storage.getItem(SHARED_KEYS.deviceId), 'null'] as const;
 
 /** Goes where the server's answer to a sign-on leads: in, to the sign-up, or to the existing account. */
 export async function followSignOn(exchange: Promise<AxiosResponse<SsoLoginResponse>>): Promise<void> {

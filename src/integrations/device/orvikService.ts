@@ -5,7 +5,7 @@ import type { OrvikUserEvent } from '@/core/analytics/eventsSlice';
 import { NOTIFICATION_FCM_OPEN, USER_ACTIVE, V7 } from '@/core/api/apiPaths';
 import { bearer } from '@/core/api/bearer';
 import { apiClient, getDefaultDeviceId, orvikClient, setDefaultDeviceId } from '@/core/api/http';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { getAppVersion, getDeviceId, getFcmToken } from '@/integrations/firebase/firebaseService';
@@ -72,7 +72,7 @@ async function checkIn(retriesLeft: number): Promise<boolean> {
 
   const { deviceId, isSigned, variable, uid } = reply.data.result ?? {};
   if (deviceId) {
-    await storage.setItem('deviceIdFromOrvik', deviceId);
+    await storage.setItem(SHARED_KEYS.deviceId, deviceId);
     nameDevice(deviceId);
   } else if (retriesLeft === 0) return false;
 
@@ -111,7 +111,7 @@ async function withOrvikDeviceHeader<Reply>(post: () => Promise<Reply>): Promise
   try {
     if (!getDefaultDeviceId(apiClient) || !getDefaultDeviceId(orvikClient)) {
       // An app that was started in the background, for a push, has not checked in during this run.
-      const deviceId = await storage.getItem('deviceIdFromOrvik');
+      const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
       if (!deviceId) return undefined;
       nameDevice(deviceId);
     }

@@ -13,10 +13,10 @@ import { codePush } from '@/platform/codePush';
 import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { isLink, readDynamicLink } from './dynamicLink';
+import { APP_LINK, isLink, readDynamicLink } from './dynamicLink';
 
 const SAVED_LINK = 'savedDeepLink';
-const FIRST_SCREEN = 'kavrin://splash';
+const FIRST_SCREEN = `${APP_LINK}splash`;
 const RESTART_NOTICE = '앱을 최신 상태로 업데이트 하기 위해 재시작합니다. 잠시만 기다려주세요~';
 
 /** The first screen waits for the launch link: a source without an answer by then has no link. */
