@@ -8,7 +8,6 @@ import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
-import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 
 import {
   useOnChangeModifyUser,
@@ -23,6 +22,7 @@ import { ChoiceRow, GenderRow } from '../profile/ProfileRows';
 import { useSignInAccount } from '../userQueries';
 import { clearModifyUserAction, handleUserInfoDataLoadAction } from '../userSlice';
 import { checkMayWithdraw, logOut } from './logoutAndWithdrawal';
+import { getPlatformImageUrl } from '../social/socialPlatforms';
 
 /** The address with which the member signs in. The row stays empty when the server does not tell it. */
 function EmailRow() {

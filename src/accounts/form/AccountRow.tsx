@@ -2,11 +2,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { getFormattedDate } from '@/core/format';
 import { Colors } from '@/core/theme';
-import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { isSocialPlatform, SOCIAL_PLATFORMS } from '../social/socialPlatforms';
+import { getPlatformImageUrl, isSocialPlatform, SOCIAL_PLATFORMS } from '../social/socialPlatforms';
 
 type Props = { platform: string; email?: string | null; createdAt?: string };
 

@@ -5,14 +5,13 @@ import { SSO_SYNC_STATE } from '@/core/api/apiPaths';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { NotLoaded } from '@/ui/layout/NotLoaded';
-import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { useViewEvent } from '../accountEvents';
 import { fetchSocialSyncState } from '../authApi';
 import type { LinkedPlatform } from '../types';
-import { SOCIAL_PLATFORMS } from './socialPlatforms';
+import { getPlatformImageUrl, SOCIAL_PLATFORMS } from './socialPlatforms';
 
 const NONE: LinkedPlatform[] = [];
 
