@@ -5,7 +5,7 @@ import { ELECTRIC_CAR } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
-import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
+import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 
 import { SelectListItemText } from './rowParts';
 import { CarBrandSelectList, CarGradeSelectList, CarModelSelectList, CarYearSelectList } from './selectLists';

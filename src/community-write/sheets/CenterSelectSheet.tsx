@@ -16,7 +16,7 @@ import { CENTER_TYPE } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
-import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
+import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 import { Typography } from '@/ui/text/Typography';
 
 const TITLES = ['브랜드를 선택하세요', '지역을 선택하세요', '세부 지역을 선택하세요'];
