@@ -23,7 +23,7 @@ export const PERSONAL_RECORDS = [
 ];
 
 /** What a JSON key gives while nothing is stored under it. */
-export const LOCAL_STORAGE_DEFAULTS = {
+const LOCAL_STORAGE_DEFAULTS = {
   recentKeywords: [] as string[],
   checkedNoticeId: 0,
   blockedUsers: [] as unknown[],

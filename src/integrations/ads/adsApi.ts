@@ -41,7 +41,7 @@ export async function requestAdsMeasureBannerData({
   return reply.data;
 }
 
-export type AdNetworkBannerRequest = {
+type AdNetworkBannerRequest = {
   appCode: string;
   platform: 'android' | 'iphone';
   scodeType: 'adid' | 'idfa';
@@ -84,7 +84,7 @@ export async function fetchAdsBannerData(
 }
 
 /** Tells the ad network that a banner has arrived. */
-export async function fetchAdsExposureData(address: string): Promise<void> {
+async function fetchAdsExposureData(address: string): Promise<void> {
   if (address) await axios.get(address);
 }
 

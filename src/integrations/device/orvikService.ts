@@ -97,7 +97,7 @@ async function applyVariables(variable: RemoteVariables): Promise<void> {
 }
 
 /** Tells the main server that the signed-in member owns this device. */
-export function postOrvikLoginUpdate(): Promise<AxiosResponse> {
+function postOrvikLoginUpdate(): Promise<AxiosResponse> {
   const { accessToken } = getStore().getState().auth;
   const headers = bearer(accessToken);
   return apiClient.post('v7/app/auth/orvik-check', undefined, { headers });

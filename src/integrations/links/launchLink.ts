@@ -69,7 +69,7 @@ async function takePushLink(): Promise<string | undefined> {
 }
 
 /** An update that is waiting comes first: the app keeps the link, restarts and opens it then. */
-export async function checkUpdateForLink(link: string): Promise<void> {
+async function checkUpdateForLink(link: string): Promise<void> {
   const environment = await getCurrentEnv();
   const release = await codePush.checkForUpdate(restartHelper.getDeploymentKey(environment));
   if (!release) return;

@@ -48,7 +48,7 @@ export const forcedCodePushSync = (environment: ServerEnvironment) =>
   sync(environment, { installMode: 'immediate' });
 
 /** Installs when the user comes back after five minutes or more, so that nobody is interrupted. */
-export const optionalCodePushSync = (environment: ServerEnvironment) =>
+const optionalCodePushSync = (environment: ServerEnvironment) =>
   sync(environment, { installMode: 'onNextResume', minimumBackgroundDuration: 300 });
 
 export async function checkOverTheAirUpdate(environment: ServerEnvironment): Promise<void> {

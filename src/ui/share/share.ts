@@ -6,7 +6,7 @@ import { firebase } from '@/platform/firebase';
 import { shareSheet } from '@/platform/shareSheet';
 import { Toast } from '@/ui/overlays/Toast';
 
-export type ShareRequest = {
+type ShareRequest = {
   contentType?: string;
   url: string;
   title?: string;
