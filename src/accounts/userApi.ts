@@ -83,13 +83,13 @@ export const requestMarketingAgree = (consent: object) =>
 export const requestMarketingAgreeInfo = () => apiClient.get(`${V7}/${paths.USER_MARKETING_AGREE}`);
 
 /** Goes past `apiClient`, which would send the member's token and end the member's session on a 401. */
-export async function requestGuestUserInfo(): Promise<GuestUserInfo> {
+export async function requestGuestUserInfo() {
   const headers = bearer(getStore().getState().auth.guestAccessToken);
   const reply = await axios.get<MainApiEnvelope<{ guest_info: GuestUserInfo }>>(
     `${urls.server}${V7}/${paths.GUEST_USER_INFO}`,
     { headers },
   );
-  return dataOf(reply).guest_info;
+  return dataOf(reply);
 }
 
 export const fetchRecentlyViewedCarData = () =>

@@ -66,7 +66,7 @@ export function useGuestInfo(isGuest: boolean) {
     retry: false,
     ...nowOrNever,
   });
-  return data;
+  return data?.guest_info;
 }
 
 /** The caller records the block on the device and does not wait for the server. */

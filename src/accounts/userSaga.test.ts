@@ -131,7 +131,7 @@ test("a member's bookmarks end with the session", async () => {
 });
 
 test.each([
-  ['kavrin-guest-9001', { id_user_guest: 9001, phone: '01000009001', sign: '손님하나' }],
+  ['kavrin-guest-9001', { guest_info: { id_user_guest: 9001, phone: '01000009001', sign: '손님하나' } }],
   ['expired', { response: { status: 401 } }],
 ])("the guest's record is asked for with the token %s, past the member's session", async (token, outcome) => {
   dispatch(successGuestLoginAction({ guestAccessToken: token }));

@@ -7,7 +7,7 @@ import { getData } from '@/core/api/requests';
 /** How many estimates were ever calculated, and how many purchase consultations requested. */
 export type EstimateAggregation = { estimate_request_total_count: number; buy_request_total_count: number };
 
-const fetchEstimateAggregation = () => getData<EstimateAggregation>(`${V7_1}/${GET_ESTIMATE}`);
+export const fetchEstimateAggregation = () => getData<EstimateAggregation>(`${V7_1}/${GET_ESTIMATE}`);
 
 /** Gives 0 while the counts load and after a failure. Read the result with `countsIn`. */
 export function useFetchConsultingCount(): EstimateAggregation | 0 {
