@@ -32,7 +32,7 @@ async function getHeaders(deviceId: string | undefined) {
   };
 }
 
-function recordOf(reply: { data?: Reply }): PushSettings {
+function recordOf(reply: { data: Reply }): PushSettings {
   const record = dataOf(reply);
   if (!record || typeof record !== 'object') throw new Error('The reply has no settings.');
   return record;
