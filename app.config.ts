@@ -2,17 +2,18 @@ import type { ExpoConfig } from 'expo/config';
 import { AndroidConfig, withStringsXml } from 'expo/config-plugins';
 
 import { version } from './package.json';
+import sampleKeys from './src/core/config/sampleKeys.json';
 
 /* eslint-disable expo/no-env-var-destructuring -- Node reads this file: nothing is put in place at build time. */
 /** Settings of the native projects. Each can be given at build time; what stands here are samples. */
 const {
-  EXPO_PUBLIC_ANDROID_PACKAGE: androidPackage = 'kr.kavrin.app',
-  EXPO_PUBLIC_IOS_BUNDLE_ID: iosBundleId = 'kr.kavrin.app',
+  EXPO_PUBLIC_ANDROID_PACKAGE: androidPackage = sampleKeys.androidPackage,
+  EXPO_PUBLIC_IOS_BUNDLE_ID: iosBundleId = sampleKeys.iosBundleId,
   EXPO_PUBLIC_SERVICE_SCHEME: serviceScheme = 'http',
   EXPO_PUBLIC_SERVICE_DOMAIN: serviceDomain = 'kavrin.localhost',
-  EXPO_PUBLIC_UPDATE_KEY_ANDROID: androidUpdateKey = 'kavrin-android-production-0123456789a',
-  EXPO_PUBLIC_UPDATE_KEY_IOS: iosUpdateKey = 'kavrin-ios-production-0123456789abcde',
-  EXPO_PUBLIC_KAKAO_APP_KEY: kakaoAppKey = '0123456789abcdef0123456789abcdef',
+  EXPO_PUBLIC_UPDATE_KEY_ANDROID: androidUpdateKey = sampleKeys.androidUpdateKey,
+  EXPO_PUBLIC_UPDATE_KEY_IOS: iosUpdateKey = sampleKeys.iosUpdateKey,
+  EXPO_PUBLIC_KAKAO_APP_KEY: kakaoAppKey = sampleKeys.kakaoAppKey,
   // Kakao's SDK for Android comes from a Maven repository of Kakao's own, or from a mirror of it.
   KAKAO_MAVEN_REPOSITORY: kakaoRepository,
   UPDATE_SERVER: updateServer = 'https://updates.kavrin.localhost/',

@@ -10,7 +10,7 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { DeleteConfirm, ModalBody, ModalTitle, OneButtonBar, TwoButtonBar } from '@/ui/modals/ModalBlocks';
-import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
+import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 import { VersionPickerSheet } from '@/ui/modals/VersionPickerSheet';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
 import { PlainTopTabView, TopTabView } from '@/ui/tabs/TopTabView';

@@ -42,11 +42,13 @@ export async function requestSignUp(record: SignUpRecord) {
 export const requestBlockUser = (idUser: number) =>
   apiClient.post<MainApiEnvelope>(`${paths.V7_2}/${paths.USER_BLOCK}`, { id_user: idUser });
 
-// The sign-on server takes query values and form bodies as they are, without percent-encoding.
+// The sign-on server takes query values and form bodies as they are, without percent-encoding. Only status 200
+// carries an answer.
 
-const get = <Result>(url: string) => newApiClient.get<NewApiEnvelope<Result>>(url);
+const ANSWERED = { validateStatus: (status: number) => status === 200 };
+const AS_FORM = { ...ANSWERED, headers: { 'Content-Type': 'application/x-www-form-urlencoded' } };
 
-const AS_FORM = { headers: { 'Content-Type': 'application/x-www-form-urlencoded' } };
+const get = <Result>(url: string) => newApiClient.get<NewApiEnvelope<Result>>(url, ANSWERED);
 
 /** Exchanges the one-time token of a sign-in that was made in a browser. */
 export const fetchSocialUserInfo = (token: string) =>
@@ -59,6 +61,7 @@ export const toSsoState = (origin: string, from: string, deviceId: string | null
 export const fetchKakaoLogin = (kakaoToken: string, ...state: Parameters<typeof toSsoState>) =>
   newApiClient.get<SsoLoginResponse>(
     `${paths.KAKAO_LOGIN}?token=${kakaoToken}&state=${toSsoState(...state)}`,
+    ANSWERED,
   );
 
 export const fetchSSONonce = () => get<string>(paths.SSO_NONCE);

@@ -20,7 +20,7 @@ export type LoginRecord = {
 };
 
 /** An account that the person behind a social identity has already. */
-export type ExistingAccount = {
+type ExistingAccount = {
   /** The platform to continue with. */
   platform: SocialPlatform;
   /** The address of the social identity. */

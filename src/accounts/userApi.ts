@@ -4,7 +4,7 @@ import type { CarListItem, SimilarCarItem } from '@/cars/list/types';
 import * as paths from '@/core/api/apiPaths';
 import { bearer } from '@/core/api/bearer';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { failureAsValue } from '@/core/api/requestFailure';
+import { dataOf, getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 import { urls } from '@/core/config/environment';
 import { getStore } from '@/core/state/store';
@@ -83,27 +83,24 @@ export const requestMarketingAgree = (consent: object) =>
 export const requestMarketingAgreeInfo = () => apiClient.get(`${V7}/${paths.USER_MARKETING_AGREE}`);
 
 /** Goes past `apiClient`, which would send the member's token and end the member's session on a 401. */
-export const requestGuestUserInfo = () =>
-  failureAsValue(
-    axios.get<MainApiEnvelope<{ guest_info: GuestUserInfo }>>(
-      `${urls.server}${V7}/${paths.GUEST_USER_INFO}`,
-      {
-        headers: bearer(getStore().getState().auth.guestAccessToken),
-      },
-    ),
+export async function requestGuestUserInfo() {
+  const headers = bearer(getStore().getState().auth.guestAccessToken);
+  const reply = await axios.get<MainApiEnvelope<{ guest_info: GuestUserInfo }>>(
+    `${urls.server}${V7}/${paths.GUEST_USER_INFO}`,
+    { headers },
   );
-
-const getBody = async <Data>(path: string) => (await apiClient.get<MainApiEnvelope<Data>>(path)).data;
+  return dataOf(reply);
+}
 
 export const fetchRecentlyViewedCarData = () =>
-  getBody<{ infos: CarListItem[] }>(`${V7}/${paths.USER_CAR_VIEW_GRADE}`);
+  getData<{ infos: CarListItem[] } | null>(`${V7}/${paths.USER_CAR_VIEW_GRADE}`);
 
-export const fetchBookmarkedCarData = () => getBody<CarListItem[]>(`${V7_1}/${paths.USER_CAR_BOOKMARK}`);
+export const fetchBookmarkedCarData = () => getData<CarListItem[]>(`${V7_1}/${paths.USER_CAR_BOOKMARK}`);
 
 export const fetchInterestedCarPreviewData = () =>
   apiClient.get<{ interest: InterestedCarPreview }>(`${V7_1}/${paths.USER_CAR_INTEREST}`);
 
 export const fetchSimilarViewedCarData = (gradeId: number | string) =>
-  getBody<SimilarCarItem[]>(
+  getData<SimilarCarItem[] | null>(
     withQuery(`${V7_1}/${paths.CAR}/${gradeId}/${paths.SIMILAR_CARS}`, { type: 'price' }),
   );

@@ -1,18 +1,31 @@
 import { useMutation, useQuery, type QueryKey } from '@tanstack/react-query';
 
-import { SIMILAR_CARS, USER_CAR_INTEREST, USER_CAR_VIEW_GRADE } from '@/core/api/apiPaths';
+import {
+  GUEST_USER_INFO,
+  SIMILAR_CARS,
+  SSO_SYNC_ACCOUNT,
+  USER_CAR_INTEREST,
+  USER_CAR_VIEW_GRADE,
+} from '@/core/api/apiPaths';
+import { nowOrNever } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
-import { requestBlockUser } from './authApi';
+import { fetchSocialSyncAccount, requestBlockUser } from './authApi';
 import {
   fetchInterestedCarPreviewData,
   fetchRecentlyViewedCarData,
   fetchSimilarViewedCarData,
+  requestGuestUserInfo,
 } from './userApi';
 
 /** Gives nothing while the query does not run, while it loads and after a failure. */
-function useLoaded<Data>(queryKey: QueryKey, enabled: boolean, queryFn: () => Promise<Data | undefined>) {
+function useLoaded<Data extends object>(
+  queryKey: QueryKey,
+  enabled: boolean,
+  queryFn: () => Promise<Data | null | undefined>,
+) {
   const { data, isSuccess } = useQuery({ queryKey, enabled, queryFn });
   return enabled && isSuccess && data ? { data, isLoading: false as const } : undefined;
 }
@@ -25,15 +38,36 @@ export const useFetchUserInterestedCarPreview = () =>
 
 export const useFetchUserRecentlyViewedCar = (isWanted: boolean) =>
   useLoaded([USER_CAR_VIEW_GRADE], useIsLoggedIn() && isWanted, async () => {
-    const body = await fetchRecentlyViewedCarData();
-    return body.data?.infos;
+    const viewed = await fetchRecentlyViewedCarData();
+    return viewed?.infos;
   });
 
 export const useFetchSimilarCars = (gradeId?: number | string | null) =>
-  useLoaded([SIMILAR_CARS, gradeId], !isEmpty(gradeId), async () => {
-    const body = await fetchSimilarViewedCarData(gradeId!);
-    return body.data;
+  useLoaded([SIMILAR_CARS, gradeId], !isEmpty(gradeId), () => fetchSimilarViewedCarData(gradeId!));
+
+/** How the member signs in: the address, and the platform that it belongs to. */
+export function useSignInAccount() {
+  const userId = useAppSelector((state) => state.auth.userId);
+  const account = useLoaded([SSO_SYNC_ACCOUNT, userId], userId !== null, async () => {
+    const reply = await fetchSocialSyncAccount(userId);
+    return reply.data.result;
   });
+  return account?.data;
+}
+
+/** The guest whose sign-up it is. Asked for once, as it fills a form that is the guest's from then on. */
+export function useGuestInfo(isGuest: boolean) {
+  const { data } = useQuery({
+    queryKey: [GUEST_USER_INFO],
+    queryFn: requestGuestUserInfo,
+    enabled: isGuest,
+    staleTime: Infinity,
+    gcTime: 0,
+    retry: false,
+    ...nowOrNever,
+  });
+  return data?.guest_info;
+}
 
 /** The caller records the block on the device and does not wait for the server. */
 export function useUpdateBlockUser(idUser: number): () => void {

@@ -131,11 +131,11 @@ test("a member's bookmarks end with the session", async () => {
 });
 
 test.each([
-  ['kavrin-guest-9001', { id_user_guest: 9001, phone: '01000009001', sign: '손님하나' }],
-  ['expired', undefined],
-])("the guest's record is asked for with the token %s, past the member's session", async (token, record) => {
+  ['kavrin-guest-9001', { guest_info: { id_user_guest: 9001, phone: '01000009001', sign: '손님하나' } }],
+  ['expired', { response: { status: 401 } }],
+])("the guest's record is asked for with the token %s, past the member's session", async (token, outcome) => {
   dispatch(successGuestLoginAction({ guestAccessToken: token }));
-  expect((await requestGuestUserInfo()).data?.data?.guest_info).toEqual(record);
+  expect(await requestGuestUserInfo().catch((failure: unknown) => failure)).toMatchObject(outcome);
   expect(service.current.requests[0]?.headers['x-kvr-os']).toBeUndefined();
   expect(store.getState().auth.accessToken).toBe('kavrin-member-1');
 });

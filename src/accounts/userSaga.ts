@@ -129,7 +129,7 @@ const changesNickname = (action: Action) =>
   isClosing(action) || (user.setModifyUserAction.match(action) && 'nickname' in action.payload);
 
 const loadBookmarkedCars = load(
-  async () => dataOf({ data: await api.fetchBookmarkedCarData() }),
+  api.fetchBookmarkedCarData,
   user.handleBookmarkedCarDataSuccessAction,
   user.handleBookmarkedCarDataFailureAction,
 );

@@ -227,5 +227,4 @@ export const {
   handleInterestedCarPreviewDataLoadAction,
   handleInterestedCarPreviewDataSuccessAction,
   handleInterestedCarPreviewDataFailureAction,
-  handleInterestedCarPreviewDataResetAction,
 } = userSlice.actions;

@@ -11,8 +11,7 @@ import {
   V7_1,
 } from '@/core/api/apiPaths';
 import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
-import { failureAsValue } from '@/core/api/requestFailure';
-import { dataOf } from '@/core/api/requests';
+import { asList, getBareList, getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 
 import type {
@@ -25,19 +24,13 @@ import type {
   SpecialCarBrand,
 } from './types';
 
-// The requests of the sagas give a failure back as a value.
-
-export const fetchBrandData = () => failureAsValue(apiClient.get<CarBrand[]>(`${V7}/${BRAND}`));
+export const fetchBrandData = () => getBareList<CarBrand>(`${V7}/${BRAND}`);
 
 export const fetchElectricBrandData = () =>
-  failureAsValue(apiClient.get<CarBrand[]>(withQuery(`${V7}/${BRAND}`, { option: 'electric' })));
+  getBareList<CarBrand>(withQuery(`${V7}/${BRAND}`, { option: 'electric' }));
 
-const fetchLevel = <Row>(path: string, { carStatus, option, fuelType }: CarListQuery) =>
-  failureAsValue(
-    apiClient.get<MainApiEnvelope<Row[]>>(
-      withQuery(`${V7}/${path}`, { state: carStatus, option, fuel_type: fuelType }),
-    ),
-  );
+const fetchLevel = async <Row>(path: string, { carStatus, option, fuelType }: CarListQuery) =>
+  asList(await getData<Row[]>(withQuery(`${V7}/${path}`, { state: carStatus, option, fuel_type: fuelType })));
 
 export const fetchCarBrandData = (query: CarListQuery) => fetchLevel<CarBrand>(CAR_BRAND, query);
 
@@ -49,8 +42,6 @@ export const fetchCarYearData = (query: CarListQuery) =>
 
 export const fetchCarGradeData = (query: CarListQuery) =>
   fetchLevel<CarGradeGroup>(`${CAR_GRADE}/${query.yearId}`, query);
-
-// The requests that screens make themselves reject.
 
 export const fetchSearchBrandData = () => apiClient.get<MainApiEnvelope<CarBrand[]>>(`${V7_1}/${BRAND}`);
 
@@ -67,4 +58,4 @@ export const requestCarGradePush = ({
 }) => apiClient.post<MainApiEnvelope>(`${V7}/${CAR_GRADE_PUSH}/${carGradeId}`, body);
 
 export const requestCarGradeInfo = (gradeId: number) =>
-  apiClient.get<MainApiEnvelope<CarGradeInfo>>(`${V7}/${CAR_GRADE_INFO}/${gradeId}`).then(dataOf);
+  getData<CarGradeInfo>(`${V7}/${CAR_GRADE_INFO}/${gradeId}`);

@@ -1,6 +1,5 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { bareListOf, dataOf } from '@/core/api/requests';
 import { load } from '@/core/state/load';
 
 import {
@@ -31,60 +30,30 @@ import {
   handleElectricBrandDataLoadAction,
   handleElectricBrandDataSuccessAction,
 } from './carSlice';
-import type { CarListQuery } from './types';
-
-/** The pickers walk their lists without looking at them first, so whatever is no list counts as a failure. */
-function rowsOf<Row>(reply: { data?: { data?: Row[] } }): Row[] {
-  const rows = dataOf(reply);
-  if (!Array.isArray(rows)) throw new Error('The reply has no list.');
-  return rows;
-}
 
 export function* carSaga() {
-  // These two replies are bare lists. A failed request has no body, and so leaves the list absent.
   yield takeLatest(
     handleBrandDataLoadAction,
-    load(() => fetchBrandData().then(bareListOf), handleBrandDataSuccessAction, handleBrandDataFailureAction),
+    load(fetchBrandData, handleBrandDataSuccessAction, handleBrandDataFailureAction),
   );
   yield takeLatest(
     handleElectricBrandDataLoadAction,
-    load(
-      () => fetchElectricBrandData().then(bareListOf),
-      handleElectricBrandDataSuccessAction,
-      handleElectricBrandDataFailureAction,
-    ),
+    load(fetchElectricBrandData, handleElectricBrandDataSuccessAction, handleElectricBrandDataFailureAction),
   );
-
   yield takeLatest(
     handleCarBrandDataLoadAction,
-    load(
-      (query: CarListQuery) => fetchCarBrandData(query).then(rowsOf),
-      handleCarBrandDataSuccessAction,
-      handleCarBrandDataFailureAction,
-    ),
+    load(fetchCarBrandData, handleCarBrandDataSuccessAction, handleCarBrandDataFailureAction),
   );
   yield takeLatest(
     handleCarModelDataLoadAction,
-    load(
-      (query: CarListQuery) => fetchCarModelData(query).then(rowsOf),
-      handleCarModelDataSuccessAction,
-      handleCarModelDataFailureAction,
-    ),
+    load(fetchCarModelData, handleCarModelDataSuccessAction, handleCarModelDataFailureAction),
   );
   yield takeLatest(
     handleCarYearDataLoadAction,
-    load(
-      (query: CarListQuery) => fetchCarYearData(query).then(rowsOf),
-      handleCarYearDataSuccessAction,
-      handleCarYearDataFailureAction,
-    ),
+    load(fetchCarYearData, handleCarYearDataSuccessAction, handleCarYearDataFailureAction),
   );
   yield takeLatest(
     handleCarGradeDataLoadAction,
-    load(
-      (query: CarListQuery) => fetchCarGradeData(query).then(rowsOf),
-      handleCarGradeDataSuccessAction,
-      handleCarGradeDataFailureAction,
-    ),
+    load(fetchCarGradeData, handleCarGradeDataSuccessAction, handleCarGradeDataFailureAction),
   );
 }

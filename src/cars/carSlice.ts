@@ -5,7 +5,6 @@ import { loadFamily, type LoadError } from '@/core/state/loadFamily';
 import type { CarBrand, CarGradeGroup, CarListQuery, CarModel, CarModelYear } from './types';
 
 const initialState = {
-  // The two whole brand lists are absent after a failed load.
   isBrandListFetching: false,
   brandList: [] as CarBrand[] | undefined,
   brandErrorData: {} as LoadError,
@@ -27,7 +26,12 @@ const initialState = {
   carGradeErrorData: {} as LoadError,
 };
 
-const whole = loadFamily(initialState);
+/** A whole list is absent after a failed load: the screens that find one empty ask for it again. */
+const whole = loadFamily<typeof initialState>({
+  ...initialState,
+  brandList: undefined,
+  electricBrandList: undefined,
+});
 const filtered = loadFamily<typeof initialState, CarListQuery>(initialState);
 
 /** The catalogue, one level at a time. */

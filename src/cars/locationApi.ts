@@ -1,6 +1,5 @@
 import { BRAND_CENTER_LIST, CAR_SEARCH_ELECTRIC_GRANTS_AREA, V7 } from '@/core/api/apiPaths';
-import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { failureAsValue } from '@/core/api/requestFailure';
+import { getBareList, getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 
 import type {
@@ -13,12 +12,11 @@ import type {
 } from './types';
 
 /** One path answers for all three levels: the server lists the one below the last name it is given. */
-const fetchLevel = <Row>({ id, type, city, district }: CenterQuery) =>
-  failureAsValue(
-    apiClient.get<MainApiEnvelope<CenterList<Row>>>(
-      withQuery(`${V7}/${BRAND_CENTER_LIST}/${id}`, { center_type: type, area_1: city, area_2: district }),
-    ),
-  );
+async function fetchLevel<Row>({ id, type, city, district }: CenterQuery): Promise<CenterList<Row>> {
+  const level = { center_type: type, area_1: city, area_2: district };
+  const path = withQuery(`${V7}/${BRAND_CENTER_LIST}/${id}`, level);
+  return (await getData<CenterList<Row> | null>(path)) ?? {};
+}
 
 export const fetchCityData = ({ id, type }: CenterQuery) => fetchLevel<CenterAreaRow>({ id, type });
 
@@ -28,4 +26,4 @@ export const fetchDistrictData = ({ id, type, city }: CenterQuery) =>
 export const fetchCenterData = (query: CenterQuery) => fetchLevel<CenterRow>(query);
 
 export const fetchElectricLocationList = () =>
-  failureAsValue(apiClient.get<ElectricLocation[]>(`${V7}/${CAR_SEARCH_ELECTRIC_GRANTS_AREA}`));
+  getBareList<ElectricLocation>(`${V7}/${CAR_SEARCH_ELECTRIC_GRANTS_AREA}`);

@@ -1,6 +1,5 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { bareListOf, dataOf } from '@/core/api/requests';
 import { load } from '@/core/state/load';
 
 import { fetchCenterData, fetchCityData, fetchDistrictData, fetchElectricLocationList } from './locationApi';
@@ -18,39 +17,24 @@ import {
   handleElectricLocationListLoadAction,
   handleElectricLocationListSuccessAction,
 } from './locationSlice';
-import type { CenterQuery } from './types';
 
 export function* locationSaga() {
   yield takeLatest(
     handleCityDataLoadAction,
-    load(
-      async (query: CenterQuery) => dataOf(await fetchCityData(query)) ?? {},
-      handleCityDataSuccessAction,
-      handleCityDataFailureAction,
-    ),
+    load(fetchCityData, handleCityDataSuccessAction, handleCityDataFailureAction),
   );
   yield takeLatest(
     handleDistrictDataLoadAction,
-    load(
-      async (query: CenterQuery) => dataOf(await fetchDistrictData(query)) ?? {},
-      handleDistrictDataSuccessAction,
-      handleDistrictDataFailureAction,
-    ),
+    load(fetchDistrictData, handleDistrictDataSuccessAction, handleDistrictDataFailureAction),
   );
   yield takeLatest(
     handleCenterDataLoadAction,
-    load(
-      async (query: CenterQuery) => dataOf(await fetchCenterData(query)) ?? {},
-      handleCenterDataSuccessAction,
-      handleCenterDataFailureAction,
-    ),
+    load(fetchCenterData, handleCenterDataSuccessAction, handleCenterDataFailureAction),
   );
-
-  // This reply is a bare list. A failed request has no body, and so leaves the list absent.
   yield takeLatest(
     handleElectricLocationListLoadAction,
     load(
-      () => fetchElectricLocationList().then(bareListOf),
+      fetchElectricLocationList,
       handleElectricLocationListSuccessAction,
       handleElectricLocationListFailureAction,
     ),

@@ -29,6 +29,7 @@ const initialState = {
 };
 
 const centers = loadFamily<typeof initialState, CenterQuery>(initialState);
+const regions = loadFamily<typeof initialState>({ ...initialState, electricLocationList: undefined });
 
 /** A brand's showrooms and service centres, region by region, and the regions of the electric-car subsidy. */
 export const locationSlice = createSlice({
@@ -38,7 +39,7 @@ export const locationSlice = createSlice({
     ...centers('CityData', ['isCityDataFetching', 'cityData', 'cityErrorData']),
     ...centers('DistrictData', ['isDistrictDataFetching', 'districtData', 'districtErrorData']),
     ...centers('CenterData', ['isCenterDataFetching', 'centerData', 'centerErrorData']),
-    ...loadFamily(initialState)('ElectricLocationList', [
+    ...regions('ElectricLocationList', [
       'isElectricLocationListFetching',
       'electricLocationList',
       'electricLocationErrorData',

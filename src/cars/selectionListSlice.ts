@@ -39,7 +39,7 @@ export const initialState: SelectionListState = {
   serviceCenterData: {},
   cityData: {},
   brandSearchCityData: {},
-};
+} satisfies Selections;
 
 const replace =
   <Name extends Field>(field: Name) =>

@@ -1,6 +1,5 @@
 import '@/shell/store';
 
-import { fetchEstimateAggregation } from '@/cars/totals/consultingCount';
 import { on, refuse } from '@service/http';
 import { runService } from '@test/service';
 
@@ -14,10 +13,7 @@ import {
 } from './recommendApi';
 
 const service = runService({
-  overrides: [
-    on('main', 'GET', 'v7.1/events', () => refuse(500, '점검 중')),
-    on('main', 'GET', 'v7.1/estimate/aggregation/requests', () => refuse(500, '점검 중')),
-  ],
+  overrides: [on('main', 'GET', 'v7.1/events', () => refuse(500, '점검 중'))],
 });
 
 /** A grade that has posts of every topic. */
@@ -56,7 +52,6 @@ test('the news are four unless another number is asked for', async () => {
   expect(await fetchKavrinNews(2)).toHaveLength(2);
 });
 
-test('a failed preview rejects, so that the cache tries again; failed totals do not', async () => {
+test('a failed preview rejects, so that the cache tries again', async () => {
   await expect(fetchEvents()).rejects.toThrow('500');
-  await expect(fetchEstimateAggregation()).resolves.toMatchObject({ response: { status: 500 } });
 });

@@ -3,7 +3,7 @@ import type { ComponentType } from 'react';
 import { afterFirstScreen } from './afterFirstScreen';
 import { queueFor } from './queuedSdk';
 
-export type ReportOptions = {
+type ReportOptions = {
   level?: 'fatal' | 'error' | 'warning';
   extras?: Record<string, unknown>;
   fingerprint?: string[];

@@ -15,7 +15,7 @@ export type UploadFile = { uri: string; type: string; name: string };
 /** Fits a photo into a square of this size, never enlarging it. The quality goes from 0 to 1. */
 export type Reduction = { maxSize: number; quality: number };
 
-export type PickOptions = { maxFiles: number; compress?: Reduction; includeData?: boolean };
+type PickOptions = { maxFiles: number; compress?: Reduction; includeData?: boolean };
 
 export type Gallery = {
   /** Asks the user for photos. Compressing leaves GIFs as they are: they would stop moving. */

@@ -1,4 +1,4 @@
-import { configureStore, isImmutableDefault, isPlain } from '@reduxjs/toolkit';
+import { configureStore } from '@reduxjs/toolkit';
 import {
   FLUSH,
   PAUSE,
@@ -37,21 +37,14 @@ const sagaMiddleware = createSagaMiddleware({
     errorReporter.captureException(failure, { level: 'fatal', extras: { sagaStack } }),
 });
 
-const isFailure = (value: unknown) => value instanceof Error;
-
 export const store = configureStore({
   reducer: persistedReducer,
   middleware: (getDefaultMiddleware) =>
     getDefaultMiddleware({
-      // Some slices keep the error of a failed request as it was thrown. The checks let errors pass, since
-      // none of those slices is persisted.
-      immutableCheck: { isImmutable: (value: unknown) => isFailure(value) || isImmutableDefault(value) },
       serializableCheck: {
         ignoredActions: [FLUSH, REHYDRATE, PAUSE, PERSIST, PURGE, REGISTER],
         // An upload's form and a screen's callback go to a saga, never into the state.
         ignoredActionPaths: ['payload.body', 'payload.scrollToEnd'],
-        isSerializable: (value: unknown) => isFailure(value) || isPlain(value),
-        getEntries: (value: object): [string, unknown][] => (isFailure(value) ? [] : Object.entries(value)),
       },
     }).concat(sagaMiddleware),
 });

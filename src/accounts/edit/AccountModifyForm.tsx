@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import type { TextInput } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
@@ -8,35 +8,25 @@ import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
-import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 
 import {
   useOnChangeModifyUser,
   useOnPressDuplicateNickname,
   useOnPressModifyUserInfo,
 } from '../accountEditHooks';
-import { fetchSocialSyncAccount } from '../authApi';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { TextLink, TextLinkPair } from '../form/TextLinks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 import { NicknameField } from '../profile/NicknameField';
 import { ChoiceRow, GenderRow } from '../profile/ProfileRows';
+import { useSignInAccount } from '../userQueries';
 import { clearModifyUserAction, handleUserInfoDataLoadAction } from '../userSlice';
 import { checkMayWithdraw, logOut } from './logoutAndWithdrawal';
+import { getPlatformImageUrl } from '../social/socialPlatforms';
 
 /** The address with which the member signs in. The row stays empty when the server does not tell it. */
 function EmailRow() {
-  const userId = useAppSelector((state) => state.auth.userId);
-  const [account, setAccount] = useState<{ email: string; platform: string }>();
-
-  useEffect(() => {
-    if (userId === null) return;
-    fetchSocialSyncAccount(userId).then(
-      ({ status, data }) => setAccount(status === 200 ? data.result : undefined),
-      () => setAccount(undefined),
-    );
-  }, [userId]);
-
+  const account = useSignInAccount();
   return (
     <MarginBottomBlock>
       <LabeledInput

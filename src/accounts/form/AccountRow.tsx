@@ -1,16 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
-import { APPLE, KAKAO, KAVRIN } from '@/core/config/constants';
 import { getFormattedDate } from '@/core/format';
 import { Colors } from '@/core/theme';
-import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-const SOCIAL_ACCOUNTS: Record<string, string | undefined> = {
-  [KAKAO]: '카카오 소셜 가입',
-  [APPLE]: '애플 소셜 가입',
-};
+import { getPlatformImageUrl, isSocialPlatform, SOCIAL_PLATFORMS } from '../social/socialPlatforms';
 
 type Props = { platform: string; email?: string | null; createdAt?: string };
 
@@ -20,7 +15,9 @@ export function AccountRow({ platform, email, createdAt }: Props) {
     <View style={styles.row}>
       <CachedImage source={{ uri: getPlatformImageUrl(platform) }} style={styles.logo} />
       <View style={styles.lines}>
-        <Typography.L14 isBold>{platform === KAVRIN ? email : SOCIAL_ACCOUNTS[platform]}</Typography.L14>
+        <Typography.L14 isBold>
+          {isSocialPlatform(platform) ? SOCIAL_PLATFORMS[platform].account : email}
+        </Typography.L14>
         <Typography.L12
           color={Colors.base.grey600}
         >{`가입일 : ${getFormattedDate(createdAt ?? new Date())}`}</Typography.L12>

@@ -4,9 +4,9 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 import { CachedImage } from '@/ui/pictures/images';
 
-import { LoginCarouselPage } from './LoginCarouselPage';
+import { LoginCarouselPage, type SceneNumber } from './LoginCarouselPage';
 
-type Page = { num: number; title: string };
+type Page = { num: SceneNumber; title: string };
 
 export const ONBOARDING_PAGES: readonly Page[] = [
   { num: 1, title: 'graph' },

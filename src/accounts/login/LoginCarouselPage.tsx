@@ -1,4 +1,4 @@
-import { useEffect, useState, type ComponentType } from 'react';
+import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 
 import graphClip from '@/Assets/Clips/login_page_1.json';
@@ -54,22 +54,20 @@ function CashbackScene({ currentIndex }: SceneProps) {
 
 const DiscountScene = () => <AnimationClip clip={discountClip} width={TALL_CLIP_WIDTH} autoPlay />;
 
-const SCENES: Record<number, ComponentType<SceneProps> | undefined> = {
-  1: GraphScene,
-  2: CashbackScene,
-  3: DiscountScene,
-};
+const SCENES = { 1: GraphScene, 2: CashbackScene, 3: DiscountScene };
 
-type Props = SceneProps & { num: number; width: number };
+export type SceneNumber = keyof typeof SCENES;
+
+type Props = SceneProps & { num: SceneNumber; width: number };
 
 export function LoginCarouselPage({ num, width, currentIndex }: Props) {
   const screen = useScreenSize();
   const Scene = SCENES[num];
   return (
     <View style={[styles.page, { width }]}>
-      {Scene && <Scene currentIndex={currentIndex} />}
+      <Scene currentIndex={currentIndex} />
       <CachedImage
-        source={{ uri: `${DEFAULT_IMAGE_URL}login/title_${Scene ? num : 1}.png` }}
+        source={{ uri: `${DEFAULT_IMAGE_URL}login/title_${num}.png` }}
         resizeMode="contain"
         style={[styles.title, { width: screen.width }]}
       />

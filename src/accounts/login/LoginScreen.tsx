@@ -11,7 +11,6 @@ import { completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { landAfterLogin } from '../landAfterLogin';
 import { clearSignUpPlatform } from '../signup/signupSlice';
-import { answerOf } from '../social/socialSignOn';
 
 function useTokenReturn(token: string | undefined, from: string | undefined): void {
   const navigation = useScreenNavigation<'Login'>();
@@ -27,8 +26,9 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
       return;
     }
     logAction(withOrigin(from, 'login_user_click'), '로그인 클릭', { from });
-    const answer = await answerOf(fetchSocialUserInfo(oneTimeToken));
-    if (answer?.result?.kavrin_token) completeLogin(answer.result, 'home');
+    const reply = await fetchSocialUserInfo(oneTimeToken).catch(() => undefined);
+    const record = reply?.data.result;
+    if (record?.kavrin_token) completeLogin(record, 'home');
   });
 
   useEffect(() => {

@@ -89,5 +89,4 @@ export const {
   successAgainPhoneNumberAction,
   requestAuthenticateAction,
   successAuthenticateAction,
-  failureAuthenticateAction,
 } = authenticatePhoneSlice.actions;

@@ -1,27 +1,28 @@
-import { useEffect, useState } from 'react';
+import { useMutation } from '@tanstack/react-query';
+import { useEffect } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
+import { nowOrNever } from '@/core/api/query';
+import { dataOf } from '@/core/api/requests';
 
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
-import { requestFindID, type FoundAccount } from '../userApi';
+import { requestFindID } from '../userApi';
 import { FindID } from './FindID';
 
 export default function FindIDScreen() {
-  const [found, setFound] = useState({ email: '', platform: [] as FoundAccount[] });
+  // A number without an account is turned down earlier, when its code is asked for.
+  const { data: found, mutate: findID } = useMutation({
+    mutationFn: async (phone: string) => dataOf(await requestFindID({ phone })),
+    ...nowOrNever,
+  });
 
   useEffect(() => {
     logAction('view_find_id', '아이디 찾기 화면');
   }, []);
 
-  async function findID(phone: string): Promise<void> {
-    // A number without an account is turned down earlier, when its code is asked for.
-    const reply = await requestFindID({ phone }).catch(() => undefined);
-    if (reply?.data.data) setFound(reply.data.data);
-  }
-
   return (
     <AuthPageTemplate>
-      <FindID userID={found.email} platformInfo={found.platform} onPressFindID={findID} />
+      <FindID userID={found?.email ?? ''} platformInfo={found?.platform ?? []} onPressFindID={findID} />
     </AuthPageTemplate>
   );
 }

@@ -6,7 +6,7 @@ import { getRefusal } from '@/core/api/requestFailure';
 import { routeActions } from '@/core/navigation/navigation';
 import { EMAIL_LOGIN, GUEST_LOGIN } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { setLocalStorageValue } from '@/core/state/storage';
+import { setLocalStorageValue, SHARED_KEYS } from '@/core/state/storage';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
@@ -76,7 +76,7 @@ export default function FindPasswordScreen() {
     logAction('find_pw_code_click', '비밀번호 찾기 인증하기 클릭');
     try {
       await requestFindPassword({ email, phone });
-      await setLocalStorageValue('isTemporaryPassword', true);
+      await setLocalStorageValue(SHARED_KEYS.hasTemporaryPassword, true);
       returnTo(EMAIL_LOGIN);
     } catch (failure) {
       showRefusal(failure, NO_SUCH_ACCOUNT, setError);

@@ -2,11 +2,11 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Popup } from '@/ui/overlays/Popup';
-import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import type { SocialAccount } from './signupSlice';
+import { getPlatformImageUrl } from '../social/socialPlatforms';
 
 /** Tells whose number was typed, when that member signs in through Kakao or Apple. */
 export function showPlatformConnectionNotice({ email, platform }: SocialAccount): void {

@@ -1,7 +1,9 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
+import { QueryClientProvider } from '@tanstack/react-query';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
+import { queryClient } from '@/core/api/query';
 import { DOMAIN_LIST } from '@/core/config/constants';
 import { successGuestLoginAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
@@ -20,11 +22,13 @@ function open(params?: object, name = 'SignUpFirst') {
   const navigate = jest.fn();
   render(
     <Provider store={store}>
-      <NavigationContext value={{ navigate } as never}>
-        <NavigationRouteContext value={{ key: name, name, params }}>
-          <SignUpFirstScreen />
-        </NavigationRouteContext>
-      </NavigationContext>
+      <QueryClientProvider client={queryClient}>
+        <NavigationContext value={{ navigate } as never}>
+          <NavigationRouteContext value={{ key: name, name, params }}>
+            <SignUpFirstScreen />
+          </NavigationRouteContext>
+        </NavigationContext>
+      </QueryClientProvider>
     </Provider>,
   );
   return navigate;

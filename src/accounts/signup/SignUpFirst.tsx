@@ -6,7 +6,6 @@ import { GUEST_SIGN_UP_FIRST, GUEST_SIGN_UP_SECOND, SIGN_UP_SECOND } from '@/cor
 import { useAppDispatch } from '@/core/state/store';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
-import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 
 import { CredentialFields } from './CredentialFields';
 import { useReportClick, useReportView } from './signUpEvents';
@@ -16,6 +15,7 @@ import { setSignUpPlatform, setSignUpPlatformEmail } from './signupSlice';
 import { TermsAgreement } from './TermsAgreement';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
+import { getPlatformImageUrl } from '../social/socialPlatforms';
 
 /** Who the new member is: the account, a verified number and the agreements. */
 export function SignUpFirst() {

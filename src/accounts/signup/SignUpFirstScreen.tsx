@@ -5,7 +5,7 @@ import { useAppDispatch } from '@/core/state/store';
 
 import { withOrigin } from '../accountEvents';
 import { clearPhoneDataAction, setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
-import { requestGuestUserInfo } from '../userApi';
+import { useGuestInfo } from '../userQueries';
 import { SignUpFirst } from './SignUpFirst';
 import { SignUpPage } from './SignUpPage';
 import { useSignUpParams } from './signUpParams';
@@ -15,6 +15,7 @@ import { clearSignUpFormAction, setSignUpFormAction } from './signupSlice';
 export default function SignUpFirstScreen() {
   const dispatch = useAppDispatch();
   const { from, isGuest } = useSignUpParams();
+  const guest = useGuestInfo(!!isGuest);
 
   const reportView = useEffectEvent(() =>
     sendLogEvent(
@@ -32,18 +33,10 @@ export default function SignUpFirstScreen() {
   }, [dispatch]);
 
   useEffect(() => {
-    if (!isGuest) return;
-    let isOpen = true;
-    void requestGuestUserInfo().then((reply) => {
-      const guest = reply.data?.data?.guest_info;
-      if (!guest || !isOpen) return;
-      dispatch(setSignUpFormAction({ idUserGuest: guest.id_user_guest, name: guest.sign }));
-      dispatch(setPhoneAuthAction({ phone: guest.phone }));
-    });
-    return () => {
-      isOpen = false;
-    };
-  }, [dispatch, isGuest]);
+    if (!guest) return;
+    dispatch(setSignUpFormAction({ idUserGuest: guest.id_user_guest, name: guest.sign }));
+    dispatch(setPhoneAuthAction({ phone: guest.phone }));
+  }, [dispatch, guest]);
 
   return (
     <SignUpPage>

@@ -31,6 +31,9 @@ const settledErrors = ({ email, password, passwordCheck }: SignUpForm) => ({
   ...(passwordCheck === password && { passwordCheck: false as const }),
 });
 
+export const hasAgreedToAll = (form: SignUpForm) =>
+  form.privacyAgreement && form.serviceAgreement && form.thirdPartyAgreement;
+
 /** Every change of a field of either page goes through the function that this gives. */
 export function useOnChangeSignUpForm() {
   const dispatch = useAppDispatch();
@@ -89,10 +92,9 @@ export function useIsActiveSignUpFirstSubmit(platform: string | undefined): bool
   const form = useSignUpForm();
   const error = useSignUpError();
   const isVerified = useAppSelector((state) => state.authenticatePhone.phoneAuth.authenticated);
-  const hasAgreed = form.privacyAgreement && form.serviceAgreement && form.thirdPartyAgreement;
   const hasEmail = !!form.email && form.isNotDuplicateEmail && !error.email;
   const hasPassword = !!form.password && !error.password && !error.passwordCheck;
-  return isVerified && hasAgreed && (!!platform || (hasEmail && hasPassword));
+  return isVerified && hasAgreedToAll(form) && (!!platform || (hasEmail && hasPassword));
 }
 
 export function useOnPressDuplicateNickname(from: string | undefined) {

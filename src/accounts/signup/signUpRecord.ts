@@ -1,14 +1,15 @@
 import { Platform } from 'react-native';
 
-import { APPLE, KAKAO, KAVRIN } from '@/core/config/constants';
+import { KAVRIN } from '@/core/config/constants';
 import type { RootState } from '@/core/state/store';
 
+import { isSocialPlatform } from '../social/socialPlatforms';
 import type { SignInPlatform, SignUpRecord } from '../types';
 import type { SubmitRequest } from './signupSlice';
 
 /** Whatever is no social platform makes an e-mail account. */
 export const toSignInPlatform = (platform: string | undefined): SignInPlatform =>
-  platform === KAKAO || platform === APPLE ? platform : KAVRIN;
+  isSocialPlatform(platform) ? platform : KAVRIN;
 
 /** The body of the sign-up request. What a page did not ask for is left out. */
 export function toSignUpRecord(

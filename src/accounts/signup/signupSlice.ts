@@ -145,8 +145,6 @@ export const {
   successCheckDuplicateNicknameAction,
   failureCheckDuplicateNicknameAction,
   requestCheckGuestAction,
-  successCheckGuestAction,
-  failureCheckGuestAction,
   requestSubmitSignUpFormAction,
   successSubmitSignUpFormAction,
   failureSubmitSignUpFormAction,

@@ -1,11 +1,12 @@
 import { useReportClick } from './signUpEvents';
-import { useOnChangeSignUpForm, useSignUpForm } from './signUpFormHooks';
+import { hasAgreedToAll, useOnChangeSignUpForm, useSignUpForm } from './signUpFormHooks';
 
 export function useTermsAgreement() {
-  const { privacyAgreement, serviceAgreement, thirdPartyAgreement } = useSignUpForm();
+  const form = useSignUpForm();
+  const { privacyAgreement, serviceAgreement, thirdPartyAgreement } = form;
   const change = useOnChangeSignUpForm();
   const reportClick = useReportClick();
-  const isAgreedAll = privacyAgreement && serviceAgreement && thirdPartyAgreement;
+  const isAgreedAll = hasAgreedToAll(form);
 
   function onPressAgreeAll(): void {
     const agrees = !isAgreedAll;

@@ -2,24 +2,18 @@ import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 
 import { SSO_SYNC_STATE } from '@/core/api/apiPaths';
-import { APPLE, KAKAO } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { NotLoaded } from '@/ui/layout/NotLoaded';
-import { getPlatformImageUrl } from '@/ui/pictures/imageAddresses';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { useViewEvent } from '../accountEvents';
 import { fetchSocialSyncState } from '../authApi';
 import type { LinkedPlatform } from '../types';
+import { getPlatformImageUrl, SOCIAL_PLATFORMS } from './socialPlatforms';
 
 const NONE: LinkedPlatform[] = [];
-
-const PLATFORM_NAMES = [
-  [KAKAO, '카카오'],
-  [APPLE, 'Apple'],
-] as const;
 
 const useLinkedPlatforms = (userId: number | null) =>
   useQuery({
@@ -38,7 +32,7 @@ export default function SocialConnectionSettingScreen() {
   useViewEvent('view_social_setting', { action: '소셜로그인 연결 설정 화면' });
 
   if (!platformList) return <NotLoaded query={query} failureText="연결 정보를 불러오지 못했습니다." />;
-  const rows = PLATFORM_NAMES.flatMap(([platform, name]) => {
+  const rows = Object.entries(SOCIAL_PLATFORMS).flatMap(([platform, { name }]) => {
     const linked = platformList.findLast((entry) => entry.platform === platform);
     return linked ? [{ ...linked, name }] : [];
   });

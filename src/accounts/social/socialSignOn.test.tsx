@@ -118,7 +118,7 @@ describe('Kakao', () => {
     await storage.setItem('deviceIdFromOrvik', 'accepted');
     await press('카카오톡으로 계속하기');
     expect((await requestTo(KAKAO_PATH)).status).toBe(202);
-    await act(() => get.mock.results.at(-1)!.value);
+    await act(() => get.mock.results.at(-1)!.value.catch(() => undefined));
     await flush();
     expect(store.getState().auth.accessToken).toBeNull();
     expect(frontScreen()[0]).toBe('Login');

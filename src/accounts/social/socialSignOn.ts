@@ -3,29 +3,23 @@ import type { AxiosResponse } from 'axios';
 import { KAKAO } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
 import { AUTH, SIGN_UP_FIRST, SUBSCRIBE_GUIDE } from '@/core/navigation/routeNames';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { requestSocialLoginSync } from '../authApi';
 import { completeLogin } from '../completeLogin';
 import type { SocialPlatform, SsoLoginResponse } from '../types';
 
-/**
- * Only status 200 carries an answer. A failure leaves the screen as it is: most often the user has
- * just closed the platform's sheet.
- */
-export async function answerOf<Body>(request: Promise<AxiosResponse<Body>>): Promise<Body | undefined> {
-  const reply = await request.catch(() => undefined);
-  return reply?.status === 200 ? reply.data : undefined;
-}
+/** A failure leaves the screen as it is: most often the user has just closed the platform's sheet. */
+const stay = () => undefined;
 
 /** The four parts of a sign-on's state. */
 export const readSsoState = async (from: string) =>
-  ['APP', from, await storage.getItem('deviceIdFromOrvik'), 'null'] as const;
+  ['APP', from, await storage.getItem(SHARED_KEYS.deviceId), 'null'] as const;
 
 /** Goes where the server's answer to a sign-on leads: in, to the sign-up, or to the existing account. */
 export async function followSignOn(exchange: Promise<AxiosResponse<SsoLoginResponse>>): Promise<void> {
-  const answer = await answerOf(exchange);
+  const answer = (await exchange.catch(stay))?.data;
   if (answer?.status === 600) completeLogin(answer.result, 'home');
   if (answer?.status === 601) {
     const { platform, email } = answer.result;
@@ -43,11 +37,10 @@ export async function linkAccount(
   email: string,
   idUser: number | string,
 ): Promise<void> {
-  const answer = await answerOf(
-    requestSocialLoginSync(`email=${email}&platform=${platform}&idUser=${idUser}`),
-  );
-  if (!answer?.result?.kavrin_token) return;
-  completeLogin(answer.result, 'home');
+  const form = `email=${email}&platform=${platform}&idUser=${idUser}`;
+  const record = (await requestSocialLoginSync(form).catch(stay))?.data.result;
+  if (!record?.kavrin_token) return;
+  completeLogin(record, 'home');
   Popup.show({
     title: '소셜 계정 연동 완료',
     description: '마이페이지 > 설정에서 \n연동된 소셜 정보를 확인하실 수 있습니다.',

@@ -13,7 +13,7 @@ type Props = {
   handleButtonPress: (carBrandId: number) => void;
 };
 
-export const BrandLogoWrapGrid = ({ brandList, ...shared }: Props) => (
+const BrandLogoWrapGrid = ({ brandList, ...shared }: Props) => (
   <View style={styles.grid}>
     {brandList?.map(({ id_carbrand, logo, brand }, index) => (
       <BrandLogoButton

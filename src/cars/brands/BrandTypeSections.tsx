@@ -1,12 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { BRAND_TYPE } from '@/core/navigation/tabRoutes';
 import { NotLoaded } from '@/ui/layout/NotLoaded';
 
 import { BrandGrid } from './BrandGrid';
 import { useBrandQuery, useFetchBrand } from './brandQueries';
-import { getListByBrandType } from './getListByBrandType';
+import { BRAND_TYPE, getListByBrandType } from './getListByBrandType';
 
 const NONE_SELECTED: readonly number[] = [];
 

@@ -8,6 +8,7 @@ import { readyMembers, tokenOf } from '@service/members';
 import { runService } from '@test/service';
 
 import {
+  handleRecentlyBrandViewFailureAction,
   handleRecentlyBrandViewLoadAction,
   handleRecentlyBrandViewSuccessAction,
   requestSetRecentlyBrandViewAction,
@@ -24,10 +25,10 @@ async function after(action: UnknownAction) {
   return { names: recentlyBrandList?.map(({ brand }) => brand).join(' '), error: isRecentlyBrandError };
 }
 
-const holdList = (names?: string) =>
+const holdList = (names: string) =>
   store.dispatch(
     handleRecentlyBrandViewSuccessAction(
-      names?.split(' ').map((brand, index) => ({ id_carbrand: 900 + index, brand })),
+      names.split(' ').map((brand, index) => ({ id_carbrand: 900 + index, brand })),
     ),
   );
 
@@ -45,7 +46,7 @@ describe('with a server that answers', () => {
   });
 
   test('a view before the list is loaded is an error here, yet the next load shows it', async () => {
-    holdList(undefined);
+    store.dispatch(handleRecentlyBrandViewFailureAction({ message: 'offline' }));
     expect(await after(requestSetRecentlyBrandViewAction(2))).toEqual({
       error: { message: expect.any(String) },
     });
@@ -69,6 +70,9 @@ describe('with a server that fails', () => {
       names: '가 나',
       error: { response: { status: 500 } },
     });
-    expect(await after(handleRecentlyBrandViewLoadAction())).toEqual({ names: undefined, error: null });
+    expect(await after(handleRecentlyBrandViewLoadAction())).toMatchObject({
+      names: undefined,
+      error: { response: { status: 500 } },
+    });
   });
 });

@@ -1,6 +1,6 @@
 import { BRAND_RECENTLY_VIEW, V7 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { failureAsValue } from '@/core/api/requestFailure';
+import { dataOf, getBareList } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 
 import type { BrandId, RecentBrand } from './types';
@@ -8,8 +8,8 @@ import type { BrandId, RecentBrand } from './types';
 const PATH = `${V7}/${BRAND_RECENTLY_VIEW}`;
 
 export const fetchRecentlyBrandListData = (count: number) =>
-  failureAsValue(apiClient.get<RecentBrand[]>(withQuery(PATH, { num_brand: count })));
+  getBareList<RecentBrand>(withQuery(PATH, { num_brand: count }));
 
-/** Records that the member has looked at the brand. */
-export const fetchRecentlyBrandData = (brandId: BrandId) =>
-  failureAsValue(apiClient.post<MainApiEnvelope<RecentBrand>>(PATH, { id_carbrand: brandId }));
+/** Records that the member has looked at the brand, which the server describes in return. */
+export const fetchRecentlyBrandData = async (brandId: BrandId) =>
+  dataOf(await apiClient.post<MainApiEnvelope<RecentBrand>>(PATH, { id_carbrand: brandId }));

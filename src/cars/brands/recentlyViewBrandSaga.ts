@@ -1,6 +1,5 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { dataOf } from '@/core/api/requests';
 import { load } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 
@@ -17,11 +16,11 @@ import type { BrandId } from './types';
 
 const KEPT_BRANDS = 5;
 
-const fetchList = async () => (await fetchRecentlyBrandListData(KEPT_BRANDS)).data;
+const fetchList = () => fetchRecentlyBrandListData(KEPT_BRANDS);
 
 /** Gives the list as the server would now, without asking for it again. */
 async function recordView(brandId: BrandId) {
-  const viewed = dataOf(await fetchRecentlyBrandData(brandId));
+  const viewed = await fetchRecentlyBrandData(brandId);
   const { recentlyBrandList } = getStore().getState().recentlyViewBrand.isRecentlyBrand;
   if (!recentlyBrandList) throw new Error('The recently viewed brands are not loaded.');
   return [viewed, ...recentlyBrandList.filter(({ brand }) => brand !== viewed.brand)].slice(0, KEPT_BRANDS);

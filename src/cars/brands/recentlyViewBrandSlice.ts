@@ -28,7 +28,7 @@ function start({ isRecentlyBrand }: State): void {
   isRecentlyBrand.isRecentlyBrandError = null;
 }
 
-function succeed({ isRecentlyBrand }: State, { payload }: PayloadAction<RecentBrand[] | undefined>): void {
+function succeed({ isRecentlyBrand }: State, { payload }: PayloadAction<RecentBrand[]>): void {
   isRecentlyBrand.isRecentlyBrandFetching = false;
   isRecentlyBrand.recentlyBrandList = payload;
 }
@@ -45,7 +45,10 @@ export const recentlyViewBrandSlice = createSlice({
   reducers: {
     handleRecentlyBrandViewLoadAction: start,
     handleRecentlyBrandViewSuccessAction: succeed,
-    handleRecentlyBrandViewFailureAction: fail,
+    handleRecentlyBrandViewFailureAction: (state, action: PayloadAction<RequestFailure>) => {
+      fail(state, action);
+      state.isRecentlyBrand.recentlyBrandList = undefined;
+    },
     requestSetRecentlyBrandViewAction: (state, _: PayloadAction<BrandId>) => start(state),
     successSetRecentlyBrandViewAction: succeed,
     failureSetRecentlyBrandViewAction: fail,

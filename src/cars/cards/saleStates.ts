@@ -1,6 +1,6 @@
-import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
+import { CAR_STATUS_TYPE as STATE, type CarStatus } from '@/core/config/constants';
 
-export type SaleStateLook = {
+type SaleStateLook = {
   tagClass: 'upcoming' | 'onSale' | 'ended';
   hasRating: boolean;
   hasTag: boolean;
@@ -32,7 +32,7 @@ const LOOKS: Record<number, SaleStateLook | undefined> = {
   [STATE.manufacturerSales]: ENDED,
   [STATE.smallQuantity]: ON_SALE,
   [STATE.discontinedOldModel]: ENDED,
-};
+} satisfies Record<CarStatus, SaleStateLook>;
 
 /** How cards show a car in this sale state. The rows of `CarList` have price rules of their own. */
 export const getSaleStateLook = (statusNum?: number) => LOOKS[statusNum ?? 0] ?? UNLABELLED;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
+import { CAR_STATUS_TYPE as STATE, type CarStatus } from '@/core/config/constants';
 import { convertNumToKrw } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
@@ -16,8 +16,8 @@ type PriceRule = { amount: 'undecided' | 'list' | 'discounted'; color: string };
 const ON_SALE: PriceRule = { amount: 'discounted', color: black };
 const ENDED: PriceRule = { amount: 'list', color: grey };
 
-/** Not the rules of the cards: a state that is missing here shows no price at all. */
-const PRICE_RULES: Record<number, PriceRule | undefined> = {
+/** Not the rules of the cards: a state without a rule shows no price at all. */
+const PRICE_RULES: Record<number, PriceRule | null | undefined> = {
   [STATE.releasingSoon]: { amount: 'undecided', color: grey },
   [STATE.preOrder]: { amount: 'list', color: black },
   [STATE.sale]: ON_SALE,
@@ -25,10 +25,11 @@ const PRICE_RULES: Record<number, PriceRule | undefined> = {
   [STATE.soldoutBeforeDiscontinued]: ENDED,
   [STATE.discontinued]: ENDED,
   [STATE.temporarilyStopSelling]: ENDED,
+  [STATE.carryOverDiscount]: null,
   [STATE.manufacturerSales]: ENDED,
   [STATE.smallQuantity]: ON_SALE,
   [STATE.discontinedOldModel]: ENDED,
-};
+} satisfies Record<CarStatus, PriceRule | null>;
 
 type Props = { item: CarListItem; isMonthlyPrice?: boolean };
 

@@ -15,7 +15,7 @@ export const RankBadge = ({ rank }: { rank: number }) => (
   </View>
 );
 
-export const DivisionWrapper = ({ children }: { children: ReactNode }) => (
+const DivisionWrapper = ({ children }: { children: ReactNode }) => (
   <View style={styles.strip}>{children}</View>
 );
 

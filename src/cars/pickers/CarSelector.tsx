@@ -1,6 +1,8 @@
 import { ElectricCarSelector } from './ElectricCarSelector';
-import { SelectorStage, STAGE_LABELS, STAGE_TITLES, type GradeStageProps } from './SelectorStage';
+import { LEVELS, SelectorStage, type GradeStageProps } from './SelectorStage';
 import type { CarWalk } from './useCarWalk';
+
+const LABELS = LEVELS.map(({ label }) => label);
 
 type Props = GradeStageProps & {
   walk: CarWalk;
@@ -17,8 +19,8 @@ export function CarSelector({ walk, titlePrefix = '', ...sheet }: Props) {
     <SelectorStage
       {...stages}
       {...sheet}
-      labels={STAGE_LABELS}
-      title={titlePrefix + STAGE_TITLES[stages.stage]}
+      labels={LABELS}
+      title={titlePrefix + LEVELS[stages.stage]?.title}
       handleElectricCarEnable={walk.enterElectric}
     />
   );

@@ -5,11 +5,17 @@ import { handleCarBrandDataLoadAction } from '@/cars/carSlice';
 import type { CarSelection } from '@/cars/types';
 import { ELECTRIC_CAR } from '@/core/config/constants';
 
-import { SelectorStage, STAGE_LABELS, STAGE_TITLES, type StageProps } from './SelectorStage';
+import { LEVELS, SelectorStage, type StageProps } from './SelectorStage';
 import { ELECTRIC_FILTER } from './useCarWalk';
 
-const LABELS = [ELECTRIC_CAR, ...STAGE_LABELS];
-const TITLES = ['', '전기차 브랜드를 선택하세요', ...STAGE_TITLES.slice(1)];
+const [, ...LOWER_LEVELS] = LEVELS;
+/** The stages of this branch, which begins with the choice to enter it. */
+const STAGES = [
+  { label: ELECTRIC_CAR, title: '' },
+  { label: LEVELS[0].label, title: '전기차 브랜드를 선택하세요' },
+  ...LOWER_LEVELS,
+];
+const LABELS = STAGES.map(({ label }) => label);
 
 type Props = StageProps & {
   /** The sheet's sale states, joined with ",". */
@@ -44,5 +50,5 @@ export function ElectricCarSelector({
   // Before the frame is painted, so that the brands of the other branch never show.
   useLayoutEffect(() => (isEntered ? enter() : leave()), [isEntered]);
 
-  return <SelectorStage {...props} isElectricCar labels={LABELS} title={TITLES[props.stage] ?? ''} />;
+  return <SelectorStage {...props} isElectricCar labels={LABELS} title={STAGES[props.stage]?.title ?? ''} />;
 }

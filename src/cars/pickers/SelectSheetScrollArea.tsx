@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { isWeb } from '@/core/config/platformFlags';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { BOTTOM_POPUP_HEIGHT } from '@/ui/modals/BottomPopup';
-import { HEADER_HEIGHT } from '@/ui/modals/SelectSheet';
+import { HEADER_HEIGHT } from '@/ui/modals/selectSheetParts';
 
 import { SELECTOR_HEIGHT } from './SelectorBreadcrumb';
 

@@ -5,20 +5,12 @@ import { ELECTRIC_CAR } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
-import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
+import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 
 import { SelectListItemText } from './rowParts';
 import { CarBrandSelectList, CarGradeSelectList, CarModelSelectList, CarYearSelectList } from './selectLists';
 import { SelectorBreadcrumb } from './SelectorBreadcrumb';
 import { SelectSheetScrollArea } from './SelectSheetScrollArea';
-
-export const STAGE_LABELS = ['브랜드', '모델', '연식', '등급'];
-export const STAGE_TITLES = [
-  '브랜드를 선택하세요',
-  '모델을 선택하세요',
-  '연식을 선택하세요',
-  '등급을 선택하세요',
-];
 
 /** What each sheet decides for itself. */
 export type GradeStageProps = {
@@ -46,25 +38,47 @@ export type StageProps = GradeStageProps & {
 
 type ListProps = StageProps & { isElectricCar?: boolean; handleElectricCarEnable?: () => void };
 
+/** The levels of the catalogue from the brands down: what a sheet calls each, and where the store has it. */
+export const LEVELS = [
+  {
+    label: '브랜드',
+    title: '브랜드를 선택하세요',
+    loading: 'isCarBrandListFetching',
+    error: 'carBrandErrorData',
+    Rows: BrandRows,
+  },
+  {
+    label: '모델',
+    title: '모델을 선택하세요',
+    loading: 'isCarModelListFetching',
+    error: 'carModelErrorData',
+    Rows: ModelRows,
+  },
+  {
+    label: '연식',
+    title: '연식을 선택하세요',
+    loading: 'isCarYearListFetching',
+    error: 'carYearErrorData',
+    Rows: YearRows,
+  },
+  {
+    label: '등급',
+    title: '등급을 선택하세요',
+    loading: 'isCarGradeListFetching',
+    error: 'carGradeErrorData',
+    Rows: GradeRows,
+  },
+] as const;
+
+type Props = ListProps & { labels: readonly string[]; title: string };
+
 /** One stage of a car sheet, in either branch: header, breadcrumb and the rows to choose from. */
-export function SelectorStage({ labels, title, ...props }: ListProps & { labels: string[]; title: string }) {
+export function SelectorStage({ labels, title, ...props }: Props) {
   const { stage, isElectricCar } = props;
-  const isLoading = useAppSelector(
-    ({ car }) =>
-      car.isCarBrandListFetching ||
-      car.isCarModelListFetching ||
-      car.isCarYearListFetching ||
-      car.isCarGradeListFetching,
-  );
-  const hasFailed = useAppSelector(({ car }) => {
-    const errors = [
-      car.carBrandErrorData,
-      car.carModelErrorData,
-      car.carYearErrorData,
-      car.carGradeErrorData,
-    ];
-    return Boolean(errors[levelOf(stage, isElectricCar)]?.message);
-  });
+  // The electric branch is a stage of its own, so every level comes one stage later there.
+  const level = LEVELS[isElectricCar ? stage - 1 : stage];
+  const isLoading = useAppSelector(({ car }) => LEVELS.some(({ loading }) => car[loading]));
+  const hasFailed = useAppSelector(({ car }) => Boolean(level && car[level.error]?.message));
   return (
     <View style={styles.sheet}>
       <SelectSheetHeader
@@ -84,7 +98,7 @@ export function SelectorStage({ labels, title, ...props }: ListProps & { labels:
       {!isLoading && (
         <SelectSheetScrollArea>
           <ScrollView key={stage} contentContainerStyle={styles.rows}>
-            <StageList {...props} />
+            {level && <level.Rows {...props} />}
             {hasFailed && <LoadFailure text="차량을 불러오지 못했습니다." onRetry={props.loadAgain} />}
             <HomeIndicatorSpace />
           </ScrollView>
@@ -94,39 +108,40 @@ export function SelectorStage({ labels, title, ...props }: ListProps & { labels:
   );
 }
 
-/** The electric branch is a stage of its own, so every level comes one stage later there. */
-const levelOf = (stage: number, isElectricCar = false) => (isElectricCar ? stage - 1 : stage);
+function BrandRows({ handleBrandClick, handleElectricCarEnable }: ListProps) {
+  const list = useAppSelector(({ car }) => car.carBrandList);
+  return (
+    <>
+      <CarBrandSelectList list={list} handleListPress={handleBrandClick} />
+      {handleElectricCarEnable && <PlainRow text={ELECTRIC_CAR} onPress={handleElectricCarEnable} />}
+    </>
+  );
+}
 
-function StageList({ stage, isElectricCar, handleElectricCarEnable, ...props }: ListProps) {
-  const { carBrandList, carModelList, carYearList, carGradeList } = useAppSelector(({ car }) => car);
-  switch (levelOf(stage, isElectricCar)) {
-    case 0:
-      return (
-        <>
-          <CarBrandSelectList list={carBrandList} handleListPress={props.handleBrandClick} />
-          {handleElectricCarEnable && <PlainRow text={ELECTRIC_CAR} onPress={handleElectricCarEnable} />}
-        </>
-      );
-    case 1:
-      return <CarModelSelectList list={carModelList} handleListPress={props.handleModelClick} />;
-    case 2:
-      return <CarYearSelectList list={carYearList} handleListPress={props.handleYearClick} />;
-    case 3:
-      return (
-        <>
-          {props.isCarTag && <PlainRow text="등급선택안함" onPress={() => props.handleNoGradeClick?.()} />}
-          <CarGradeSelectList
-            list={carGradeList}
-            isElectricCar={isElectricCar}
-            isStatusTag={props.isStatusTag}
-            selectedGradeIdList={props.selectedGradeIdList}
-            handleListPress={props.handleGradeClick}
-          />
-        </>
-      );
-    default:
-      return null;
-  }
+function ModelRows({ handleModelClick }: ListProps) {
+  const list = useAppSelector(({ car }) => car.carModelList);
+  return <CarModelSelectList list={list} handleListPress={handleModelClick} />;
+}
+
+function YearRows({ handleYearClick }: ListProps) {
+  const list = useAppSelector(({ car }) => car.carYearList);
+  return <CarYearSelectList list={list} handleListPress={handleYearClick} />;
+}
+
+function GradeRows(props: ListProps) {
+  const list = useAppSelector(({ car }) => car.carGradeList);
+  return (
+    <>
+      {props.isCarTag && <PlainRow text="등급선택안함" onPress={() => props.handleNoGradeClick?.()} />}
+      <CarGradeSelectList
+        list={list}
+        isElectricCar={props.isElectricCar}
+        isStatusTag={props.isStatusTag}
+        selectedGradeIdList={props.selectedGradeIdList}
+        handleListPress={props.handleGradeClick}
+      />
+    </>
+  );
 }
 
 function PlainRow({ text, onPress }: { text: string; onPress: () => void }) {

@@ -10,7 +10,7 @@ type Tags = readonly (string | null | undefined)[];
 const inkOf = (isDisabled: boolean) => (isDisabled ? Colors.base.grey400 : Colors.base.black);
 
 /** Tags that the server left empty are passed over. */
-export function HashTagText({ tags, isDisabled = false }: { tags: Tags; isDisabled?: boolean }) {
+function HashTagText({ tags, isDisabled = false }: { tags: Tags; isDisabled?: boolean }) {
   return (
     <Typography.D12 color={inkOf(isDisabled)} numberOfLines={1}>
       {tags.map((tag) => (tag ? `#${tag} ` : '')).join('')}

@@ -4,7 +4,7 @@ import { CarStatusTag } from '@/cars/cards/CarStatusTag';
 import type { CarBrand, CarGrade, CarGradeGroup, CarModel, CarModelYear } from '@/cars/types';
 import { CAR_STATUS_TYPE } from '@/core/config/constants';
 import { getChangedFuelType } from '@/core/format';
-import { SelectListItem } from '@/ui/modals/SelectSheet';
+import { SelectListItem } from '@/ui/modals/selectSheetParts';
 
 import { ListItemRightText, SelectGroupHeader, SelectListItemText } from './rowParts';
 

@@ -13,23 +13,26 @@ import { countsIn, useFetchConsultingCount } from './consultingCount';
 const TOTALS = { estimate_request_total_count: 1_234_567, buy_request_total_count: 89 };
 
 let answer: ServiceReply;
-runService({ overrides: [on('main', 'GET', 'v7.1/estimate/aggregation/requests', () => answer)] });
+const service = runService({
+  overrides: [on('main', 'GET', 'v7.1/estimate/aggregation/requests', () => answer)],
+});
 afterEach(() => queryClient.clear());
 
 const wrapper = ({ children }: { children: ReactNode }) => (
   <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 );
 
-test.each([
-  ['the counts', ok(TOTALS), TOTALS],
-  ['a failure without counts', refuse(500, '점검 중'), {}],
-])('the totals are 0 while they load, and then %s', async (_, reply, counts) => {
-  answer = reply;
+test('the totals are 0 until they are known, and are asked for only once', async () => {
+  answer = refuse(500, '점검 중');
   const { result, unmount } = renderHook(useFetchConsultingCount, { wrapper });
-  expect(result.current).toBe(0);
   expect(countsIn(result.current)).toEqual({});
-
-  await waitFor(() => expect(result.current).not.toBe(0));
-  expect(countsIn(result.current)).toEqual(counts);
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(result.current).toBe(0);
+  expect(service.current.requests).toHaveLength(1);
   unmount();
+
+  answer = ok(TOTALS);
+  const later = renderHook(useFetchConsultingCount, { wrapper });
+  await waitFor(() => expect(countsIn(later.result.current)).toEqual(TOTALS));
+  later.unmount();
 });

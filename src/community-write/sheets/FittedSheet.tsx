@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
-import { SelectSheetHeader } from '@/ui/modals/SelectSheet';
+import { SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 
 type Props = { title: string; handleClose: () => void; children: ReactNode };
 

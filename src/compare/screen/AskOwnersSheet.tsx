@@ -6,7 +6,7 @@ import { handleInputValueChangeAction, type InputChange } from '@/posts/editorSl
 import { MODERATION_HINT, TextAreaInput } from '@/posts/inputs/TextAreaInput';
 import { TitleInput } from '@/posts/inputs/TitleInput';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { SelectSheetHeader } from '@/ui/modals/SelectSheet';
+import { SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 import { Typography } from '@/ui/text/Typography';
 
 import { isQuestionComplete } from './useAskOwners';

@@ -15,7 +15,7 @@ import {
 } from '@/core/config/environment';
 import { packageManifest } from '@/core/config/packageManifest';
 import { expireSessionAction } from '@/core/session/authSlice';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 
 import { NEED_AUTH_API } from './apiPaths';
@@ -63,9 +63,9 @@ function setMemberToken({ url, headers }: InternalAxiosRequestConfig): void {
 }
 
 const STORED_HEADERS = [
-  [APP_VERSION, 'app_version'],
-  [DEVICE_ID, 'deviceIdFromOrvik'],
-  [DEVICE_CODE, 'device_code'],
+  [APP_VERSION, SHARED_KEYS.appVersion],
+  [DEVICE_ID, SHARED_KEYS.deviceId],
+  [DEVICE_CODE, SHARED_KEYS.deviceCode],
 ] as const;
 
 /** The headers whose values are kept on the device, without those that have no value yet. */

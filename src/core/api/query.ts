@@ -28,6 +28,9 @@ export const queryClient = new QueryClient({
 /** Spread into a query whose answer does not depend on who asks. Only such a query outlives a change of member. */
 export const sameForEveryone = { meta: { isSameForEveryone: true } };
 
+/** Spread into what a tap asks for. Kept until the connection is back, it would act when nobody expects it. */
+export const nowOrNever = { networkMode: 'always' } as const;
+
 /** For the way back to a screen that stays mounted: what had failed to load would never come otherwise. */
 export function retryFailedQueries(): void {
   void queryClient.refetchQueries(
@@ -43,7 +46,7 @@ axios.defaults.timeout = 10000;
  * Makes a request function that never fails: a failure goes to the callback, and the cache gets the
  * body of the error reply, or null when there was none.
  */
-export const baseFetch =
+const baseFetch =
   (onFailure: (failure: unknown) => void) =>
   async <Body>(url: string, value?: unknown, options?: AxiosRequestConfig): Promise<Body | null> => {
     const isGet = (options?.method ?? 'GET').toUpperCase() === 'GET';
@@ -65,7 +68,7 @@ type QueryApiOptions<Body> = {
 };
 
 /** A cached read. `error` and `isError` tell of the requests that this component made. */
-export function useBaseQueryApi<Body = unknown>(key: QueryApiKey, options: QueryApiOptions<Body> = {}) {
+export function useQueryApi<Body = unknown>(key: QueryApiKey, options: QueryApiOptions<Body> = {}) {
   const [error, setError] = useState<unknown>();
   const [url, params] = typeof key === 'string' ? [key, undefined] : key;
   const queryKey: QueryKey = typeof key !== 'string' && key.length > 1 ? key : [key];
@@ -84,7 +87,7 @@ type MutationApiOptions<Body> = {
   queryConfig?: UseMutationOptions<Body | null, Error, MutationInput>;
 };
 
-export function useBaseMutation<Body = unknown>(options: MutationApiOptions<Body> = {}) {
+export function useMutationApi<Body = unknown>(options: MutationApiOptions<Body> = {}) {
   const [error, setError] = useState<unknown>();
   const mutation = useMutation<Body | null, Error, MutationInput>({
     mutationFn: ({ url, body }) => baseFetch(setError)<Body>(url, body, options.requestConfig),
@@ -92,6 +95,3 @@ export function useBaseMutation<Body = unknown>(options: MutationApiOptions<Body
   });
   return { ...mutation, error, isError: error !== undefined };
 }
-
-export const useQueryApi = useBaseQueryApi;
-export const useMutationApi = useBaseMutation;

@@ -10,12 +10,18 @@ export function dataOf<Data>(reply: { data?: { data?: Data } }): Data {
   return data;
 }
 
-/** A reply whose body is a list. A failure, or a body of another kind such as an error page, gives nothing. */
-export const bareListOf = <Row>({ data }: { data?: Row[] }) => (Array.isArray(data) ? data : undefined);
+/** For rows that are rendered without a look at them first. Throws when anything but a list has come. */
+export function asList<Row>(received: Row[]): Row[] {
+  if (!Array.isArray(received)) throw new Error('The reply has no list.');
+  return received;
+}
 
 /** Reads from the main API server. Rejects when the request fails or its reply has no `data`. */
 export const getData = async <Data>(path: string, config?: AxiosRequestConfig) =>
   dataOf(await apiClient.get<MainApiEnvelope<Data>>(path, config));
+
+/** Reads a reply of the main API server that is a list without an envelope. */
+export const getBareList = async <Row>(path: string) => asList((await apiClient.get<Row[]>(path)).data);
 
 /** Reads from the newer API server. Rejects when the request fails or its reply has no `result`. */
 export async function getResult<Result>(path: string, config?: AxiosRequestConfig): Promise<Result> {

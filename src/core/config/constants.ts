@@ -117,6 +117,9 @@ export const CAR_STATUS_TYPE = {
   discontinedOldModel: 11,
 } as const;
 
+export type CarStatus = (typeof CAR_STATUS_TYPE)[keyof typeof CAR_STATUS_TYPE];
+
+/** A car that is carried over with a discount has no label. */
 export const CAR_STATUS_TYPE_NAME: Labels = {
   1: '출시예정',
   2: '사전예약',
@@ -128,10 +131,10 @@ export const CAR_STATUS_TYPE_NAME: Labels = {
   9: '제조사판매',
   10: '소량재고',
   11: '단종',
-};
+} satisfies Record<Exclude<CarStatus, typeof CAR_STATUS_TYPE.carryOverDiscount>, string>;
 
 // The states that each car picker asks for, joined with "," into one parameter.
-export const ALL_CAR_STATUS_LIST: readonly number[] = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
+export const ALL_CAR_STATUS_LIST: readonly number[] = Object.values(CAR_STATUS_TYPE);
 export const CAR_SELECTION_STATUS_LIST: readonly number[] = [3, 4, 5, 6, 7, 8, 9, 10, 11];
 export const CAR_COMPARISON_STATUS_LIST: readonly number[] = [3, 4, 5, 8, 9, 10, 11];
 export const CONSULTING_CAR_STATUS_LIST: readonly number[] = [2, 3, 4, 10];

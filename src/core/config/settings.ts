@@ -1,4 +1,5 @@
 import { isWeb } from './platformFlags';
+import sampleKeys from './sampleKeys.json';
 
 /**
  * Build settings. Every one can be given at build time under the name beside it;
@@ -111,18 +112,18 @@ export const settings = {
 
   /** The app as the stores know it. */
   store: {
-    androidPackage: process.env.EXPO_PUBLIC_ANDROID_PACKAGE ?? 'kr.kavrin.app',
-    iosBundleId: process.env.EXPO_PUBLIC_IOS_BUNDLE_ID ?? 'kr.kavrin.app',
+    androidPackage: process.env.EXPO_PUBLIC_ANDROID_PACKAGE ?? sampleKeys.androidPackage,
+    iosBundleId: process.env.EXPO_PUBLIC_IOS_BUNDLE_ID ?? sampleKeys.iosBundleId,
     appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID ?? '1000000001',
   },
   /** Deployment keys of the over-the-air updates. */
   updateDeployments: {
     android: {
-      production: process.env.EXPO_PUBLIC_UPDATE_KEY_ANDROID ?? 'kavrin-android-production-0123456789a',
+      production: process.env.EXPO_PUBLIC_UPDATE_KEY_ANDROID ?? sampleKeys.androidUpdateKey,
       staging: process.env.EXPO_PUBLIC_UPDATE_KEY_ANDROID_DEV ?? 'kavrin-android-staging-0123456789abcd',
     },
     ios: {
-      production: process.env.EXPO_PUBLIC_UPDATE_KEY_IOS ?? 'kavrin-ios-production-0123456789abcde',
+      production: process.env.EXPO_PUBLIC_UPDATE_KEY_IOS ?? sampleKeys.iosUpdateKey,
       staging: process.env.EXPO_PUBLIC_UPDATE_KEY_IOS_DEV ?? 'kavrin-ios-staging-0123456789abcdefgh',
     },
   },
@@ -141,7 +142,7 @@ export const settings = {
   },
 
   /** The app as the sign-in platforms know it. */
-  kakaoAppKey: process.env.EXPO_PUBLIC_KAKAO_APP_KEY ?? '0123456789abcdef0123456789abcdef',
+  kakaoAppKey: process.env.EXPO_PUBLIC_KAKAO_APP_KEY ?? sampleKeys.kakaoAppKey,
   appleClientId: process.env.EXPO_PUBLIC_APPLE_CLIENT_ID ?? 'KAVRIN',
 
   /** Where crash reports go: the public key, the host and the project number in one address. */

@@ -22,9 +22,3 @@ export const noticeListSlice = createSlice({
     },
   },
 });
-
-export const {
-  handleNoticeListDataLoadAction,
-  handleNoticeListDataSuccessAction,
-  handleNoticeListDataFailureAction,
-} = noticeListSlice.actions;

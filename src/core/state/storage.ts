@@ -3,6 +3,16 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 /** The device's key-value store of texts. */
 export const storage = AsyncStorage;
 
+/** The keys that several parts of the app read or write. Any other stands in the one file that uses it. */
+export const SHARED_KEYS = {
+  deviceId: 'deviceIdFromOrvik',
+  deviceCode: 'device_code',
+  appVersion: 'app_version',
+  runningRelease: 'current_codepush_version',
+  latestRelease: 'latest_codepush_version',
+  hasTemporaryPassword: 'isTemporaryPassword',
+} as const;
+
 /** What somebody has looked for, looked at and put off on this device. Another member has not. */
 export const PERSONAL_RECORDS = [
   'recentKeywords',
@@ -13,7 +23,7 @@ export const PERSONAL_RECORDS = [
 ];
 
 /** What a JSON key gives while nothing is stored under it. */
-export const LOCAL_STORAGE_DEFAULTS = {
+const LOCAL_STORAGE_DEFAULTS = {
   recentKeywords: [] as string[],
   checkedNoticeId: 0,
   blockedUsers: [] as unknown[],
@@ -21,8 +31,8 @@ export const LOCAL_STORAGE_DEFAULTS = {
   prevAndCurrentScreen: ['Home', null] as [string, string | null],
   isMyCarPricePolicyAgree: false,
   isCafeCreateButtonPressed: false,
-  deviceIdFromOrvik: null as string | null,
-  device_code: null as string | null,
+  [SHARED_KEYS.deviceId]: null as string | null,
+  [SHARED_KEYS.deviceCode]: null as string | null,
 };
 
 type Defaults = typeof LOCAL_STORAGE_DEFAULTS;

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
-import { handleRecentlyBrandViewSuccessAction } from '@/cars/brands/recentlyViewBrandSlice';
+import { handleRecentlyBrandViewFailureAction } from '@/cars/brands/recentlyViewBrandSlice';
 import * as eventLog from '@/core/analytics/eventLog';
 import * as navigation from '@/core/navigation/navigation';
 import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
@@ -25,7 +25,7 @@ beforeEach(() => {
   events = jest.spyOn(eventLog, 'sendLogEvent').mockReturnValue();
   navigate = jest.spyOn(navigation, 'navigate').mockReturnValue();
   store.dispatch(successLogoutAction());
-  store.dispatch(handleRecentlyBrandViewSuccessAction(undefined));
+  store.dispatch(handleRecentlyBrandViewFailureAction({ message: '' }));
   service.current.requests.length = 0;
 });
 afterEach(() => jest.restoreAllMocks());

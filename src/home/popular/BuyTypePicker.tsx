@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { BUY_TYPES, BUY_TYPES_DESC, BUY_TYPES_KOR, type BuyType, type PriceRange } from '@/cars/buyTypes';
 import { Colors } from '@/core/theme';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
-import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
+import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 import { Typography } from '@/ui/text/Typography';
 
 import { useChooseBuyType } from './useChooseBuyType';

@@ -41,7 +41,7 @@ export async function requestAdsMeasureBannerData({
   return reply.data;
 }
 
-export type AdNetworkBannerRequest = {
+type AdNetworkBannerRequest = {
   appCode: string;
   platform: 'android' | 'iphone';
   scodeType: 'adid' | 'idfa';
@@ -51,8 +51,10 @@ export type AdNetworkBannerRequest = {
   count: number;
 };
 
-/** The banners, or whatever came in their place: a failure is a value here. */
-export async function fetchAdsBannerData(request: AdNetworkBannerRequest): Promise<unknown> {
+/** The banners as their advertisers have filled them in: anything can be missing. */
+export async function fetchAdsBannerData(
+  request: AdNetworkBannerRequest,
+): Promise<readonly (Partial<AdItem> | null)[]> {
   const { host, packageId, publisherKey, encodedPublisherKey, timestamp } = settings.adNetwork;
   const fields: Field[] = [
     ['api_version', '2.1.0'],
@@ -76,16 +78,13 @@ export async function fetchAdsBannerData(request: AdNetworkBannerRequest): Promi
     ['ad_count', request.count || 1],
   ];
   const query = fields.map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`).join('&');
-  try {
-    const reply = await axios.get<{ ads?: unknown }>(`${host}/caulyImpress?${query}`);
-    return reply.data.ads;
-  } catch (failure) {
-    return failure;
-  }
+  const { ads } = (await axios.get<{ ads?: unknown }>(`${host}/caulyImpress?${query}`)).data;
+  if (!Array.isArray(ads)) throw new Error('The ad network has sent no banners.');
+  return ads;
 }
 
 /** Tells the ad network that a banner has arrived. */
-export async function fetchAdsExposureData(address: string): Promise<void> {
+async function fetchAdsExposureData(address: string): Promise<void> {
   if (address) await axios.get(address);
 }
 

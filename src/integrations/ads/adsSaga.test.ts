@@ -78,8 +78,11 @@ test.each([
   expect(before).toHaveLength(3);
   answers.network = network;
   expect(await load('cafeListTop')).toHaveLength(2);
-  expect(store.getState().ads.cafeListTop.adsData).toBe(before);
-  expect(store.getState().ads.isAdsDataError).not.toBeNull();
+  const { cafeListTop, isAdsDataError } = store.getState().ads;
+  expect(cafeListTop.adsData).toBe(before);
+  expect(isAdsDataError?.message).toBeTruthy();
+  // The request has named the device.
+  expect(JSON.stringify(isAdsDataError)).not.toContain('id-1');
 });
 
 test('a banner that cannot be followed is left out', async () => {
@@ -101,5 +104,5 @@ test('an empty list is a success', async () => {
 test.each([[[]], [undefined]])('a placement planned as %j asks the network for nothing', async (measure) => {
   answers.measure = measure;
   expect(await load('brandDetail')).toHaveLength(1);
-  expect(store.getState().ads.isAdsDataError).toBeInstanceOf(Error);
+  expect(store.getState().ads.isAdsDataError?.message).toContain('brandDetail');
 });

@@ -2,6 +2,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, put, select, takeEvery } from 'redux-saga/effects';
 
 import type { MainApiEnvelope } from '@/core/api/http';
+import { toRequestFailure } from '@/core/api/requestFailure';
 import type { RootState } from '@/core/state/store';
 
 import { fetchAdsBannerData, fetchAdsExposureAllData, requestAdsMeasureBannerData } from './adsApi';
@@ -19,8 +20,8 @@ import {
 } from './adsSlice';
 import type { AdItem, AdMeasure, AdsMeasureRequest, PlacementKey } from './types';
 
-/** The network's customers fill their banners in themselves. One without a title or a link cannot be followed. */
-const isComplete = (ad: Partial<AdItem> | null): boolean =>
+/** A banner without a title or a link cannot be followed. */
+const isComplete = (ad: Partial<AdItem> | null): ad is AdItem =>
   typeof ad?.title === 'string' && typeof ad.link === 'string';
 
 const selectPlacement = (state: RootState, key: PlacementKey) => state.ads[key];
@@ -32,7 +33,7 @@ function* measure({ payload }: PayloadAction<AdsMeasureRequest>) {
     yield put(successAdsMeasureDataLoadAction({ key, data: data ?? [] }));
     yield put(handleAdsDataLoadAction({ key, deviceType, version, scode, locationTag2 }));
   } catch (failure) {
-    yield put(failureAdsMeasureDataLoadAction(failure));
+    yield put(failureAdsMeasureDataLoadAction(toRequestFailure(failure)));
   }
 }
 
@@ -43,7 +44,7 @@ function* loadAds({ payload }: PayloadAction<AdsLoadRequest>) {
     const { adsMeasureData }: ReturnType<typeof selectPlacement> = yield select(selectPlacement, key);
     const [first] = adsMeasureData ?? [];
     if (!first) throw new Error(`No ad is planned for ${key}.`);
-    const ads: unknown = yield call(fetchAdsBannerData, {
+    const ads: Awaited<ReturnType<typeof fetchAdsBannerData>> = yield call(fetchAdsBannerData, {
       appCode: first.code,
       platform: isAndroid ? 'android' : 'iphone',
       scodeType: isAndroid ? 'adid' : 'idfa',
@@ -52,15 +53,11 @@ function* loadAds({ payload }: PayloadAction<AdsLoadRequest>) {
       dim: first.size.replace('*', 'x'),
       count: locationTag2 === 'random' ? 1 : first.count,
     });
-    if (!Array.isArray(ads)) {
-      // The banners of the load before stay on screen.
-      yield put(handleAdsDataFailureAction(ads));
-      return;
-    }
-    yield put(handleAdsDataSuccessAction({ key, data: (ads as AdItem[]).filter(isComplete) }));
+    yield put(handleAdsDataSuccessAction({ key, data: ads.filter(isComplete) }));
     yield put(handleExposureAdsDadaLoadAction({ key }));
   } catch (failure) {
-    yield put(handleAdsDataFailureAction(failure));
+    // The banners of the load before stay on screen.
+    yield put(handleAdsDataFailureAction(toRequestFailure(failure)));
   }
 }
 
@@ -70,7 +67,7 @@ function* pingExposures({ payload: { key } }: PayloadAction<{ key: PlacementKey 
     yield call(fetchAdsExposureAllData, adsData ?? []);
     yield put(handleExposureAdsDadaSuccessAction());
   } catch (failure) {
-    yield put(handleExposureAdsDadaFailureAction(failure));
+    yield put(handleExposureAdsDadaFailureAction(toRequestFailure(failure)));
   }
 }
 

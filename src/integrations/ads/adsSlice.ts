@@ -1,16 +1,18 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
+import type { RequestFailure } from '@/core/api/requestFailure';
+
 import type { AdItem, AdMeasure, AdsMeasureRequest, PlacementKey } from './types';
 
 type AdsPlacementState = { adsData: AdItem[] | null; adsMeasureData: AdMeasure[] | null };
 
 type AdsState = {
   isRequestAdsMeasureDataFetching: boolean;
-  isRequestAdsMeasureDataError: unknown;
+  isRequestAdsMeasureDataError: RequestFailure | null;
   isAdsDataFetching: boolean;
-  isAdsDataError: unknown;
+  isAdsDataError: RequestFailure | null;
   isExposureAdsDadaFetching: boolean;
-  isExposureAdsDadaError: unknown;
+  isExposureAdsDadaError: RequestFailure | null;
 } & Record<PlacementKey, AdsPlacementState>;
 
 const empty: AdsPlacementState = { adsData: null, adsMeasureData: null };
@@ -51,7 +53,7 @@ export const adsSlice = createSlice({
       state[payload.key].adsMeasureData = payload.data;
       state.isRequestAdsMeasureDataFetching = false;
     },
-    failureAdsMeasureDataLoadAction: (state, { payload }: PayloadAction<unknown>) => {
+    failureAdsMeasureDataLoadAction: (state, { payload }: PayloadAction<RequestFailure>) => {
       state.isRequestAdsMeasureDataError = payload;
       state.isRequestAdsMeasureDataFetching = false;
     },
@@ -66,7 +68,7 @@ export const adsSlice = createSlice({
       state[payload.key].adsData = payload.data;
       state.isAdsDataFetching = false;
     },
-    handleAdsDataFailureAction: (state, { payload }: PayloadAction<unknown>) => {
+    handleAdsDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
       state.isAdsDataError = payload;
       state.isAdsDataFetching = false;
     },
@@ -77,7 +79,7 @@ export const adsSlice = createSlice({
       state.isExposureAdsDadaError = null;
       state.isExposureAdsDadaFetching = false;
     },
-    handleExposureAdsDadaFailureAction: (state, { payload }: PayloadAction<unknown>) => {
+    handleExposureAdsDadaFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
       state.isExposureAdsDadaError = payload;
       state.isExposureAdsDadaFetching = false;
     },

@@ -2,13 +2,14 @@ import { COMMUNITY_TOPIC_TYPE_NAME } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
 import type { Navigate } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL, WEB } from '@/core/navigation/routeNames';
+import { APP_LINK } from '@/integrations/links/dynamicLink';
 import { openLink } from '@/integrations/links/openLink';
 
 import type { BannerLink } from './types';
 
 const POST = 'APP;board';
 /** Links that contain one of these belong to the phone's system, which may bring them back to the app. */
-const OUTSIDE = [settings.linkHost, settings.storeHost, 'kavrin://'];
+const OUTSIDE = [settings.linkHost, settings.storeHost, APP_LINK];
 
 /** Such a link names a post of the community. */
 export const isPostLink = (link: BannerLink) => link.includes(POST);

@@ -15,10 +15,10 @@ import { Typography } from '@/ui/text/Typography';
 
 /** More taps than this show the button. */
 const HIDDEN_TAPS = 7;
-const SECONDS_SHOWN = 5;
-const EMOJI: Record<number, string> = { 5: '😆', 4: '🤓', 3: '🤢', 2: '🤮', 1: '😇' };
+/** One for each second that the button is there. The countdown runs from the last to the first. */
+const EMOJI = ['😇', '🤮', '🤢', '🤓', '😆'];
 
-const HIDDEN = { taps: 0, countdown: SECONDS_SHOWN };
+const HIDDEN = { taps: 0, countdown: EMOJI.length };
 
 /**
  * The free space below a screen's content. Eight taps on it offer the switch between the production
@@ -65,7 +65,7 @@ export function EnvModeSwitch() {
           style={styles.button}
         >
           <Typography.L14 color={Colors.base.white} style={styles.countdown}>
-            {`${countdown}초 뒤 사라집니다 ${EMOJI[countdown]}`}
+            {`${countdown}초 뒤 사라집니다 ${EMOJI[countdown - 1]}`}
           </Typography.L14>
           <Typography.H16 color={Colors.base.white}>개발 - 운영 모드 전환</Typography.H16>
         </EventButton>

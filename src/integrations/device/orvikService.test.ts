@@ -192,10 +192,10 @@ test.each([
   expect(getVariable()).toEqual(expected);
 });
 
-test('the main server learns that the app is in use, and failures stay values', async () => {
+test('the main server learns that the app is in use, and nobody waits for what fails', async () => {
   await requestUserActive();
   expect(sentTo('user/active')[0]!.body).toEqual({ device_id: '', device_type: 'android' });
   jest.spyOn(apiClient, 'post').mockRejectedValue(new Error('offline'));
   await expect(requestUserActive()).resolves.toBeUndefined();
-  await expect(requestPushOpenCount({ id_batch_push_info: '3' })).resolves.toEqual(new Error('offline'));
+  await expect(requestPushOpenCount({ id_batch_push_info: '3' })).resolves.toBeUndefined();
 });

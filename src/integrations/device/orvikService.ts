@@ -5,7 +5,7 @@ import type { OrvikUserEvent } from '@/core/analytics/eventsSlice';
 import { NOTIFICATION_FCM_OPEN, USER_ACTIVE, V7 } from '@/core/api/apiPaths';
 import { bearer } from '@/core/api/bearer';
 import { apiClient, getDefaultDeviceId, orvikClient, setDefaultDeviceId } from '@/core/api/http';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { getAppVersion, getDeviceId, getFcmToken } from '@/integrations/firebase/firebaseService';
@@ -72,7 +72,7 @@ async function checkIn(retriesLeft: number): Promise<boolean> {
 
   const { deviceId, isSigned, variable, uid } = reply.data.result ?? {};
   if (deviceId) {
-    await storage.setItem('deviceIdFromOrvik', deviceId);
+    await storage.setItem(SHARED_KEYS.deviceId, deviceId);
     nameDevice(deviceId);
   } else if (retriesLeft === 0) return false;
 
@@ -97,7 +97,7 @@ async function applyVariables(variable: RemoteVariables): Promise<void> {
 }
 
 /** Tells the main server that the signed-in member owns this device. */
-export function postOrvikLoginUpdate(): Promise<AxiosResponse> {
+function postOrvikLoginUpdate(): Promise<AxiosResponse> {
   const { accessToken } = getStore().getState().auth;
   const headers = bearer(accessToken);
   return apiClient.post('v7/app/auth/orvik-check', undefined, { headers });
@@ -111,7 +111,7 @@ async function withOrvikDeviceHeader<Reply>(post: () => Promise<Reply>): Promise
   try {
     if (!getDefaultDeviceId(apiClient) || !getDefaultDeviceId(orvikClient)) {
       // An app that was started in the background, for a push, has not checked in during this run.
-      const deviceId = await storage.getItem('deviceIdFromOrvik');
+      const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
       if (!deviceId) return undefined;
       nameDevice(deviceId);
     }
@@ -169,6 +169,7 @@ export async function requestUserActive(): Promise<void> {
   await apiClient.post(`${V7}/${USER_ACTIVE}`, body).catch(() => undefined);
 }
 
-/** Counts the opening of a batch push. A failure is handed back as a value. */
-export const requestPushOpenCount = (batch: Pick<PushData, 'id_batch_push_info'>): Promise<unknown> =>
-  apiClient.post(`${V7}/${NOTIFICATION_FCM_OPEN}`, batch).catch((failure: unknown) => failure);
+/** Counts the opening of a batch push. */
+export async function requestPushOpenCount(batch: Pick<PushData, 'id_batch_push_info'>): Promise<void> {
+  await apiClient.post(`${V7}/${NOTIFICATION_FCM_OPEN}`, batch).catch(() => undefined);
+}

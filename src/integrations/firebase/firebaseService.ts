@@ -3,7 +3,7 @@ import { Linking, Platform } from 'react-native';
 import { sendCustomAirbridgeEvent } from '@/core/analytics/attributionEvents';
 import { packageManifest } from '@/core/config/packageManifest';
 import { settings } from '@/core/config/settings';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { readDynamicLink } from '@/integrations/links/dynamicLink';
 import { braze } from '@/platform/braze';
 import { firebase } from '@/platform/firebase';
@@ -30,7 +30,8 @@ export const getDeviceId = () => firebase.getInstallationId();
 export const getFcmToken = () => push.getToken();
 
 /** The version that runs, over-the-air release included. */
-export const getAppVersion = async () => (await storage.getItem('app_version')) || packageManifest.version;
+export const getAppVersion = async () =>
+  (await storage.getItem(SHARED_KEYS.appVersion)) || packageManifest.version;
 
 /** Registers the push token with the main server and with Braze. Fails when the push service does. */
 export async function postFcmToken({ token, idfa }: { token?: string; idfa: string }): Promise<void> {

@@ -1,5 +1,9 @@
 import { settings } from '@/core/config/settings';
 import { getParamValueByName } from '@/core/utils';
+import { appManifest } from '@/integrations/updates/appManifest';
+
+/** Links that begin so are the app's own, each to one of its screens. */
+export const APP_LINK = `${appManifest.scheme}://`;
 
 type DynamicLink = { url: string; utmParameters: Record<string, string> };
 

@@ -4,21 +4,19 @@ import { sendCustomAirbridgeEvent } from '@/core/analytics/attributionEvents';
 import { getCurrentEnv } from '@/core/config/environment';
 import { storage } from '@/core/state/storage';
 import { getParamValueByName } from '@/core/utils';
-import { postOrvikFcmMessagePressed, requestPushOpenCount } from '@/integrations/device/orvikService';
-import { PushNotificationManager } from '@/integrations/push/PushNotificationManager';
+import { acknowledgeOpening, PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { restartHelper } from '@/integrations/updates/restartHelper';
 import { forcedCodePushSync } from '@/integrations/updates/sync';
 import { askSdk } from '@/platform/askSdk';
 import { braze } from '@/platform/braze';
 import { codePush } from '@/platform/codePush';
 import { facebook } from '@/platform/facebook';
-import type { PushData } from '@/platform/push';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { isLink, readDynamicLink } from './dynamicLink';
+import { APP_LINK, isLink, readDynamicLink } from './dynamicLink';
 
 const SAVED_LINK = 'savedDeepLink';
-const FIRST_SCREEN = 'kavrin://splash';
+const FIRST_SCREEN = `${APP_LINK}splash`;
 const RESTART_NOTICE = '앱을 최신 상태로 업데이트 하기 위해 재시작합니다. 잠시만 기다려주세요~';
 
 /** The first screen waits for the launch link: a source without an answer by then has no link. */
@@ -66,14 +64,12 @@ async function chooseOutsideLink(): Promise<string | null> {
 /** The push manager leaves the message that launched the app to this place, receipts included. */
 async function takePushLink(): Promise<string | undefined> {
   const message = await ask(() => PushNotificationManager.getInitialPushNotification());
-  const { agent, deviceId, messageId, id_batch_push_info, deeplink }: PushData = message?.data ?? {};
-  if (agent === 'orvik') void postOrvikFcmMessagePressed({ deviceId, messageId });
-  if (id_batch_push_info) void requestPushOpenCount({ id_batch_push_info });
-  return deeplink;
+  acknowledgeOpening(message?.data);
+  return message?.data?.deeplink;
 }
 
 /** An update that is waiting comes first: the app keeps the link, restarts and opens it then. */
-export async function checkUpdateForLink(link: string): Promise<void> {
+async function checkUpdateForLink(link: string): Promise<void> {
   const environment = await getCurrentEnv();
   const release = await codePush.checkForUpdate(restartHelper.getDeploymentKey(environment));
   if (!release) return;

@@ -4,6 +4,7 @@ import { PushNotificationManager } from '@/integrations/push/PushNotificationMan
 import * as appVersionCheck from '@/integrations/updates/appVersionCheck';
 
 import { linkingConfig } from './linkingConfig';
+import appConfig from '../../../app.config';
 
 test('links that arrive while the app runs open until the subscription ends', () => {
   const checkStore = jest.spyOn(appVersionCheck, 'checkForceAppUpdate').mockResolvedValue();
@@ -27,4 +28,16 @@ test('links that arrive while the app runs open until the subscription ends', ()
 
   unsubscribe();
   expect(remove).toHaveBeenCalledTimes(1);
+});
+
+test("the phones' systems know every address whose links the app opens", () => {
+  const { scheme, ios, android } = appConfig;
+  const androidHosts = android?.intentFilters?.flatMap(({ data }) => data ?? []).map(({ host }) => host);
+  for (const prefix of linkingConfig.prefixes!) {
+    const [, protocol, host] = prefix.match(/^(\w+):\/\/([^/:]*)/)!;
+    if (host) {
+      expect(androidHosts).toContain(host);
+      expect(ios?.associatedDomains).toContain(`applinks:${host}`);
+    } else expect(scheme).toBe(protocol);
+  }
 });

@@ -6,7 +6,7 @@ import { PushNotificationManager } from '@/integrations/push/PushNotificationMan
 import { checkForceAppUpdate } from '@/integrations/updates/appVersionCheck';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { readDynamicLink } from './dynamicLink';
+import { APP_LINK, readDynamicLink } from './dynamicLink';
 import { getInitialURL } from './launchLink';
 import { pathConfig } from './linkPaths';
 import { getScreenAddress, readScreenAddress } from './screenAddress';
@@ -35,7 +35,7 @@ function subscribe(navigate: (link: string) => void): () => void {
  */
 export const linkingConfig: LinkingOptions<ParamListBase> = {
   prefixes: [
-    'kavrin://',
+    APP_LINK,
     `http://${settings.webDomain}/`,
     at(settings.linkHost),
     `${settings.mobileWeb.pro}/`,

@@ -5,10 +5,9 @@ import { isWeb } from '@/core/config/platformFlags';
 import { navigationDispatch } from '@/core/navigation/navigation';
 import { errorReporter } from '@/platform/errorReporter';
 
+import { APP_LINK } from './dynamicLink';
 import { pathConfig } from './linkPaths';
 import { readScreenAddress } from './screenAddress';
-
-const APP_SCHEME = 'kavrin://';
 
 /**
  * Opens a link outside the app. The phone's system hands links of the app's own scheme back to the
@@ -16,8 +15,8 @@ const APP_SCHEME = 'kavrin://';
  */
 export function openLink(link: string): void {
   if (!link) return;
-  if (isWeb && link.startsWith(APP_SCHEME)) {
-    openScreen(link.slice(APP_SCHEME.length));
+  if (isWeb && link.startsWith(APP_LINK)) {
+    openScreen(link.slice(APP_LINK.length));
     return;
   }
   Linking.openURL(link).catch((failure: unknown) => errorReporter.captureException(failure));

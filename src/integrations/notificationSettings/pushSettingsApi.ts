@@ -8,7 +8,7 @@ import { dataOf } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 import { getServerURL } from '@/core/config/environment';
 import { packageManifest } from '@/core/config/packageManifest';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 
 import type { PushSettings } from './permissionSlice';
@@ -23,7 +23,7 @@ const getAccessToken = () => getStore().getState().auth.accessToken;
 
 async function getHeaders(deviceId: string | undefined) {
   const accessToken = getAccessToken();
-  const storedVersion = await storage.getItem('app_version');
+  const storedVersion = await storage.getItem(SHARED_KEYS.appVersion);
   return {
     'x-kvr-os': Platform.OS,
     'x-kvr-app-version': storedVersion || packageManifest.version,
@@ -32,7 +32,7 @@ async function getHeaders(deviceId: string | undefined) {
   };
 }
 
-function recordOf(reply: { data?: Reply }): PushSettings {
+function recordOf(reply: { data: Reply }): PushSettings {
   const record = dataOf(reply);
   if (!record || typeof record !== 'object') throw new Error('The reply has no settings.');
   return record;

@@ -9,11 +9,9 @@ import { Typography } from '@/ui/text/Typography';
 import { openOutside } from './outside';
 import { PagePopupButtons } from './PagePopupButtons';
 
-const INSTALL_LINKS: Readonly<Record<string, string | undefined>> = settings.installLinks;
-
 type Props = {
   /** The place that asks: it chooses the install link. */
-  location: string;
+  location: keyof typeof settings.installLinks;
   /** Closes the popup. */
   handleLeftPress: () => void;
   /** The page's name in analytics. */
@@ -45,7 +43,7 @@ export function AppInstallPopup({ location, handleLeftPress, eventTitle }: Props
         }}
         rightText="앱 다운받기"
         right={{
-          onPress: () => openOutside(INSTALL_LINKS[location]),
+          onPress: () => openOutside(settings.installLinks[location]),
           event: 'web_install_ok_click',
           action: '모바일웹 팝업 앱 다운받기',
         }}

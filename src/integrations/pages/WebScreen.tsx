@@ -9,7 +9,7 @@ import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { usePageSession } from '@/core/session/usePageSession';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
@@ -94,7 +94,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   useHardwareBack(goBackInPage, pageState);
 
   async function postSession(url: string): Promise<void> {
-    const orvikDeviceId = await storage.getItem('deviceIdFromOrvik');
+    const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
     const token = isServicePage(url) ? accessToken : null;
     const session: WebSessionMessage = { token, orvikDeviceId };
     page.current?.post(JSON.stringify(session), url);

@@ -3,6 +3,13 @@ import { openLogin } from '@/core/navigation/navigation';
 import type { LoginParams } from '@/core/navigation/routeParams';
 import { Popup } from '@/ui/overlays/Popup';
 
+/** What a login can return to beside the routes. `landAfterLogin` knows what each one means. */
+export const PAGE_RETURNS = {
+  floodCar: 'floodCarLogin',
+  sellMyCar: 'sell-my-car',
+  autoCashback: 'auto-cashback',
+} as const;
+
 type LoginNotice = {
   description: string;
   params: LoginParams;
@@ -29,6 +36,6 @@ export function showLoginPopup({ description, params, clickEvent }: LoginNotice)
 export const showCashbackLoginPopup = (params?: LoginParams) =>
   showLoginPopup({
     description: '카브린 오토캐시백 신청은 로그인 후 가능합니다.',
-    params: { routeName: 'auto-cashback', ...params },
+    params: { routeName: PAGE_RETURNS.autoCashback, ...params },
     clickEvent: 'auto_cashback_popup_click',
   });

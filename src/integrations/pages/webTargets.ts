@@ -9,7 +9,7 @@ import type { LayoutTheme } from '@/ui/layout/LayoutContext';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { showCashbackLoginPopup, showLoginPopup } from './login';
+import { PAGE_RETURNS, showCashbackLoginPopup, showLoginPopup } from './login';
 import { dial, openKakaoChannel, openOutside } from './outside';
 import { showPageToast } from './pageToasts';
 import { textOf, type PageData, type PageMessage, type Targets } from './protocol';
@@ -159,12 +159,12 @@ export const WEB_TARGETS: WebTargets = {
   floodCarLogin: () =>
     showLoginPopup({
       description: '카브린 침수차 지원금 신청은 로그인 후 가능합니다.',
-      params: { routeName: 'floodCarLogin' },
+      params: { routeName: PAGE_RETURNS.floodCar },
     }),
   sellMyCarLogin: () =>
     showLoginPopup({
       description: '카브린 내차팔기 신청은 로그인 후 가능합니다.',
-      params: { routeName: 'sell-my-car' },
+      params: { routeName: PAGE_RETURNS.sellMyCar },
       clickEvent: 'sell_used_car_popup_click',
     }),
   autoCashbackLogin: () => showCashbackLoginPopup(),

@@ -16,6 +16,12 @@ export async function acknowledgeArrival({ agent, deviceId, messageId }: PushDat
   if (agent === 'orvik') await postOrvikFcmMessageRead({ deviceId, messageId });
 }
 
+/** The user has opened a message, and with it perhaps the app. */
+export function acknowledgeOpening({ agent, id_batch_push_info, deviceId, messageId }: PushData = {}): void {
+  if (id_batch_push_info) void requestPushOpenCount({ id_batch_push_info });
+  if (agent === 'orvik') void postOrvikFcmMessagePressed({ deviceId, messageId });
+}
+
 /** The system shows nothing for a message that arrives while the app is in front. */
 function onMessage({ data }: PushMessage): void {
   if (data?.notificationStyle === 'toast') Toast.show(data.toastMessage ?? '', data.toastIcon as ToastIcon);
@@ -35,9 +41,7 @@ export const PushNotificationManager = {
   /** The user has tapped a notification while the app ran in the background. */
   onNotificationReceived(message: PushMessage): void {
     if (!forwardNotification) return;
-    const { agent, id_batch_push_info, deviceId, messageId } = message.data ?? {};
-    if (id_batch_push_info) void requestPushOpenCount({ id_batch_push_info });
-    if (agent === 'orvik') void postOrvikFcmMessagePressed({ deviceId, messageId });
+    acknowledgeOpening(message.data);
     forwardNotification(message);
   },
 

@@ -1,5 +1,5 @@
 import type { ServerEnvironment } from '@/core/config/environment';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { askSdk } from '@/platform/askSdk';
 import { codePush, type InstalledRelease, type SyncOptions, type SyncStatus } from '@/platform/codePush';
 import { device } from '@/platform/device';
@@ -12,8 +12,8 @@ const labelRest = (label: string) => label.slice(1);
 
 async function recordRunningRelease({ appVersion, label }: InstalledRelease): Promise<void> {
   const rest = labelRest(label);
-  await storage.setItem('app_version', rest ? `${appVersion}.${rest}` : appVersion);
-  await storage.setItem('current_codepush_version', rest);
+  await storage.setItem(SHARED_KEYS.appVersion, rest ? `${appVersion}.${rest}` : appVersion);
+  await storage.setItem(SHARED_KEYS.runningRelease, rest);
 }
 
 /** Keeps which version runs and which one waits, for the servers and for the settings screen. */
@@ -23,9 +23,9 @@ export async function recordAppVersions(): Promise<void> {
     askSdk(() => codePush.getLatestRelease()),
   ]);
   if (running) await recordRunningRelease(running);
-  else await storage.setItem('app_version', device.appVersion);
+  else await storage.setItem(SHARED_KEYS.appVersion, device.appVersion);
   if (!latest) return;
-  await storage.setItem('latest_codepush_version', labelRest(latest.label));
+  await storage.setItem(SHARED_KEYS.latestRelease, labelRest(latest.label));
   if (!running) await recordRunningRelease(latest);
 }
 
@@ -48,12 +48,12 @@ export const forcedCodePushSync = (environment: ServerEnvironment) =>
   sync(environment, { installMode: 'immediate' });
 
 /** Installs when the user comes back after five minutes or more, so that nobody is interrupted. */
-export const optionalCodePushSync = (environment: ServerEnvironment) =>
+const optionalCodePushSync = (environment: ServerEnvironment) =>
   sync(environment, { installMode: 'onNextResume', minimumBackgroundDuration: 300 });
 
 export async function checkOverTheAirUpdate(environment: ServerEnvironment): Promise<void> {
   const release = await codePush.checkForUpdate(restartHelper.getDeploymentKey(environment));
-  const current = await storage.getItem('current_codepush_version');
+  const current = await storage.getItem(SHARED_KEYS.runningRelease);
   const isMissing = release?.isMandatory && labelRest(release.label) !== current;
   if (isMissing || release?.failedInstall) await forcedCodePushSync(environment);
   else await optionalCodePushSync(environment);

@@ -14,12 +14,12 @@ const HIDDEN_HOURS = 12;
 const isStatus = (text: string | null): text is DriveAppInstallPopupStatus =>
   text === 'type1' || text === 'type2' || text === 'hidden';
 
-export async function readInstallPromptStatus(): Promise<DriveAppInstallPopupStatus> {
+async function readInstallPromptStatus(): Promise<DriveAppInstallPopupStatus> {
   const status = await storage.getItem(STATUS).catch(() => null);
   return isStatus(status) ? status : 'type1';
 }
 
-export const readInstallPromptHiddenDate = (): Promise<string | null> =>
+const readInstallPromptHiddenDate = (): Promise<string | null> =>
   storage.getItem(HIDDEN_DATE).catch(() => null);
 
 async function write(key: string, value: string): Promise<void> {

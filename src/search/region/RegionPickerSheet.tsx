@@ -12,7 +12,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { setScrollToTop } from '@/core/utils';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
-import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
+import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 
 import { NO_DIVISION_CITY_LIST } from './noDivisionCities';
 import { REGION_TITLE } from './RegionDropdown';

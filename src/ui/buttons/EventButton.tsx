@@ -66,13 +66,12 @@ export function EventButton({
   );
 }
 
-export function isEvent(value: unknown): value is EventDescriptor {
+function isEvent(value: unknown): value is EventDescriptor {
   const { action, payload } = (value ?? {}) as Partial<EventDescriptor>;
   return Boolean(action && payload);
 }
 
-export const isEvents = (value: unknown): value is EventDescriptor[] =>
-  Array.isArray(value) && value.every(isEvent);
+const isEvents = (value: unknown): value is EventDescriptor[] => Array.isArray(value) && value.every(isEvent);
 
 /** A list with a malformed entry sends nothing. */
 export function sendEvents(events: unknown): void {

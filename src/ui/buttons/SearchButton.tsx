@@ -7,7 +7,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { EventButton } from './EventButton';
 import { hitSlop20 } from './hitSlop';
 
-export const SearchIconWrapper = ({ children }: { children: ReactNode }) => (
+const SearchIconWrapper = ({ children }: { children: ReactNode }) => (
   <View style={styles.wrapper}>{children}</View>
 );
 

@@ -45,12 +45,12 @@ export function TagChip({ tagName, theme, isBold }: Look & { tagName: string }) 
   );
 }
 
-export function TagBlock({ theme = 'default', children }: PropsWithChildren<Pick<Look, 'theme'>>) {
+function TagBlock({ theme = 'default', children }: PropsWithChildren<Pick<Look, 'theme'>>) {
   const { background, border } = tagTheme[theme];
   return <View style={[styles.block, { backgroundColor: background, borderColor: border }]}>{children}</View>;
 }
 
-export function TagName({ theme = 'default', isBold, children }: PropsWithChildren<Look>) {
+function TagName({ theme = 'default', isBold, children }: PropsWithChildren<Look>) {
   const fontFamily = isBold || ALWAYS_BOLD.includes(theme) ? FontFamily.bold : FontFamily.regular;
   return (
     <Typography.P10 color={tagTheme[theme].text} style={{ fontFamily }}>

@@ -2,9 +2,14 @@ import { useState } from 'react';
 
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 
-import { CafeDiscardConfirm } from './CafeDiscardConfirm';
 import { CenterModal } from './CenterModal';
+import { Confirm, type ConfirmHandlers } from './ModalBlocks';
 import { useLoadingOverlay } from '../overlays/screenLoading';
+
+/** Asked before any form is left that keeps no draft. */
+const CafeDiscardConfirm = (handlers: ConfirmHandlers) => (
+  <Confirm {...handlers} question="입력하신 내용이 삭제됩니다." rightText="확인" />
+);
 
 type Listeners = { onAsk?: () => void; onStay?: () => void; onDiscard?: () => void };
 

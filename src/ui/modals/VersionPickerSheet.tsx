@@ -8,7 +8,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { BottomPopup } from './BottomPopup';
 import { HomeIndicatorSpace } from './HomeIndicatorSpace';
-import { SelectListItem, SelectSheetHeader } from './SelectSheet';
+import { SelectListItem, SelectSheetHeader } from './selectSheetParts';
 
 type Props = {
   headerTitle: string;

@@ -5,7 +5,7 @@ import { Modal, Text, View } from 'react-native';
 import { ActionSheet } from './ActionSheet';
 import { BottomSheet, type BottomSheetHandle } from './BottomSheet';
 import { DeleteConfirm, TwoButtonBar } from './ModalBlocks';
-import { SelectListItem, SelectSheetHeader } from './SelectSheet';
+import { SelectListItem, SelectSheetHeader } from './selectSheetParts';
 import { VersionPickerSheet } from './VersionPickerSheet';
 
 beforeEach(() => jest.useFakeTimers());

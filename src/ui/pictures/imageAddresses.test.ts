@@ -1,4 +1,4 @@
-import { getPlatformImageUrl, getYoutubeThumbnailUrl } from './imageAddresses';
+import { getYoutubeThumbnailUrl } from './imageAddresses';
 
 test.each([
   ['https://www.youtube.com/watch?v=abcdefghijk&t=3', 'abcdefghijk'],
@@ -8,13 +8,4 @@ test.each([
   ['https://example.com/', ''],
 ])('the video of %s is "%s"', (link, id) => {
   expect(getYoutubeThumbnailUrl(link)).toMatch(new RegExp(`/vi/${id}/hqdefault\\.jpg$`));
-});
-
-test.each([
-  ['KAKAO', 'kakao'],
-  ['APPLE', 'apple'],
-  ['KAVRIN', 'user'],
-  [undefined, 'user'],
-])('the logo of %s is the one of %s', (platform, logo) => {
-  expect(getPlatformImageUrl(platform)).toMatch(new RegExp(`/login/${logo}_logo_circle\\.png$`));
 });

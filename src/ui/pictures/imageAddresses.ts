@@ -1,4 +1,3 @@
-import { APPLE, DEFAULT_IMAGE_URL, KAKAO } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
 import { escapeForPattern } from '@/core/utils';
 
@@ -13,12 +12,3 @@ export function getYoutubeThumbnailUrl(link: string): string {
   const [, id = ''] = link.match(VIDEO_ID_OF_PAGE) ?? link.match(VIDEO_ID_OF_LINK) ?? [];
   return `${thumbnails}vi/${id}/hqdefault.jpg`;
 }
-
-const PLATFORM_LOGOS: Record<string, string | undefined> = {
-  [KAKAO]: 'kakao_logo_circle',
-  [APPLE]: 'apple_logo_circle',
-};
-
-/** The logo of a sign-in platform. */
-export const getPlatformImageUrl = (platform?: string) =>
-  `${DEFAULT_IMAGE_URL}login/${PLATFORM_LOGOS[platform ?? ''] ?? 'user_logo_circle'}.png`;

@@ -9,7 +9,7 @@ import { UPLOAD_FAILED } from './uploadFailed';
 const MOST_PHOTOS = 10;
 const MOST_PIXELS = 1280;
 
-export type ImageInsertPayload = {
+type ImageInsertPayload = {
   insertItemPos?: number;
   insertCursorPos?: number;
   isFirstItem: boolean;
@@ -21,7 +21,7 @@ export type ImageInsertPayload = {
 /** One of several photos is known by its index, a single one by the input that it is for and its local file. */
 export type PickedImage = { idx: number } | { target?: string; imagePath: string };
 
-export type ImageUploadRequest = PickedImage & { type?: number; body: FormData };
+type ImageUploadRequest = PickedImage & { type?: number; body: FormData };
 
 type GalleryRequest = {
   isMultiple?: boolean;
@@ -108,7 +108,7 @@ const toSourceFile = ({ path, mime, sourceURL }: PickedPhoto): UploadFile => ({
   name: getFileName(path),
 });
 
-export type ThumbnailPick = { pickedImage: PickedPhoto; pickedImageFormData: FormData };
+type ThumbnailPick = { pickedImage: PickedPhoto; pickedImageFormData: FormData };
 
 /** Fails with the picker's error when no photo comes. */
 export async function openThumbnailImageGallery(): Promise<ThumbnailPick> {

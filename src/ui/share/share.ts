@@ -1,12 +1,12 @@
 import { SHARE_LINK_COMMUNITY, V7_1 } from '@/core/api/apiPaths';
 import { apiClient, setDefaultDeviceId, type MainApiEnvelope } from '@/core/api/http';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
 import { shareSheet } from '@/platform/shareSheet';
 import { Toast } from '@/ui/overlays/Toast';
 
-export type ShareRequest = {
+type ShareRequest = {
   contentType?: string;
   url: string;
   title?: string;
@@ -49,7 +49,7 @@ export async function onShare({ contentType, url, title, handleModalClose }: Sha
 
 /** A short link to a community post, made by the main server. */
 export async function createCommunityShortLink(fields: Record<string, unknown>): Promise<string | undefined> {
-  const deviceId = await storage.getItem('deviceIdFromOrvik');
+  const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
   if (deviceId) setDefaultDeviceId(apiClient, deviceId);
   const reply = await apiClient.post<MainApiEnvelope<{ link_uri: string }>>(
     `${V7_1}/${SHARE_LINK_COMMUNITY}`,

@@ -10,7 +10,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { CheckBox } from '@/ui/inputs/CheckBox';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
-import { SelectListItem, SelectSheetHeader } from '@/ui/modals/SelectSheet';
+import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 import { Typography } from '@/ui/text/Typography';
 
 import { SEARCH_ORDER_TYPE_NAME } from '../choices';

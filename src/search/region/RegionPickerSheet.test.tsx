@@ -1,0 +1,28 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { handleElectricLocationListLoadAction } from '@/cars/locationSlice';
+import { store } from '@/shell/store';
+import { on, refuse } from '@service/http';
+import { renderOnRoute } from '@test/renderOnRoute';
+import { runService } from '@test/service';
+
+import { RegionPickerSheet } from './RegionPickerSheet';
+
+let isDown = true;
+runService({
+  overrides: [
+    on('main', 'GET', 'v7/car/search/electric/grants-area', () =>
+      isDown ? refuse(500, '점검 중') : { body: [{ city: '서울', city_full: '서울특별시' }] },
+    ),
+  ],
+});
+
+test('regions that failed to load can be asked for again', async () => {
+  store.dispatch(handleElectricLocationListLoadAction());
+  renderOnRoute(<RegionPickerSheet handleClose={jest.fn()} />);
+  await screen.findByText('지역을 불러오지 못했습니다.');
+  isDown = false;
+  fireEvent.press(screen.getByText('다시 시도하기'));
+  await screen.findByText('서울');
+  await waitFor(() => expect(screen.queryByText('지역을 불러오지 못했습니다.')).toBeNull());
+});
