@@ -1,7 +1,7 @@
 import type { LoginRecord } from '@/accounts/types';
 
 import data from './data/members.json';
-import { refuse, type ServiceReply, type ServiceRequest } from './http';
+import { refuse, type Answer, type ServiceRequest } from './http';
 import { remembered } from './memory';
 import { digitsOf } from './sms';
 
@@ -80,8 +80,8 @@ export const memberOf = (
 
 /** A handler for members only: `forMember((member) => ok(…))`. Everybody else is refused. */
 export const forMember =
-  (handle: (member: Member, request: ServiceRequest) => ServiceReply | Promise<ServiceReply>) =>
-  (request: ServiceRequest): ServiceReply | Promise<ServiceReply> => {
+  (handle: (member: Member, request: ServiceRequest) => Answer | Promise<Answer>) =>
+  (request: ServiceRequest): Answer | Promise<Answer> => {
     const member = memberOf(request);
     return member ? handle(member, request) : refuse(401, '로그인이 필요합니다.');
   };

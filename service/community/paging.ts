@@ -1,6 +1,6 @@
 import type { CommunityPageInfo } from '@/posts/types';
 
-import { ok, type ServiceRequest } from '../http';
+import type { ServiceRequest } from '../http';
 
 /** The page that the query asks for, counted from 1. */
 export function pageOf<Row>({ query }: ServiceRequest, rows: readonly Row[], length: number) {
@@ -13,16 +13,13 @@ export function pageOf<Row>({ query }: ServiceRequest, rows: readonly Row[], len
   return { rows: rows.slice((current - 1) * length, current * length), page };
 }
 
-/** The reply of a paged list: the items of the page that was asked for, and `page` beside them. */
-export function okPaged<Row>(
+/** For a list with `page` beside its items: `ok<typeof searchCafes>(...paged(request, cafes, 20, cafeItemOf))`. */
+export function paged<Row, Item>(
   request: ServiceRequest,
   all: readonly Row[],
   length: number,
-  itemOf: (request: ServiceRequest, row: Row) => unknown,
+  itemOf: (request: ServiceRequest, row: Row) => Item,
 ) {
   const { rows, page } = pageOf(request, all, length);
-  return ok(
-    rows.map((row) => itemOf(request, row)),
-    { page },
-  );
+  return [rows.map((row) => itemOf(request, row)), { page }] as const;
 }

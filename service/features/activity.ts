@@ -1,3 +1,4 @@
+import type { fetchMyPageData } from '@/home/myPage/myPageApi';
 import type {
   ActivityPage,
   ActivityTotal,
@@ -13,7 +14,7 @@ import { postsOf, type Post } from '../community/posts';
 import { communityOf } from '../community/store';
 import { brandBadgesOf, hasCarTags, yesNo } from '../community/summaries';
 import memberData from '../data/members.json';
-import { ok, on, type Route, type ServiceRequest } from '../http';
+import { ok, on, type Feature, type ServiceRequest } from '../http';
 import { forMember, type Member } from '../members';
 import { thumbnailUrl } from '../pictures/urls';
 
@@ -109,21 +110,21 @@ const onList = <Item>(
     path,
     forMember((member, request) => {
       const { rows, page } = pageOf(request, itemsOf(member, request), PAGE_LENGTH);
-      return ok({
+      return ok<ActivityPage<Item>>({
         infos: rows,
         current_page: page.current,
         [total]: page.contents_total,
-      } satisfies ActivityPage<Item>);
+      });
     }),
   );
 
-export const activity: Route[] = [
+export const activity: Feature = [
   // The token decides whose profile it is: nobody reads another's here.
   on(
     'main',
     'GET',
     'v7/app/user/info/profile/:id',
-    forMember((member, request) => ok(profileOf(member, request))),
+    forMember((member, request) => ok<typeof fetchMyPageData>(profileOf(member, request))),
   ),
   onList('v7.1/user/contents', 'total_article_count', ownPostsOf),
   onList('v7.1/user/comments', 'total_comment_count', ownCommentsOf),

@@ -1,9 +1,10 @@
 import { randomInt } from 'node:crypto';
 
-import type { AttendanceStatus, RoulettePlayResult, RouletteWinner } from '@/points/types';
+import type { fetchRunHistory, postMyRunPoint } from '@/points/roulette/attendanceApi';
+import type { AttendanceStatus, RouletteWinner } from '@/points/types';
 
 import data from '../data/points.json';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { forMember, memberOf, membersOf, timeMinutesAgo, type Member } from '../members';
 import { remembered } from '../memory';
 import { koreanDay } from '../points/koreanDay';
@@ -51,7 +52,7 @@ function drawPrize(table: typeof prizes): number {
 }
 
 /** The day's first play is free and earns a stamp. Each tenth stamp earns a boost, which is free as well. */
-function play(request: ServiceRequest): ServiceReply {
+function play(request: ServiceRequest): Answer {
   const member = memberOf(request);
   if (!member) return refuse(401, '로그인이 필요합니다.', 113);
   const card = cardOf(request, member);
@@ -70,10 +71,10 @@ function play(request: ServiceRequest): ServiceReply {
   const amount = drawPrize(boost ? boostPrizes : prizes);
   book(request, member.id, boost ? 'rouletteBoost' : 'roulette', { amount });
   winsOf(request).unshift({ memberId: member.id, amount, boost, time: timeMinutesAgo(0) });
-  return ok({
+  return ok<typeof postMyRunPoint>({
     point_info: { amount, point_mode: modeOf(boost) },
     roulette_info: { is_first: !isPaid },
-  } satisfies RoulettePlayResult['data']);
+  });
 }
 
 function statusOf(member: Member, request: ServiceRequest): AttendanceStatus {
@@ -99,16 +100,16 @@ const newestWinners = (request: ServiceRequest): RouletteWinner[] =>
       point_mode: modeOf(boost),
     }));
 
-export const attendance: Route[] = [
+export const attendance: Feature = [
   on('main', 'POST', 'v7.2/events/attendance/check', play),
   on(
     'main',
     'GET',
     'v7.2/events/attendance/my',
-    forMember((member, request) => ok(statusOf(member, request))),
+    forMember((member, request) => ok<AttendanceStatus>(statusOf(member, request))),
   ),
   on('main', 'GET', 'v7.2/events/attendance/point/history', (request) =>
-    ok({ found_point_history_list: newestWinners(request) }),
+    ok<typeof fetchRunHistory>({ found_point_history_list: newestWinners(request) }),
   ),
   on(
     'main',
@@ -118,7 +119,7 @@ export const attendance: Route[] = [
       const { push_agree } = (request.body ?? {}) as { push_agree?: unknown };
       if (typeof push_agree !== 'boolean') return refuse(422, '알림 여부를 알 수 없습니다.');
       cardOf(request, member).reminder = push_agree;
-      return ok(null);
+      return DONE;
     }),
   ),
 ];

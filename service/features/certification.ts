@@ -1,4 +1,4 @@
-import { html, on, type Route } from '../http';
+import { html, ok, on, type Feature } from '../http';
 import { forMember } from '../members';
 import { documentOf } from '../pages/document';
 import { markup } from '../pages/markup';
@@ -21,7 +21,7 @@ const page = () =>
   );
 
 /** The one-time identity check. The page asks with the token that the app hands it. */
-export const certification: Route[] = [
+export const certification: Feature = [
   on('web', 'GET', PATH, () => html(page().text)),
   on(
     'web',
@@ -29,7 +29,7 @@ export const certification: Route[] = [
     PATH,
     forMember((member) => {
       member.certifiedDaysAgo ??= 0;
-      return { body: { message: '본인확인이 완료되었습니다.' } };
+      return ok<null>(null, { message: '본인확인이 완료되었습니다.' });
     }),
   ),
 ];

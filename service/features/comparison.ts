@@ -1,10 +1,11 @@
-import type { CarCompareDetail, CarCompareOption, CarCompareResult, CarCompareSide } from '@/compare/types';
+import type { ComparisonReply } from '@/compare/comparisonRecord';
+import type { CarCompareDetail, CarCompareOption, CarCompareSide } from '@/compare/types';
 
 import { discountRateOf, findCar, isElectric, type Car } from '../cars/catalogue';
 import { colorsOf, extrasOf } from '../cars/equipment';
 import { monthlyPriceOf, yearlyFuelOf, yearlyInsuranceOf, yearlyTaxOf, type BuyType } from '../cars/money';
 import optionData from '../data/options.json';
-import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 import { duration } from '../pages/car/words';
 import { carInteriorUrls, carPhotoUrls, carPictureUrl, carSideToScaleUrl } from '../pictures/urls';
 
@@ -128,13 +129,13 @@ function sideOf(request: ServiceRequest, car: Car): CarCompareSide {
   };
 }
 
-export const comparison: Route[] = [
+export const comparison: Feature = [
   on('main', 'GET', 'v7/car/compare/car-all/:first/:second', (request) => {
     const [first, second] = [findCar(request.params.first), findCar(request.params.second)];
     if (!first || !second) return refuse(404, '차량을 찾을 수 없습니다.');
-    return ok({
+    return ok<ComparisonReply>({
       first_compare: sideOf(request, first),
       second_compare: sideOf(request, second),
-    } satisfies CarCompareResult);
+    });
   }),
 ];

@@ -1,15 +1,14 @@
 import type {
-  SearchResultGrade,
-  SearchResultPage,
-  SliderFigure,
-  SliderParams,
-} from '@/search/conditions/types';
+  fetchNonElectricSearchResultData,
+  fetchSliderData,
+} from '@/search/conditions/conditionSearchApi';
+import type { SearchResultGrade, SliderFigure, SliderParams } from '@/search/conditions/types';
 
 import { cars, discountRateOf, isElectric, type Car } from '../cars/catalogue';
 import { DEFAULT_CITY, subsidyOf } from '../cars/money';
 import regions from '../data/regions.json';
 import { groupBy } from '../groupBy';
-import { ok, on, type Route, type ServiceRequest } from '../http';
+import { ok, on, type Feature, type ServiceRequest } from '../http';
 import { carPictureUrl } from '../pictures/urls';
 
 /** A grade with what its place of registration pays towards it. */
@@ -133,7 +132,7 @@ function search(request: ServiceRequest, offers: Offer[], figures: Figure[]) {
 
   const page = Number(query.get('page')) || 1;
   const size = Number(query.get('page_per_count')) || 50;
-  return ok({
+  return ok<typeof fetchNonElectricSearchResultData>({
     current_page: page,
     total_count: models.length,
     infos: models.slice((page - 1) * size, page * size).map((grades) => ({
@@ -143,7 +142,7 @@ function search(request: ServiceRequest, offers: Offer[], figures: Figure[]) {
       image_url: carPictureUrl(request, grades[0].modelYear.id),
       grades: grades.map(gradeItemOf),
     })),
-  } satisfies SearchResultPage);
+  });
 }
 
 /** Bounds that take every offer in and lie on the sliders' stops. */
@@ -172,7 +171,7 @@ function electricExtremes(): Offer[] {
   return [...offersOf(true), ...offersOf(true, city, district)];
 }
 
-export const conditionSearch: Route[] = [
+export const conditionSearch: Feature = [
   on('main', 'GET', 'v7/car/search/normal', (request) => search(request, offersOf(false), NORMAL_FIGURES)),
 
   on('main', 'GET', 'v7/car/search/electric', (request) => {
@@ -185,7 +184,7 @@ export const conditionSearch: Route[] = [
   }),
 
   on('main', 'GET', 'v7/car/search/params', ({ query }) =>
-    ok(
+    ok<typeof fetchSliderData>(
       query.get('mode') === 'electric'
         ? boundsOf(electricExtremes(), ELECTRIC_FIGURES)
         : boundsOf(offersOf(false), NORMAL_FIGURES),

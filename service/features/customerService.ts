@@ -1,6 +1,6 @@
 import { OPERATOR } from '@/core/config/operator';
 
-import { on, type Route } from '../http';
+import { on, type Feature } from '../http';
 import { webControls } from '../pages/messages';
 import { renderPage } from '../pages/page';
 
@@ -31,7 +31,7 @@ const QUESTIONS = [
   ],
 ] as const;
 
-export const customerService: Route[] = [
+export const customerService: Feature = [
   on('web', 'GET', 'customer-service', (request) =>
     renderPage(request, {
       title: '고객센터',

@@ -1,4 +1,4 @@
-import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 import { forMember } from '../members';
 import { noticePage, pastResultsPage, resultPage, runningPage } from '../pages/draw/pages';
 import {
@@ -20,7 +20,7 @@ function drawPage(request: ServiceRequest) {
   return draw.status === DRAW_STATUS.drawn ? resultPage(request, draw) : runningPage(request, draw);
 }
 
-export const draws: Route[] = [
+export const draws: Feature = [
   on('web', 'GET', 'ads/benefit', drawPage),
   on('web', 'GET', 'ads/benefit/notice', (request) => noticePage(request, nextDraw)),
   on('web', 'GET', 'ads/benefit/result', (request) => {
@@ -37,7 +37,7 @@ export const draws: Route[] = [
       const draw = findDraw(request.params.id);
       if (draw?.status !== DRAW_STATUS.running) return refuse(409, '지금은 응모할 수 없는 이벤트예요.');
       enterDraw(request, draw, member);
-      return ok({ entryCount: entryCountOf(request, draw) });
+      return ok<{ entryCount: number }>({ entryCount: entryCountOf(request, draw) });
     }),
   ),
 ];

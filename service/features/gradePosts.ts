@@ -1,9 +1,10 @@
+import type { fetchOwnerReviewPost } from '@/home/recommendApi';
 import type { GradeReviewItem, GradeReviewPage } from '@/posts/types';
 
 import { findNamedCar, type CarRef } from '../cars/catalogue';
 import { postsOf, TOPIC, type Post } from '../community/posts';
 import { brandBadgesOf, hasCarTags, yesNo } from '../community/summaries';
-import { ok, on, type Route, type ServiceRequest } from '../http';
+import { ok, on, type Feature, type ServiceRequest } from '../http';
 
 const PAGE_LENGTH = 30;
 
@@ -54,11 +55,13 @@ function pageOf(request: ServiceRequest, topic: number): GradeReviewPage {
 }
 
 /** The posts about one car grade, topic by topic. */
-export const gradePosts: Route[] = [
+export const gradePosts: Feature = [
   ...Object.entries(TOPIC_OF_LIST).map(([list, topic]) =>
     on('main', 'GET', `v7/car/grade/review/:gradeId/${list}/list`, (request) =>
-      ok({ review_list: pageOf(request, topic) }),
+      ok<{ review_list: GradeReviewPage }>({ review_list: pageOf(request, topic) }),
     ),
   ),
-  on('main', 'GET', 'v7.1/car/:gradeId/review', (request) => ok(pageOf(request, TOPIC.ownerReview))),
+  on('main', 'GET', 'v7.1/car/:gradeId/review', (request) =>
+    ok<typeof fetchOwnerReviewPost>(pageOf(request, TOPIC.ownerReview)),
+  ),
 ];

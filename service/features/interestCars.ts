@@ -1,10 +1,16 @@
-import type { InterestedCarPreview } from '@/accounts/userApi';
+import type {
+  fetchBookmarkedCarData,
+  fetchInterestedCarPreviewData,
+  fetchRecentlyViewedCarData,
+  fetchSimilarViewedCarData,
+} from '@/accounts/userApi';
+import type { getGuestViewedCarList, getGuestViewedCarPreviewList } from '@/search/interest/guestInterest';
 
 import { findCar } from '../cars/catalogue';
 import { listItemOf } from '../cars/listItem';
 import { memberCarsOf, putFirst } from '../cars/memberCars';
 import { similarTo } from '../cars/rankings';
-import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { bare, DONE, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 import { forMember } from '../members';
 
 const BOOKMARK_LIMIT = 5;
@@ -20,7 +26,7 @@ const listOf = (request: ServiceRequest, gradeIds: readonly unknown[]) =>
 const guestListOf = (request: ServiceRequest) =>
   listOf(request, [...new Set(request.query.get('grades')?.split(','))]);
 
-export const interestCars: Route[] = [
+export const interestCars: Feature = [
   on(
     'main',
     'POST',
@@ -38,20 +44,24 @@ export const interestCars: Route[] = [
       if (changed.length > BOOKMARK_LIMIT)
         return refuse(409, `북마크는 최대 ${BOOKMARK_LIMIT}개까지 가능합니다.`);
       lists.bookmarked = changed;
-      return ok({ id_cargrade: id, is_push });
+      return DONE;
     }),
   ),
   on(
     'main',
     'GET',
     'v7.1/user/car/bookmark',
-    forMember((member, request) => ok(listOf(request, memberCarsOf(request, member).bookmarked))),
+    forMember((member, request) =>
+      ok<typeof fetchBookmarkedCarData>(listOf(request, memberCarsOf(request, member).bookmarked)),
+    ),
   ),
   on(
     'main',
     'GET',
     'v7/user/car/view/grade',
-    forMember((member, request) => ok({ infos: listOf(request, memberCarsOf(request, member).viewed) })),
+    forMember((member, request) =>
+      ok<typeof fetchRecentlyViewedCarData>({ infos: listOf(request, memberCarsOf(request, member).viewed) }),
+    ),
   ),
   on(
     'main',
@@ -60,20 +70,21 @@ export const interestCars: Route[] = [
     forMember((member, request) => {
       const { bookmarked, viewed } = memberCarsOf(request, member);
       const [type, ids] = bookmarked.length > 0 ? ['BOOKMARK', bookmarked] : ['RECENT_VIEW', viewed];
-      const interest = {
-        type,
-        list: listOf(request, ids.slice(0, PREVIEW_LENGTH)),
-      } satisfies InterestedCarPreview;
-      // Unlike other replies, this one has its payload beside `message`.
-      return { body: { interest, message: 'OK' } };
+      return bare<typeof fetchInterestedCarPreviewData>({
+        interest: { type, list: listOf(request, ids.slice(0, PREVIEW_LENGTH)) },
+      });
     }),
   ),
-  on('main', 'GET', 'v7.1/guest/car/recent-view', (request) => ok(guestListOf(request))),
+  on('main', 'GET', 'v7.1/guest/car/recent-view', (request) =>
+    ok<typeof getGuestViewedCarList>(guestListOf(request)),
+  ),
   on('main', 'GET', 'v7.1/guest/car/interest', (request) =>
-    ok(guestListOf(request).slice(0, PREVIEW_LENGTH)),
+    ok<typeof getGuestViewedCarPreviewList>(guestListOf(request).slice(0, PREVIEW_LENGTH)),
   ),
   on('main', 'GET', 'v7.1/car/:gradeId/recommend', (request) => {
     const car = findCar(request.params.gradeId);
-    return car ? ok(similarTo(car).map((similar) => listItemOf(request, similar))) : noSuchCar();
+    return car
+      ? ok<typeof fetchSimilarViewedCarData>(similarTo(car).map((similar) => listItemOf(request, similar)))
+      : noSuchCar();
   }),
 ];

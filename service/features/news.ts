@@ -1,4 +1,5 @@
-import type { NewsDetail, SystemNotification, SystemNotificationPage } from '@/home/myPage/types';
+import type { fetchMyPageNewsData, requestMyPagePostReadRequest } from '@/home/myPage/myPageApi';
+import type { NewsDetail, SystemNotification } from '@/home/myPage/types';
 
 import { NO_SUCH_NOTIFICATION, pageLengthOf } from './notifications';
 import { findNamedCar, type CarRef } from '../cars/catalogue';
@@ -6,7 +7,7 @@ import { pageOf } from '../community/paging';
 import { findPost } from '../community/posts';
 import { withId } from '../community/store';
 import noticeData from '../data/notices.json';
-import { ok, on, type Route, type ServiceRequest } from '../http';
+import { ok, on, type Feature, type ServiceRequest } from '../http';
 import { forMember, type Member } from '../members';
 import { remembered } from '../memory';
 
@@ -75,18 +76,18 @@ const itemOf = (request: ServiceRequest, member: Member, news: News): SystemNoti
   },
 });
 
-export const news: Route[] = [
+export const news: Feature = [
   on(
     'main',
     'GET',
     'v7/notification/news',
     forMember((member, request) => {
       const { rows, page } = pageOf(request, newsOf(request), pageLengthOf(request));
-      return ok({
+      return ok<typeof fetchMyPageNewsData>({
         infos: rows.map((row) => itemOf(request, member, row)),
         current_page: page.current,
         total_count: page.contents_total,
-      } satisfies SystemNotificationPage);
+      });
     }),
   ),
 
@@ -98,7 +99,7 @@ export const news: Route[] = [
       const item = newsOf(request).find(({ id }) => id === Number(request.params.id));
       if (!item) return NO_SUCH_NOTIFICATION;
       item.readBy = withId(item.readBy, member.id, true);
-      return ok({ id_noti: item.id });
+      return ok<typeof requestMyPagePostReadRequest>({ id_noti: item.id });
     }),
   ),
 ];

@@ -1,15 +1,16 @@
 import type {
-  BuyRequestNotificationCount,
-  CommunityNotification,
-  CommunityNotificationPage,
-} from '@/home/myPage/types';
+  fetchBuyRequestChatNotification,
+  fetchMyPageCommunityNotiData,
+  fetchMyPagePostReadRequest,
+} from '@/home/myPage/myPageApi';
+import type { CommunityNotification } from '@/home/myPage/types';
 
 import { findComment } from '../community/comments';
 import { pageOf } from '../community/paging';
 import { findPost, writerOf } from '../community/posts';
 import { communityOf } from '../community/store';
 import data from '../data/notifications.json';
-import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 import { forMember, type Member } from '../members';
 import { remembered } from '../memory';
 
@@ -81,24 +82,25 @@ export const pageLengthOf = ({ query }: ServiceRequest) => Number(query.get('pag
 
 export const NO_SUCH_NOTIFICATION = refuse(404, '알림을 찾을 수 없습니다.');
 
-const countsOf = ({ estimateNews = 0, chatNews = 0 }: Member): BuyRequestNotificationCount => ({
-  buy_request_notification: estimateNews,
-  chat_notification: chatNews,
-});
+const showCounts = ({ estimateNews = 0, chatNews = 0 }: Member) =>
+  ok<typeof fetchBuyRequestChatNotification>({
+    buy_request_notification: estimateNews,
+    chat_notification: chatNews,
+  });
 
-export const notifications: Route[] = [
+export const notifications: Feature = [
   on(
     'main',
     'GET',
     'v7/notification/community',
     forMember((member, request) => {
       const { rows, page } = pageOf(request, notificationsOf(request, member), pageLengthOf(request));
-      return ok({
+      return ok<typeof fetchMyPageCommunityNotiData>({
         info: rows.map((row) => itemOf(request, row)),
         total_count: page.contents_total,
         current_page: page.current,
         total_page_count: page.total,
-      } satisfies CommunityNotificationPage);
+      });
     }),
   ),
 
@@ -110,16 +112,11 @@ export const notifications: Route[] = [
       const id = Number(request.params.id);
       if (!notificationsOf(request, member).some((own) => own.id === id)) return NO_SUCH_NOTIFICATION;
       readIdsOf(request).add(id);
-      return ok({ id_notification: id });
+      return ok<typeof fetchMyPagePostReadRequest>({ id_notification: id });
     }),
   ),
 
-  on(
-    'main',
-    'GET',
-    'v7/notification/common/check',
-    forMember((member) => ok(countsOf(member))),
-  ),
+  on('main', 'GET', 'v7/notification/common/check', forMember(showCounts)),
 
   on(
     'main',
@@ -129,7 +126,7 @@ export const notifications: Route[] = [
       const { type } = (body ?? {}) as { type?: unknown };
       if (type === 'all' || type === 'buy_request') member.estimateNews = 0;
       if (type === 'all' || type === 'chat') member.chatNews = 0;
-      return ok(countsOf(member));
+      return showCounts(member);
     }),
   ),
 ];

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 
 import brandData from '../data/brands.json';
 import modelData from '../data/models.json';
-import { ok, on, type Route, type ServiceRequest } from '../http';
+import { DONE, ok, on, type Feature, type ServiceRequest } from '../http';
 import { forMember } from '../members';
 import { remembered } from '../memory';
 import { webPageOf } from './webPages';
@@ -15,10 +15,10 @@ const hostOf = ({ url }: ServiceRequest) => url.origin;
 const modelName = (id: string | undefined) =>
   modelData.models.find((model) => String(model.id) === id)?.name ?? 'A6';
 
-const onWeb = (path: string, content: (request: ServiceRequest) => PageContent): Route =>
+const onWeb = (path: string, content: (request: ServiceRequest) => PageContent) =>
   on('web', 'GET', path, (request) => renderPage(request, content(request)));
 
-const onCertifiedCars = (path: string, content: (request: ServiceRequest) => PageContent): Route =>
+const onCertifiedCars = (path: string, content: (request: ServiceRequest) => PageContent) =>
   onWeb(`non-used-audi${path}`, (request) => ({ ...content(request), backTarget: 'goBack' }));
 
 const AUDI_CAR = 219;
@@ -29,7 +29,7 @@ const SALES = [
   { id: 8, color: '미토스 블랙', price: '6,240만원' },
 ];
 
-const certifiedCars: Route[] = [
+const certifiedCars: Feature = [
   onCertifiedCars('', (request) => ({
     title: '주행거리 0km 인증 중고차',
     lead: '출고 후 달린 적 없는 아우디를 중고차 값으로 만나보세요.',
@@ -112,7 +112,7 @@ function cashbackContent(request: ServiceRequest): PageContent {
   };
 }
 
-const autoCashback: Route[] = [
+const autoCashback: Feature = [
   onWeb('ads/auto-cashback', cashbackContent),
   onWeb('ads/auto-cashback/consulting', (request) => ({
     title: '오토캐시백 상담 신청',
@@ -139,7 +139,7 @@ const BASE_MODELS: Record<number, number | undefined> = { 2: 118, 3: 121, 4: 136
 const LIMOUSINE = 137;
 const baseModelOf = ({ id }: { id: number }) => BASE_MODELS[id] ?? LIMOUSINE;
 
-const specialCars: Route[] = [
+const specialCars: Feature = [
   onWeb('ads/special-car', (request) => ({
     title: '특장차 브랜드',
     lead: '캠핑카부터 냉동탑차까지, 필요한 차를 찾아보세요.',
@@ -179,22 +179,25 @@ const specialCars: Route[] = [
 const applicationsOf = remembered(() => new Set<string>());
 const keyOf = (memberId: number, { query }: ServiceRequest) => `${memberId} ${query.get('page')}`;
 
-const applications: Route[] = [
+const applications: Feature = [
   on(
     'web',
     'GET',
     'applications',
-    forMember(({ id }, request) => ok(applicationsOf(request).has(keyOf(id, request)))),
+    forMember(({ id }, request) => ok<boolean>(applicationsOf(request).has(keyOf(id, request)))),
   ),
   on(
     'web',
     'POST',
     'applications',
-    forMember(({ id }, request) => ok(applicationsOf(request).add(keyOf(id, request)).size)),
+    forMember(({ id }, request) => {
+      applicationsOf(request).add(keyOf(id, request));
+      return DONE;
+    }),
   ),
 ];
 
-const servicePages: Route[] = [
+const servicePages: Feature = [
   on('serviceWeb', 'GET', 'recall', (request) =>
     renderPage(request, {
       title: '리콜 상세 정보',
@@ -228,7 +231,7 @@ const fonts = (['web', 'serviceWeb'] as const).flatMap((role) =>
   ),
 );
 
-export const pages: Route[] = [
+export const pages: Feature = [
   ...fonts,
   ...applications,
   ...certifiedCars,

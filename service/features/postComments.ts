@@ -1,4 +1,4 @@
-import type { CommentPage } from '@/posts/types';
+import type { fetchCommentData, requestCommentSubmit } from '@/posts/communityDetailApi';
 
 import { NO_SUCH_POST, onPost, POST_PATH } from './postReading';
 import {
@@ -13,7 +13,7 @@ import { pageOf } from '../community/paging';
 import { findPost } from '../community/posts';
 import type { PostRecord } from '../community/records';
 import { findCafe, findPhoto, isClosed, report } from '../community/store';
-import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { DONE, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 import { memberOf, type Member } from '../members';
 
 const PAGE_LENGTH = 50;
@@ -46,17 +46,17 @@ function chosenComments(request: ServiceRequest, post: PostRecord) {
   return order === 'like' ? roots.sort((one, other) => other.likeCount - one.likeCount) : roots;
 }
 
-export const postComments: Route[] = [
+export const postComments: Feature = [
   on('main', 'GET', COMMENTS, (request) => {
     const post = findPost(request, request.params.id);
     if (!post) return NO_SUCH_POST;
     const length = Number(request.query.get('page_per_count')) || PAGE_LENGTH;
     const { rows, page } = pageOf(request, chosenComments(request, post), length);
-    return ok({
+    return ok<typeof fetchCommentData>({
       infos: rows.map((comment) => commentItemOf(request, comment, memberOf(request))),
       total_comment_count: page.contents_total,
       current_page: page.current,
-    } satisfies CommentPage);
+    });
   }),
 
   on(
@@ -73,7 +73,7 @@ export const postComments: Route[] = [
       if (body.id_comment_info && !answered) return NO_SUCH_COMMENT;
       const parentId = answered ? (answered.parentId ?? answered.id) : null;
       const { id } = addComment(request, { ...content, postId: post.id, parentId, memberId: member.id });
-      return ok({ id_comment_info: id });
+      return ok<typeof requestCommentSubmit>({ id_comment_info: id });
     }),
   ),
 
@@ -89,7 +89,7 @@ export const postComments: Route[] = [
       const refusal = refusalOf(member, content);
       if (refusal) return refusal;
       Object.assign(comment, content);
-      return ok({ id_comment_info: comment.id });
+      return DONE;
     }),
   ),
 
@@ -102,7 +102,7 @@ export const postComments: Route[] = [
       if (!comment) return NO_SUCH_COMMENT;
       if (comment.memberId !== member.id) return NOT_THE_WRITER;
       removeComment(request, comment);
-      return ok({});
+      return DONE;
     }),
   ),
 
@@ -114,7 +114,7 @@ export const postComments: Route[] = [
       const comment = commentOn(request, post, request.params.commentId);
       if (!comment) return NO_SUCH_COMMENT;
       likeComment(request, comment, member.id, body.is_like === 'Y');
-      return ok({ like_cnt: comment.likeCount });
+      return DONE;
     }),
   ),
 
@@ -127,7 +127,7 @@ export const postComments: Route[] = [
       if (!comment) return NO_SUCH_COMMENT;
       if (comment.memberId === member.id) return refuse(400, '자신의 댓글은 신고할 수 없습니다.');
       report(comment, member.id, findCafe(request, post.cafeId));
-      return ok({});
+      return DONE;
     }),
   ),
 ];
