@@ -1,4 +1,4 @@
-import { html, type Answer, type ServiceRequest } from '../http';
+import { html, on, type Answer, type ServiceRequest } from '../http';
 import { documentOf } from './document';
 import { markup } from './markup';
 import type { Control, Message } from './messages';
@@ -83,3 +83,6 @@ ${panel?.markup}
   const head = { title, styles: ['reset.css', 'page.css', ...(panel?.styles ?? [])], script: 'page.js' };
   return html(documentOf(head, body).text);
 }
+
+export const onWeb = (path: string, content: (request: ServiceRequest) => PageContent) =>
+  on('web', 'GET', path, (request) => renderPage(request, content(request)));
