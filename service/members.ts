@@ -86,6 +86,12 @@ export const forMember =
     return member ? handle(member, request) : refuse(401, '로그인이 필요합니다.');
   };
 
+const SUSPENDED = 206;
+
+/** Before anything is written. */
+export const refuseSuspended = ({ suspension }: Member) =>
+  suspension && refuse(403, suspension.message, SUSPENDED);
+
 const DAY = 24 * 60 * 60 * 1000;
 
 /** The data says how long ago things happened, so that it never looks old. */

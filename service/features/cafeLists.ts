@@ -6,13 +6,14 @@ import type {
 import type { JoinedCafePreview } from '@/cafe/types';
 import type { searchForum } from '@/posts/postListApi';
 
-import { cafeHeadingOf, cafeItemOf, cafesOf, hasJoined, postsIn, STATE } from '../community/cafes';
-import { paged } from '../community/paging';
+import { cafeHeadingOf, cafeItemOf, cafesOf, hasJoined, postsIn } from '../community/cafes';
 import { isWelcomeTo, listedPostsOf, type Post } from '../community/posts';
 import type { CafeRecord } from '../community/records';
+import { STATE } from '../community/store';
 import { summaryOf } from '../community/summaries';
 import { ok, on, type Answer, type Feature, type ServiceRequest } from '../http';
 import { forMember, memberOf, type Member } from '../members';
+import { paged } from '../paging';
 
 const CAFES_PER_PAGE = 20;
 const PREVIEWED_CAFES = 3;

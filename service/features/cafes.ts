@@ -7,9 +7,9 @@ import type {
 } from '@/cafe/forumApi';
 import type { CafeChange, NewCafe, TitleUpdatable } from '@/cafe/types';
 
-import { cafeInfoOf, cafesRunBy, KIND, postsIn, STATE } from '../community/cafes';
+import { cafeInfoOf, cafesRunBy, postsIn } from '../community/cafes';
 import type { CafeRecord } from '../community/records';
-import { communityOf, findCafe, findPhoto, newId, withId } from '../community/store';
+import { communityOf, findCafe, findPhoto, KIND, newId, STATE, withId } from '../community/store';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { dateDaysAgo, forMember, type Member } from '../members';
 import { keepUpload } from '../uploads';

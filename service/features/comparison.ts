@@ -2,7 +2,7 @@ import type { ComparisonReply } from '@/compare/comparisonRecord';
 import type { CarCompareDetail, CarCompareOption, CarCompareSide } from '@/compare/types';
 
 import { discountRateOf, findCar, isElectric, type Car } from '../cars/catalogue';
-import { colorsOf, extrasOf } from '../cars/equipment';
+import { extrasOf, swatchesOf } from '../cars/equipment';
 import { monthlyPriceOf, yearlyFuelOf, yearlyInsuranceOf, yearlyTaxOf, type BuyType } from '../cars/money';
 import optionData from '../data/options.json';
 import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
@@ -63,13 +63,6 @@ function optionsOf(car: Car): CarCompareOption[] {
     if (!fitted) return { name, state: -1 };
     if (fitted.includes(id)) return { name, state: 1 };
     return { name, state: atAPrice.includes(id) ? 2 : 0 };
-  });
-}
-
-function swatchesOf(car: Car, kind: 'exterior' | 'interior') {
-  return colorsOf(car, kind).map(({ hex }) => {
-    const partAt = (start: number) => parseInt(hex.slice(start, start + 2), 16);
-    return { R: partAt(1), G: partAt(3), B: partAt(5) };
   });
 }
 

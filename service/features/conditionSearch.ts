@@ -9,7 +9,10 @@ import { DEFAULT_CITY, subsidyOf } from '../cars/money';
 import regions from '../data/regions.json';
 import { groupBy } from '../groupBy';
 import { ok, on, type Feature, type ServiceRequest } from '../http';
+import { pageOf } from '../paging';
 import { carPictureUrl } from '../pictures/urls';
+
+const MODELS_PER_PAGE = 50;
 
 /** A grade with what its place of registration pays towards it. */
 type Offer = Car & { subsidy: number };
@@ -130,12 +133,11 @@ function search(request: ServiceRequest, offers: Offer[], figures: Figure[]) {
   const found = offers.filter((offer) => fits(offer, figures, query));
   const models = groupBy(found, ({ modelYear }) => modelYear).sort((one, other) => best(other) - best(one));
 
-  const page = Number(query.get('page')) || 1;
-  const size = Number(query.get('page_per_count')) || 50;
+  const { rows, page } = pageOf(request, models, MODELS_PER_PAGE);
   return ok<typeof fetchNonElectricSearchResultData>({
-    current_page: page,
-    total_count: models.length,
-    infos: models.slice((page - 1) * size, page * size).map((grades) => ({
+    current_page: page.current,
+    total_count: page.contents_total,
+    infos: rows.map((grades) => ({
       brand: grades[0].brand.name,
       model: grades[0].model.name,
       year: grades[0].modelYear.year,

@@ -1,15 +1,15 @@
 import type { fetchMyPageNewsData, requestMyPagePostReadRequest } from '@/home/myPage/myPageApi';
 import type { NewsDetail, SystemNotification } from '@/home/myPage/types';
 
-import { NO_SUCH_NOTIFICATION, pageLengthOf } from './notifications';
+import { NO_SUCH_NOTIFICATION, PAGE_LENGTH } from './notifications';
 import { findNamedCar, type CarRef } from '../cars/catalogue';
-import { pageOf } from '../community/paging';
 import { findPost } from '../community/posts';
 import { withId } from '../community/store';
 import noticeData from '../data/notices.json';
 import { ok, on, type Feature, type ServiceRequest } from '../http';
 import { forMember, type Member } from '../members';
 import { remembered } from '../memory';
+import { pageOf } from '../paging';
 
 const NEW_CARS = 4;
 
@@ -82,7 +82,7 @@ export const news: Feature = [
     'GET',
     'v7/notification/news',
     forMember((member, request) => {
-      const { rows, page } = pageOf(request, newsOf(request), pageLengthOf(request));
+      const { rows, page } = pageOf(request, newsOf(request), PAGE_LENGTH);
       return ok<typeof fetchMyPageNewsData>({
         infos: rows.map((row) => itemOf(request, member, row)),
         current_page: page.current,

@@ -6,15 +6,15 @@ import type {
 import type { CommunityNotification } from '@/home/myPage/types';
 
 import { findComment } from '../community/comments';
-import { pageOf } from '../community/paging';
 import { findPost, writerOf } from '../community/posts';
 import { communityOf } from '../community/store';
 import data from '../data/notifications.json';
 import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 import { forMember, type Member } from '../members';
 import { remembered } from '../memory';
+import { pageOf } from '../paging';
 
-const PAGE_LENGTH = 30;
+export const PAGE_LENGTH = 30;
 const BEST_COMMENT_POINT = 50;
 /** Above all ids of the data. */
 const FIRST_NEW_ID = 200_000;
@@ -78,8 +78,6 @@ function itemOf(request: ServiceRequest, notification: Notification): CommunityN
   };
 }
 
-export const pageLengthOf = ({ query }: ServiceRequest) => Number(query.get('page_per_count')) || PAGE_LENGTH;
-
 export const NO_SUCH_NOTIFICATION = refuse(404, '알림을 찾을 수 없습니다.');
 
 const showCounts = ({ estimateNews = 0, chatNews = 0 }: Member) =>
@@ -94,7 +92,7 @@ export const notifications: Feature = [
     'GET',
     'v7/notification/community',
     forMember((member, request) => {
-      const { rows, page } = pageOf(request, notificationsOf(request, member), pageLengthOf(request));
+      const { rows, page } = pageOf(request, notificationsOf(request, member), PAGE_LENGTH);
       return ok<typeof fetchMyPageCommunityNotiData>({
         info: rows.map((row) => itemOf(request, row)),
         total_count: page.contents_total,

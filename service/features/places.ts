@@ -5,7 +5,7 @@ import type {
   fetchElectricLocationList,
 } from '@/cars/locationApi';
 
-import centerData from '../data/centers.json';
+import { centers } from '../cars/centers';
 import regionData from '../data/regions.json';
 import { groupBy } from '../groupBy';
 import { bare, ok, on, type Feature } from '../http';
@@ -15,18 +15,15 @@ const { cities, districts } = regionData;
 /** These pay one subsidy in all of their districts. */
 const UNDIVIDED_CITIES = ['서울', '부산', '대구', '인천', '광주', '대전', '울산', '세종', '제주'];
 
-const centers = centerData.centers
-  .map((center) => {
-    const district = districts.find(({ id }) => id === center.districtId)!;
-    return { ...center, district, city: cities.find(({ id }) => id === district.cityId)! };
-  })
-  .sort((one, other) => one.city.id - other.city.id || one.district.id - other.district.id);
+const byPlace = [...centers].sort(
+  (one, other) => one.city.id - other.city.id || one.district.id - other.district.id,
+);
 
 export const places: Feature = [
   // Lists the level below the last name in the query: regions, districts or centres.
   on('main', 'GET', 'v7/brand/center/list/:brandId', ({ params, query }) => {
     const [type, area, area2] = [Number(query.get('center_type')), query.get('area_1'), query.get('area_2')];
-    const found = centers.filter(
+    const found = byPlace.filter(
       (center) =>
         center.brandId === Number(params.brandId) &&
         (!type || center.type === type) &&

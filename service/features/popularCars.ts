@@ -10,6 +10,8 @@ import type { Car } from '../cars/catalogue';
 import { listItemOf } from '../cars/listItem';
 import { monthlyPriceOf, type BuyType } from '../cars/money';
 import { mostViewed } from '../cars/rankings';
+import { PAY_TYPES } from '../consultations/payTypes';
+import finance from '../data/finance.json';
 import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 
 const PREVIEW_LENGTH = 3;
@@ -17,8 +19,7 @@ const LIST_LENGTH = 30;
 
 const PREVIEW_STYLES = ['세단', 'SUV', '해치백', '컨버터블'];
 /** Monthly payments in won. Each bucket reaches to the next, the last is open. */
-const BUCKETS = [200_000, 400_000, 600_000, 800_000, 1_000_000];
-const BUY_TYPES: Record<number, BuyType | undefined> = { 2: 'instalment', 3: 'lease', 4: 'rent' };
+const BUCKETS = finance.rules.monthlyBuckets;
 
 const byBodyStyle = (request: ServiceRequest, style: string | null, length: number) =>
   mostViewed(({ design }) => design.bodyStyle === style, length).map((car) => listItemOf(request, car));
@@ -59,7 +60,7 @@ export const popularCars: Feature = [
   ),
   on('main', 'GET', 'v7/car/popular-rank/price', (request) => {
     const bucket = Number(request.query.get('price'));
-    const buyType = BUY_TYPES[Number(request.query.get('buy_type'))];
+    const buyType = PAY_TYPES[Number(request.query.get('buy_type'))]?.financing;
     if (!BUCKETS.includes(bucket) || !buyType) return refuse(400, '가격대와 구매 방법을 확인해 주세요.');
     return ok<typeof fetchPriceRangeListData>(byMonthlyPrice(request, bucket, buyType, LIST_LENGTH));
   }),

@@ -9,15 +9,14 @@ import {
   likeComment,
   removeComment,
 } from '../community/comments';
-import { pageOf } from '../community/paging';
 import { findPost } from '../community/posts';
 import type { PostRecord } from '../community/records';
 import { findCafe, findPhoto, isClosed, report } from '../community/store';
 import { DONE, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
-import { memberOf, type Member } from '../members';
+import { memberOf, refuseSuspended, type Member } from '../members';
+import { pageOf } from '../paging';
 
 const PAGE_LENGTH = 50;
-const SUSPENDED = 206;
 
 const COMMENTS = `${POST_PATH}/comment`;
 
@@ -32,10 +31,8 @@ const contentOf = (request: ServiceRequest, { comment, id_image }: Record<string
   image: findPhoto(request, id_image),
 });
 
-function refusalOf({ suspension }: Member, { text, image }: ReturnType<typeof contentOf>) {
-  if (suspension) return refuse(403, suspension.message, SUSPENDED);
-  return text || image ? undefined : refuse(400, '댓글 내용을 입력해 주세요.');
-}
+const refusalOf = (member: Member, { text, image }: ReturnType<typeof contentOf>) =>
+  refuseSuspended(member) ?? (text || image ? undefined : refuse(400, '댓글 내용을 입력해 주세요.'));
 
 /** The best comments, one thread, or all root comments in an order. */
 function chosenComments(request: ServiceRequest, post: PostRecord) {
@@ -50,8 +47,7 @@ export const postComments: Feature = [
   on('main', 'GET', COMMENTS, (request) => {
     const post = findPost(request, request.params.id);
     if (!post) return NO_SUCH_POST;
-    const length = Number(request.query.get('page_per_count')) || PAGE_LENGTH;
-    const { rows, page } = pageOf(request, chosenComments(request, post), length);
+    const { rows, page } = pageOf(request, chosenComments(request, post), PAGE_LENGTH);
     return ok<typeof fetchCommentData>({
       infos: rows.map((comment) => commentItemOf(request, comment, memberOf(request))),
       total_comment_count: page.contents_total,

@@ -1,11 +1,11 @@
 import type { fetchNotice, searchCommunity } from '@/posts/postListApi';
 
-import { paged } from '../community/paging';
 import { isWelcomeTo, listedPostsOf, postsOf, type Post } from '../community/posts';
 import { findCafe } from '../community/store';
 import { summaryOf } from '../community/summaries';
 import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { memberOf } from '../members';
+import { paged } from '../paging';
 
 const POSTS_PER_PAGE = 20;
 const CAFE_POSTS_PER_PAGE = 30;

@@ -1,4 +1,3 @@
-import type { CarColor } from '@/posts/editorState';
 import type {
   CommunityDraft,
   CommunityWritePayload,
@@ -10,21 +9,17 @@ import type {
 
 import { onPost, POST_PATH } from './postReading';
 import { findCar } from '../cars/catalogue';
+import { swatchesOf } from '../cars/equipment';
 import { BODY_READERS } from '../community/postBody';
 import { addPost, BOARD, removePost, updatePost, urlOf } from '../community/posts';
 import type { CafeRecord } from '../community/records';
 import { communityOf, findCafe, isClosed } from '../community/store';
-import colorData from '../data/colors.json';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { forMember, type Member } from '../members';
+import { forMember, refuseSuspended, type Member } from '../members';
 import { remembered } from '../memory';
-
-const SUSPENDED = 206;
 
 const INCOMPLETE = refuse(400, '게시글 내용을 확인해 주세요.');
 const NOT_THE_WRITER = refuse(403, '글을 쓴 회원만 고치거나 지울 수 있습니다.');
-
-const refuseSuspended = ({ suspension }: Member) => suspension && refuse(403, suspension.message, SUSPENDED);
 
 function readPost(request: ServiceRequest) {
   const type = Number(request.params.type);
@@ -84,14 +79,10 @@ function previewLink(request: ServiceRequest): Answer {
 function listColors({ params }: ServiceRequest): Answer {
   const car = findCar(params.gradeId);
   if (!car) return refuse(404, '차량을 찾을 수 없습니다.');
-  const colorsOf = (side: string) =>
-    colorData.colors
-      .filter(({ kind, modelIds }) => kind === side && modelIds.includes(car.model.id))
-      .map(({ name, hex }): CarColor => {
-        const [R = 0, G = 0, B = 0] = Buffer.from(hex.slice(1), 'hex');
-        return { name, R, G, B };
-      });
-  return ok<typeof fetchCarColorData>({ exterior: colorsOf('exterior'), interior: colorsOf('interior') });
+  return ok<typeof fetchCarColorData>({
+    exterior: swatchesOf(car, 'exterior'),
+    interior: swatchesOf(car, 'interior'),
+  });
 }
 
 /** By member: each has one. */

@@ -1,6 +1,7 @@
 import type { ProfileChange, requestUserInfo, UserInfo } from '@/accounts/userApi';
 
-import { cafesRunBy, STATE } from '../community/cafes';
+import { cafesRunBy } from '../community/cafes';
+import { STATE } from '../community/store';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { forMember, mainAccountOf, membersOf, memberWithPhone, type Member } from '../members';
 import { digitsOf, withHyphens } from '../sms';

@@ -1,9 +1,10 @@
 import type { CommunityPageInfo } from '@/posts/types';
 
-import type { ServiceRequest } from '../http';
+import type { ServiceRequest } from './http';
 
-/** The page that the query asks for, counted from 1. */
-export function pageOf<Row>({ query }: ServiceRequest, rows: readonly Row[], length: number) {
+/** The page that the query asks for, counted from 1, with as many rows as it wants or the usual number. */
+export function pageOf<Row>({ query }: ServiceRequest, rows: readonly Row[], usualLength: number) {
+  const length = Number(query.get('page_per_count')) || usualLength;
   const current = Math.max(1, Math.trunc(Number(query.get('page'))) || 1);
   const page: CommunityPageInfo = {
     current,
