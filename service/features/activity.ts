@@ -13,8 +13,8 @@ import { postsOf, type Post } from '../community/posts';
 import { communityOf } from '../community/store';
 import { brandBadgesOf, shortFormOf } from '../community/summaries';
 import memberData from '../data/members.json';
-import { ok, on, type Feature, type ServiceRequest } from '../http';
-import { forMember, type Member } from '../members';
+import { ok, type Feature, type ServiceRequest } from '../http';
+import { onMember, type Member } from '../members';
 import { pageOf } from '../paging';
 import { thumbnailUrl } from '../pictures/urls';
 
@@ -93,27 +93,19 @@ const onList = <Item>(
   total: ActivityTotal,
   itemsOf: (member: Member, request: ServiceRequest) => Item[],
 ) =>
-  on(
-    'main',
-    'GET',
-    path,
-    forMember((member, request) => {
-      const { rows, page } = pageOf(request, itemsOf(member, request), PAGE_LENGTH);
-      return ok<ActivityPage<Item>>({
-        infos: rows,
-        current_page: page.current,
-        [total]: page.contents_total,
-      });
-    }),
-  );
+  onMember('main', 'GET', path, (member, request) => {
+    const { rows, page } = pageOf(request, itemsOf(member, request), PAGE_LENGTH);
+    return ok<ActivityPage<Item>>({
+      infos: rows,
+      current_page: page.current,
+      [total]: page.contents_total,
+    });
+  });
 
 export const activity: Feature = [
   // The token decides whose profile it is: nobody reads another's here.
-  on(
-    'main',
-    'GET',
-    'v7/app/user/info/profile/:id',
-    forMember((member, request) => ok<typeof fetchMyPageData>(profileOf(member, request))),
+  onMember('main', 'GET', 'v7/app/user/info/profile/:id', (member, request) =>
+    ok<typeof fetchMyPageData>(profileOf(member, request)),
   ),
   onList('v7.1/user/contents', 'total_article_count', ownPostsOf),
   onList('v7.1/user/comments', 'total_comment_count', ownCommentsOf),

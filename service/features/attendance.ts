@@ -5,7 +5,7 @@ import type { AttendanceStatus, RouletteWinner } from '@/points/types';
 
 import data from '../data/points.json';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { forMember, memberOf, membersOf, timeMinutesAgo, type Member } from '../members';
+import { memberOf, membersOf, onMember, timeMinutesAgo, type Member } from '../members';
 import { remembered } from '../memory';
 import { koreanDay } from '../points/koreanDay';
 import { balanceOf, book } from '../points/ledger';
@@ -102,24 +102,16 @@ const newestWinners = (request: ServiceRequest): RouletteWinner[] =>
 
 export const attendance: Feature = [
   on('main', 'POST', 'v7.2/events/attendance/check', play),
-  on(
-    'main',
-    'GET',
-    'v7.2/events/attendance/my',
-    forMember((member, request) => ok<AttendanceStatus>(statusOf(member, request))),
+  onMember('main', 'GET', 'v7.2/events/attendance/my', (member, request) =>
+    ok<AttendanceStatus>(statusOf(member, request)),
   ),
   on('main', 'GET', 'v7.2/events/attendance/point/history', (request) =>
     ok<typeof fetchRunHistory>({ found_point_history_list: newestWinners(request) }),
   ),
-  on(
-    'main',
-    'POST',
-    'v7.2/events/attendance/push',
-    forMember((member, request) => {
-      const { push_agree } = (request.body ?? {}) as { push_agree?: unknown };
-      if (typeof push_agree !== 'boolean') return refuse(422, '알림 여부를 알 수 없습니다.');
-      cardOf(request, member).reminder = push_agree;
-      return DONE;
-    }),
-  ),
+  onMember('main', 'POST', 'v7.2/events/attendance/push', (member, request) => {
+    const { push_agree } = (request.body ?? {}) as { push_agree?: unknown };
+    if (typeof push_agree !== 'boolean') return refuse(422, '알림 여부를 알 수 없습니다.');
+    cardOf(request, member).reminder = push_agree;
+    return DONE;
+  }),
 ];

@@ -7,7 +7,7 @@ import { brandItemOf } from '../cars/listItem';
 import { memberCarsOf, putFirst } from '../cars/memberCars';
 import brandData from '../data/brands.json';
 import { bare, ok, on, refuse, result, type Feature } from '../http';
-import { forMember } from '../members';
+import { onMember } from '../members';
 import { logoUrl } from '../pictures/urls';
 
 const findBrand = (id: unknown) => brands.find((brand) => brand.id === Number(id));
@@ -30,28 +30,18 @@ export const brandGrids: Feature = [
       })),
     }),
   ),
-  on(
-    'main',
-    'GET',
-    'v7/brand/recently-view',
-    forMember((member, request) =>
-      bare<typeof fetchRecentlyBrandListData>(
-        memberCarsOf(request, member)
-          .viewedBrands.slice(0, Number(request.query.get('num_brand') ?? 5))
-          .map((id) => brandItemOf(request, findBrand(id)!)),
-      ),
+  onMember('main', 'GET', 'v7/brand/recently-view', (member, request) =>
+    bare<typeof fetchRecentlyBrandListData>(
+      memberCarsOf(request, member)
+        .viewedBrands.slice(0, Number(request.query.get('num_brand') ?? 5))
+        .map((id) => brandItemOf(request, findBrand(id)!)),
     ),
   ),
-  on(
-    'main',
-    'POST',
-    'v7/brand/recently-view',
-    forMember((member, request) => {
-      const brand = findBrand((request.body as { id_carbrand?: unknown } | undefined)?.id_carbrand);
-      if (!brand) return refuse(404, '브랜드를 찾을 수 없습니다.');
-      const lists = memberCarsOf(request, member);
-      lists.viewedBrands = putFirst(lists.viewedBrands, brand.id);
-      return ok<typeof fetchRecentlyBrandData>(brandItemOf(request, brand));
-    }),
-  ),
+  onMember('main', 'POST', 'v7/brand/recently-view', (member, request) => {
+    const brand = findBrand((request.body as { id_carbrand?: unknown } | undefined)?.id_carbrand);
+    if (!brand) return refuse(404, '브랜드를 찾을 수 없습니다.');
+    const lists = memberCarsOf(request, member);
+    lists.viewedBrands = putFirst(lists.viewedBrands, brand.id);
+    return ok<typeof fetchRecentlyBrandData>(brandItemOf(request, brand));
+  }),
 ];

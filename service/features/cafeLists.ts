@@ -12,7 +12,7 @@ import type { CafeRecord } from '../community/records';
 import { STATE } from '../community/store';
 import { summaryOf } from '../community/summaries';
 import { ok, on, type Answer, type Feature, type ServiceRequest } from '../http';
-import { forMember, memberOf, type Member } from '../members';
+import { memberOf, onMember, type Member } from '../members';
 import { paged } from '../paging';
 
 const CAFES_PER_PAGE = 20;
@@ -93,7 +93,7 @@ function listHotPosts(request: ServiceRequest): Answer {
 export const cafeLists: Feature = [
   on('main', 'GET', 'v7.2/forums/user-forum', (request) => listCafes(request, listedCafesOf(request))),
   on('main', 'GET', 'v7.2/forums/user-forum/search', search),
-  on('main', 'GET', 'v7.2/forums/user-forum/joined', forMember(listJoined)),
-  on('main', 'GET', 'v7.2/forums/user-forum/joined/preview', forMember(previewJoined)),
+  onMember('main', 'GET', 'v7.2/forums/user-forum/joined', listJoined),
+  onMember('main', 'GET', 'v7.2/forums/user-forum/joined/preview', previewJoined),
   on('main', 'GET', 'v7.2/forums/user-forum/contents/hot/preview', listHotPosts),
 ];

@@ -11,7 +11,7 @@ import { cafeInfoOf, cafesRunBy, postsIn } from '../community/cafes';
 import type { CafeRecord } from '../community/records';
 import { communityOf, findCafe, findPhoto, KIND, newId, STATE, withId } from '../community/store';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { dateDaysAgo, forMember, type Member } from '../members';
+import { dateDaysAgo, forMember, onMember, type Member } from '../members';
 import { keepUpload } from '../uploads';
 
 const MOST_CAFES = 5;
@@ -154,8 +154,8 @@ const showRenaming = forOwner((cafe) => ok<typeof fetchForumTitleUpdatableData>(
 export const cafes: Feature = [
   on('main', 'GET', 'v7.1/forums/check/counts', checkCount),
   on('main', 'GET', 'v7.1/forums/check/title', checkName),
-  on('main', 'POST', 'v7.1/forums/thumbnail', forMember(takeThumbnail)),
-  on('main', 'POST', 'v7.1/forums', forMember(create)),
+  onMember('main', 'POST', 'v7.1/forums/thumbnail', takeThumbnail),
+  onMember('main', 'POST', 'v7.1/forums', create),
   on('main', 'GET', 'v7.1/forums/:id', show),
   on('main', 'GET', 'v7.1/forums/:id/date', showRenaming),
   on('main', 'PATCH', 'v7.1/forums/:id', forOwner(edit)),

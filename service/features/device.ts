@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto';
 import type { OrvikCheckInResult, OrvikSignOutResult } from '@/integrations/device/orvikService';
 
 import { DONE, on, refuse, refuseNewer, result, type Feature, type ServiceRequest } from '../http';
-import { forMember } from '../members';
+import { onMember } from '../members';
 import { remembered } from '../memory';
 import { remoteVariablesFor } from '../remoteVariables';
 
@@ -55,17 +55,12 @@ export const device: Feature = [
     return events.length > LARGEST_BATCH ? refuseNewer(413, 413, 'Too many events') : accept();
   }),
 
-  on(
-    'main',
-    'POST',
-    'v7/app/auth/orvik-check',
-    forMember((member, request) => {
-      const deviceId = namedDevice(request);
-      if (!deviceId) return refuse(400, '기기를 알 수 없습니다.');
-      ownersOf(request).set(deviceId, member.id);
-      return DONE;
-    }),
-  ),
+  onMember('main', 'POST', 'v7/app/auth/orvik-check', (member, request) => {
+    const deviceId = namedDevice(request);
+    if (!deviceId) return refuse(400, '기기를 알 수 없습니다.');
+    ownersOf(request).set(deviceId, member.id);
+    return DONE;
+  }),
   on('main', 'POST', 'v7/app/user/active', () => DONE),
   on('main', 'POST', 'v7/app/user/info/fcm/token', () => DONE),
   on('main', 'POST', 'v7/notification/fcm/open', () => DONE),

@@ -1,5 +1,5 @@
 import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
-import { forMember } from '../members';
+import { onMember } from '../members';
 import { noticePage, pastResultsPage, resultPage, runningPage } from '../pages/draw/pages';
 import {
   DRAW_STATUS,
@@ -29,15 +29,10 @@ export const draws: Feature = [
   }),
   on('web', 'GET', 'ads/benefit/result/beforeResult', pastResultsPage),
   // The page's own request. A member is entered once, however often it comes.
-  on(
-    'web',
-    'POST',
-    'ads/benefit/:id/entries',
-    forMember((member, request) => {
-      const draw = findDraw(request.params.id);
-      if (draw?.status !== DRAW_STATUS.running) return refuse(409, '지금은 응모할 수 없는 이벤트예요.');
-      enterDraw(request, draw, member);
-      return ok<{ entryCount: number }>({ entryCount: entryCountOf(request, draw) });
-    }),
-  ),
+  onMember('web', 'POST', 'ads/benefit/:id/entries', (member, request) => {
+    const draw = findDraw(request.params.id);
+    if (draw?.status !== DRAW_STATUS.running) return refuse(409, '지금은 응모할 수 없는 이벤트예요.');
+    enterDraw(request, draw, member);
+    return ok<{ entryCount: number }>({ entryCount: entryCountOf(request, draw) });
+  }),
 ];

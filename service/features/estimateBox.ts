@@ -19,7 +19,7 @@ import {
 import { lowestPayOf, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
 import { guestOf } from '../guests';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { forMember, memberOf, type Member } from '../members';
+import { memberOf, onMember, type Member } from '../members';
 import { carPictureUrl } from '../pictures/urls';
 
 const PAGE_SIZE = 5;
@@ -134,7 +134,7 @@ function takeOneClickRequest(member: Member, request: ServiceRequest): Answer {
 }
 
 export const estimateBox: Feature = [
-  on('main', 'GET', 'v7.1/user/car/request/:page', forMember(listForMember)),
+  onMember('main', 'GET', 'v7.1/user/car/request/:page', listForMember),
   on('main', 'GET', 'v7.1/user/car/request/guest/:page', listForGuest),
-  on('consultation', 'POST', 'api/ll/v7-compatible-buy-multiple-request', forMember(takeOneClickRequest)),
+  onMember('consultation', 'POST', 'api/ll/v7-compatible-buy-multiple-request', takeOneClickRequest),
 ];

@@ -7,7 +7,7 @@ import eventData from '../data/events.json';
 import finance from '../data/finance.json';
 import noticeData from '../data/notices.json';
 import { ok, on, result, type Feature, type ServiceRequest } from '../http';
-import { forMember, memberOf } from '../members';
+import { memberOf, onMember } from '../members';
 import { remembered } from '../memory';
 import { pictureUrl, thumbnailUrl } from '../pictures/urls';
 import { hasTakenPart } from '../points/draws';
@@ -42,21 +42,13 @@ export const home: Feature = [
     }),
   ),
   on('main', 'GET', 'v7.1/events', (request) => ok<typeof fetchEvents>(eventsFor(request))),
-  on(
-    'main',
-    'GET',
-    MARKETING_CONSENT,
-    forMember(({ id }, request) => ok<typeof requestMarketingAgree>(consentsOf(request).get(id) ?? null)),
+  onMember('main', 'GET', MARKETING_CONSENT, ({ id }, request) =>
+    ok<typeof requestMarketingAgree>(consentsOf(request).get(id) ?? null),
   ),
-  on(
-    'main',
-    'POST',
-    MARKETING_CONSENT,
-    forMember(({ id }, request) => {
-      consentsOf(request).set(id, request.body);
-      return ok<typeof requestMarketingAgree>(request.body);
-    }),
-  ),
+  onMember('main', 'POST', MARKETING_CONSENT, ({ id }, request) => {
+    consentsOf(request).set(id, request.body);
+    return ok<typeof requestMarketingAgree>(request.body);
+  }),
   on('newer', 'GET', 'api/article/kavrin-news/best-summaries', ({ query }) =>
     result<typeof fetchKavrinNews>(
       noticeData.articles

@@ -8,8 +8,8 @@ import type { MyCarPriceLastRequest, PriceAlertSetting } from '@/my-car-price/ty
 import { cars, findCar, findNamedCar, type Car } from '../cars/catalogue';
 import { usedPricesOf, usualDistanceAfter } from '../cars/usedCars';
 import colorData from '../data/colors.json';
-import { on, refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
-import { dateDaysAgo, forMember, type Member } from '../members';
+import { refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
+import { dateDaysAgo, onMember, type Member } from '../members';
 import { remembered } from '../memory';
 import { carPictureUrl } from '../pictures/urls';
 
@@ -125,18 +125,13 @@ function switchAlert(member: Member, request: ServiceRequest): Answer {
 }
 
 export const myCarPrice: Feature = [
-  on('newer', 'GET', 'api/used-car/market-prices', forMember(lookUp)),
-  on(
-    'newer',
-    'GET',
-    'api/used-car/market-prices/pre-request',
-    forMember(({ id }, request) => {
-      const last = lastLookupsOf(request).get(id);
-      return last
-        ? result<typeof fetchMyCarPriceInCache>(last)
-        : refuseNewer(404, 404000, '조회한 차량이 없습니다.');
-    }),
-  ),
-  on('newer', 'GET', 'api/user/settings/notifications', forMember(alertOf)),
-  on('newer', 'PATCH', 'api/user/settings/notifications', forMember(switchAlert)),
+  onMember('newer', 'GET', 'api/used-car/market-prices', lookUp),
+  onMember('newer', 'GET', 'api/used-car/market-prices/pre-request', ({ id }, request) => {
+    const last = lastLookupsOf(request).get(id);
+    return last
+      ? result<typeof fetchMyCarPriceInCache>(last)
+      : refuseNewer(404, 404000, '조회한 차량이 없습니다.');
+  }),
+  onMember('newer', 'GET', 'api/user/settings/notifications', alertOf),
+  onMember('newer', 'PATCH', 'api/user/settings/notifications', switchAlert),
 ];

@@ -9,8 +9,8 @@ import { findComment } from '../community/comments';
 import { findPost, writerOf } from '../community/posts';
 import { communityOf } from '../community/store';
 import data from '../data/notifications.json';
-import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
-import { forMember, type Member } from '../members';
+import { ok, refuse, type Feature, type ServiceRequest } from '../http';
+import { onMember, type Member } from '../members';
 import { remembered } from '../memory';
 import { pageOf } from '../paging';
 
@@ -87,44 +87,29 @@ const showCounts = ({ estimateNews = 0, chatNews = 0 }: Member) =>
   });
 
 export const notifications: Feature = [
-  on(
-    'main',
-    'GET',
-    'v7/notification/community',
-    forMember((member, request) => {
-      const { rows, page } = pageOf(request, notificationsOf(request, member), PAGE_LENGTH);
-      return ok<typeof fetchMyPageCommunityNotiData>({
-        info: rows.map((row) => itemOf(request, row)),
-        total_count: page.contents_total,
-        current_page: page.current,
-        total_page_count: page.total,
-      });
-    }),
-  ),
+  onMember('main', 'GET', 'v7/notification/community', (member, request) => {
+    const { rows, page } = pageOf(request, notificationsOf(request, member), PAGE_LENGTH);
+    return ok<typeof fetchMyPageCommunityNotiData>({
+      info: rows.map((row) => itemOf(request, row)),
+      total_count: page.contents_total,
+      current_page: page.current,
+      total_page_count: page.total,
+    });
+  }),
 
-  on(
-    'main',
-    'POST',
-    'v7/notification/community/read/:id',
-    forMember((member, request) => {
-      const id = Number(request.params.id);
-      if (!notificationsOf(request, member).some((own) => own.id === id)) return NO_SUCH_NOTIFICATION;
-      readIdsOf(request).add(id);
-      return ok<typeof fetchMyPagePostReadRequest>({ id_notification: id });
-    }),
-  ),
+  onMember('main', 'POST', 'v7/notification/community/read/:id', (member, request) => {
+    const id = Number(request.params.id);
+    if (!notificationsOf(request, member).some((own) => own.id === id)) return NO_SUCH_NOTIFICATION;
+    readIdsOf(request).add(id);
+    return ok<typeof fetchMyPagePostReadRequest>({ id_notification: id });
+  }),
 
-  on('main', 'GET', 'v7/notification/common/check', forMember(showCounts)),
+  onMember('main', 'GET', 'v7/notification/common/check', showCounts),
 
-  on(
-    'main',
-    'POST',
-    'v7/notification/common/check',
-    forMember((member, { body }) => {
-      const { type } = (body ?? {}) as { type?: unknown };
-      if (type === 'all' || type === 'buy_request') member.estimateNews = 0;
-      if (type === 'all' || type === 'chat') member.chatNews = 0;
-      return showCounts(member);
-    }),
-  ),
+  onMember('main', 'POST', 'v7/notification/common/check', (member, { body }) => {
+    const { type } = (body ?? {}) as { type?: unknown };
+    if (type === 'all' || type === 'buy_request') member.estimateNews = 0;
+    if (type === 'all' || type === 'chat') member.chatNews = 0;
+    return showCounts(member);
+  }),
 ];

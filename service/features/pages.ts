@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 
 import { DONE, ok, on, type Feature, type ServiceRequest } from '../http';
-import { forMember } from '../members';
+import { onMember } from '../members';
 import { remembered } from '../memory';
 import { webPageOf } from './webPages';
 import { renderPage } from '../pages/page';
@@ -11,21 +11,13 @@ const applicationsOf = remembered(() => new Set<string>());
 const keyOf = (memberId: number, { query }: ServiceRequest) => `${memberId} ${query.get('page')}`;
 
 const applications: Feature = [
-  on(
-    'web',
-    'GET',
-    'applications',
-    forMember(({ id }, request) => ok<boolean>(applicationsOf(request).has(keyOf(id, request)))),
+  onMember('web', 'GET', 'applications', ({ id }, request) =>
+    ok<boolean>(applicationsOf(request).has(keyOf(id, request))),
   ),
-  on(
-    'web',
-    'POST',
-    'applications',
-    forMember(({ id }, request) => {
-      applicationsOf(request).add(keyOf(id, request));
-      return DONE;
-    }),
-  ),
+  onMember('web', 'POST', 'applications', ({ id }, request) => {
+    applicationsOf(request).add(keyOf(id, request));
+    return DONE;
+  }),
 ];
 
 const servicePages: Feature = [

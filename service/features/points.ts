@@ -3,7 +3,7 @@ import type { PointHistoryItem, PointHistoryPage, PointVariable, StoreProduct } 
 
 import data from '../data/points.json';
 import { bare, on, refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
-import { forMember, type Member } from '../members';
+import { forMember, onMember, type Member } from '../members';
 import { remembered } from '../memory';
 import { artPicturePath } from '../pictures/urls';
 import { koreanDay } from '../points/koreanDay';
@@ -60,27 +60,16 @@ export const points: Feature = [
   on('main', 'GET', 'v7.2/point/variables', () =>
     bare<typeof fetchPointVariables>({ result: data.variables as PointVariable[] }),
   ),
-  on(
-    'newer',
-    'GET',
-    'api/point/my',
-    forMember(({ id }, request) => {
-      const balance = balanceOf(request, id);
-      const style = { title: balanceLabel, description: balanceStyle };
-      return result<typeof fetchPoint>({ balance, description: inPoints(balance), style });
-    }),
+  onMember('newer', 'GET', 'api/point/my', ({ id }, request) => {
+    const balance = balanceOf(request, id);
+    const style = { title: balanceLabel, description: balanceStyle };
+    return result<typeof fetchPoint>({ balance, description: inPoints(balance), style });
+  }),
+  onMember('newer', 'GET', 'api/point/my/history/recently', (member, request) =>
+    result<typeof fetchPointList>(historyOf(member, request)),
   ),
-  on(
-    'newer',
-    'GET',
-    'api/point/my/history/recently',
-    forMember((member, request) => result<typeof fetchPointList>(historyOf(member, request))),
-  ),
-  on(
-    'newer',
-    'GET',
-    'api/store/products',
-    forMember((_member, request) => result<typeof fetchPointStore>(productsOf(request).map(toStoreProduct))),
+  onMember('newer', 'GET', 'api/store/products', (_member, request) =>
+    result<typeof fetchPointStore>(productsOf(request).map(toStoreProduct)),
   ),
   on(
     'newer',

@@ -1,6 +1,5 @@
 import type { fetchCommentData, requestCommentSubmit } from '@/posts/communityDetailApi';
 
-import { NO_SUCH_POST, onPost, POST_PATH } from './postReading';
 import {
   addComment,
   bestCommentsOf,
@@ -9,6 +8,7 @@ import {
   likeComment,
   removeComment,
 } from '../community/comments';
+import { NO_SUCH_POST, onPost, POST_PATH } from '../community/onPost';
 import { findPost } from '../community/posts';
 import type { PostRecord } from '../community/records';
 import { findCafe, findPhoto, isClosed, report } from '../community/store';
@@ -55,75 +55,50 @@ export const postComments: Feature = [
     });
   }),
 
-  on(
-    'main',
-    'POST',
-    COMMENTS,
-    onPost(({ request, member, post, body }) => {
-      const content = contentOf(request, body);
-      const refusal = refusalOf(member, content);
-      if (refusal) return refusal;
-      if (isClosed(findCafe(request, post.cafeId)))
-        return refuse(403, '폐쇄된 카페에는 댓글을 쓸 수 없습니다.');
-      const answered = commentOn(request, post, body.id_comment_info);
-      if (body.id_comment_info && !answered) return NO_SUCH_COMMENT;
-      const parentId = answered ? (answered.parentId ?? answered.id) : null;
-      const { id } = addComment(request, { ...content, postId: post.id, parentId, memberId: member.id });
-      return ok<typeof requestCommentSubmit>({ id_comment_info: id });
-    }),
-  ),
+  onPost('POST', COMMENTS, ({ request, member, post, body }) => {
+    const content = contentOf(request, body);
+    const refusal = refusalOf(member, content);
+    if (refusal) return refusal;
+    if (isClosed(findCafe(request, post.cafeId)))
+      return refuse(403, '폐쇄된 카페에는 댓글을 쓸 수 없습니다.');
+    const answered = commentOn(request, post, body.id_comment_info);
+    if (body.id_comment_info && !answered) return NO_SUCH_COMMENT;
+    const parentId = answered ? (answered.parentId ?? answered.id) : null;
+    const { id } = addComment(request, { ...content, postId: post.id, parentId, memberId: member.id });
+    return ok<typeof requestCommentSubmit>({ id_comment_info: id });
+  }),
 
-  on(
-    'main',
-    'PUT',
-    COMMENTS,
-    onPost(({ request, member, post, body }) => {
-      const comment = commentOn(request, post, body.id_comment_info);
-      if (!comment) return NO_SUCH_COMMENT;
-      if (comment.memberId !== member.id) return NOT_THE_WRITER;
-      const content = contentOf(request, body);
-      const refusal = refusalOf(member, content);
-      if (refusal) return refusal;
-      Object.assign(comment, content);
-      return DONE;
-    }),
-  ),
+  onPost('PUT', COMMENTS, ({ request, member, post, body }) => {
+    const comment = commentOn(request, post, body.id_comment_info);
+    if (!comment) return NO_SUCH_COMMENT;
+    if (comment.memberId !== member.id) return NOT_THE_WRITER;
+    const content = contentOf(request, body);
+    const refusal = refusalOf(member, content);
+    if (refusal) return refusal;
+    Object.assign(comment, content);
+    return DONE;
+  }),
 
-  on(
-    'main',
-    'DELETE',
-    `${COMMENTS}/:commentId`,
-    onPost(({ request, member, post }) => {
-      const comment = commentOn(request, post, request.params.commentId);
-      if (!comment) return NO_SUCH_COMMENT;
-      if (comment.memberId !== member.id) return NOT_THE_WRITER;
-      removeComment(request, comment);
-      return DONE;
-    }),
-  ),
+  onPost('DELETE', `${COMMENTS}/:commentId`, ({ request, member, post }) => {
+    const comment = commentOn(request, post, request.params.commentId);
+    if (!comment) return NO_SUCH_COMMENT;
+    if (comment.memberId !== member.id) return NOT_THE_WRITER;
+    removeComment(request, comment);
+    return DONE;
+  }),
 
-  on(
-    'main',
-    'POST',
-    `${COMMENTS}/:commentId/like`,
-    onPost(({ request, member, post, body }) => {
-      const comment = commentOn(request, post, request.params.commentId);
-      if (!comment) return NO_SUCH_COMMENT;
-      likeComment(request, comment, member.id, body.is_like === 'Y');
-      return DONE;
-    }),
-  ),
+  onPost('POST', `${COMMENTS}/:commentId/like`, ({ request, member, post, body }) => {
+    const comment = commentOn(request, post, request.params.commentId);
+    if (!comment) return NO_SUCH_COMMENT;
+    likeComment(request, comment, member.id, body.is_like === 'Y');
+    return DONE;
+  }),
 
-  on(
-    'main',
-    'POST',
-    `${COMMENTS}/:commentId/report`,
-    onPost(({ request, member, post }) => {
-      const comment = commentOn(request, post, request.params.commentId);
-      if (!comment) return NO_SUCH_COMMENT;
-      if (comment.memberId === member.id) return refuse(400, '자신의 댓글은 신고할 수 없습니다.');
-      report(comment, member.id, findCafe(request, post.cafeId));
-      return DONE;
-    }),
-  ),
+  onPost('POST', `${COMMENTS}/:commentId/report`, ({ request, member, post }) => {
+    const comment = commentOn(request, post, request.params.commentId);
+    if (!comment) return NO_SUCH_COMMENT;
+    if (comment.memberId === member.id) return refuse(400, '자신의 댓글은 신고할 수 없습니다.');
+    report(comment, member.id, findCafe(request, post.cafeId));
+    return DONE;
+  }),
 ];

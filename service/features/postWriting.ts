@@ -7,15 +7,15 @@ import type {
   requestWriteSubmit,
 } from '@/posts/postingApi';
 
-import { onPost, POST_PATH } from './postReading';
 import { findCar } from '../cars/catalogue';
 import { swatchesOf } from '../cars/equipment';
+import { onPost, POST_PATH, type Act } from '../community/onPost';
 import { BODY_READERS } from '../community/postBody';
 import { addPost, BOARD, removePost, updatePost, urlOf } from '../community/posts';
 import type { CafeRecord } from '../community/records';
 import { communityOf, findCafe, isClosed } from '../community/store';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { forMember, refuseSuspended, type Member } from '../members';
+import { onMember, refuseSuspended, type Member } from '../members';
 import { remembered } from '../memory';
 
 const INCOMPLETE = refuse(400, '게시글 내용을 확인해 주세요.');
@@ -44,7 +44,7 @@ function createPost(member: Member, request: ServiceRequest): Answer {
 }
 
 /** The editor does not send a post's board, its notice mark, its votes or the title of a review again: they stay. */
-const changePost = onPost(({ request, member, post }) => {
+function changePost({ request, member, post }: Act): Answer {
   const { type, body, said } = readPost(request);
   const refusal = post.memberId === member.id ? refuseSuspended(member) : NOT_THE_WRITER;
   if (refusal || !said) return refusal ?? INCOMPLETE;
@@ -53,13 +53,13 @@ const changePost = onPost(({ request, member, post }) => {
   const title = !body.title && said.car?.model === post.car?.model ? post.title : said.title;
   updatePost(request, post, { ...said, title, type, cafeId, memberId, notice, topicTag, vote });
   return DONE;
-});
+}
 
-const deletePost = onPost(({ member, post }) => {
+function deletePost({ member, post }: Act): Answer {
   if (post.memberId !== member.id) return NOT_THE_WRITER;
   removePost(post);
   return DONE;
-});
+}
 
 /**
  * No outside address is fetched. A link that some post holds has the preview that it has there; any other is
@@ -99,22 +99,19 @@ function dropDraft({ id }: Member, request: ServiceRequest): Answer {
 }
 
 export const postWriting: Feature = [
-  on(
+  onMember(
     'main',
     'POST',
     'v7/community/:type',
-    forMember((member, request) => refuseSuspended(member) ?? createPost(member, request)),
+    (member, request) => refuseSuspended(member) ?? createPost(member, request),
   ),
-  on('main', 'PUT', POST_PATH, changePost),
-  on('main', 'DELETE', POST_PATH, deletePost),
-  on(
-    'main',
-    'GET',
-    'v7/community/temp',
-    forMember(({ id }, request) => ok<typeof fetchTemp>(draftsOf(request).get(id) ?? null)),
+  onPost('PUT', POST_PATH, changePost),
+  onPost('DELETE', POST_PATH, deletePost),
+  onMember('main', 'GET', 'v7/community/temp', ({ id }, request) =>
+    ok<typeof fetchTemp>(draftsOf(request).get(id) ?? null),
   ),
-  on('main', 'POST', 'v7/community/:type/temp', forMember(keepDraft)),
-  on('main', 'DELETE', 'v7/community/temp', forMember(dropDraft)),
+  onMember('main', 'POST', 'v7/community/:type/temp', keepDraft),
+  onMember('main', 'DELETE', 'v7/community/temp', dropDraft),
   on('main', 'POST', 'v7/util/link/parse', previewLink),
   on('main', 'GET', 'v7.1/car/grade/:gradeId/color', listColors),
 ];

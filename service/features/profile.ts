@@ -2,8 +2,8 @@ import type { ProfileChange, requestUserInfo, UserInfo } from '@/accounts/userAp
 
 import { cafesRunBy } from '../community/cafes';
 import { STATE } from '../community/store';
-import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { forMember, mainAccountOf, membersOf, memberWithPhone, type Member } from '../members';
+import { DONE, ok, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { mainAccountOf, membersOf, memberWithPhone, onMember, type Member } from '../members';
 import { digitsOf, withHyphens } from '../sms';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 
@@ -77,15 +77,10 @@ const checkCafes = (member: Member, request: ServiceRequest) =>
   runsACafe(member, request) ? RUNS_A_CAFE : DONE;
 
 export const profile: Feature = [
-  on(
-    'main',
-    'GET',
-    'v7/app/user/info',
-    forMember((member) => ok<typeof requestUserInfo>(profileOf(member))),
-  ),
-  on('main', 'PUT', 'v7/app/user/info', forMember(changeProfile)),
-  on('main', 'DELETE', 'v7/app/user/info', forMember(withdraw)),
-  on('main', 'POST', 'v7/app/user/info/verify/password', forMember(verifyPassword)),
-  on('main', 'PUT', 'v7/app/user/info/modify/password', forMember(changePassword)),
-  on('main', 'GET', 'v7.1/forums/check/active', forMember(checkCafes)),
+  onMember('main', 'GET', 'v7/app/user/info', (member) => ok<typeof requestUserInfo>(profileOf(member))),
+  onMember('main', 'PUT', 'v7/app/user/info', changeProfile),
+  onMember('main', 'DELETE', 'v7/app/user/info', withdraw),
+  onMember('main', 'POST', 'v7/app/user/info/verify/password', verifyPassword),
+  onMember('main', 'PUT', 'v7/app/user/info/modify/password', changePassword),
+  onMember('main', 'GET', 'v7.1/forums/check/active', checkCafes),
 ];

@@ -4,7 +4,7 @@ import type { RefereeLookup } from '@/points/types';
 import { addressOf } from '../addresses';
 import data from '../data/points.json';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { forMember, membersOf } from '../members';
+import { membersOf, onMember } from '../members';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 import { invitationFor, invitationsOf } from '../points/invitations';
 import { amountOf, entriesOf, sumOf } from '../points/ledger';
@@ -51,23 +51,13 @@ function register(request: ServiceRequest): Answer {
 }
 
 export const referrals: Feature = [
-  on(
-    'main',
-    'GET',
-    'v7.2/referral/referrer',
-    forMember(({ id }, request) => {
-      const rewards = entriesOf(request, id).filter(({ rule }) => rule === 'referrer');
-      const referrer = { referral_point: sumOf(rewards), referral_done_count: rewards.length };
-      return ok<typeof fetchReferral>({ referrer, point: REWARDS });
-    }),
-  ),
-  on(
-    'main',
-    'POST',
-    'v7.1/links/share/referral',
-    forMember(({ referralCode }, request) =>
-      ok<typeof shareReferral>({ link_uri: `${addressOf(request, 's')}/invite/${referralCode}` }),
-    ),
+  onMember('main', 'GET', 'v7.2/referral/referrer', ({ id }, request) => {
+    const rewards = entriesOf(request, id).filter(({ rule }) => rule === 'referrer');
+    const referrer = { referral_point: sumOf(rewards), referral_done_count: rewards.length };
+    return ok<typeof fetchReferral>({ referrer, point: REWARDS });
+  }),
+  onMember('main', 'POST', 'v7.1/links/share/referral', ({ referralCode }, request) =>
+    ok<typeof shareReferral>({ link_uri: `${addressOf(request, 's')}/invite/${referralCode}` }),
   ),
   on('main', 'GET', 'v7.2/referral/referee', lookUp),
   on('main', 'POST', 'v7.2/referral/register', register),

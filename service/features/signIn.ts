@@ -2,7 +2,7 @@ import type { requestLogin } from '@/accounts/authApi';
 import type { fetchUserInfo } from '@/core/session/fetchUserInfo';
 
 import { DONE, ok, on, refuse, type Feature } from '../http';
-import { certifiedDateOf, forMember, loginRecordOf, membersOf, memberWithAccount } from '../members';
+import { certifiedDateOf, loginRecordOf, membersOf, memberWithAccount, onMember } from '../members';
 
 export const signIn: Feature = [
   on('main', 'POST', 'v7/app/auth/login', (request) => {
@@ -16,29 +16,16 @@ export const signIn: Feature = [
       ? refuse(signInRefusal.status, signInRefusal.message)
       : ok<typeof requestLogin>(loginRecordOf(member, request));
   }),
-  on(
-    'main',
-    'POST',
-    'v7/app/auth/logout',
-    forMember(() => DONE),
+  onMember('main', 'POST', 'v7/app/auth/logout', () => DONE),
+  onMember('main', 'GET', 'v7/user/info', (member) =>
+    ok<typeof fetchUserInfo>({ certified_date: certifiedDateOf(member) }),
   ),
-  on(
-    'main',
-    'GET',
-    'v7/user/info',
-    forMember((member) => ok<typeof fetchUserInfo>({ certified_date: certifiedDateOf(member) })),
-  ),
-  on(
-    'main',
-    'POST',
-    'v7.2/user/block',
-    forMember((member, request) => {
-      const { id_user } = (request.body ?? {}) as { id_user?: number };
-      const blocked = membersOf(request).find(({ id }) => id === id_user);
-      if (!blocked) return refuse(404, '회원을 찾을 수 없습니다.');
-      if (blocked === member) return refuse(400, '자신은 차단할 수 없습니다.');
-      member.blockedMemberIds = [...new Set([...(member.blockedMemberIds ?? []), blocked.id])];
-      return DONE;
-    }),
-  ),
+  onMember('main', 'POST', 'v7.2/user/block', (member, request) => {
+    const { id_user } = (request.body ?? {}) as { id_user?: number };
+    const blocked = membersOf(request).find(({ id }) => id === id_user);
+    if (!blocked) return refuse(404, '회원을 찾을 수 없습니다.');
+    if (blocked === member) return refuse(400, '자신은 차단할 수 없습니다.');
+    member.blockedMemberIds = [...new Set([...(member.blockedMemberIds ?? []), blocked.id])];
+    return DONE;
+  }),
 ];

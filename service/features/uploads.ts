@@ -1,7 +1,7 @@
 import type { requestImageUpload } from '@/posts/postingApi';
 
 import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { forMember } from '../members';
+import { onMember } from '../members';
 import { keepUpload, uploadsOf } from '../uploads';
 
 function takePhoto(request: ServiceRequest): Answer {
@@ -20,11 +20,6 @@ function showUpload(request: ServiceRequest): Answer {
 }
 
 export const uploads: Feature = [
-  on(
-    'main',
-    'POST',
-    'v7/community/:type/image_upload',
-    forMember((_, request) => takePhoto(request)),
-  ),
+  onMember('main', 'POST', 'v7/community/:type/image_upload', (_, request) => takePhoto(request)),
   on('images', 'GET', 'uploads/:name', showUpload),
 ];
