@@ -1,5 +1,3 @@
-import type { LoginRecord } from '@/accounts/types';
-
 import data from './data/members.json';
 import { on, refuse, type Answer, type Role, type ServiceRequest } from './http';
 import { remembered } from './memory';
@@ -126,7 +124,7 @@ export const memberWithPhone = (request: ServiceRequest, phone: unknown) =>
   );
 
 /** What every successful sign-in answers with. */
-export const loginRecordOf = (member: Member, request: ServiceRequest): LoginRecord => ({
+export const loginRecordOf = (member: Member, request: ServiceRequest) => ({
   kavrin_token: tokenOf(member, request),
   nickname: member.nickname,
   id_user: member.id,

@@ -16,7 +16,7 @@ function linkOf({ url, postId, notice }: AdLink): string {
   return ['APP', 'board', post.type, post.id, ...(notice ? ['notice'] : [])].join(';');
 }
 
-function adsOf(request: ServiceRequest): AdItem[] {
+function adsOf(request: ServiceRequest) {
   const placement = data.adPlacements.find(({ appCode }) => appCode === request.query.get('code'));
   return data.ads
     .filter((ad) => ad.placement === placement?.key)

@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto';
 
 import type { fetchRunHistory, postMyRunPoint } from '@/points/roulette/attendanceApi';
-import type { AttendanceStatus, RouletteWinner } from '@/points/types';
+import type { AttendanceStatus } from '@/points/types';
 
 import data from '../data/points.json';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
@@ -77,9 +77,9 @@ function play(request: ServiceRequest): Answer {
   });
 }
 
-function statusOf(member: Member, request: ServiceRequest): AttendanceStatus {
+function showStatus(member: Member, request: ServiceRequest): Answer {
   const { dayCount, lastDay, boostReady, reminder } = cardOf(request, member);
-  return {
+  return ok<AttendanceStatus>({
     attendance_info: {
       acc_count: dayCount,
       is_today_done: lastDay === today(),
@@ -87,10 +87,10 @@ function statusOf(member: Member, request: ServiceRequest): AttendanceStatus {
       push_agree: reminder,
     },
     wallet: { balance: balanceOf(request, member.id) },
-  };
+  });
 }
 
-const newestWinners = (request: ServiceRequest): RouletteWinner[] =>
+const newestWinners = (request: ServiceRequest) =>
   winsOf(request)
     .slice(0, WINNERS_SHOWN)
     .map(({ memberId, amount, boost, time }) => ({
@@ -102,9 +102,7 @@ const newestWinners = (request: ServiceRequest): RouletteWinner[] =>
 
 export const attendance: Feature = [
   on('main', 'POST', 'v7.2/events/attendance/check', play),
-  onMember('main', 'GET', 'v7.2/events/attendance/my', (member, request) =>
-    ok<AttendanceStatus>(statusOf(member, request)),
-  ),
+  onMember('main', 'GET', 'v7.2/events/attendance/my', showStatus),
   on('main', 'GET', 'v7.2/events/attendance/point/history', (request) =>
     ok<typeof fetchRunHistory>({ found_point_history_list: newestWinners(request) }),
   ),

@@ -8,7 +8,6 @@ import type {
 import type {
   ElectricVehicleItemInterface,
   GroupsInterface,
-  PopularRankCar,
   VehicleItemInterface,
 } from '@/search/brandPrice/types';
 
@@ -152,7 +151,7 @@ function electricPriceListOf(request: ServiceRequest): ElectricVehicleItemInterf
 }
 
 const popularListOf = (request: ServiceRequest, list: readonly Car[], subsidy: Subsidy) =>
-  list.map((car): PopularRankCar => {
+  list.map((car) => {
     const { cash, cashRate, finance, financeRate } = discountsOf(car, subsidy);
     return {
       id_cargrade: car.grade.id,

@@ -5,7 +5,7 @@ import type {
   requestForumCreate,
   requestForumThumbnailUpload,
 } from '@/cafe/forumApi';
-import type { CafeChange, NewCafe, TitleUpdatable } from '@/cafe/types';
+import type { CafeChange, NewCafe } from '@/cafe/types';
 
 import { cafeInfoOf, cafesRunBy, postsIn } from '../community/cafes';
 import type { CafeRecord } from '../community/records';
@@ -56,7 +56,7 @@ function refuseName(request: ServiceRequest, title: unknown): Answer | undefined
 const refuseAnotherCafe = (member: Member, request: ServiceRequest) =>
   cafesRunBy(request, member).length >= MOST_CAFES ? TOO_MANY_CAFES : undefined;
 
-function renaming({ nameChangedDaysAgo }: CafeRecord): TitleUpdatable {
+function renaming({ nameChangedDaysAgo }: CafeRecord) {
   const daysLeft = Math.max(0, DAYS_BETWEEN_NAMES - (nameChangedDaysAgo ?? DAYS_BETWEEN_NAMES));
   return { updatable: daysLeft === 0, updatable_date: dateDaysAgo(-daysLeft).replaceAll('-', '.') };
 }
@@ -147,13 +147,14 @@ function show(request: ServiceRequest): Answer {
   return cafe ? ok<typeof fetchForumInfoData>(cafeInfoOf(request, cafe)) : NO_SUCH_CAFE;
 }
 
-const checkCount = forMember((member, request) => refuseAnotherCafe(member, request) ?? DONE);
-const checkName = forMember((_, request) => refuseName(request, request.query.get('title')) ?? DONE);
+const checkCount = (member: Member, request: ServiceRequest) => refuseAnotherCafe(member, request) ?? DONE;
+const checkName = (_: Member, request: ServiceRequest) =>
+  refuseName(request, request.query.get('title')) ?? DONE;
 const showRenaming = forOwner((cafe) => ok<typeof fetchForumTitleUpdatableData>(renaming(cafe)));
 
 export const cafes: Feature = [
-  on('main', 'GET', 'v7.1/forums/check/counts', checkCount),
-  on('main', 'GET', 'v7.1/forums/check/title', checkName),
+  onMember('main', 'GET', 'v7.1/forums/check/counts', checkCount),
+  onMember('main', 'GET', 'v7.1/forums/check/title', checkName),
   onMember('main', 'POST', 'v7.1/forums/thumbnail', takeThumbnail),
   onMember('main', 'POST', 'v7.1/forums', create),
   on('main', 'GET', 'v7.1/forums/:id', show),

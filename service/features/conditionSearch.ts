@@ -2,7 +2,7 @@ import type {
   fetchNonElectricSearchResultData,
   fetchSliderData,
 } from '@/search/conditions/conditionSearchApi';
-import type { SearchResultGrade, SliderFigure, SliderParams } from '@/search/conditions/types';
+import type { SliderFigure, SliderParams } from '@/search/conditions/types';
 
 import { cars, discountRateOf, isElectric, type Car } from '../cars/catalogue';
 import { DEFAULT_CITY, subsidyOf } from '../cars/money';
@@ -109,7 +109,7 @@ function fits(offer: Offer, figures: Figure[], query: URLSearchParams): boolean 
   );
 }
 
-function gradeItemOf(offer: Offer): SearchResultGrade {
+function gradeItemOf(offer: Offer) {
   const { id, name, price, state, discountFinance } = offer.grade;
   const cash = discountOf(offer);
   const finance = discountFinance && discountFinance + offer.subsidy;

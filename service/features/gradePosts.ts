@@ -28,7 +28,7 @@ const reviewOf = (request: ServiceRequest, post: Post): GradeReviewItem => ({
   image_url: post.imageUrls[0] ?? '',
 });
 
-function postsAbout(request: ServiceRequest, topic: number): GradeReviewPage {
+function postsAbout(request: ServiceRequest, topic: number) {
   const gradeId = Number(request.params.gradeId);
   const posts = postsOf(request).filter(
     (post) =>

@@ -1,7 +1,6 @@
 import type { requestMarketingAgree } from '@/accounts/userApi';
 import type { fetchEstimateAggregation } from '@/cars/totals/consultingCount';
 import type { fetchEvents, fetchKavrinNews } from '@/home/recommendApi';
-import type { EventItem } from '@/points/types';
 
 import eventData from '../data/events.json';
 import finance from '../data/finance.json';
@@ -12,7 +11,7 @@ import { remembered } from '../memory';
 import { pictureUrl, thumbnailUrl } from '../pictures/urls';
 import { hasTakenPart } from '../points/draws';
 
-function eventsFor(request: ServiceRequest): EventItem[] {
+function eventsFor(request: ServiceRequest) {
   const member = memberOf(request);
   const wantsPoints = request.query.get('event_point_type') === 'DISTRIBUTED';
   return eventData.events

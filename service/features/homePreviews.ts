@@ -3,7 +3,7 @@ import type {
   fetchOwnerReviewPreview,
   fetchRecentlyRelease,
 } from '@/home/recommendApi';
-import type { HotPostPreviewItem, OwnerReviewPreviewItem, ReleasedCarItem } from '@/home/types';
+import type { HotPostPreviewItem, ReleasedCarItem } from '@/home/types';
 
 import { cars, type ModelYear } from '../cars/catalogue';
 import { priceSpanOf } from '../cars/money';
@@ -45,7 +45,7 @@ function releaseOf(request: ServiceRequest, year: ModelYear, position: number): 
   };
 }
 
-const ownerReviewsOf = (request: ServiceRequest): OwnerReviewPreviewItem[] =>
+const ownerReviewsOf = (request: ServiceRequest) =>
   postsOf(request)
     .filter(({ type, imageUrls }) => type === TOPIC.ownerReview && imageUrls.length > 0)
     .slice(0, REVIEW_COUNT)

@@ -1,14 +1,10 @@
-import type {
-  fetchInAppMessageInfo,
-  fetchInappMessageList,
-  InAppMessage,
-} from '@/integrations/messages/inAppMessageApi';
+import type { fetchInAppMessageInfo, fetchInappMessageList } from '@/integrations/messages/inAppMessageApi';
 
 import data from '../data/messages.json';
 import { ok, on, type Feature, type ServiceRequest } from '../http';
 import { messagePictureUrl } from '../pictures/urls';
 
-const messagesOf = (request: ServiceRequest): InAppMessage[] =>
+const messagesOf = (request: ServiceRequest) =>
   data.inAppMessages
     .filter(({ key }) => key === request.query.get('key'))
     .map(({ buttons, picture: _, ...message }) => ({

@@ -1,4 +1,4 @@
-import type { ProfileChange, requestUserInfo, UserInfo } from '@/accounts/userApi';
+import type { ProfileChange, requestUserInfo } from '@/accounts/userApi';
 
 import { cafesRunBy } from '../community/cafes';
 import { STATE } from '../community/store';
@@ -15,17 +15,18 @@ const RUNS_A_CAFE = refuse(400, '운영 중인 카페가 있습니다.', 605);
 const runsACafe = (member: Member, request: ServiceRequest) =>
   cafesRunBy(request, member).some(({ state }) => state === STATE.open);
 
-const profileOf = (member: Member): UserInfo => ({
-  id_user: member.id,
-  email: mainAccountOf(member).email,
-  phone: digitsOf(member.phone),
-  name: member.name,
-  nickname: member.nickname,
-  birth_date: member.birthYear ? `${member.birthYear}-01-01` : null,
-  location: member.region,
-  buy_count: member.buyCount,
-  gender: member.gender,
-});
+const showProfile = (member: Member) =>
+  ok<typeof requestUserInfo>({
+    id_user: member.id,
+    email: mainAccountOf(member).email,
+    phone: digitsOf(member.phone),
+    name: member.name,
+    nickname: member.nickname,
+    birth_date: member.birthYear ? `${member.birthYear}-01-01` : null,
+    location: member.region,
+    buy_count: member.buyCount,
+    gender: member.gender,
+  });
 
 function changeProfile(member: Member, request: ServiceRequest): Answer {
   const { phone = '', nickname = '', ...change } = (request.body ?? {}) as Partial<ProfileChange>;
@@ -77,7 +78,7 @@ const checkCafes = (member: Member, request: ServiceRequest) =>
   runsACafe(member, request) ? RUNS_A_CAFE : DONE;
 
 export const profile: Feature = [
-  onMember('main', 'GET', 'v7/app/user/info', (member) => ok<typeof requestUserInfo>(profileOf(member))),
+  onMember('main', 'GET', 'v7/app/user/info', showProfile),
   onMember('main', 'PUT', 'v7/app/user/info', changeProfile),
   onMember('main', 'DELETE', 'v7/app/user/info', withdraw),
   onMember('main', 'POST', 'v7/app/user/info/verify/password', verifyPassword),
