@@ -90,7 +90,7 @@ export function ok(data: unknown, beside: object = {}): Answer {
 }
 
 /** For a request of which the client reads only that it was taken. */
-export const DONE = ok<null>(null);
+export const DONE = ok<object>({});
 
 /** Refusal of the main API server. The app chooses its text by `error_code`. */
 export const refuse = (status: number, message: string, errorCode: number | null = null) =>

@@ -1,4 +1,4 @@
-import { on, type Feature } from '../http';
+import { bare, on, type Feature } from '../http';
 
 /** Stands in for the web tracker: it posts each event to the server that the script came from. */
 const TRACKER = `
@@ -20,5 +20,5 @@ export const attribution: Feature = [
     headers: { 'content-type': 'text/javascript; charset=utf-8' },
     body: TRACKER,
   })),
-  on('attribution', 'POST', 'events', () => ({})),
+  on('attribution', 'POST', 'events', () => bare<object>({})),
 ];

@@ -75,7 +75,7 @@ export const points: Feature = [
     'newer',
     'GET',
     'api/store/products/:id',
-    forBuyer(() => result<null>(null)),
+    forBuyer(() => result<object>({})),
   ),
   on(
     'newer',
@@ -84,7 +84,7 @@ export const points: Feature = [
     forBuyer((product, member, request) => {
       book(request, member.id, 'purchase', { amount: -product.price, productId: product.id });
       if (product.stock !== null) product.stock -= 1;
-      return result<null>(null);
+      return result<object>({});
     }),
   ),
 ];
