@@ -5,9 +5,10 @@ type Resolved<Asker> = Asker extends (...input: never[]) => Promise<infer Reply>
   ? Exclude<Reply, Error | null | undefined>
   : Asker;
 
+type Unpacked<Reply> = Reply extends AxiosResponse<infer Body> ? NonNullable<Body> : Reply;
+
 /** The body that the client's request function expects. A request without a function is named by its record. */
-export type BodyFor<Asker> =
-  Resolved<Asker> extends AxiosResponse<infer Body> ? NonNullable<Body> : Resolved<Asker>;
+export type BodyFor<Asker> = Unpacked<Resolved<Asker>>;
 
 /** The part of the body with that name. Many request functions have taken it out already. */
 export type PartFor<Asker, Name extends string> = Name extends keyof BodyFor<Asker>

@@ -83,8 +83,8 @@ type Beside<Asker> = Partial<Omit<BodyFor<Asker>, 'data'>>;
  * Reply of the main API server: `ok<typeof fetchCafe>(…)` names the client's request function, whose type says
  * what the data must be. Only tests leave the name out.
  */
+export function ok<Asker = never>(data: PartFor<NoInfer<Asker>, 'data'>, beside?: Beside<Asker>): Answer;
 export function ok(data: unknown, beside?: object): ServiceReply;
-export function ok<Asker>(data: PartFor<Asker, 'data'>, beside?: Beside<Asker>): Answer;
 export function ok(data: unknown, beside: object = {}): Answer {
   return bare<MainApiEnvelope>({ data, message: 'OK', error_code: null, ...beside });
 }
@@ -97,8 +97,8 @@ export const refuse = (status: number, message: string, errorCode: number | null
   bare<MainApiEnvelope>({ message, error_code: errorCode }, status);
 
 /** Reply of the newer API server and of the device service. */
+export function result<Asker = never>(value: PartFor<NoInfer<Asker>, 'result'>): Answer;
 export function result(value: unknown): ServiceReply;
-export function result<Asker>(value: PartFor<Asker, 'result'>): Answer;
 export function result(value: unknown): Answer {
   return bare<NewApiEnvelope>({ result: value, status: 200, error: null });
 }

@@ -1,5 +1,5 @@
-import type { fetchOwnerReviewPost } from '@/home/recommendApi';
-import type { GradeReviewItem, GradeReviewPage } from '@/posts/types';
+import type { fetchOwnerReviewPost, GradePostsReply } from '@/home/recommendApi';
+import type { GradeReviewItem } from '@/posts/types';
 
 import { findNamedCar, type CarRef } from '../cars/catalogue';
 import { postsOf, TOPIC, type Post } from '../community/posts';
@@ -46,7 +46,7 @@ function postsAbout(request: ServiceRequest, topic: number) {
 export const gradePosts: Feature = [
   ...Object.entries(TOPIC_OF_LIST).map(([list, topic]) =>
     on('main', 'GET', `v7/car/grade/review/:gradeId/${list}/list`, (request) =>
-      ok<{ review_list: GradeReviewPage }>({ review_list: postsAbout(request, topic) }),
+      ok<GradePostsReply>({ review_list: postsAbout(request, topic) }),
     ),
   ),
   on('main', 'GET', 'v7.1/car/:gradeId/review', (request) =>

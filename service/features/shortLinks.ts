@@ -1,4 +1,4 @@
-import type { ShareLinkReply } from '@/points/types';
+import type { ShareLink } from '@/ui/share/share';
 
 import { addressOf } from '../addresses';
 import { html, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
@@ -35,7 +35,7 @@ export const shortLinks: Feature = [
   on('main', 'POST', 'v7.1/links/share/community', (request) => {
     const { type, contentId } = (request.body ?? {}) as { type?: unknown; contentId?: unknown };
     if (!type || !contentId) return refuse(422, '공유할 글이 없습니다.');
-    return ok<ShareLinkReply>({ link_uri: `${addressOf(request, 's')}/community/${type}/${contentId}` });
+    return ok<ShareLink>({ link_uri: `${addressOf(request, 's')}/community/${type}/${contentId}` });
   }),
   on('shortLinks', 'GET', 'community/:type/:contentId', (request) =>
     toMobileWeb(request, request.url.pathname),
