@@ -48,6 +48,12 @@ module.exports = {
       to: { path: '^(service|scripts|e2e|test)/' },
     },
     {
+      name: 'every-feature-of-the-service-is-in-its-list',
+      severity: 'error',
+      from: { path: '^service/features/tables' },
+      to: { path: '^service/features/', reachable: false },
+    },
+    {
       name: 'sdks-stand-behind-platform',
       severity: 'error',
       from: { path: '^src/', pathNot: '^src/platform/' },

@@ -1,5 +1,8 @@
-import type { ServiceRequest } from './http';
+import type { Host, ServiceRequest } from './http';
 
-/** Address of another host of this service, reached the way the asking side came: `addressOf(request, 'image')`. */
-export const addressOf = ({ url }: Pick<ServiceRequest, 'url'>, host: string) =>
+/**
+ * Address of another host, reached the way the asking side came: `addressOf(request, 'image')`. That of the mobile
+ * web is "m".
+ */
+export const addressOf = ({ url }: Pick<ServiceRequest, 'url'>, host: Host | `dev-${Host}` | 'm') =>
   `${url.protocol}//${url.host.replace(/^[^.]+/, host)}`;

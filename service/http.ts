@@ -2,24 +2,29 @@ import type { IncomingHttpHeaders } from 'node:http';
 
 import type { MainApiEnvelope, NewApiEnvelope } from '@/core/api/http';
 
+import type { BodyFor, PartFor } from './askers';
 import type { Memory } from './memory';
 
-/** The servers that the app knows, each under a host name of its own. */
-export type Role =
-  | 'main'
-  | 'newer'
-  | 'device'
-  | 'autocomplete'
-  | 'calculator'
-  | 'serverless'
-  | 'consultation'
-  | 'adNetwork'
-  | 'images'
-  | 'web'
-  | 'serviceWeb'
-  | 'errors'
-  | 'attribution'
-  | 'shortLinks';
+/** The server behind each host name: "api.kavrin.localhost", and "dev-api…" for its development twin. */
+export const ROLE_OF_HOST = {
+  api: 'main',
+  api2: 'newer',
+  device: 'device',
+  autocomplete: 'autocomplete',
+  calculator: 'calculator',
+  lambda: 'serverless',
+  consultation: 'consultation',
+  ads: 'adNetwork',
+  image: 'images',
+  www: 'web',
+  service: 'serviceWeb',
+  errors: 'errors',
+  ab: 'attribution',
+  s: 'shortLinks',
+} as const;
+
+export type Host = keyof typeof ROLE_OF_HOST;
+export type Role = (typeof ROLE_OF_HOST)[Host];
 
 export type ServiceRequest = {
   /** Which set of servers was asked. Both give the same answers. */
@@ -43,35 +48,66 @@ export type ServiceReply = {
   isCutOff?: boolean;
 };
 
-type Handler = (request: ServiceRequest) => ServiceReply | Promise<ServiceReply>;
+declare const compared: unique symbol;
+/** JSON that the compiler has compared with what the client reads. It comes from `ok`, `result` or `bare`. */
+type Compared = { [compared]: true };
 
-export type Route = { role: Role; method: string; path: string; handle: Handler };
+/** What this service replies. A test may reply anything. */
+export type Answer = Omit<ServiceReply, 'body'> & { body?: string | Buffer | Compared };
 
-/** One line of a feature's table: `on('main', 'GET', 'v7/car/grade/:id', ({ params }) => ok(…))`. */
-export const on = (role: Role, method: string, path: string, handle: Handler): Route => ({
-  role,
-  method,
-  path,
-  handle,
-});
+export type Route<Reply = ServiceReply> = {
+  role: Role;
+  method: string;
+  path: string;
+  handle: (request: ServiceRequest) => Reply | Promise<Reply>;
+};
 
-/** Reply of the main API server. */
-export const ok = (data: unknown, more: object = {}): ServiceReply => ({
-  body: { data, message: 'OK', error_code: null, ...more } satisfies MainApiEnvelope,
-});
+/** The table of a feature. */
+export type Feature = Route<Answer>[];
+
+/** One line of it: `on('main', 'GET', 'v7/car/grade/:id', ({ params }) => ok<typeof fetchGrade>(…))`. */
+export const on = <Handle extends Route['handle']>(
+  role: Role,
+  method: string,
+  path: string,
+  handle: Handle,
+) => ({ role, method, path, handle });
+
+/** A body without an envelope: `bare<typeof fetchBrands>([…])`. */
+export const bare = <Asker = never>(body: BodyFor<NoInfer<Asker>>, status = 200) =>
+  ({ status, body }) as Answer;
+
+type Beside<Asker> = Partial<Omit<BodyFor<Asker>, 'data'>>;
+
+/**
+ * Reply of the main API server: `ok<typeof fetchCafe>(…)` names the client's request function, whose type says
+ * what the data must be. Only tests leave the name out.
+ */
+export function ok<Asker = never>(data: PartFor<NoInfer<Asker>, 'data'>, beside?: Beside<Asker>): Answer;
+export function ok(data: unknown, beside?: object): ServiceReply;
+export function ok(data: unknown, beside: object = {}): Answer {
+  return bare<MainApiEnvelope>({ data, message: 'OK', error_code: null, ...beside });
+}
+
+/** For a request of which the client reads only that it was taken. */
+export const DONE = ok<object>({});
 
 /** Refusal of the main API server. The app chooses its text by `error_code`. */
-export const refuse = (status: number, message: string, errorCode: number | null = null): ServiceReply => ({
-  status,
-  body: { message, error_code: errorCode } satisfies MainApiEnvelope,
-});
+export const refuse = (status: number, message: string, errorCode: number | null = null) =>
+  bare<MainApiEnvelope>({ message, error_code: errorCode }, status);
 
 /** Reply of the newer API server and of the device service. */
-export const result = (value: unknown): ServiceReply => ({
-  body: { result: value, status: 200, error: null } satisfies NewApiEnvelope,
-});
+export function result<Asker = never>(value: PartFor<NoInfer<Asker>, 'result'>): Answer;
+export function result(value: unknown): ServiceReply;
+export function result(value: unknown): Answer {
+  return bare<NewApiEnvelope>({ result: value, status: 200, error: null });
+}
 
-export const html = (body: string, headers: ServiceReply['headers'] = {}): ServiceReply => ({
+/** Refusal of the newer API server. */
+export const refuseNewer = (status: number, code: number, message: string) =>
+  bare<NewApiEnvelope>({ status, error: { code, message } }, status);
+
+export const html = (body: string, headers: ServiceReply['headers'] = {}): Answer => ({
   headers: { 'content-type': 'text/html; charset=utf-8', ...headers },
   body,
 });

@@ -1,7 +1,5 @@
-import type { LoginRecord } from '@/accounts/types';
-
 import data from './data/members.json';
-import { refuse, type ServiceReply, type ServiceRequest } from './http';
+import { on, refuse, type Answer, type Role, type ServiceRequest } from './http';
 import { remembered } from './memory';
 import { digitsOf } from './sms';
 
@@ -78,13 +76,25 @@ export const memberOf = (
 ): Member | undefined =>
   membersOf(request).find((member) => tokenOf(member, request) === token && !member.signInRefusal);
 
-/** A handler for members only: `forMember((member) => ok(…))`. Everybody else is refused. */
+type MemberHandler = (member: Member, request: ServiceRequest) => Answer;
+
+/** A handler for members only. Everybody else is refused. */
 export const forMember =
-  (handle: (member: Member, request: ServiceRequest) => ServiceReply | Promise<ServiceReply>) =>
-  (request: ServiceRequest): ServiceReply | Promise<ServiceReply> => {
+  (handle: MemberHandler) =>
+  (request: ServiceRequest): Answer => {
     const member = memberOf(request);
     return member ? handle(member, request) : refuse(401, '로그인이 필요합니다.');
   };
+
+/** A line for members only: `onMember('main', 'POST', 'v7/app/auth/logout', (member) => …)`. */
+export const onMember = (role: Role, method: string, path: string, handle: MemberHandler) =>
+  on(role, method, path, forMember(handle));
+
+const SUSPENDED = 206;
+
+/** Before anything is written. */
+export const refuseSuspended = ({ suspension }: Member) =>
+  suspension && refuse(403, suspension.message, SUSPENDED);
 
 const DAY = 24 * 60 * 60 * 1000;
 
@@ -114,7 +124,7 @@ export const memberWithPhone = (request: ServiceRequest, phone: unknown) =>
   );
 
 /** What every successful sign-in answers with. */
-export const loginRecordOf = (member: Member, request: ServiceRequest): LoginRecord => ({
+export const loginRecordOf = (member: Member, request: ServiceRequest) => ({
   kavrin_token: tokenOf(member, request),
   nickname: member.nickname,
   id_user: member.id,

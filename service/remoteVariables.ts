@@ -3,7 +3,9 @@ import type { RemoteVariables } from '@/integrations/device/remoteVariables';
 import { addressOf } from './addresses';
 import data from './data/events.json';
 import type { ServiceRequest } from './http';
+import { version } from '../package.json';
 import { imageUrl } from './pictures/urls';
+import { amountOf } from './points/ledger';
 
 type EventPage = { path: string; headerTitle: string };
 
@@ -29,7 +31,7 @@ const benefit = {
 export function remoteVariablesFor(request: Pick<ServiceRequest, 'url'>) {
   const image = (path: string) => imageUrl(request, path);
   const variables = {
-    app: { version: '8.3.3' },
+    app: { version },
     inAppMessage: { test: 'A' },
     invite: { landingImg: image('point/invite_landing_img_red.png') },
     invited: {
@@ -68,7 +70,7 @@ export function remoteVariablesFor(request: Pick<ServiceRequest, 'url'>) {
         inviteImg: image('point/invite-banner.jpg'),
         drawImg: '',
         invitePoint: 1000,
-        signupPoint: 1000,
+        signupPoint: amountOf('signUp'),
         invite: { enabled: true },
         soldOut: { enabled: true, imageUrl: '' },
         earn: { assign: true, invite: true, write: false, roulette: true },

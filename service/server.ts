@@ -5,27 +5,9 @@ import { gzipSync } from 'node:zlib';
 
 import { features } from './features';
 import { findRoute } from './findRoute';
-import type { Role, Route, ServiceReply, ServiceRequest } from './http';
+import { ROLE_OF_HOST, type Role, type Route, type ServiceReply, type ServiceRequest } from './http';
 import type { Memory } from './memory';
 import { openWebApp } from './webApp';
-
-/** The server behind each host name: "api.kavrin.localhost", and "dev-api…" for its development twin. */
-const ROLE_OF_HOST: Record<string, Role | undefined> = {
-  api: 'main',
-  api2: 'newer',
-  device: 'device',
-  autocomplete: 'autocomplete',
-  calculator: 'calculator',
-  lambda: 'serverless',
-  consultation: 'consultation',
-  ads: 'adNetwork',
-  image: 'images',
-  www: 'web',
-  service: 'serviceWeb',
-  errors: 'errors',
-  ab: 'attribution',
-  s: 'shortLinks',
-};
 
 export type LoggedRequest = ServiceRequest & { role: Role; status: number };
 
@@ -60,7 +42,7 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
     const url = new URL(`http://${request.headers.host ?? 'localhost'}${request.url}`);
     // Node does not find names under ".localhost", so scripts name the server in a header.
     const label = String(request.headers['x-stand-in-host'] ?? url.hostname).split('.')[0]!;
-    const role = ROLE_OF_HOST[label.replace(/^dev-/, '')];
+    const role = (ROLE_OF_HOST as Record<string, Role | undefined>)[label.replace(/^dev-/, '')];
     if (!role) {
       if (serveWebApp) serveWebApp(request, response, url);
       else send(response, { status: 404, body: 'No web app is built.' });

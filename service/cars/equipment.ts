@@ -20,3 +20,10 @@ export const priceOfExtras = (extras: readonly Extra[]) => extras.reduce((sum, {
 
 export const colorsOf = ({ model }: Car, wanted: 'exterior' | 'interior') =>
   colorData.colors.filter(({ kind, modelIds }) => kind === wanted && modelIds.includes(model.id));
+
+/** The same with red, green and blue as numbers. */
+export const swatchesOf = (car: Car, kind: 'exterior' | 'interior') =>
+  colorsOf(car, kind).map(({ name, hex }) => {
+    const [R = 0, G = 0, B = 0] = Buffer.from(hex.slice(1), 'hex');
+    return { name, R, G, B };
+  });

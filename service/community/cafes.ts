@@ -3,13 +3,10 @@ import type { CafeListItem } from '@/posts/forums';
 
 import { listedPostsOf, urlOf, writerOf } from './posts';
 import type { CafeRecord } from './records';
-import { communityOf } from './store';
+import { communityOf, KIND, STATE } from './store';
 import { brandBadgesOf } from './summaries';
 import type { ServiceRequest } from '../http';
 import { dateDaysAgo, memberOf, type Member } from '../members';
-
-export const KIND = { board: 1, cafe: 2 } as const;
-export const STATE = { open: 1, closing: 3, closed: 4, hidden: 5 } as const;
 
 /** Without the two boards. */
 export const cafesOf = (request: ServiceRequest) =>

@@ -11,9 +11,8 @@ import { textOf, urlOf, votedGradesOf, type Post } from './posts';
 import type { Block, Link, Vote } from './records';
 import { headingOf, yesNo } from './summaries';
 import { brands, cars, discountRateOf, findNamedCar, type Car, type CarRef } from '../cars/catalogue';
+import { CENTER_TYPE, centers } from '../cars/centers';
 import { priceSpanOf } from '../cars/money';
-import centerData from '../data/centers.json';
-import regionData from '../data/regions.json';
 import type { ServiceRequest } from '../http';
 import type { Member } from '../members';
 import { carPictureUrl } from '../pictures/urls';
@@ -21,7 +20,6 @@ import { carPictureUrl } from '../pictures/urls';
 type Fields = Partial<CommunityPost>;
 
 const PRODUCT_CATEGORIES = ['실내용품', '실외용품', '세차용품', '관리용품', '소품/기기', '교체/시공', '기타'];
-const CENTER_TYPES = { serviceCenter: 1, showroom: 2 };
 
 const carNamed = (name: CarRef) => findNamedCar(name)!;
 
@@ -120,16 +118,10 @@ const reviewedCarOf = (request: ServiceRequest, { brand, model, modelYear, grade
 
 function centerOf({ brand, kind, name }: NonNullable<Post['centerRef']>): Fields {
   const brandId = brands.find((one) => one.name === brand)?.id;
-  const center = centerData.centers.find(
-    (one) => one.brandId === brandId && one.type === CENTER_TYPES[kind] && one.name === name,
+  const { id, address } = centers.find(
+    (one) => one.brandId === brandId && one.type === CENTER_TYPE[kind] && one.name === name,
   )!;
-  const district = regionData.districts.find(({ id }) => id === center.districtId)!;
-  const city = regionData.cities.find(({ id }) => id === district.cityId)!;
-  return {
-    name,
-    address: `${city.name} ${district.name} ${center.address}`,
-    [kind === 'showroom' ? 'id_carbrand_show_room' : 'id_carbrand_as_center']: center.id,
-  };
+  return { name, address, [kind === 'showroom' ? 'id_carbrand_show_room' : 'id_carbrand_as_center']: id };
 }
 
 function topicFieldsOf(request: ServiceRequest, post: Post): Fields {

@@ -5,7 +5,7 @@ import { TOPIC } from './posts';
 import type { Block, PostContent } from './records';
 import { findPhoto } from './store';
 import { brands, cars, findCar, type Car, type CarRef } from '../cars/catalogue';
-import centerData from '../data/centers.json';
+import { CENTER_TYPE, centers } from '../cars/centers';
 import type { ServiceRequest } from '../http';
 
 /** What the body of a request decides. Who wrote the post, and where, is not part of it. */
@@ -97,8 +97,7 @@ const scored =
   };
 
 function centerOf(kind: 'showroom' | 'serviceCenter', id?: number): Partial<Said> | undefined {
-  const type = kind === 'showroom' ? 2 : 1;
-  const center = centerData.centers.find((one) => one.id === id && one.type === type);
+  const center = centers.find((one) => one.id === id && one.type === CENTER_TYPE[kind]);
   const brand = brands.find((one) => one.id === center?.brandId);
   return center && brand && { centerRef: { brand: brand.name, kind, name: center.name } };
 }

@@ -33,7 +33,7 @@ export const TOPIC = {
   stockInquiry: 42,
 } as const;
 
-const TOPIC_NAMES: Record<number, string> = {
+export const TOPIC_NAMES: Record<number, string> = {
   [TOPIC.ownerReview]: '오너리뷰',
   [TOPIC.purchasingQuestion]: '구매고민',
   [TOPIC.freeTopic]: '자유주제',
@@ -45,7 +45,7 @@ const TOPIC_NAMES: Record<number, string> = {
   [TOPIC.productReview]: '용품시공',
   [TOPIC.testDriveReview]: '시승후기',
   [TOPIC.stockInquiry]: '재고문의',
-};
+} satisfies Record<(typeof TOPIC)[keyof typeof TOPIC], string>;
 
 export const BOARD = { all: 1, partner: 2 } as const;
 

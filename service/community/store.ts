@@ -5,6 +5,11 @@ import postData from '../data/posts.json';
 import type { ServiceRequest } from '../http';
 import { remembered } from '../memory';
 
+/** Of a cafe. The boards are no cafes. */
+export const KIND = { board: 1, cafe: 2 } as const;
+/** Of a cafe. `closed` is for good. */
+export const STATE = { open: 1, closing: 3, closed: 4, hidden: 5 } as const;
+
 const MINUTE = 60_000;
 const REPORTS_THAT_HIDE = 3;
 
@@ -58,8 +63,8 @@ export const newId = (request: ServiceRequest) => ++communityOf(request).lastId;
 export const findCafe = (request: ServiceRequest, id: unknown) =>
   communityOf(request).cafes.find((cafe) => cafe.id === Number(id));
 
-/** Closed for good: nobody posts or comments there. */
-export const isClosed = (cafe?: CafeRecord) => cafe?.state === 4;
+/** Nobody posts or comments there. */
+export const isClosed = (cafe?: CafeRecord) => cafe?.state === STATE.closed;
 
 export const findPhoto = (request: ServiceRequest, id: unknown) =>
   communityOf(request).photos.get(Number(id));

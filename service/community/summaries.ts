@@ -18,7 +18,7 @@ export function brandBadgesOf(request: ServiceRequest, { authority, ownedCars }:
     .map((brand) => ({ image: logoUrl(request, brand), brand: brand.name }));
 }
 
-export const hasCarTags = ({ gradeTags, modelTags }: Post) => Boolean(gradeTags?.length || modelTags?.length);
+const hasCarTags = ({ gradeTags, modelTags }: Post) => Boolean(gradeTags?.length || modelTags?.length);
 
 function tagsOf(request: ServiceRequest, post: Post): PostTagSet {
   const cafe = post.cafeId > BOARD.partner ? findCafe(request, post.cafeId) : undefined;
@@ -54,6 +54,23 @@ export function headingOf(request: ServiceRequest, post: Post) {
     report_delete_yn: yesNo(post.hiddenByReports),
   };
 }
+
+/** What my page and the lists about a grade tell of a post. */
+export const shortFormOf = (post: Post) => ({
+  id_contents: post.id,
+  type: post.type,
+  type_name: post.typeName,
+  title: post.title,
+  is_hot: yesNo(post.hot),
+  is_car_tag: yesNo(hasCarTags(post)),
+  rating: post.rating ?? null,
+  price: post.budget ?? post.price ?? null,
+  stuff_name: post.product?.name ?? null,
+  like_cnt: post.likeCount,
+  view_cnt: post.viewCount,
+  reply_cnt: post.replyCount,
+  created: post.created,
+});
 
 /** A post as an item of a list. */
 export const summaryOf = (request: ServiceRequest, post: Post) =>

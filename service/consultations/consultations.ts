@@ -1,7 +1,7 @@
 import type { Car } from '../cars/catalogue';
+import { centers } from '../cars/centers';
 import centerData from '../data/centers.json';
 import data from '../data/consultations.json';
-import regionData from '../data/regions.json';
 import type { ServiceRequest } from '../http';
 import { timeMinutesAgo } from '../members';
 import { remembered } from '../memory';
@@ -45,11 +45,10 @@ export function addConsultation(request: ServiceRequest, owner: Owner, wish: Wis
 
 const MOST_DEALERS = 3;
 
-const dealers = centerData.dealers.map((dealer) => {
-  const center = centerData.centers.find(({ id }) => id === dealer.centerId)!;
-  const { cityId } = regionData.districts.find(({ id }) => id === center.districtId)!;
-  return { ...dealer, center, city: regionData.cities.find(({ id }) => id === cityId)!.name };
-});
+const dealers = centerData.dealers.map((dealer) => ({
+  ...dealer,
+  center: centers.find(({ id }) => id === dealer.centerId)!,
+}));
 
 /** The brand's dealers, those nearby first. For a brand that has none, agents without a showroom step in. */
 export function matchDealers({ brand, grade }: Car, location: string) {
@@ -58,7 +57,7 @@ export function matchDealers({ brand, grade }: Car, location: string) {
   return candidates
     .sort(
       (one, other) =>
-        Number(other.city === location) - Number(one.city === location) ||
+        Number(other.center.city.name === location) - Number(one.center.city.name === location) ||
         other.discountExtra - one.discountExtra,
     )
     .slice(0, MOST_DEALERS)

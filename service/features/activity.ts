@@ -1,3 +1,4 @@
+import type { fetchMyPageData } from '@/home/myPage/myPageApi';
 import type {
   ActivityPage,
   ActivityTotal,
@@ -8,38 +9,22 @@ import type {
 } from '@/home/myPage/types';
 
 import { commentItemOf } from '../community/comments';
-import { pageOf } from '../community/paging';
 import { postsOf, type Post } from '../community/posts';
 import { communityOf } from '../community/store';
-import { brandBadgesOf, hasCarTags, yesNo } from '../community/summaries';
+import { brandBadgesOf, shortFormOf } from '../community/summaries';
 import memberData from '../data/members.json';
-import { ok, on, type Route, type ServiceRequest } from '../http';
-import { forMember, type Member } from '../members';
+import { ok, type Feature, type ServiceRequest } from '../http';
+import { onMember, type Member } from '../members';
+import { pageOf } from '../paging';
 import { thumbnailUrl } from '../pictures/urls';
 
 const PAGE_LENGTH = 30;
 
 const toThumbnail = (url: string) => thumbnailUrl(url, 240);
 
-const itemOf = (post: Post) => ({
-  type: post.type,
-  type_name: post.typeName,
-  id_contents: post.id,
-  title: post.title,
-  price: post.budget ?? post.price ?? null,
-});
-
 const postItemOf = (post: Post): OwnPost => ({
-  ...itemOf(post),
-  is_hot: yesNo(post.hot),
-  is_car_tag: yesNo(hasCarTags(post)),
-  rating: post.rating ?? null,
-  stuff_name: post.product?.name ?? null,
+  ...shortFormOf(post),
   nick_name: post.author.nickname,
-  like_cnt: post.likeCount,
-  view_cnt: post.viewCount,
-  reply_cnt: post.replyCount,
-  created: post.created,
   image: post.imageUrls.map(toThumbnail),
 });
 
@@ -54,9 +39,14 @@ function ownCommentsOf(member: Member, request: ServiceRequest): OwnComment[] {
     .comments.filter((own) => own.memberId === member.id && !own.hiddenByReports && posts.has(own.postId))
     .reverse()
     .map((record) => {
+      const { type, type_name, id_contents, title, price } = shortFormOf(posts.get(record.postId)!);
       const { comment, image_url, like_cnt, reply_cnt, created } = commentItemOf(request, record);
       return {
-        ...itemOf(posts.get(record.postId)!),
+        type,
+        type_name,
+        id_contents,
+        title,
+        price,
         id_comment_info: record.id,
         upper_comment_info_id: record.parentId,
         comment,
@@ -103,27 +93,19 @@ const onList = <Item>(
   total: ActivityTotal,
   itemsOf: (member: Member, request: ServiceRequest) => Item[],
 ) =>
-  on(
-    'main',
-    'GET',
-    path,
-    forMember((member, request) => {
-      const { rows, page } = pageOf(request, itemsOf(member, request), PAGE_LENGTH);
-      return ok({
-        infos: rows,
-        current_page: page.current,
-        [total]: page.contents_total,
-      } satisfies ActivityPage<Item>);
-    }),
-  );
+  onMember('main', 'GET', path, (member, request) => {
+    const { rows, page } = pageOf(request, itemsOf(member, request), PAGE_LENGTH);
+    return ok<ActivityPage<Item>>({
+      infos: rows,
+      current_page: page.current,
+      [total]: page.contents_total,
+    });
+  });
 
-export const activity: Route[] = [
+export const activity: Feature = [
   // The token decides whose profile it is: nobody reads another's here.
-  on(
-    'main',
-    'GET',
-    'v7/app/user/info/profile/:id',
-    forMember((member, request) => ok(profileOf(member, request))),
+  onMember('main', 'GET', 'v7/app/user/info/profile/:id', (member, request) =>
+    ok<typeof fetchMyPageData>(profileOf(member, request)),
   ),
   onList('v7.1/user/contents', 'total_article_count', ownPostsOf),
   onList('v7.1/user/comments', 'total_comment_count', ownCommentsOf),

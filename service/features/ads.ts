@@ -1,9 +1,10 @@
-import type { AdItem, AdMeasure } from '@/integrations/ads/types';
+import type { requestAdsMeasureBannerData } from '@/integrations/ads/adsApi';
+import type { AdItem } from '@/integrations/ads/types';
 
 import { addressOf } from '../addresses';
 import data from '../data/messages.json';
 import postData from '../data/posts.json';
-import { ok, on, type Route, type ServiceRequest } from '../http';
+import { bare, ok, on, type Feature, type ServiceRequest } from '../http';
 import { adPictureUrl } from '../pictures/urls';
 
 type AdLink = { url?: string; postId?: number; notice?: boolean };
@@ -15,7 +16,7 @@ function linkOf({ url, postId, notice }: AdLink): string {
   return ['APP', 'board', post.type, post.id, ...(notice ? ['notice'] : [])].join(';');
 }
 
-function adsOf(request: ServiceRequest): AdItem[] {
+function adsOf(request: ServiceRequest) {
   const placement = data.adPlacements.find(({ appCode }) => appCode === request.query.get('code'));
   return data.ads
     .filter((ad) => ad.placement === placement?.key)
@@ -28,7 +29,7 @@ function adsOf(request: ServiceRequest): AdItem[] {
     }));
 }
 
-export const ads: Route[] = [
+export const ads: Feature = [
   on('main', 'GET', 'v7/banner/info', ({ query }) => {
     const asks = (name: string, value: string) => (query.get(name) ?? '') === value;
     const placements = data.adPlacements.filter(
@@ -37,14 +38,14 @@ export const ads: Route[] = [
         asks('location_tag1', locationTag1) &&
         asks('location_tag2', locationTag2),
     );
-    return ok(
+    return ok<typeof requestAdsMeasureBannerData>(
       placements.map(({ appCode, width, height, count }) => ({
         code: appCode,
         size: `${width}*${height}`,
         count,
-      })) satisfies AdMeasure[],
+      })),
     );
   }),
-  on('adNetwork', 'GET', 'caulyImpress', (request) => ({ body: { ads: adsOf(request) } })),
+  on('adNetwork', 'GET', 'caulyImpress', (request) => bare<{ ads: AdItem[] }>({ ads: adsOf(request) })),
   on('adNetwork', 'GET', 'impression/:id', () => ({ status: 204 })),
 ];

@@ -1,10 +1,11 @@
 import { randomInt } from 'node:crypto';
 
-import type { AttendanceStatus, RoulettePlayResult, RouletteWinner } from '@/points/types';
+import type { fetchRunHistory, postMyRunPoint } from '@/points/roulette/attendanceApi';
+import type { AttendanceStatus } from '@/points/types';
 
 import data from '../data/points.json';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
-import { forMember, memberOf, membersOf, timeMinutesAgo, type Member } from '../members';
+import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { memberOf, membersOf, onMember, timeMinutesAgo, type Member } from '../members';
 import { remembered } from '../memory';
 import { koreanDay } from '../points/koreanDay';
 import { balanceOf, book } from '../points/ledger';
@@ -51,7 +52,7 @@ function drawPrize(table: typeof prizes): number {
 }
 
 /** The day's first play is free and earns a stamp. Each tenth stamp earns a boost, which is free as well. */
-function play(request: ServiceRequest): ServiceReply {
+function play(request: ServiceRequest): Answer {
   const member = memberOf(request);
   if (!member) return refuse(401, '로그인이 필요합니다.', 113);
   const card = cardOf(request, member);
@@ -70,15 +71,15 @@ function play(request: ServiceRequest): ServiceReply {
   const amount = drawPrize(boost ? boostPrizes : prizes);
   book(request, member.id, boost ? 'rouletteBoost' : 'roulette', { amount });
   winsOf(request).unshift({ memberId: member.id, amount, boost, time: timeMinutesAgo(0) });
-  return ok({
+  return ok<typeof postMyRunPoint>({
     point_info: { amount, point_mode: modeOf(boost) },
     roulette_info: { is_first: !isPaid },
-  } satisfies RoulettePlayResult['data']);
+  });
 }
 
-function statusOf(member: Member, request: ServiceRequest): AttendanceStatus {
+function showStatus(member: Member, request: ServiceRequest): Answer {
   const { dayCount, lastDay, boostReady, reminder } = cardOf(request, member);
-  return {
+  return ok<AttendanceStatus>({
     attendance_info: {
       acc_count: dayCount,
       is_today_done: lastDay === today(),
@@ -86,10 +87,10 @@ function statusOf(member: Member, request: ServiceRequest): AttendanceStatus {
       push_agree: reminder,
     },
     wallet: { balance: balanceOf(request, member.id) },
-  };
+  });
 }
 
-const newestWinners = (request: ServiceRequest): RouletteWinner[] =>
+const newestWinners = (request: ServiceRequest) =>
   winsOf(request)
     .slice(0, WINNERS_SHOWN)
     .map(({ memberId, amount, boost, time }) => ({
@@ -99,26 +100,16 @@ const newestWinners = (request: ServiceRequest): RouletteWinner[] =>
       point_mode: modeOf(boost),
     }));
 
-export const attendance: Route[] = [
+export const attendance: Feature = [
   on('main', 'POST', 'v7.2/events/attendance/check', play),
-  on(
-    'main',
-    'GET',
-    'v7.2/events/attendance/my',
-    forMember((member, request) => ok(statusOf(member, request))),
-  ),
+  onMember('main', 'GET', 'v7.2/events/attendance/my', showStatus),
   on('main', 'GET', 'v7.2/events/attendance/point/history', (request) =>
-    ok({ found_point_history_list: newestWinners(request) }),
+    ok<typeof fetchRunHistory>({ found_point_history_list: newestWinners(request) }),
   ),
-  on(
-    'main',
-    'POST',
-    'v7.2/events/attendance/push',
-    forMember((member, request) => {
-      const { push_agree } = (request.body ?? {}) as { push_agree?: unknown };
-      if (typeof push_agree !== 'boolean') return refuse(422, '알림 여부를 알 수 없습니다.');
-      cardOf(request, member).reminder = push_agree;
-      return ok(null);
-    }),
-  ),
+  onMember('main', 'POST', 'v7.2/events/attendance/push', (member, request) => {
+    const { push_agree } = (request.body ?? {}) as { push_agree?: unknown };
+    if (typeof push_agree !== 'boolean') return refuse(422, '알림 여부를 알 수 없습니다.');
+    cardOf(request, member).reminder = push_agree;
+    return DONE;
+  }),
 ];

@@ -1,4 +1,4 @@
-import { on, type Route } from '../http';
+import { bare, on, type Feature } from '../http';
 
 /** Stands in for the web tracker: it posts each event to the server that the script came from. */
 const TRACKER = `
@@ -15,10 +15,10 @@ const TRACKER = `
 })();
 `;
 
-export const attribution: Route[] = [
+export const attribution: Feature = [
   on('attribution', 'GET', 'tracker.js', () => ({
     headers: { 'content-type': 'text/javascript; charset=utf-8' },
     body: TRACKER,
   })),
-  on('attribution', 'POST', 'events', () => ({ body: {} })),
+  on('attribution', 'POST', 'events', () => bare<object>({})),
 ];

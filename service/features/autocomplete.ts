@@ -1,8 +1,8 @@
-import type { AutocompleteCar } from '@/search/keyword/types';
+import type { getSearchedCarList } from '@/search/keyword/useSuggestions';
 
 import { cars, type Car } from '../cars/catalogue';
 import { groupBy } from '../groupBy';
-import { on, type Route } from '../http';
+import { bare, on, type Feature } from '../http';
 import { carPictureUrl } from '../pictures/urls';
 
 const MOST_SUGGESTED = 30;
@@ -27,20 +27,20 @@ function fits(text: string, spelling: string, year: string): boolean {
   return start >= 0 && start < spelling.length;
 }
 
-export const autocomplete: Route[] = [
+export const autocomplete: Feature = [
   on('autocomplete', 'GET', 'api/autocomplete/search/keyword', (request) => {
     const text = squeeze(request.query.get('text') ?? '');
     const found = text
       ? modelYears.filter(({ spellings, year }) => spellings.some((one) => fits(text, one, year)))
       : [];
-    return {
-      body: found.slice(0, MOST_SUGGESTED).map(({ brand, model, modelYear, name }): AutocompleteCar => ({
+    return bare<typeof getSearchedCarList>(
+      found.slice(0, MOST_SUGGESTED).map(({ brand, model, modelYear, name }) => ({
         id_carbrand: brand.id,
         id_carmodel: model.id,
         id_carmodel_year: modelYear.id,
         image_url: carPictureUrl(request, modelYear.id),
         name,
       })),
-    };
+    );
   }),
 ];

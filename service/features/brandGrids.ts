@@ -1,53 +1,47 @@
-import type { CarBrand, SpecialCarBrand } from '@/cars/types';
+import type { fetchRecentlyBrandData, fetchRecentlyBrandListData } from '@/cars/brands/recentlyViewBrandApi';
+import type { fetchSearchBrandData, fetchSpecialCarBrands } from '@/cars/carApi';
+import type { CarBrand } from '@/cars/types';
 
 import { brands } from '../cars/catalogue';
 import { brandItemOf } from '../cars/listItem';
 import { memberCarsOf, putFirst } from '../cars/memberCars';
 import brandData from '../data/brands.json';
-import { ok, on, refuse, result, type Route } from '../http';
-import { forMember } from '../members';
+import { bare, ok, on, refuse, result, type Feature } from '../http';
+import { onMember } from '../members';
 import { logoUrl } from '../pictures/urls';
 
 const findBrand = (id: unknown) => brands.find((brand) => brand.id === Number(id));
 
-export const brandGrids: Route[] = [
+export const brandGrids: Feature = [
   on('main', 'GET', 'v7.1/brand', (request) =>
-    ok(
-      brands.map((brand) => ({
+    ok<typeof fetchSearchBrandData>(
+      brands.map((brand): CarBrand => ({
         ...brandItemOf(request, brand),
         imported_yn: brand.imported ? 'Y' : 'N',
-      })) satisfies CarBrand[],
+      })),
     ),
   ),
   on('newer', 'GET', 'api/custom-vehicle/brand', (request) =>
-    result({
+    result<typeof fetchSpecialCarBrands>({
       brandList: brandData.specialBrands.map((maker) => ({
         id: maker.id,
         name: maker.name,
         logoUrl: logoUrl(request, maker),
-      })) satisfies SpecialCarBrand[],
+      })),
     }),
   ),
-  on(
-    'main',
-    'GET',
-    'v7/brand/recently-view',
-    forMember((member, request) => ({
-      body: memberCarsOf(request, member)
+  onMember('main', 'GET', 'v7/brand/recently-view', (member, request) =>
+    bare<typeof fetchRecentlyBrandListData>(
+      memberCarsOf(request, member)
         .viewedBrands.slice(0, Number(request.query.get('num_brand') ?? 5))
         .map((id) => brandItemOf(request, findBrand(id)!)),
-    })),
+    ),
   ),
-  on(
-    'main',
-    'POST',
-    'v7/brand/recently-view',
-    forMember((member, request) => {
-      const brand = findBrand((request.body as { id_carbrand?: unknown } | undefined)?.id_carbrand);
-      if (!brand) return refuse(404, '브랜드를 찾을 수 없습니다.');
-      const lists = memberCarsOf(request, member);
-      lists.viewedBrands = putFirst(lists.viewedBrands, brand.id);
-      return ok(brandItemOf(request, brand));
-    }),
-  ),
+  onMember('main', 'POST', 'v7/brand/recently-view', (member, request) => {
+    const brand = findBrand((request.body as { id_carbrand?: unknown } | undefined)?.id_carbrand);
+    if (!brand) return refuse(404, '브랜드를 찾을 수 없습니다.');
+    const lists = memberCarsOf(request, member);
+    lists.viewedBrands = putFirst(lists.viewedBrands, brand.id);
+    return ok<typeof fetchRecentlyBrandData>(brandItemOf(request, brand));
+  }),
 ];

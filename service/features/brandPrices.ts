@@ -1,8 +1,13 @@
 import type {
-  BrandMonthlyNotice,
+  fetchBrandMonthlyNotice,
+  fetchBrandSearchData,
+  fetchBrandSearchEvData,
+  fetchPopularBrandList,
+  fetchPopularEvBrandList,
+} from '@/search/brandPrice/brandSearchApi';
+import type {
   ElectricVehicleItemInterface,
   GroupsInterface,
-  PopularRankCar,
   VehicleItemInterface,
 } from '@/search/brandPrice/types';
 
@@ -10,7 +15,7 @@ import { brands, cars, discountRateOf, isElectric, type Brand, type Car } from '
 import { DEFAULT_CITY, priceSpanOf, subsidyOf } from '../cars/money';
 import { mostViewed } from '../cars/rankings';
 import { groupBy } from '../groupBy';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { bare, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { saleStateOf } from '../pages/car/words';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
@@ -146,7 +151,7 @@ function electricPriceListOf(request: ServiceRequest): ElectricVehicleItemInterf
 }
 
 const popularListOf = (request: ServiceRequest, list: readonly Car[], subsidy: Subsidy) =>
-  list.map((car): PopularRankCar => {
+  list.map((car) => {
     const { cash, cashRate, finance, financeRate } = discountsOf(car, subsidy);
     return {
       id_cargrade: car.grade.id,
@@ -164,33 +169,33 @@ const popularListOf = (request: ServiceRequest, list: readonly Car[], subsidy: S
     };
   });
 
-function withBrand(id: string | null | undefined, answer: (brand: Brand) => ServiceReply): ServiceReply {
+function withBrand(id: string | null | undefined, answer: (brand: Brand) => Answer): Answer {
   const brand = brands.find((one) => String(one.id) === id);
   return brand ? answer(brand) : refuse(404, '브랜드를 찾을 수 없습니다.');
 }
 
 /** The price lists and the notice come without an envelope. */
-export const brandPrices: Route[] = [
+export const brandPrices: Feature = [
   on('main', 'GET', 'v7/brand/:id/price-list', (request) =>
-    withBrand(request.params.id, (brand) => ({ body: priceListOf(request, brand) })),
+    withBrand(request.params.id, (brand) => bare<typeof fetchBrandSearchData>(priceListOf(request, brand))),
   ),
   on('main', 'GET', 'v7/brand/electric/price-list', (request) =>
     request.query.has('area1')
-      ? { body: electricPriceListOf(request) }
+      ? bare<typeof fetchBrandSearchEvData>(electricPriceListOf(request))
       : refuse(422, '등록 기준지를 알 수 없습니다.'),
   ),
   on('main', 'GET', 'v7/brand/:id/monthly-notice', (request) =>
-    withBrand(request.params.id, (brand) => ({
-      body: {
+    withBrand(request.params.id, (brand) =>
+      bare<typeof fetchBrandMonthlyNotice>({
         logo: logoUrl(request, brand),
         message: brand.notice,
         request_message: `이번 달 견적 요청 ${brand.monthlyRequests.toLocaleString('en')}건`,
-      } satisfies BrandMonthlyNotice,
-    })),
+      }),
+    ),
   ),
   on('main', 'GET', 'v7/car/popular-rank/brand', (request) =>
     withBrand(request.query.get('id_brand'), (brand) =>
-      ok(
+      ok<typeof fetchPopularBrandList>(
         popularListOf(
           request,
           mostViewed((car) => car.brand === brand, TOP_LENGTH),
@@ -202,6 +207,8 @@ export const brandPrices: Route[] = [
   on('main', 'GET', 'v7/car/popular-rank/electric', (request) => {
     const { query } = request;
     const top = mostViewed(isElectric, Number(query.get('num_data')) || TOP_LENGTH);
-    return ok(popularListOf(request, top, subsidyIn(query.get('area_1'), query.get('area_2'))));
+    return ok<typeof fetchPopularEvBrandList>(
+      popularListOf(request, top, subsidyIn(query.get('area_1'), query.get('area_2'))),
+    );
   }),
 ];

@@ -1,12 +1,19 @@
+import type {
+  fetchAllMyCafeList,
+  fetchCafeHotContentsPreviewList,
+  fetchMyCafeListPreview,
+} from '@/cafe/cafeQueryApi';
 import type { JoinedCafePreview } from '@/cafe/types';
+import type { searchForum } from '@/posts/postListApi';
 
-import { cafeHeadingOf, cafeItemOf, cafesOf, hasJoined, postsIn, STATE } from '../community/cafes';
-import { okPaged } from '../community/paging';
+import { cafeHeadingOf, cafeItemOf, cafesOf, hasJoined, postsIn } from '../community/cafes';
 import { isWelcomeTo, listedPostsOf, type Post } from '../community/posts';
 import type { CafeRecord } from '../community/records';
+import { STATE } from '../community/store';
 import { summaryOf } from '../community/summaries';
-import { ok, on, type Route, type ServiceReply, type ServiceRequest } from '../http';
-import { forMember, memberOf, type Member } from '../members';
+import { ok, on, type Answer, type Feature, type ServiceRequest } from '../http';
+import { memberOf, onMember, type Member } from '../members';
+import { paged } from '../paging';
 
 const CAFES_PER_PAGE = 20;
 const PREVIEWED_CAFES = 3;
@@ -43,38 +50,50 @@ const previewOf = (request: ServiceRequest, cafe: CafeRecord): JoinedCafePreview
     .map(({ type, id, title, created }) => ({ type, id_contents: id, title, created })),
 });
 
-const listJoined = (itemOf: (request: ServiceRequest, cafe: CafeRecord) => unknown, most = Infinity) =>
-  forMember((member, request) => {
-    const joined = joinedCafesOf(member, request);
-    const items = joined.slice(0, most).map((cafe) => itemOf(request, cafe));
-    return ok(items, { total_count: joined.length });
-  });
+function listJoined(member: Member, request: ServiceRequest): Answer {
+  const joined = joinedCafesOf(member, request);
+  return ok<typeof fetchAllMyCafeList>(
+    joined.map((cafe) => cafeItemOf(request, cafe)),
+    { total_count: joined.length },
+  );
+}
+
+function previewJoined(member: Member, request: ServiceRequest): Answer {
+  const joined = joinedCafesOf(member, request);
+  return ok<typeof fetchMyCafeListPreview>(
+    joined.slice(0, PREVIEWED_CAFES).map((cafe) => previewOf(request, cafe)),
+    { total_count: joined.length },
+  );
+}
+
+const listCafes = (request: ServiceRequest, cafes: CafeRecord[]) =>
+  ok<typeof searchForum>(...paged(request, cafes, CAFES_PER_PAGE, joinableItemOf));
 
 /** The cafes whose name or introduction holds every word of the keyword. */
-function search(request: ServiceRequest): ServiceReply {
+function search(request: ServiceRequest): Answer {
   const words = request.query.get('search_keyword')?.toLowerCase().match(/\S+/g) ?? [];
   const found = listedCafesOf(request).filter(({ title, description }) =>
     words.every((word) => `${title}\n${description}`.toLowerCase().includes(word)),
   );
-  return okPaged(request, found, CAFES_PER_PAGE, joinableItemOf);
+  return listCafes(request, found);
 }
 
-function listHotPosts(request: ServiceRequest): ServiceReply {
+function listHotPosts(request: ServiceRequest): Answer {
   const cafeIds = listedCafesOf(request).map(({ id }) => id);
   const heat = ({ likeCount, replyCount }: Post) => likeCount + replyCount;
   const posts = listedPostsOf(request)
     .filter(({ cafeId, notice }) => cafeIds.includes(cafeId) && !notice)
     .filter(isWelcomeTo(memberOf(request)))
     .sort((one, other) => heat(other) - heat(one));
-  return ok(posts.slice(0, HOT_POSTS).map((post) => summaryOf(request, post)));
+  return ok<typeof fetchCafeHotContentsPreviewList>(
+    posts.slice(0, HOT_POSTS).map((post) => summaryOf(request, post)),
+  );
 }
 
-export const cafeLists: Route[] = [
-  on('main', 'GET', 'v7.2/forums/user-forum', (request) =>
-    okPaged(request, listedCafesOf(request), CAFES_PER_PAGE, joinableItemOf),
-  ),
+export const cafeLists: Feature = [
+  on('main', 'GET', 'v7.2/forums/user-forum', (request) => listCafes(request, listedCafesOf(request))),
   on('main', 'GET', 'v7.2/forums/user-forum/search', search),
-  on('main', 'GET', 'v7.2/forums/user-forum/joined', listJoined(cafeItemOf)),
-  on('main', 'GET', 'v7.2/forums/user-forum/joined/preview', listJoined(previewOf, PREVIEWED_CAFES)),
+  onMember('main', 'GET', 'v7.2/forums/user-forum/joined', listJoined),
+  onMember('main', 'GET', 'v7.2/forums/user-forum/joined/preview', previewJoined),
   on('main', 'GET', 'v7.2/forums/user-forum/contents/hot/preview', listHotPosts),
 ];

@@ -1,10 +1,17 @@
-import type { CafeChange, NewCafe, TitleUpdatable } from '@/cafe/types';
+import type {
+  deleteForum,
+  fetchForumInfoData,
+  fetchForumTitleUpdatableData,
+  requestForumCreate,
+  requestForumThumbnailUpload,
+} from '@/cafe/forumApi';
+import type { CafeChange, NewCafe } from '@/cafe/types';
 
-import { cafeInfoOf, cafesRunBy, KIND, postsIn, STATE } from '../community/cafes';
+import { cafeInfoOf, cafesRunBy, postsIn } from '../community/cafes';
 import type { CafeRecord } from '../community/records';
-import { communityOf, findCafe, findPhoto, newId, withId } from '../community/store';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
-import { dateDaysAgo, forMember, type Member } from '../members';
+import { communityOf, findCafe, findPhoto, KIND, newId, STATE, withId } from '../community/store';
+import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { dateDaysAgo, forMember, onMember, type Member } from '../members';
 import { keepUpload } from '../uploads';
 
 const MOST_CAFES = 5;
@@ -18,7 +25,7 @@ const NAME_IN_USE = refuse(409, '사용 중인 카페명입니다.', 409);
 const TOO_MANY_CAFES = refuse(400, '카페는 최대 5개까지 운영할 수 있습니다.', 1101);
 const IS_CLOSED = refuse(400, '폐쇄된 카페입니다.');
 
-type CafeHandler = (cafe: CafeRecord, member: Member, request: ServiceRequest) => ServiceReply;
+type CafeHandler = (cafe: CafeRecord, member: Member, request: ServiceRequest) => Answer;
 
 const inCafe = (handle: CafeHandler) =>
   forMember((member, request) => {
@@ -40,7 +47,7 @@ const isText = (text: unknown, longest: number): text is string =>
 const toNameKey = (title: string) => title.replace(/\s/g, '').toLowerCase();
 
 /** Names that differ only in spaces or letter case are one name. */
-function refuseName(request: ServiceRequest, title: unknown): ServiceReply | undefined {
+function refuseName(request: ServiceRequest, title: unknown): Answer | undefined {
   if (!isText(title, LONGEST.title)) return BAD_INPUT;
   const isTaken = communityOf(request).cafes.some((cafe) => toNameKey(cafe.title) === toNameKey(title));
   return isTaken ? NAME_IN_USE : undefined;
@@ -49,12 +56,12 @@ function refuseName(request: ServiceRequest, title: unknown): ServiceReply | und
 const refuseAnotherCafe = (member: Member, request: ServiceRequest) =>
   cafesRunBy(request, member).length >= MOST_CAFES ? TOO_MANY_CAFES : undefined;
 
-function renaming({ nameChangedDaysAgo }: CafeRecord): TitleUpdatable {
+function renaming({ nameChangedDaysAgo }: CafeRecord) {
   const daysLeft = Math.max(0, DAYS_BETWEEN_NAMES - (nameChangedDaysAgo ?? DAYS_BETWEEN_NAMES));
   return { updatable: daysLeft === 0, updatable_date: dateDaysAgo(-daysLeft).replaceAll('-', '.') };
 }
 
-function create(member: Member, request: ServiceRequest): ServiceReply {
+function create(member: Member, request: ServiceRequest): Answer {
   const { title, description, enable_user, id_image } = (request.body ?? {}) as NewCafe;
   const refusal = refuseAnotherCafe(member, request) ?? refuseName(request, title);
   if (refusal) return refusal;
@@ -74,7 +81,7 @@ function create(member: Member, request: ServiceRequest): ServiceReply {
     memberCount: 1,
     memberIds: [member.id],
   });
-  return ok({ id });
+  return ok<typeof requestForumCreate>({ id });
 }
 
 const edit: CafeHandler = (cafe, _, request) => {
@@ -91,7 +98,7 @@ const edit: CafeHandler = (cafe, _, request) => {
   }
   cafe.description = description ?? cafe.description;
   cafe.thumbnail = thumbnail ?? cafe.thumbnail;
-  return ok(null);
+  return DONE;
 };
 
 /** A cafe without posts is gone at once. */
@@ -100,17 +107,17 @@ const close: CafeHandler = (cafe, _, request) => {
     const community = communityOf(request);
     community.cafes = community.cafes.filter((other) => other !== cafe);
     community.posts = community.posts.filter(({ cafeId }) => cafeId !== cafe.id);
-    return ok({ deleted_dt: new Date().toISOString() });
+    return ok<typeof deleteForum>({ deleted_dt: new Date().toISOString() });
   }
   cafe.state = STATE.closing;
   cafe.closesInDays ??= DAYS_UNTIL_CLOSED;
-  return ok({ deleted_dt: null });
+  return ok<typeof deleteForum>({ deleted_dt: null });
 };
 
 const reopen: CafeHandler = (cafe) => {
   cafe.state = STATE.open;
   delete cafe.closesInDays;
-  return ok(null);
+  return DONE;
 };
 
 /** Joining twice counts once. */
@@ -119,34 +126,37 @@ const setMembership = (isJoined: boolean) =>
     const { memberIds = [], memberCount = 0 } = cafe;
     cafe.memberIds = withId(memberIds, member.id, isJoined);
     cafe.memberCount = memberCount + cafe.memberIds.length - memberIds.length;
-    return ok(null);
+    return DONE;
   });
 
 const report: CafeHandler = (cafe, member, { body }) => {
   if (!isText((body as { contents?: unknown } | undefined)?.contents, LONGEST.report)) return BAD_INPUT;
   cafe.reportedBy = withId(cafe.reportedBy ?? [], member.id, true);
-  return ok(null);
+  return DONE;
 };
 
-function takeThumbnail(_: Member, request: ServiceRequest): ServiceReply {
+function takeThumbnail(_: Member, request: ServiceRequest): Answer {
   const picture = keepUpload(request, 'thumbnail');
-  return picture ? ok({ id_image: picture.id }) : refuse(400, '이미지 파일을 확인해 주세요.');
+  return picture
+    ? ok<typeof requestForumThumbnailUpload>({ id_image: picture.id })
+    : refuse(400, '이미지 파일을 확인해 주세요.');
 }
 
-function show(request: ServiceRequest): ServiceReply {
+function show(request: ServiceRequest): Answer {
   const cafe = findCafe(request, request.params.id);
-  return cafe ? ok(cafeInfoOf(request, cafe)) : NO_SUCH_CAFE;
+  return cafe ? ok<typeof fetchForumInfoData>(cafeInfoOf(request, cafe)) : NO_SUCH_CAFE;
 }
 
-const checkCount = forMember((member, request) => refuseAnotherCafe(member, request) ?? ok(null));
-const checkName = forMember((_, request) => refuseName(request, request.query.get('title')) ?? ok(null));
-const showRenaming = forOwner((cafe) => ok(renaming(cafe)));
+const checkCount = (member: Member, request: ServiceRequest) => refuseAnotherCafe(member, request) ?? DONE;
+const checkName = (_: Member, request: ServiceRequest) =>
+  refuseName(request, request.query.get('title')) ?? DONE;
+const showRenaming = forOwner((cafe) => ok<typeof fetchForumTitleUpdatableData>(renaming(cafe)));
 
-export const cafes: Route[] = [
-  on('main', 'GET', 'v7.1/forums/check/counts', checkCount),
-  on('main', 'GET', 'v7.1/forums/check/title', checkName),
-  on('main', 'POST', 'v7.1/forums/thumbnail', forMember(takeThumbnail)),
-  on('main', 'POST', 'v7.1/forums', forMember(create)),
+export const cafes: Feature = [
+  onMember('main', 'GET', 'v7.1/forums/check/counts', checkCount),
+  onMember('main', 'GET', 'v7.1/forums/check/title', checkName),
+  onMember('main', 'POST', 'v7.1/forums/thumbnail', takeThumbnail),
+  onMember('main', 'POST', 'v7.1/forums', create),
   on('main', 'GET', 'v7.1/forums/:id', show),
   on('main', 'GET', 'v7.1/forums/:id/date', showRenaming),
   on('main', 'PATCH', 'v7.1/forums/:id', forOwner(edit)),

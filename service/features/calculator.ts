@@ -1,4 +1,10 @@
 import type {
+  requestCalculator,
+  requestCalculatorCarInfo,
+  RegisterTax,
+} from '@/estimate/calculator/calculatorApi';
+import type { fetchEstimateCaculatorDurationData } from '@/estimate/calculator/calculatorClient';
+import type {
   BuyRequestInfo,
   BuyRequestPrepare,
   CalculatorCarInfo,
@@ -22,14 +28,14 @@ import {
 } from '../cars/money';
 import { lowestPayOf, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
 import finance from '../data/finance.json';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { bare, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
 const MANWON = 10_000;
 
 /** A handler for requests whose body names a grade. */
 const forCar =
-  <Body>(handle: (car: Car, body: Body, request: ServiceRequest) => ServiceReply) =>
+  <Body>(handle: (car: Car, body: Body, request: ServiceRequest) => Answer) =>
   (request: ServiceRequest) => {
     const car = findCar((request.body as { id_cargrade?: unknown } | undefined)?.id_cargrade);
     return car ? handle(car, request.body as Body, request) : refuse(404, '차량을 찾을 수 없습니다.');
@@ -69,12 +75,12 @@ function advanceShareOf({ brand, grade }: Car, extrasPrice: number, manwon: numb
   return value > 0 ? Math.round(((manwon * MANWON) / value) * 100) / 100 : 0;
 }
 
-function calculate(car: Car, body: CalculatorRequest, request: ServiceRequest): ServiceReply {
+function calculate(car: Car, body: CalculatorRequest, request: ServiceRequest): Answer {
   const { buy_type, duration: months = 0, prepaid = 0, age, car_options = '' } = body;
   const { price, discountCash: discount } = car.grade;
   const extrasPrice = priceOfExtras(chosenExtrasOf(car, car_options.split(',')));
   const prices = { brand: car.brand.name, base_price: price, option_price: extrasPrice, discount };
-  const reply = (more: CalculatorResult) => ({ body: { ...prices, ...more } });
+  const reply = (more: CalculatorResult) => bare<typeof requestCalculator>({ ...prices, ...more });
   const toRecord = (offer: Offer): FinanceCompanyOffer => ({
     capital_name: offer.company.name,
     realrate: offer.rate,
@@ -100,10 +106,12 @@ function calculate(car: Car, body: CalculatorRequest, request: ServiceRequest): 
   if (isInstalment) {
     return reply({ ...result, interast_rate_jasa: offers.find(({ isMakersOwn }) => isMakersOwn)?.rate ?? 0 });
   }
-  return { body: { data: { ...prices, ...result, register_tax: registerTaxOf(car, extrasPrice) } } };
+  return bare<typeof requestCalculator>({
+    data: { ...prices, ...result, register_tax: registerTaxOf(car, extrasPrice) },
+  });
 }
 
-function prepare(car: Car, { change_option = [] }: BuyRequestPrepare): ServiceReply {
+function prepare(car: Car, { change_option = [] }: BuyRequestPrepare): Answer {
   const infos = [PAY_TYPE.instalment, PAY_TYPE.lease, PAY_TYPE.rent].map((pay_type): BuyRequestInfo => {
     const buyType = PAY_TYPES[pay_type]!.financing!;
     const wish = change_option.find((option) => option.pay_type === pay_type);
@@ -112,15 +120,15 @@ function prepare(car: Car, { change_option = [] }: BuyRequestPrepare): ServiceRe
       : (monthlyPriceOf(car, buyType) ?? 0);
     return { pay_type, monthly_pay, available_duration: termsOf(car, buyType) };
   });
-  return { body: { infos } };
+  return bare<typeof fetchEstimateCaculatorDurationData>({ infos });
 }
 
-export const calculator: Route[] = [
+export const calculator: Feature = [
   on(
     'calculator',
     'POST',
     'V7/calculator-car-info',
-    forCar((car, _, request) => ({ body: carInfoOf(request, car) })),
+    forCar((car, _, request) => bare<typeof requestCalculatorCarInfo>(carInfoOf(request, car))),
   ),
   on('calculator', 'POST', 'V7/calculator', forCar(calculate)),
   on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', forCar(prepare)),
@@ -129,7 +137,9 @@ export const calculator: Route[] = [
     'POST',
     'v7/car/register-tax',
     forCar((car, { id_cargrade_option_arr }: RegisterTaxRequest) =>
-      ok({ register_tax: registerTaxOf(car, priceOfExtras(chosenExtrasOf(car, id_cargrade_option_arr))) }),
+      ok<RegisterTax>({
+        register_tax: registerTaxOf(car, priceOfExtras(chosenExtrasOf(car, id_cargrade_option_arr))),
+      }),
     ),
   ),
 ];

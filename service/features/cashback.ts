@@ -1,8 +1,13 @@
-import type { CashbackStatus, CashBenefitItem, InstallmentBenefitItem } from '@/estimate/calculator/types';
+import type {
+  requestAutoCashbackCashBenefit,
+  requestAutoCashbackInstallmentBenefit,
+  requestAutoCashbackOpenStatus,
+} from '@/estimate/calculator/cashback/cashbackApi';
+import type { CashBenefitItem, InstallmentBenefitItem } from '@/estimate/calculator/types';
 
 import { levelPayment, roundTo } from '../cars/money';
 import finance from '../data/finance.json';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { logoUrl } from '../pictures/urls';
 
 type Card = (typeof finance.cards)[number];
@@ -46,23 +51,41 @@ function installmentBenefitOf(request: ServiceRequest, card: Card): InstallmentB
 }
 
 /** Every card's benefit, the largest first. */
-function listBenefits(
+const rank = <Item extends { total_benefit: number }>(
   request: ServiceRequest,
-  describe: (request: ServiceRequest, card: Card) => { total_benefit: number },
-): ServiceReply {
-  if (!(Number(request.query.get('price')) >= LOWEST_PRICE)) return refuse(400, '차량 가격을 확인해 주세요.');
-  const benefits = finance.cards.map((card) => describe(request, card));
-  return ok({ card_company: benefits.sort((one, other) => other.total_benefit - one.total_benefit) });
-}
+  describe: (request: ServiceRequest, card: Card) => Item,
+) =>
+  finance.cards
+    .map((card) => describe(request, card))
+    .sort((one, other) => other.total_benefit - one.total_benefit);
 
-export const cashback: Route[] = [
+const forPrice = (answer: (request: ServiceRequest) => Answer) => (request: ServiceRequest) =>
+  Number(request.query.get('price')) >= LOWEST_PRICE
+    ? answer(request)
+    : refuse(400, '차량 가격을 확인해 주세요.');
+
+export const cashback: Feature = [
   on('main', 'GET', 'v7.2/consult/cashback/status', () =>
-    ok({ status: finance.rules.cashbackOpen } satisfies CashbackStatus),
+    ok<typeof requestAutoCashbackOpenStatus>({ status: finance.rules.cashbackOpen }),
   ),
-  on('main', 'GET', 'v7.2/consult/cashback/prepayed', (request) => listBenefits(request, cashBenefitOf)),
-  on('main', 'GET', 'v7.2/consult/cashback/installment', (request) =>
-    Number(request.query.get('month')) > 0
-      ? listBenefits(request, installmentBenefitOf)
-      : refuse(400, '할부 기간을 확인해 주세요.'),
+  on(
+    'main',
+    'GET',
+    'v7.2/consult/cashback/prepayed',
+    forPrice((request) =>
+      ok<typeof requestAutoCashbackCashBenefit>({ card_company: rank(request, cashBenefitOf) }),
+    ),
+  ),
+  on(
+    'main',
+    'GET',
+    'v7.2/consult/cashback/installment',
+    forPrice((request) =>
+      Number(request.query.get('month')) > 0
+        ? ok<typeof requestAutoCashbackInstallmentBenefit>({
+            card_company: rank(request, installmentBenefitOf),
+          })
+        : refuse(400, '할부 기간을 확인해 주세요.'),
+    ),
   ),
 ];

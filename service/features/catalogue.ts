@@ -1,10 +1,18 @@
-import type { CarBrand, CarGrade, CarGradeGroup, CarGradeInfo, CarModel, CarModelYear } from '@/cars/types';
+import type {
+  fetchBrandData,
+  fetchCarBrandData,
+  fetchCarGradeData,
+  fetchCarModelData,
+  fetchCarYearData,
+  requestCarGradeInfo,
+} from '@/cars/carApi';
+import type { CarBrand, CarGrade, CarModel } from '@/cars/types';
 
 import { brands, cars, discountRateOf, findCar, isElectric, type Car } from '../cars/catalogue';
 import { brandItemOf } from '../cars/listItem';
 import { priceSpanOf } from '../cars/money';
 import { groupBy } from '../groupBy';
-import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { bare, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 import { carPictureUrl } from '../pictures/urls';
 
 /** The cars that pass a picker's filter. With a level, those below the record that the path names. */
@@ -45,28 +53,30 @@ const gradeOf = (request: ServiceRequest, car: Car): CarGrade => ({
   discount_rate: Number(discountRateOf(car)),
 });
 
-export const catalogue: Route[] = [
-  on('main', 'GET', 'v7/brand', (request) => ({
-    body: brands
-      .filter(({ electric }) => electric || request.query.get('option') !== 'electric')
-      .map((brand) => brandItemOf(request, brand)) satisfies CarBrand[],
-  })),
+export const catalogue: Feature = [
+  on('main', 'GET', 'v7/brand', (request) =>
+    bare<typeof fetchBrandData>(
+      brands
+        .filter(({ electric }) => electric || request.query.get('option') !== 'electric')
+        .map((brand) => brandItemOf(request, brand)),
+    ),
+  ),
 
   on('main', 'GET', 'v7/car/brand', (request) =>
-    ok(
+    ok<typeof fetchCarBrandData>(
       groupBy(carsFor(request), ({ brand }) => brand)
         .sort(([one], [other]) => one.brand.order - other.brand.order)
-        .map((group) => ({
+        .map((group): CarBrand => ({
           id_carbrand: group[0].brand.id,
           brand: group[0].brand.name,
           model_count: countOf(group, 'model'),
-        })) satisfies CarBrand[],
+        })),
     ),
   ),
 
   on('main', 'GET', 'v7/car/model/:id', (request) =>
-    ok(
-      groupBy(carsFor(request, 'brand'), ({ model }) => model).map((group) => {
+    ok<typeof fetchCarModelData>(
+      groupBy(carsFor(request, 'brand'), ({ model }) => model).map((group): CarModel => {
         const [{ model, design }] = group;
         return {
           id_carmodel: model.id,
@@ -75,36 +85,33 @@ export const catalogue: Route[] = [
           tag2_name: design.bodyStyle,
           tag3_name: oneTagOf(model.tags[1], design.bodyStyle),
           model_year_count: countOf(group, 'modelYear'),
-        } satisfies CarModel;
+        };
       }),
     ),
   ),
 
   on('main', 'GET', 'v7/car/model/year/:id', (request) =>
-    ok(
+    ok<typeof fetchCarYearData>(
       groupBy(carsFor(request, 'model'), ({ modelYear }) => modelYear)
-        .map(
-          (group) =>
-            ({
-              id_carmodel_year: group[0].modelYear.id,
-              name: group[0].modelYear.year,
-              grade_count: group.length,
-              ...priceSpanOf(group),
-            }) satisfies CarModelYear,
-        )
+        .map((group) => ({
+          id_carmodel_year: group[0].modelYear.id,
+          name: group[0].modelYear.year,
+          grade_count: group.length,
+          ...priceSpanOf(group),
+        }))
         .sort((one, other) => other.name - one.name),
     ),
   ),
 
   on('main', 'GET', 'v7/car/grade/:id', (request) =>
-    ok(
+    ok<typeof fetchCarGradeData>(
       groupBy(carsFor(request, 'modelYear'), (car) => `${car.powertrain.fuel} ${engineSizeOf(car)}`).map(
         (group) => ({
           fuel_type: group[0].powertrain.fuel,
           engine_size: engineSizeOf(group[0]),
           grades: group.map((car) => gradeOf(request, car)),
         }),
-      ) satisfies CarGradeGroup[],
+      ),
     ),
   ),
 
@@ -112,7 +119,7 @@ export const catalogue: Route[] = [
     const car = findCar(request.params.id);
     if (!car) return refuse(404, '차량을 찾을 수 없습니다.');
     const { brand, model, modelYear, grade } = car;
-    return ok({
+    return ok<typeof requestCarGradeInfo>({
       brand: brand.name,
       model: model.name,
       grade: grade.name,
@@ -120,6 +127,6 @@ export const catalogue: Route[] = [
       price: grade.price,
       discount_cash: grade.discountCash,
       front_side_image_url: carPictureUrl(request, modelYear.id),
-    } satisfies CarGradeInfo);
+    });
   }),
 ];

@@ -1,5 +1,5 @@
-import { html, on, type Route } from '../http';
-import { forMember } from '../members';
+import { html, ok, on, type Feature } from '../http';
+import { onMember } from '../members';
 import { documentOf } from '../pages/document';
 import { markup } from '../pages/markup';
 
@@ -21,15 +21,10 @@ const page = () =>
   );
 
 /** The one-time identity check. The page asks with the token that the app hands it. */
-export const certification: Route[] = [
+export const certification: Feature = [
   on('web', 'GET', PATH, () => html(page().text)),
-  on(
-    'web',
-    'POST',
-    PATH,
-    forMember((member) => {
-      member.certifiedDaysAgo ??= 0;
-      return { body: { message: '본인확인이 완료되었습니다.' } };
-    }),
-  ),
+  onMember('web', 'POST', PATH, (member) => {
+    member.certifiedDaysAgo ??= 0;
+    return ok<null>(null, { message: '본인확인이 완료되었습니다.' });
+  }),
 ];

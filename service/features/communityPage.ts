@@ -1,5 +1,5 @@
 import { findPost } from '../community/posts';
-import { html, on, type Route, type ServiceRequest } from '../http';
+import { html, on, type Feature, type ServiceRequest } from '../http';
 import { memberOf } from '../members';
 import { frontDocument, morePosts, tabContent } from '../pages/community/page';
 import { findTab } from '../pages/community/tabs';
@@ -19,7 +19,7 @@ function showFeed(request: ServiceRequest) {
   return html((after ? morePosts(visit, after) : tabContent(visit)).text);
 }
 
-export const communityPage: Route[] = [
+export const communityPage: Feature = [
   on('web', 'GET', 'new-community', showFrontPage),
   on('web', 'GET', 'new-community/:tab', showFrontPage),
   on('web', 'GET', 'feed/:tab', showFeed),

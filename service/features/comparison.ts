@@ -1,10 +1,11 @@
-import type { CarCompareDetail, CarCompareOption, CarCompareResult, CarCompareSide } from '@/compare/types';
+import type { ComparisonReply } from '@/compare/comparisonRecord';
+import type { CarCompareDetail, CarCompareOption, CarCompareSide } from '@/compare/types';
 
 import { discountRateOf, findCar, isElectric, type Car } from '../cars/catalogue';
-import { colorsOf, extrasOf } from '../cars/equipment';
+import { extrasOf, swatchesOf } from '../cars/equipment';
 import { monthlyPriceOf, yearlyFuelOf, yearlyInsuranceOf, yearlyTaxOf, type BuyType } from '../cars/money';
 import optionData from '../data/options.json';
-import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 import { duration } from '../pages/car/words';
 import { carInteriorUrls, carPhotoUrls, carPictureUrl, carSideToScaleUrl } from '../pictures/urls';
 
@@ -65,13 +66,6 @@ function optionsOf(car: Car): CarCompareOption[] {
   });
 }
 
-function swatchesOf(car: Car, kind: 'exterior' | 'interior') {
-  return colorsOf(car, kind).map(({ hex }) => {
-    const partAt = (start: number) => parseInt(hex.slice(start, start + 2), 16);
-    return { R: partAt(1), G: partAt(3), B: partAt(5) };
-  });
-}
-
 function sideOf(request: ServiceRequest, car: Car): CarCompareSide {
   const { brand, model, design, modelYear, grade } = car;
   const tagAt = (place: number) =>
@@ -128,13 +122,13 @@ function sideOf(request: ServiceRequest, car: Car): CarCompareSide {
   };
 }
 
-export const comparison: Route[] = [
+export const comparison: Feature = [
   on('main', 'GET', 'v7/car/compare/car-all/:first/:second', (request) => {
     const [first, second] = [findCar(request.params.first), findCar(request.params.second)];
     if (!first || !second) return refuse(404, '차량을 찾을 수 없습니다.');
-    return ok({
+    return ok<ComparisonReply>({
       first_compare: sideOf(request, first),
       second_compare: sideOf(request, second),
-    } satisfies CarCompareResult);
+    });
   }),
 ];

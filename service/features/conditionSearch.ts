@@ -1,16 +1,18 @@
 import type {
-  SearchResultGrade,
-  SearchResultPage,
-  SliderFigure,
-  SliderParams,
-} from '@/search/conditions/types';
+  fetchNonElectricSearchResultData,
+  fetchSliderData,
+} from '@/search/conditions/conditionSearchApi';
+import type { SliderFigure, SliderParams } from '@/search/conditions/types';
 
 import { cars, discountRateOf, isElectric, type Car } from '../cars/catalogue';
 import { DEFAULT_CITY, subsidyOf } from '../cars/money';
 import regions from '../data/regions.json';
 import { groupBy } from '../groupBy';
-import { ok, on, type Route, type ServiceRequest } from '../http';
+import { ok, on, type Feature, type ServiceRequest } from '../http';
+import { pageOf } from '../paging';
 import { carPictureUrl } from '../pictures/urls';
+
+const MODELS_PER_PAGE = 50;
 
 /** A grade with what its place of registration pays towards it. */
 type Offer = Car & { subsidy: number };
@@ -107,7 +109,7 @@ function fits(offer: Offer, figures: Figure[], query: URLSearchParams): boolean 
   );
 }
 
-function gradeItemOf(offer: Offer): SearchResultGrade {
+function gradeItemOf(offer: Offer) {
   const { id, name, price, state, discountFinance } = offer.grade;
   const cash = discountOf(offer);
   const finance = discountFinance && discountFinance + offer.subsidy;
@@ -131,19 +133,18 @@ function search(request: ServiceRequest, offers: Offer[], figures: Figure[]) {
   const found = offers.filter((offer) => fits(offer, figures, query));
   const models = groupBy(found, ({ modelYear }) => modelYear).sort((one, other) => best(other) - best(one));
 
-  const page = Number(query.get('page')) || 1;
-  const size = Number(query.get('page_per_count')) || 50;
-  return ok({
-    current_page: page,
-    total_count: models.length,
-    infos: models.slice((page - 1) * size, page * size).map((grades) => ({
+  const { rows, page } = pageOf(request, models, MODELS_PER_PAGE);
+  return ok<typeof fetchNonElectricSearchResultData>({
+    current_page: page.current,
+    total_count: page.contents_total,
+    infos: rows.map((grades) => ({
       brand: grades[0].brand.name,
       model: grades[0].model.name,
       year: grades[0].modelYear.year,
       image_url: carPictureUrl(request, grades[0].modelYear.id),
       grades: grades.map(gradeItemOf),
     })),
-  } satisfies SearchResultPage);
+  });
 }
 
 /** Bounds that take every offer in and lie on the sliders' stops. */
@@ -172,7 +173,7 @@ function electricExtremes(): Offer[] {
   return [...offersOf(true), ...offersOf(true, city, district)];
 }
 
-export const conditionSearch: Route[] = [
+export const conditionSearch: Feature = [
   on('main', 'GET', 'v7/car/search/normal', (request) => search(request, offersOf(false), NORMAL_FIGURES)),
 
   on('main', 'GET', 'v7/car/search/electric', (request) => {
@@ -185,7 +186,7 @@ export const conditionSearch: Route[] = [
   }),
 
   on('main', 'GET', 'v7/car/search/params', ({ query }) =>
-    ok(
+    ok<typeof fetchSliderData>(
       query.get('mode') === 'electric'
         ? boundsOf(electricExtremes(), ELECTRIC_FIGURES)
         : boundsOf(offersOf(false), NORMAL_FIGURES),

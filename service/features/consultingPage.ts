@@ -4,7 +4,7 @@ import { addConsultation } from '../consultations/consultations';
 import { PAY_TYPES } from '../consultations/payTypes';
 import regionData from '../data/regions.json';
 import { enrolGuest, guestTokenOf } from '../guests';
-import { html, ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { bare, html, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { memberOf } from '../members';
 import { BUY_DATES } from '../pages/consulting/applicant';
 import { carSheet, isOffered } from '../pages/consulting/carSheet';
@@ -17,11 +17,11 @@ const NO_SUCH_CAR = refuse(404, '상담할 수 없는 차량이에요. 다른 �
 
 const showPage = (request: ServiceRequest) => html(consultingDocument(request, PHONE_MODE.consultation).text);
 
-function showConditions(request: ServiceRequest): ServiceReply {
+function showConditions(request: ServiceRequest): Answer {
   const car = findCar(request.query.get('id_cargrade'));
   if (!car || !isOffered(car)) return NO_SUCH_CAR;
   const parts = Object.entries(conditionParts(request, car, readWish(car, request.query)));
-  return ok(Object.fromEntries(parts.map(([id, part]) => [id, part.text])));
+  return ok<object>(Object.fromEntries(parts.map(([id, part]) => [id, part.text])));
 }
 
 /** The first field of the form that is not in order, with what to tell of it. */
@@ -42,7 +42,7 @@ function findProblem(request: ServiceRequest, fields: URLSearchParams, isGuest: 
   return field && { field, message };
 }
 
-function takeRequest(request: ServiceRequest): ServiceReply {
+function takeRequest(request: ServiceRequest): Answer {
   const fields = new URLSearchParams((request.body as { fields?: string } | undefined)?.fields);
   const car = findCar(fields.get('id_cargrade'));
   if (!car || !isOffered(car)) return NO_SUCH_CAR;
@@ -50,7 +50,7 @@ function takeRequest(request: ServiceRequest): ServiceReply {
   if (request.headers.authorization && !member)
     return refuse(401, '로그인이 만료되었어요. 다시 로그인해 주세요.');
   const problem = findProblem(request, fields, !member);
-  if (problem) return { status: 400, body: problem };
+  if (problem) return bare<typeof problem>(problem, 400);
 
   const phone = digitsOf(fields.get('phone'));
   const guest = member
@@ -59,7 +59,7 @@ function takeRequest(request: ServiceRequest): ServiceReply {
   if (guest) forgetCode(request, phone);
   const wish = readWish(car, fields);
   addConsultation(request, { memberId: member?.id, guestId: guest?.id }, wish);
-  return ok({
+  return ok<{ view: string; report: object }>({
     view: doneView(request, car, wish, guest && guestTokenOf(guest)).text,
     report: {
       brand: car.brand.name,
@@ -70,10 +70,10 @@ function takeRequest(request: ServiceRequest): ServiceReply {
   });
 }
 
-export const consultingPage: Route[] = [
+export const consultingPage: Feature = [
   on('web', 'GET', 'consulting', showPage),
   on('web', 'GET', 'modules/consulting-car-popup', showPage),
-  on('web', 'GET', 'consulting/cars', (request) => ok(carSheet(request).text)),
+  on('web', 'GET', 'consulting/cars', (request) => ok<string>(carSheet(request).text)),
   on('web', 'GET', 'consulting/conditions', showConditions),
   on('web', 'POST', 'consulting/requests', takeRequest),
 ];

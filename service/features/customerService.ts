@@ -1,8 +1,8 @@
 import { OPERATOR } from '@/core/config/operator';
 
-import { on, type Route } from '../http';
+import type { Feature } from '../http';
 import { webControls } from '../pages/messages';
-import { renderPage } from '../pages/page';
+import { onWeb } from '../pages/page';
 
 const QUESTIONS = [
   [
@@ -31,15 +31,13 @@ const QUESTIONS = [
   ],
 ] as const;
 
-export const customerService: Route[] = [
-  on('web', 'GET', 'customer-service', (request) =>
-    renderPage(request, {
-      title: '고객센터',
-      lead: '궁금한 점을 알려 주세요. 평일 10시부터 17시까지 답해 드립니다.',
-      questions: QUESTIONS,
-      action: { label: '카카오톡으로 상담하기', message: { target: 'kakaoChat' } },
-      footnote: `전화 ${OPERATOR.phone} · 이메일 ${OPERATOR.email}`,
-      controls: webControls(request.url.origin),
-    }),
-  ),
+export const customerService: Feature = [
+  onWeb('customer-service', (request) => ({
+    title: '고객센터',
+    lead: '궁금한 점을 알려 주세요. 평일 10시부터 17시까지 답해 드립니다.',
+    questions: QUESTIONS,
+    action: { label: '카카오톡으로 상담하기', message: { target: 'kakaoChat' } },
+    footnote: `전화 ${OPERATOR.phone} · 이메일 ${OPERATOR.email}`,
+    controls: webControls(request.url.origin),
+  })),
 ];

@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto';
 
 import type { OrvikCheckInResult, OrvikSignOutResult } from '@/integrations/device/orvikService';
 
-import { ok, on, refuse, result, type Route, type ServiceRequest } from '../http';
-import { forMember } from '../members';
+import { DONE, on, refuse, refuseNewer, result, type Feature, type ServiceRequest } from '../http';
+import { onMember } from '../members';
 import { remembered } from '../memory';
 import { remoteVariablesFor } from '../remoteVariables';
 
@@ -27,46 +27,41 @@ const describe = (request: ServiceRequest, deviceId: string): OrvikSignOutResult
   };
 };
 
-const accept = () => result(null);
+const accept = () => result<null>(null);
 
-export const device: Route[] = [
+export const device: Feature = [
   on('device', 'POST', 'api/orvik/device/check-in', (request) => {
     const { fcmDeviceId } = (request.body ?? {}) as { fcmDeviceId?: string };
     const known = fcmDeviceId ? deviceIdsOf(request).get(fcmDeviceId) : undefined;
     const deviceId = namedDevice(request) ?? known ?? randomUUID();
     if (fcmDeviceId) deviceIdsOf(request).set(fcmDeviceId, deviceId);
-    return result({
+    return result<OrvikCheckInResult>({
       deviceId,
       isSigned: ownersOf(request).has(deviceId),
       ...describe(request, deviceId),
-    } satisfies OrvikCheckInResult);
+    });
   }),
   on('device', 'POST', 'api/orvik/device/sign-out', (request) => {
     const deviceId = namedDevice(request);
-    if (!deviceId) return { status: 400, body: { message: 'Unknown device' } };
+    if (!deviceId) return refuseNewer(400, 400, 'Unknown device');
     ownersOf(request).delete(deviceId);
-    return result(describe(request, deviceId));
+    return result<OrvikSignOutResult>(describe(request, deviceId));
   }),
   on('device', 'POST', 'api/orvik/device/active', accept),
   on('device', 'POST', 'api/orvik/device/:deviceId/message/:messageId/pong', accept),
   on('device', 'POST', 'api/orvik/device/:deviceId/message/:messageId/read', accept),
   on('device', 'POST', 'api/orvik/user-event/logs', ({ body }) => {
     const { events = [] } = (body ?? {}) as { events?: unknown[] };
-    return events.length > LARGEST_BATCH ? { status: 413, body: { message: 'Too many events' } } : accept();
+    return events.length > LARGEST_BATCH ? refuseNewer(413, 413, 'Too many events') : accept();
   }),
 
-  on(
-    'main',
-    'POST',
-    'v7/app/auth/orvik-check',
-    forMember((member, request) => {
-      const deviceId = namedDevice(request);
-      if (!deviceId) return refuse(400, '기기를 알 수 없습니다.');
-      ownersOf(request).set(deviceId, member.id);
-      return ok(null);
-    }),
-  ),
-  on('main', 'POST', 'v7/app/user/active', () => ok(null)),
-  on('main', 'POST', 'v7/app/user/info/fcm/token', () => ok(null)),
-  on('main', 'POST', 'v7/notification/fcm/open', () => ok(null)),
+  onMember('main', 'POST', 'v7/app/auth/orvik-check', (member, request) => {
+    const deviceId = namedDevice(request);
+    if (!deviceId) return refuse(400, '기기를 알 수 없습니다.');
+    ownersOf(request).set(deviceId, member.id);
+    return DONE;
+  }),
+  on('main', 'POST', 'v7/app/user/active', () => DONE),
+  on('main', 'POST', 'v7/app/user/info/fcm/token', () => DONE),
+  on('main', 'POST', 'v7/notification/fcm/open', () => DONE),
 ];

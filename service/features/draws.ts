@@ -1,5 +1,5 @@
-import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
-import { forMember } from '../members';
+import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
+import { onMember } from '../members';
 import { noticePage, pastResultsPage, resultPage, runningPage } from '../pages/draw/pages';
 import {
   DRAW_STATUS,
@@ -20,7 +20,7 @@ function drawPage(request: ServiceRequest) {
   return draw.status === DRAW_STATUS.drawn ? resultPage(request, draw) : runningPage(request, draw);
 }
 
-export const draws: Route[] = [
+export const draws: Feature = [
   on('web', 'GET', 'ads/benefit', drawPage),
   on('web', 'GET', 'ads/benefit/notice', (request) => noticePage(request, nextDraw)),
   on('web', 'GET', 'ads/benefit/result', (request) => {
@@ -29,15 +29,10 @@ export const draws: Route[] = [
   }),
   on('web', 'GET', 'ads/benefit/result/beforeResult', pastResultsPage),
   // The page's own request. A member is entered once, however often it comes.
-  on(
-    'web',
-    'POST',
-    'ads/benefit/:id/entries',
-    forMember((member, request) => {
-      const draw = findDraw(request.params.id);
-      if (draw?.status !== DRAW_STATUS.running) return refuse(409, '지금은 응모할 수 없는 이벤트예요.');
-      enterDraw(request, draw, member);
-      return ok({ entryCount: entryCountOf(request, draw) });
-    }),
-  ),
+  onMember('web', 'POST', 'ads/benefit/:id/entries', (member, request) => {
+    const draw = findDraw(request.params.id);
+    if (draw?.status !== DRAW_STATUS.running) return refuse(409, '지금은 응모할 수 없는 이벤트예요.');
+    enterDraw(request, draw, member);
+    return ok<{ entryCount: number }>({ entryCount: entryCountOf(request, draw) });
+  }),
 ];

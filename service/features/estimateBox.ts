@@ -1,3 +1,4 @@
+import type { requestEstimateList } from '@/estimate/box/estimateBoxApi';
 import type {
   ConsultingSubmitRequest,
   EstimateCarEntry,
@@ -17,8 +18,8 @@ import {
 } from '../consultations/consultations';
 import { lowestPayOf, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
 import { guestOf } from '../guests';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
-import { forMember, memberOf, type Member } from '../members';
+import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { memberOf, onMember, type Member } from '../members';
 import { carPictureUrl } from '../pictures/urls';
 
 const PAGE_SIZE = 5;
@@ -83,7 +84,7 @@ function toEntry(request: ServiceRequest, consultation: Consultation): EstimateC
 }
 
 /** Pages count cars, so one day can reach over two of them. */
-function listPage(request: ServiceRequest, isOwn: (consultation: Consultation) => boolean): ServiceReply {
+function listPage(request: ServiceRequest, isOwn: (consultation: Consultation) => boolean): Answer {
   const page = Number(request.params.page) || 0;
   const own = consultationsOf(request).filter(isOwn);
   const end = (page + 1) * PAGE_SIZE;
@@ -93,13 +94,13 @@ function listPage(request: ServiceRequest, isOwn: (consultation: Consultation) =
     if (groups.at(-1)?.date !== date) groups.push({ date, list: [] });
     groups.at(-1)!.list.push(toEntry(request, consultation));
   }
-  return ok(groups, { page_index: end < own.length ? page + 1 : -1 });
+  return ok<typeof requestEstimateList>(groups, { page_index: end < own.length ? page + 1 : -1 });
 }
 
 const listForMember = ({ id, formerGuestId }: Member, request: ServiceRequest) =>
   listPage(request, ({ memberId, guestId }) => (guestId ? guestId === formerGuestId : memberId === id));
 
-function listForGuest(request: ServiceRequest): ServiceReply {
+function listForGuest(request: ServiceRequest): Answer {
   const guest = guestOf(request);
   if (guest) return listPage(request, ({ guestId }) => guestId === guest.id);
   // The app puts a member's token in the guest's place.
@@ -107,7 +108,7 @@ function listForGuest(request: ServiceRequest): ServiceReply {
   return member ? listForMember(member, request) : refuse(401, '비회원 로그인이 필요합니다.', 401);
 }
 
-function takeOneClickRequest(member: Member, request: ServiceRequest): ServiceReply {
+function takeOneClickRequest(member: Member, request: ServiceRequest): Answer {
   const { buy_type_list, car_info, user_info } = (request.body ?? {}) as Partial<ConsultingSubmitRequest>;
   const car = findCar(car_info?.id_cargrade);
   const [entry] = buy_type_list ?? [];
@@ -129,11 +130,11 @@ function takeOneClickRequest(member: Member, request: ServiceRequest): ServiceRe
       location: user_info.location,
     },
   );
-  return ok(null);
+  return DONE;
 }
 
-export const estimateBox: Route[] = [
-  on('main', 'GET', 'v7.1/user/car/request/:page', forMember(listForMember)),
+export const estimateBox: Feature = [
+  onMember('main', 'GET', 'v7.1/user/car/request/:page', listForMember),
   on('main', 'GET', 'v7.1/user/car/request/guest/:page', listForGuest),
-  on('consultation', 'POST', 'api/ll/v7-compatible-buy-multiple-request', forMember(takeOneClickRequest)),
+  onMember('consultation', 'POST', 'api/ll/v7-compatible-buy-multiple-request', takeOneClickRequest),
 ];

@@ -1,26 +1,23 @@
-import type { GuestUserInfo } from '@/accounts/userApi';
+import type { requestGuestLogin } from '@/accounts/authApi';
+import type { requestGuestUserInfo } from '@/accounts/userApi';
 
 import { guestOf, guestTokenOf, guestWithPhone } from '../guests';
-import { ok, on, refuse, type Route } from '../http';
+import { ok, on, refuse, type Feature } from '../http';
 import { digitsOf } from '../sms';
 
-export const guests: Route[] = [
+export const guests: Feature = [
   on('main', 'POST', 'v7/app/auth/login/guest', (request) => {
     const { phone, password } = (request.body ?? {}) as Record<string, unknown>;
     const guest = guestWithPhone(request, phone);
     if (!guest) return refuse(301, '상담을 신청한 내역이 없는 번호입니다.');
     if (guest.password !== password) return refuse(401, '비밀번호가 일치하지 않습니다.');
-    return ok({ access_token: guestTokenOf(guest) });
+    return ok<typeof requestGuestLogin>({ access_token: guestTokenOf(guest) });
   }),
   on('main', 'GET', 'v7/app/user/info/guest', (request) => {
     const guest = guestOf(request);
     if (!guest) return refuse(401, '비회원 로그인이 필요합니다.');
-    return ok({
-      guest_info: {
-        id_user_guest: guest.id,
-        phone: digitsOf(guest.phone),
-        sign: guest.name,
-      } satisfies GuestUserInfo,
+    return ok<typeof requestGuestUserInfo>({
+      guest_info: { id_user_guest: guest.id, phone: digitsOf(guest.phone), sign: guest.name },
     });
   }),
 ];

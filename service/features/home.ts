@@ -1,20 +1,17 @@
-import type { EstimateAggregation } from '@/cars/totals/consultingCount';
-import type { EventItem } from '@/points/types';
+import type { requestMarketingAgree } from '@/accounts/userApi';
+import type { fetchEstimateAggregation } from '@/cars/totals/consultingCount';
+import type { fetchEvents, fetchKavrinNews } from '@/home/recommendApi';
 
 import eventData from '../data/events.json';
+import finance from '../data/finance.json';
 import noticeData from '../data/notices.json';
-import { ok, on, result, type Route, type ServiceRequest } from '../http';
-import { forMember, memberOf } from '../members';
+import { ok, on, result, type Feature, type ServiceRequest } from '../http';
+import { memberOf, onMember } from '../members';
 import { remembered } from '../memory';
 import { pictureUrl, thumbnailUrl } from '../pictures/urls';
 import { hasTakenPart } from '../points/draws';
 
-const TOTALS = {
-  estimate_request_total_count: 2_847_316,
-  buy_request_total_count: 186_452,
-} satisfies EstimateAggregation;
-
-function eventsFor(request: ServiceRequest): EventItem[] {
+function eventsFor(request: ServiceRequest) {
   const member = memberOf(request);
   const wantsPoints = request.query.get('event_point_type') === 'DISTRIBUTED';
   return eventData.events
@@ -32,35 +29,30 @@ function eventsFor(request: ServiceRequest): EventItem[] {
     }));
 }
 
-const newestNews = (count: number) =>
-  [...noticeData.news]
-    .sort((one, other) => one.createdMinutesAgo - other.createdMinutesAgo)
-    .slice(0, count)
-    .map(({ id, title }) => ({ id, title }));
-
 /** What each member has last answered about marketing messages. */
 const consentsOf = remembered(() => new Map<number, unknown>());
 const MARKETING_CONSENT = 'v7/app/user/info/marketing/agree';
 
-export const home: Route[] = [
-  on('main', 'GET', 'v7.1/estimate/aggregation/requests', () => ok(TOTALS)),
-  on('main', 'GET', 'v7.1/events', (request) => ok(eventsFor(request))),
-  on(
-    'main',
-    'GET',
-    MARKETING_CONSENT,
-    forMember(({ id }, request) => ok(consentsOf(request).get(id) ?? null)),
-  ),
-  on(
-    'main',
-    'POST',
-    MARKETING_CONSENT,
-    forMember(({ id }, request) => {
-      consentsOf(request).set(id, request.body);
-      return ok(request.body);
+export const home: Feature = [
+  on('main', 'GET', 'v7.1/estimate/aggregation/requests', () =>
+    ok<typeof fetchEstimateAggregation>({
+      estimate_request_total_count: finance.rules.estimateRequestTotal,
+      buy_request_total_count: finance.rules.buyRequestTotal,
     }),
   ),
+  on('main', 'GET', 'v7.1/events', (request) => ok<typeof fetchEvents>(eventsFor(request))),
+  onMember('main', 'GET', MARKETING_CONSENT, ({ id }, request) =>
+    ok<typeof requestMarketingAgree>(consentsOf(request).get(id) ?? null),
+  ),
+  onMember('main', 'POST', MARKETING_CONSENT, ({ id }, request) => {
+    consentsOf(request).set(id, request.body);
+    return ok<typeof requestMarketingAgree>(request.body);
+  }),
   on('newer', 'GET', 'api/article/kavrin-news/best-summaries', ({ query }) =>
-    result(newestNews(Number(query.get('size') ?? 4))),
+    result<typeof fetchKavrinNews>(
+      noticeData.articles
+        .slice(0, Number(query.get('size') ?? 4))
+        .map(({ id, title, summary }) => ({ id, title, summary })),
+    ),
   ),
 ];

@@ -1,10 +1,15 @@
-import type { HotPostPreviewItem, OwnerReviewPreviewItem, ReleasedCarItem } from '@/home/types';
+import type {
+  fetchHotPostPreviewList,
+  fetchOwnerReviewPreview,
+  fetchRecentlyRelease,
+} from '@/home/recommendApi';
+import type { HotPostPreviewItem, ReleasedCarItem } from '@/home/types';
 
 import { cars, type ModelYear } from '../cars/catalogue';
 import { priceSpanOf } from '../cars/money';
 import { postsOf, TOPIC } from '../community/posts';
 import modelData from '../data/models.json';
-import { ok, on, type Route, type ServiceRequest } from '../http';
+import { ok, on, type Feature, type ServiceRequest } from '../http';
 import { carPhotoUrls, thumbnailUrl } from '../pictures/urls';
 
 const RELEASE_COUNT = 6;
@@ -40,7 +45,7 @@ function releaseOf(request: ServiceRequest, year: ModelYear, position: number): 
   };
 }
 
-const ownerReviewsOf = (request: ServiceRequest): OwnerReviewPreviewItem[] =>
+const ownerReviewsOf = (request: ServiceRequest) =>
   postsOf(request)
     .filter(({ type, imageUrls }) => type === TOPIC.ownerReview && imageUrls.length > 0)
     .slice(0, REVIEW_COUNT)
@@ -66,10 +71,16 @@ const hotPostsOf = (request: ServiceRequest): HotPostPreviewItem[] =>
       created,
     }));
 
-export const homePreviews: Route[] = [
+export const homePreviews: Feature = [
   on('main', 'GET', 'v7.1/car/new-release', (request) =>
-    ok(latestReleases.map((year, position) => releaseOf(request, year, position))),
+    ok<typeof fetchRecentlyRelease>(
+      latestReleases.map((year, position) => releaseOf(request, year, position)),
+    ),
   ),
-  on('main', 'GET', 'v7.1/community/home/review', (request) => ok(ownerReviewsOf(request))),
-  on('main', 'GET', 'v7.1/community/home/hot', (request) => ok(hotPostsOf(request))),
+  on('main', 'GET', 'v7.1/community/home/review', (request) =>
+    ok<typeof fetchOwnerReviewPreview>(ownerReviewsOf(request)),
+  ),
+  on('main', 'GET', 'v7.1/community/home/hot', (request) =>
+    ok<typeof fetchHotPostPreviewList>(hotPostsOf(request)),
+  ),
 ];

@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 
-import { on, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { on, type Answer, type Feature, type ServiceRequest } from '../http';
 import { drawAd, drawMessage } from '../pictures/banners';
 import {
   BODY_OF_STYLE,
@@ -74,7 +74,7 @@ const drawn = new Map<string, Promise<Buffer>>();
 const fullWidthOf = (svg: string) => Math.min(sizeOf(svg)[0] * 3, 1200);
 
 /** Like a production image host it answers in WebP where that is understood, and no wider than "?width=". */
-async function answerPicture({ params, query, headers }: ServiceRequest): Promise<ServiceReply> {
+async function answerPicture({ params, query, headers }: ServiceRequest): Promise<Answer> {
   const path = params.rest ?? '';
   const asWebp = headers.accept?.includes('image/webp') ?? false;
   const asked = Number(query.get('width'));
@@ -99,4 +99,4 @@ async function answerPicture({ params, query, headers }: ServiceRequest): Promis
   };
 }
 
-export const images: Route[] = [on('images', 'GET', '*', answerPicture)];
+export const images: Feature = [on('images', 'GET', '*', answerPicture)];

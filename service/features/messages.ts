@@ -1,10 +1,10 @@
-import type { InAppMessage } from '@/integrations/messages/inAppMessageApi';
+import type { fetchInAppMessageInfo, fetchInappMessageList } from '@/integrations/messages/inAppMessageApi';
 
 import data from '../data/messages.json';
-import { ok, on, type Route, type ServiceRequest } from '../http';
+import { ok, on, type Feature, type ServiceRequest } from '../http';
 import { messagePictureUrl } from '../pictures/urls';
 
-const messagesOf = (request: ServiceRequest): InAppMessage[] =>
+const messagesOf = (request: ServiceRequest) =>
   data.inAppMessages
     .filter(({ key }) => key === request.query.get('key'))
     .map(({ buttons, picture: _, ...message }) => ({
@@ -14,7 +14,11 @@ const messagesOf = (request: ServiceRequest): InAppMessage[] =>
       button: buttons.map(({ order, text, link }) => ({ period: order, text, link })),
     }));
 
-export const messages: Route[] = [
-  on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(data.enabledScreens)),
-  on('main', 'GET', 'v7.2/inapp/messages', (request) => ok(messagesOf(request))),
+export const messages: Feature = [
+  on('main', 'GET', 'v7.2/inapp/messages/enable', () =>
+    ok<typeof fetchInappMessageList>(data.enabledScreens),
+  ),
+  on('main', 'GET', 'v7.2/inapp/messages', (request) =>
+    ok<typeof fetchInAppMessageInfo>(messagesOf(request)),
+  ),
 ];

@@ -1,11 +1,15 @@
-import type { NewApiEnvelope } from '@/core/api/http';
-import type { MyCarPriceLastRequest, MyCarPriceRecord, PriceAlertSetting } from '@/my-car-price/types';
+import type {
+  fetchIsSubscribeCarValueChange,
+  fetchMyCarPrice,
+  fetchMyCarPriceInCache,
+} from '@/my-car-price/myCarPriceApi';
+import type { MyCarPriceLastRequest, PriceAlertSetting } from '@/my-car-price/types';
 
 import { cars, findCar, findNamedCar, type Car } from '../cars/catalogue';
 import { usedPricesOf, usualDistanceAfter } from '../cars/usedCars';
 import colorData from '../data/colors.json';
-import { on, result, type Route, type ServiceReply, type ServiceRequest } from '../http';
-import { dateDaysAgo, forMember, type Member } from '../members';
+import { refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
+import { dateDaysAgo, onMember, type Member } from '../members';
 import { remembered } from '../memory';
 import { carPictureUrl } from '../pictures/urls';
 
@@ -23,19 +27,14 @@ const REGISTER = new Map<string, Registration>([
   ['123하4567', { gradeId: 1255, months: 20, company: '카브린' }],
 ]);
 
-const refusal = (status: number, code: number, message: string): ServiceReply => ({
-  status,
-  body: { status, error: { code, message } } satisfies NewApiEnvelope,
-});
-
 const REFUSED_PLATES = new Map([
-  ['40가4000', refusal(403, 0, '본인 소유의 차량이 아닙니다.')],
-  ['40가4002', refusal(404, 404002, '산정된 시세가 없습니다.')],
+  ['40가4000', refuseNewer(403, 0, '본인 소유의 차량이 아닙니다.')],
+  ['40가4002', refuseNewer(404, 404002, '산정된 시세가 없습니다.')],
   [
     '40가4004',
-    refusal(404, 404004, '차량 정보 시스템을 점검하고 있습니다.\n오전 6시 이후에 다시 조회해주세요.'),
+    refuseNewer(404, 404004, '차량 정보 시스템을 점검하고 있습니다.\n오전 6시 이후에 다시 조회해주세요.'),
   ],
-  ['50가5000', refusal(500, 500000, '시세 제공사가 응답하지 않습니다.')],
+  ['50가5000', refuseNewer(500, 500000, '시세 제공사가 응답하지 않습니다.')],
 ]);
 
 const FUEL_CODES: Record<string, string | undefined> = {
@@ -67,7 +66,7 @@ const gradesLike = (car: Car) => [
 
 const withoutLegalForm = (company: string) => company.replace(/\(주\)|주식회사|\s/g, '');
 
-function lookUp(member: Member, request: ServiceRequest): ServiceReply {
+function lookUp(member: Member, request: ServiceRequest): Answer {
   const { query } = request;
   const licensePlate = query.get('licensePlate') ?? '';
   const isPrivately = query.get('isPrivately') === 'true';
@@ -77,12 +76,12 @@ function lookUp(member: Member, request: ServiceRequest): ServiceReply {
 
   const registration = REGISTER.get(licensePlate);
   if (!registration || registration.company !== (isPrivately ? undefined : withoutLegalForm(company))) {
-    return refusal(404, isPrivately ? 404001 : 404003, '차량을 찾을 수 없습니다.');
+    return refuseNewer(404, isPrivately ? 404001 : 404003, '차량을 찾을 수 없습니다.');
   }
   const { gradeId, months } = registration;
   const driveDistance = Number(query.get('driveDistance') ?? usualDistanceAfter(months));
   if (!Number.isSafeInteger(driveDistance) || driveDistance < 0) {
-    return refusal(400, 400001, '주행거리가 올바르지 않습니다.');
+    return refuseNewer(400, 400001, '주행거리가 올바르지 않습니다.');
   }
   lastLookupsOf(request).set(member.id, { licensePlate, driveDistance, userName: company, isPrivately });
 
@@ -90,8 +89,8 @@ function lookUp(member: Member, request: ServiceRequest): ServiceReply {
   const car = (owned && findNamedCar(owned)) ?? findCar(gradeId)!;
   const firstRegisterFull = dateDaysAgo(Math.ceil((months * 365.25) / 12));
   const today = new Date();
-  return result(
-    gradesLike(car).map((like): MyCarPriceRecord => ({
+  return result<typeof fetchMyCarPrice>(
+    gradesLike(car).map((like) => ({
       id: like.grade.id,
       licensePlate,
       userName: company || (member.name ?? member.nickname),
@@ -116,26 +115,23 @@ function lookUp(member: Member, request: ServiceRequest): ServiceReply {
 }
 
 const alertOf = ({ id }: Member, request: ServiceRequest) =>
-  result({ usedCarMarketPricePush: subscribersOf(request).has(id) } satisfies PriceAlertSetting);
+  result<typeof fetchIsSubscribeCarValueChange>({ usedCarMarketPricePush: subscribersOf(request).has(id) });
 
-function switchAlert(member: Member, request: ServiceRequest): ServiceReply {
+function switchAlert(member: Member, request: ServiceRequest): Answer {
   const isOn = (request.body as Partial<PriceAlertSetting> | undefined)?.usedCarMarketPricePush;
-  if (typeof isOn !== 'boolean') return refusal(400, 400001, '알림 설정 값이 없습니다.');
+  if (typeof isOn !== 'boolean') return refuseNewer(400, 400001, '알림 설정 값이 없습니다.');
   subscribersOf(request)[isOn ? 'add' : 'delete'](member.id);
   return alertOf(member, request);
 }
 
-export const myCarPrice: Route[] = [
-  on('newer', 'GET', 'api/used-car/market-prices', forMember(lookUp)),
-  on(
-    'newer',
-    'GET',
-    'api/used-car/market-prices/pre-request',
-    forMember(({ id }, request) => {
-      const last = lastLookupsOf(request).get(id);
-      return last ? result(last) : refusal(404, 404000, '조회한 차량이 없습니다.');
-    }),
-  ),
-  on('newer', 'GET', 'api/user/settings/notifications', forMember(alertOf)),
-  on('newer', 'PATCH', 'api/user/settings/notifications', forMember(switchAlert)),
+export const myCarPrice: Feature = [
+  onMember('newer', 'GET', 'api/used-car/market-prices', lookUp),
+  onMember('newer', 'GET', 'api/used-car/market-prices/pre-request', ({ id }, request) => {
+    const last = lastLookupsOf(request).get(id);
+    return last
+      ? result<typeof fetchMyCarPriceInCache>(last)
+      : refuseNewer(404, 404000, '조회한 차량이 없습니다.');
+  }),
+  onMember('newer', 'GET', 'api/user/settings/notifications', alertOf),
+  onMember('newer', 'PATCH', 'api/user/settings/notifications', switchAlert),
 ];

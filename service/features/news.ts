@@ -1,14 +1,15 @@
-import type { NewsDetail, SystemNotification, SystemNotificationPage } from '@/home/myPage/types';
+import type { fetchMyPageNewsData, requestMyPagePostReadRequest } from '@/home/myPage/myPageApi';
+import type { NewsDetail, SystemNotification } from '@/home/myPage/types';
 
-import { NO_SUCH_NOTIFICATION, pageLengthOf } from './notifications';
+import { NO_SUCH_NOTIFICATION, PAGE_LENGTH } from './notifications';
 import { findNamedCar, type CarRef } from '../cars/catalogue';
-import { pageOf } from '../community/paging';
 import { findPost } from '../community/posts';
 import { withId } from '../community/store';
 import noticeData from '../data/notices.json';
-import { ok, on, type Route, type ServiceRequest } from '../http';
-import { forMember, type Member } from '../members';
+import { ok, type Feature, type ServiceRequest } from '../http';
+import { onMember, type Member } from '../members';
 import { remembered } from '../memory';
+import { pageOf } from '../paging';
 
 const NEW_CARS = 4;
 
@@ -75,30 +76,20 @@ const itemOf = (request: ServiceRequest, member: Member, news: News): SystemNoti
   },
 });
 
-export const news: Route[] = [
-  on(
-    'main',
-    'GET',
-    'v7/notification/news',
-    forMember((member, request) => {
-      const { rows, page } = pageOf(request, newsOf(request), pageLengthOf(request));
-      return ok({
-        infos: rows.map((row) => itemOf(request, member, row)),
-        current_page: page.current,
-        total_count: page.contents_total,
-      } satisfies SystemNotificationPage);
-    }),
-  ),
+export const news: Feature = [
+  onMember('main', 'GET', 'v7/notification/news', (member, request) => {
+    const { rows, page } = pageOf(request, newsOf(request), PAGE_LENGTH);
+    return ok<typeof fetchMyPageNewsData>({
+      infos: rows.map((row) => itemOf(request, member, row)),
+      current_page: page.current,
+      total_count: page.contents_total,
+    });
+  }),
 
-  on(
-    'main',
-    'POST',
-    'v7/notification/news/read/:id',
-    forMember((member, request) => {
-      const item = newsOf(request).find(({ id }) => id === Number(request.params.id));
-      if (!item) return NO_SUCH_NOTIFICATION;
-      item.readBy = withId(item.readBy, member.id, true);
-      return ok({ id_noti: item.id });
-    }),
-  ),
+  onMember('main', 'POST', 'v7/notification/news/read/:id', (member, request) => {
+    const item = newsOf(request).find(({ id }) => id === Number(request.params.id));
+    if (!item) return NO_SUCH_NOTIFICATION;
+    item.readBy = withId(item.readBy, member.id, true);
+    return ok<typeof requestMyPagePostReadRequest>({ id_noti: item.id });
+  }),
 ];

@@ -1,19 +1,20 @@
 import type {
-  BuyRequestNotificationCount,
-  CommunityNotification,
-  CommunityNotificationPage,
-} from '@/home/myPage/types';
+  fetchBuyRequestChatNotification,
+  fetchMyPageCommunityNotiData,
+  fetchMyPagePostReadRequest,
+} from '@/home/myPage/myPageApi';
+import type { CommunityNotification } from '@/home/myPage/types';
 
 import { findComment } from '../community/comments';
-import { pageOf } from '../community/paging';
 import { findPost, writerOf } from '../community/posts';
 import { communityOf } from '../community/store';
 import data from '../data/notifications.json';
-import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
-import { forMember, type Member } from '../members';
+import { ok, refuse, type Feature, type ServiceRequest } from '../http';
+import { onMember, type Member } from '../members';
 import { remembered } from '../memory';
+import { pageOf } from '../paging';
 
-const PAGE_LENGTH = 30;
+export const PAGE_LENGTH = 30;
 const BEST_COMMENT_POINT = 50;
 /** Above all ids of the data. */
 const FIRST_NEW_ID = 200_000;
@@ -77,59 +78,38 @@ function itemOf(request: ServiceRequest, notification: Notification): CommunityN
   };
 }
 
-export const pageLengthOf = ({ query }: ServiceRequest) => Number(query.get('page_per_count')) || PAGE_LENGTH;
-
 export const NO_SUCH_NOTIFICATION = refuse(404, '알림을 찾을 수 없습니다.');
 
-const countsOf = ({ estimateNews = 0, chatNews = 0 }: Member): BuyRequestNotificationCount => ({
-  buy_request_notification: estimateNews,
-  chat_notification: chatNews,
-});
+const showCounts = ({ estimateNews = 0, chatNews = 0 }: Member) =>
+  ok<typeof fetchBuyRequestChatNotification>({
+    buy_request_notification: estimateNews,
+    chat_notification: chatNews,
+  });
 
-export const notifications: Route[] = [
-  on(
-    'main',
-    'GET',
-    'v7/notification/community',
-    forMember((member, request) => {
-      const { rows, page } = pageOf(request, notificationsOf(request, member), pageLengthOf(request));
-      return ok({
-        info: rows.map((row) => itemOf(request, row)),
-        total_count: page.contents_total,
-        current_page: page.current,
-        total_page_count: page.total,
-      } satisfies CommunityNotificationPage);
-    }),
-  ),
+export const notifications: Feature = [
+  onMember('main', 'GET', 'v7/notification/community', (member, request) => {
+    const { rows, page } = pageOf(request, notificationsOf(request, member), PAGE_LENGTH);
+    return ok<typeof fetchMyPageCommunityNotiData>({
+      info: rows.map((row) => itemOf(request, row)),
+      total_count: page.contents_total,
+      current_page: page.current,
+      total_page_count: page.total,
+    });
+  }),
 
-  on(
-    'main',
-    'POST',
-    'v7/notification/community/read/:id',
-    forMember((member, request) => {
-      const id = Number(request.params.id);
-      if (!notificationsOf(request, member).some((own) => own.id === id)) return NO_SUCH_NOTIFICATION;
-      readIdsOf(request).add(id);
-      return ok({ id_notification: id });
-    }),
-  ),
+  onMember('main', 'POST', 'v7/notification/community/read/:id', (member, request) => {
+    const id = Number(request.params.id);
+    if (!notificationsOf(request, member).some((own) => own.id === id)) return NO_SUCH_NOTIFICATION;
+    readIdsOf(request).add(id);
+    return ok<typeof fetchMyPagePostReadRequest>({ id_notification: id });
+  }),
 
-  on(
-    'main',
-    'GET',
-    'v7/notification/common/check',
-    forMember((member) => ok(countsOf(member))),
-  ),
+  onMember('main', 'GET', 'v7/notification/common/check', showCounts),
 
-  on(
-    'main',
-    'POST',
-    'v7/notification/common/check',
-    forMember((member, { body }) => {
-      const { type } = (body ?? {}) as { type?: unknown };
-      if (type === 'all' || type === 'buy_request') member.estimateNews = 0;
-      if (type === 'all' || type === 'chat') member.chatNews = 0;
-      return ok(countsOf(member));
-    }),
-  ),
+  onMember('main', 'POST', 'v7/notification/common/check', (member, { body }) => {
+    const { type } = (body ?? {}) as { type?: unknown };
+    if (type === 'all' || type === 'buy_request') member.estimateNews = 0;
+    if (type === 'all' || type === 'chat') member.chatNews = 0;
+    return showCounts(member);
+  }),
 ];

@@ -1,7 +1,10 @@
 import { randomInt } from 'node:crypto';
 
+import type { SocialAccount } from '@/accounts/signup/signupSlice';
+import type { MainApiEnvelope } from '@/core/api/http';
+
 import { guestWithPhone } from '../guests';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { bare, DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { accountOn, memberWithPhone, type Member } from '../members';
 import { remembered } from '../memory';
 import { digitsOf, sendSms } from '../sms';
@@ -47,14 +50,15 @@ const TAKEN = '이미 가입된 휴대전화 번호입니다.';
 const NO_MEMBER = refuse(404, '입력하신 번호로 가입된 회원 정보가 없습니다.');
 
 /** Names the social account of a member who has no other way in. */
-function pointToSocialAccount(member: Member): ServiceReply | undefined {
+function pointToSocialAccount(member: Member): Answer | undefined {
   const [account] = member.accounts;
   if (!account || accountOn(member, 'KAVRIN')) return undefined;
-  return { status: 300, body: { message: TAKEN, email: account.email, platform: account.platform } };
+  const { email, platform } = account;
+  return bare<MainApiEnvelope & SocialAccount>({ message: TAKEN, email, platform }, 300);
 }
 
 /** Why a number gets no code for a purpose; nothing when it does get one. */
-function refusalFor(request: ServiceRequest, phone: string, mode: unknown): ServiceReply | undefined {
+function refusalFor(request: ServiceRequest, phone: string, mode: unknown): Answer | undefined {
   const member = memberWithPhone(request, phone);
   switch (mode) {
     case PHONE_MODE.signUp:
@@ -77,7 +81,7 @@ function refusalFor(request: ServiceRequest, phone: string, mode: unknown): Serv
   }
 }
 
-function sendCode(request: ServiceRequest): ServiceReply {
+function sendCode(request: ServiceRequest): Answer {
   const { phone = '', mode = 0 } = (request.body ?? {}) as { phone?: string; mode?: number };
   if (!/^01\d{8,9}$/.test(phone)) return refuse(400, '휴대전화 번호를 확인해 주세요.');
   const refusal = refusalFor(request, phone, mode);
@@ -94,10 +98,10 @@ function sendCode(request: ServiceRequest): ServiceReply {
   line.pending = { code, mode, sentAt: now, attempts: 0 };
   line.verifiedFor = undefined;
   sendSms(request, phone, `[카브린] 인증번호 [${String(code).padStart(4, '0')}]를 3분 안에 입력해 주세요.`);
-  return ok(null, { message: '인증번호가 발송되었습니다.', error_code: 200 });
+  return ok<null>(null, { message: '인증번호가 발송되었습니다.', error_code: 200 });
 }
 
-function verifyCode(request: ServiceRequest): ServiceReply {
+function verifyCode(request: ServiceRequest): Answer {
   const { phone, number, email } = (request.body ?? {}) as Record<string, unknown>;
   const line = lineOf(request, phone);
   const { pending } = line;
@@ -118,14 +122,14 @@ function verifyCode(request: ServiceRequest): ServiceReply {
   }
   line.pending = undefined;
   line.verifiedFor = pending.mode;
-  return ok(null, { message: '인증이 완료되었습니다.', error_code: 201 });
+  return ok<null>(null, { message: '인증이 완료되었습니다.', error_code: 201 });
 }
 
-export const phoneCodes: Route[] = [
+export const phoneCodes: Feature = [
   on('main', 'POST', 'v7/app/auth/phone/code', sendCode),
   on('main', 'DELETE', 'v7/app/auth/phone/code', (request) => {
     forgetCode(request, request.headers.phone);
-    return ok(null);
+    return DONE;
   }),
   on('main', 'POST', 'v7/app/auth/phone/verification', verifyCode),
 ];

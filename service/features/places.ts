@@ -1,27 +1,29 @@
-import type { CenterAreaRow, CenterDistrictRow, CenterRow, ElectricLocation } from '@/cars/types';
+import type {
+  fetchCenterData,
+  fetchCityData,
+  fetchDistrictData,
+  fetchElectricLocationList,
+} from '@/cars/locationApi';
 
-import centerData from '../data/centers.json';
+import { centers } from '../cars/centers';
 import regionData from '../data/regions.json';
 import { groupBy } from '../groupBy';
-import { ok, on, type Route } from '../http';
+import { bare, ok, on, type Feature } from '../http';
 
 const { cities, districts } = regionData;
 
 /** These pay one subsidy in all of their districts. */
 const UNDIVIDED_CITIES = ['서울', '부산', '대구', '인천', '광주', '대전', '울산', '세종', '제주'];
 
-const centers = centerData.centers
-  .map((center) => {
-    const district = districts.find(({ id }) => id === center.districtId)!;
-    return { ...center, district, city: cities.find(({ id }) => id === district.cityId)! };
-  })
-  .sort((one, other) => one.city.id - other.city.id || one.district.id - other.district.id);
+const byPlace = [...centers].sort(
+  (one, other) => one.city.id - other.city.id || one.district.id - other.district.id,
+);
 
-export const places: Route[] = [
+export const places: Feature = [
   // Lists the level below the last name in the query: regions, districts or centres.
   on('main', 'GET', 'v7/brand/center/list/:brandId', ({ params, query }) => {
     const [type, area, area2] = [Number(query.get('center_type')), query.get('area_1'), query.get('area_2')];
-    const found = centers.filter(
+    const found = byPlace.filter(
       (center) =>
         center.brandId === Number(params.brandId) &&
         (!type || center.type === type) &&
@@ -29,24 +31,33 @@ export const places: Route[] = [
         (!area2 || center.district.name === area2),
     );
     if (area2)
-      return ok({
-        infos: found.map(({ id, name, rating }) => ({ id, name, avg_score: rating })) satisfies CenterRow[],
+      return ok<typeof fetchCenterData>({
+        infos: found.map(({ id, name, rating }) => ({ id, name, avg_score: rating })),
       });
-    const infos = groupBy(found, (center) => (area ? center.district : center.city)).map((group) =>
-      area
-        ? ({ area_2: group[0].district.name, count: group.length } satisfies CenterDistrictRow)
-        : ({ area: group[0].city.name, count: group.length } satisfies CenterAreaRow),
-    );
-    return ok({ infos });
+    if (area)
+      return ok<typeof fetchDistrictData>({
+        infos: groupBy(found, ({ district }) => district).map((group) => ({
+          area_2: group[0].district.name,
+          count: group.length,
+        })),
+      });
+    return ok<typeof fetchCityData>({
+      infos: groupBy(found, ({ city }) => city).map((group) => ({
+        area: group[0].city.name,
+        count: group.length,
+      })),
+    });
   }),
 
-  on('main', 'GET', 'v7/car/search/electric/grants-area', () => ({
-    body: cities.map(({ id, name, fullName }) => ({
-      city: name,
-      city_full: fullName,
-      divisionList: UNDIVIDED_CITIES.includes(name)
-        ? []
-        : districts.filter(({ cityId }) => cityId === id).map((district) => district.name),
-    })) satisfies ElectricLocation[],
-  })),
+  on('main', 'GET', 'v7/car/search/electric/grants-area', () =>
+    bare<typeof fetchElectricLocationList>(
+      cities.map(({ id, name, fullName }) => ({
+        city: name,
+        city_full: fullName,
+        divisionList: UNDIVIDED_CITIES.includes(name)
+          ? []
+          : districts.filter(({ cityId }) => cityId === id).map((district) => district.name),
+      })),
+    ),
+  ),
 ];

@@ -1,9 +1,9 @@
-import type { NewApiEnvelope } from '@/core/api/http';
-import type { PointBalance, PointHistoryItem, PointHistoryPage, StoreProduct } from '@/points/types';
+import type { fetchPoint, fetchPointList, fetchPointStore, fetchPointVariables } from '@/points/pointApi';
+import type { PointHistoryItem, PointHistoryPage, PointVariable, StoreProduct } from '@/points/types';
 
 import data from '../data/points.json';
-import { on, result, type Route, type ServiceReply, type ServiceRequest } from '../http';
-import { forMember, type Member } from '../members';
+import { bare, on, refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
+import { forMember, onMember, type Member } from '../members';
 import { remembered } from '../memory';
 import { artPicturePath } from '../pictures/urls';
 import { koreanDay } from '../points/koreanDay';
@@ -46,50 +46,36 @@ const toStoreProduct = ({ price, stock, picture, ...names }: Product): StoreProd
   remainQuantity: stock ?? undefined,
 });
 
-const refusal = (status: number, code: number, message: string): ServiceReply => ({
-  status,
-  body: { status, error: { code, message } } satisfies NewApiEnvelope,
-});
-
 /** A handler for a product that the member can buy now. */
-const forBuyer = (handle: (product: Product, member: Member, request: ServiceRequest) => ServiceReply) =>
+const forBuyer = (handle: (product: Product, member: Member, request: ServiceRequest) => Answer) =>
   forMember((member, request) => {
     const product = productsOf(request).find(({ id }) => String(id) === request.params.id);
-    if (!product) return refusal(404, 40400, '상품을 찾을 수 없습니다.');
-    if (product.stock === 0) return refusal(409, 40900, '품절된 상품입니다.');
-    if (balanceOf(request, member.id) < product.price) return refusal(500, 40901, '포인트가 부족합니다.');
+    if (!product) return refuseNewer(404, 40400, '상품을 찾을 수 없습니다.');
+    if (product.stock === 0) return refuseNewer(409, 40900, '품절된 상품입니다.');
+    if (balanceOf(request, member.id) < product.price) return refuseNewer(500, 40901, '포인트가 부족합니다.');
     return handle(product, member, request);
   });
 
-export const points: Route[] = [
-  on('main', 'GET', 'v7.2/point/variables', () => ({ body: { result: data.variables } })),
-  on(
-    'newer',
-    'GET',
-    'api/point/my',
-    forMember(({ id }, request) => {
-      const balance = balanceOf(request, id);
-      const style = { title: balanceLabel, description: balanceStyle };
-      return result({ balance, description: inPoints(balance), style } satisfies PointBalance);
-    }),
+export const points: Feature = [
+  on('main', 'GET', 'v7.2/point/variables', () =>
+    bare<typeof fetchPointVariables>({ result: data.variables as PointVariable[] }),
   ),
-  on(
-    'newer',
-    'GET',
-    'api/point/my/history/recently',
-    forMember((member, request) => result(historyOf(member, request))),
+  onMember('newer', 'GET', 'api/point/my', ({ id }, request) => {
+    const balance = balanceOf(request, id);
+    const style = { title: balanceLabel, description: balanceStyle };
+    return result<typeof fetchPoint>({ balance, description: inPoints(balance), style });
+  }),
+  onMember('newer', 'GET', 'api/point/my/history/recently', (member, request) =>
+    result<typeof fetchPointList>(historyOf(member, request)),
   ),
-  on(
-    'newer',
-    'GET',
-    'api/store/products',
-    forMember((_member, request) => result(productsOf(request).map(toStoreProduct))),
+  onMember('newer', 'GET', 'api/store/products', (_member, request) =>
+    result<typeof fetchPointStore>(productsOf(request).map(toStoreProduct)),
   ),
   on(
     'newer',
     'GET',
     'api/store/products/:id',
-    forBuyer((product) => result(toStoreProduct(product))),
+    forBuyer(() => result<object>({})),
   ),
   on(
     'newer',
@@ -98,7 +84,7 @@ export const points: Route[] = [
     forBuyer((product, member, request) => {
       book(request, member.id, 'purchase', { amount: -product.price, productId: product.id });
       if (product.stock !== null) product.stock -= 1;
-      return result({});
+      return result<object>({});
     }),
   ),
 ];

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 
 import { OPERATOR } from '@/core/config/operator';
 
-import { html, on, type Route } from '../http';
+import { html, on, type Feature } from '../http';
 import { escape, readPageFile } from '../pages/markup';
 
 const PLACEHOLDERS: Record<string, string> = {
@@ -56,6 +56,6 @@ ${tag('title')(blocks[0]!.replace('#', ''))}
 
 const names = readdirSync('service/data/policies').map((file) => file.replace('.md', ''));
 
-export const policies: Route[] = names.map((name) =>
+export const policies: Feature = names.map((name) =>
   on('web', 'GET', `static/${name}.html`, () => renderPolicy(name)),
 );

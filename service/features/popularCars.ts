@@ -1,19 +1,25 @@
 import type { CarListItem } from '@/cars/list/types';
-import type { PopularBodyStyleBucket, PopularPriceBucket } from '@/home/types';
+import type {
+  fetchBodyTypesPreview,
+  fetchBodyTypesViewMoreListData,
+  fetchPopularRankPreview,
+  fetchPriceRangeListData,
+} from '@/home/recommendApi';
 
 import type { Car } from '../cars/catalogue';
 import { listItemOf } from '../cars/listItem';
 import { monthlyPriceOf, type BuyType } from '../cars/money';
 import { mostViewed } from '../cars/rankings';
-import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { PAY_TYPES } from '../consultations/payTypes';
+import finance from '../data/finance.json';
+import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 
 const PREVIEW_LENGTH = 3;
 const LIST_LENGTH = 30;
 
 const PREVIEW_STYLES = ['세단', 'SUV', '해치백', '컨버터블'];
 /** Monthly payments in won. Each bucket reaches to the next, the last is open. */
-const BUCKETS = [200_000, 400_000, 600_000, 800_000, 1_000_000];
-const BUY_TYPES: Record<number, BuyType | undefined> = { 2: 'instalment', 3: 'lease', 4: 'rent' };
+const BUCKETS = finance.rules.monthlyBuckets;
 
 const byBodyStyle = (request: ServiceRequest, style: string | null, length: number) =>
   mostViewed(({ design }) => design.bodyStyle === style, length).map((car) => listItemOf(request, car));
@@ -24,36 +30,38 @@ function byMonthlyPrice(request: ServiceRequest, bucket: number, buyType: BuyTyp
     const price = monthlyPriceOf(car, buyType) ?? 0;
     return price >= bucket && price < next;
   };
-  return mostViewed(fits, length).map((car) => ({
+  return mostViewed(fits, length).map((car): CarListItem => ({
     ...listItemOf(request, car),
     monthly_price: monthlyPriceOf(car, buyType),
-  })) satisfies CarListItem[];
+  }));
 }
 
-export const popularCars: Route[] = [
+export const popularCars: Feature = [
   on('main', 'GET', 'v7/car/popular-rank/body-style/preview', (request) =>
-    ok(
+    ok<typeof fetchBodyTypesPreview>(
       PREVIEW_STYLES.map((style) => ({
         body_style: style,
         popular_car_list: byBodyStyle(request, style, PREVIEW_LENGTH),
-      })) satisfies PopularBodyStyleBucket[],
+      })),
     ),
   ),
   on('main', 'GET', 'v7/car/popular-rank/body-style', (request) =>
-    ok(byBodyStyle(request, request.query.get('body_style'), LIST_LENGTH)),
+    ok<typeof fetchBodyTypesViewMoreListData>(
+      byBodyStyle(request, request.query.get('body_style'), LIST_LENGTH),
+    ),
   ),
   on('main', 'GET', 'v7/car/popular-rank/price/preview', (request) =>
-    ok(
+    ok<typeof fetchPopularRankPreview>(
       BUCKETS.slice(0, -1).map((bucket) => ({
         price_range: bucket,
         popular_car_list: byMonthlyPrice(request, bucket, 'rent', PREVIEW_LENGTH),
-      })) satisfies PopularPriceBucket[],
+      })),
     ),
   ),
   on('main', 'GET', 'v7/car/popular-rank/price', (request) => {
     const bucket = Number(request.query.get('price'));
-    const buyType = BUY_TYPES[Number(request.query.get('buy_type'))];
+    const buyType = PAY_TYPES[Number(request.query.get('buy_type'))]?.financing;
     if (!BUCKETS.includes(bucket) || !buyType) return refuse(400, '가격대와 구매 방법을 확인해 주세요.');
-    return ok(byMonthlyPrice(request, bucket, buyType, LIST_LENGTH));
+    return ok<typeof fetchPriceRangeListData>(byMonthlyPrice(request, bucket, buyType, LIST_LENGTH));
   }),
 ];

@@ -1,6 +1,5 @@
-import type { CommentPage } from '@/posts/types';
+import type { fetchCommentData, requestCommentSubmit } from '@/posts/communityDetailApi';
 
-import { NO_SUCH_POST, onPost, POST_PATH } from './postReading';
 import {
   addComment,
   bestCommentsOf,
@@ -9,15 +8,15 @@ import {
   likeComment,
   removeComment,
 } from '../community/comments';
-import { pageOf } from '../community/paging';
+import { NO_SUCH_POST, onPost, POST_PATH } from '../community/onPost';
 import { findPost } from '../community/posts';
 import type { PostRecord } from '../community/records';
 import { findCafe, findPhoto, isClosed, report } from '../community/store';
-import { ok, on, refuse, type Route, type ServiceRequest } from '../http';
-import { memberOf, type Member } from '../members';
+import { DONE, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
+import { memberOf, refuseSuspended, type Member } from '../members';
+import { pageOf } from '../paging';
 
 const PAGE_LENGTH = 50;
-const SUSPENDED = 206;
 
 const COMMENTS = `${POST_PATH}/comment`;
 
@@ -32,10 +31,8 @@ const contentOf = (request: ServiceRequest, { comment, id_image }: Record<string
   image: findPhoto(request, id_image),
 });
 
-function refusalOf({ suspension }: Member, { text, image }: ReturnType<typeof contentOf>) {
-  if (suspension) return refuse(403, suspension.message, SUSPENDED);
-  return text || image ? undefined : refuse(400, '댓글 내용을 입력해 주세요.');
-}
+const refusalOf = (member: Member, { text, image }: ReturnType<typeof contentOf>) =>
+  refuseSuspended(member) ?? (text || image ? undefined : refuse(400, '댓글 내용을 입력해 주세요.'));
 
 /** The best comments, one thread, or all root comments in an order. */
 function chosenComments(request: ServiceRequest, post: PostRecord) {
@@ -46,88 +43,62 @@ function chosenComments(request: ServiceRequest, post: PostRecord) {
   return order === 'like' ? roots.sort((one, other) => other.likeCount - one.likeCount) : roots;
 }
 
-export const postComments: Route[] = [
+export const postComments: Feature = [
   on('main', 'GET', COMMENTS, (request) => {
     const post = findPost(request, request.params.id);
     if (!post) return NO_SUCH_POST;
-    const length = Number(request.query.get('page_per_count')) || PAGE_LENGTH;
-    const { rows, page } = pageOf(request, chosenComments(request, post), length);
-    return ok({
+    const { rows, page } = pageOf(request, chosenComments(request, post), PAGE_LENGTH);
+    return ok<typeof fetchCommentData>({
       infos: rows.map((comment) => commentItemOf(request, comment, memberOf(request))),
       total_comment_count: page.contents_total,
       current_page: page.current,
-    } satisfies CommentPage);
+    });
   }),
 
-  on(
-    'main',
-    'POST',
-    COMMENTS,
-    onPost(({ request, member, post, body }) => {
-      const content = contentOf(request, body);
-      const refusal = refusalOf(member, content);
-      if (refusal) return refusal;
-      if (isClosed(findCafe(request, post.cafeId)))
-        return refuse(403, '폐쇄된 카페에는 댓글을 쓸 수 없습니다.');
-      const answered = commentOn(request, post, body.id_comment_info);
-      if (body.id_comment_info && !answered) return NO_SUCH_COMMENT;
-      const parentId = answered ? (answered.parentId ?? answered.id) : null;
-      const { id } = addComment(request, { ...content, postId: post.id, parentId, memberId: member.id });
-      return ok({ id_comment_info: id });
-    }),
-  ),
+  onPost('POST', COMMENTS, ({ request, member, post, body }) => {
+    const content = contentOf(request, body);
+    const refusal = refusalOf(member, content);
+    if (refusal) return refusal;
+    if (isClosed(findCafe(request, post.cafeId)))
+      return refuse(403, '폐쇄된 카페에는 댓글을 쓸 수 없습니다.');
+    const answered = commentOn(request, post, body.id_comment_info);
+    if (body.id_comment_info && !answered) return NO_SUCH_COMMENT;
+    const parentId = answered ? (answered.parentId ?? answered.id) : null;
+    const { id } = addComment(request, { ...content, postId: post.id, parentId, memberId: member.id });
+    return ok<typeof requestCommentSubmit>({ id_comment_info: id });
+  }),
 
-  on(
-    'main',
-    'PUT',
-    COMMENTS,
-    onPost(({ request, member, post, body }) => {
-      const comment = commentOn(request, post, body.id_comment_info);
-      if (!comment) return NO_SUCH_COMMENT;
-      if (comment.memberId !== member.id) return NOT_THE_WRITER;
-      const content = contentOf(request, body);
-      const refusal = refusalOf(member, content);
-      if (refusal) return refusal;
-      Object.assign(comment, content);
-      return ok({ id_comment_info: comment.id });
-    }),
-  ),
+  onPost('PUT', COMMENTS, ({ request, member, post, body }) => {
+    const comment = commentOn(request, post, body.id_comment_info);
+    if (!comment) return NO_SUCH_COMMENT;
+    if (comment.memberId !== member.id) return NOT_THE_WRITER;
+    const content = contentOf(request, body);
+    const refusal = refusalOf(member, content);
+    if (refusal) return refusal;
+    Object.assign(comment, content);
+    return DONE;
+  }),
 
-  on(
-    'main',
-    'DELETE',
-    `${COMMENTS}/:commentId`,
-    onPost(({ request, member, post }) => {
-      const comment = commentOn(request, post, request.params.commentId);
-      if (!comment) return NO_SUCH_COMMENT;
-      if (comment.memberId !== member.id) return NOT_THE_WRITER;
-      removeComment(request, comment);
-      return ok({});
-    }),
-  ),
+  onPost('DELETE', `${COMMENTS}/:commentId`, ({ request, member, post }) => {
+    const comment = commentOn(request, post, request.params.commentId);
+    if (!comment) return NO_SUCH_COMMENT;
+    if (comment.memberId !== member.id) return NOT_THE_WRITER;
+    removeComment(request, comment);
+    return DONE;
+  }),
 
-  on(
-    'main',
-    'POST',
-    `${COMMENTS}/:commentId/like`,
-    onPost(({ request, member, post, body }) => {
-      const comment = commentOn(request, post, request.params.commentId);
-      if (!comment) return NO_SUCH_COMMENT;
-      likeComment(request, comment, member.id, body.is_like === 'Y');
-      return ok({ like_cnt: comment.likeCount });
-    }),
-  ),
+  onPost('POST', `${COMMENTS}/:commentId/like`, ({ request, member, post, body }) => {
+    const comment = commentOn(request, post, request.params.commentId);
+    if (!comment) return NO_SUCH_COMMENT;
+    likeComment(request, comment, member.id, body.is_like === 'Y');
+    return DONE;
+  }),
 
-  on(
-    'main',
-    'POST',
-    `${COMMENTS}/:commentId/report`,
-    onPost(({ request, member, post }) => {
-      const comment = commentOn(request, post, request.params.commentId);
-      if (!comment) return NO_SUCH_COMMENT;
-      if (comment.memberId === member.id) return refuse(400, '자신의 댓글은 신고할 수 없습니다.');
-      report(comment, member.id, findCafe(request, post.cafeId));
-      return ok({});
-    }),
-  ),
+  onPost('POST', `${COMMENTS}/:commentId/report`, ({ request, member, post }) => {
+    const comment = commentOn(request, post, request.params.commentId);
+    if (!comment) return NO_SUCH_COMMENT;
+    if (comment.memberId === member.id) return refuse(400, '자신의 댓글은 신고할 수 없습니다.');
+    report(comment, member.id, findCafe(request, post.cafeId));
+    return DONE;
+  }),
 ];

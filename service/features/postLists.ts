@@ -1,9 +1,11 @@
-import { okPaged } from '../community/paging';
+import type { fetchNotice, searchCommunity } from '@/posts/postListApi';
+
 import { isWelcomeTo, listedPostsOf, postsOf, type Post } from '../community/posts';
 import { findCafe } from '../community/store';
 import { summaryOf } from '../community/summaries';
-import { on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { memberOf } from '../members';
+import { paged } from '../paging';
 
 const POSTS_PER_PAGE = 20;
 const CAFE_POSTS_PER_PAGE = 30;
@@ -24,8 +26,11 @@ const passesFilter =
 const searchedTextOf = ({ title, contents, reviews = [], pros, cons, product }: Post) =>
   [title, contents, ...reviews.map(({ text }) => text), pros, cons, product?.name].join('\n');
 
+const listPosts = (request: ServiceRequest, posts: Post[], length = POSTS_PER_PAGE) =>
+  ok<typeof searchCommunity>(...paged(request, posts, length, summaryOf));
+
 /** The posts that hold every word of the keyword, in any letter case. */
-function search(request: ServiceRequest, posts: Post[]): ServiceReply {
+function search(request: ServiceRequest, posts: Post[]): Answer {
   const { query } = request;
   const words = query.get('search_keyword')?.toLowerCase().match(/\S+/g) ?? [];
   const found = posts.filter(passesFilter(request)).filter((post) => {
@@ -34,11 +39,11 @@ function search(request: ServiceRequest, posts: Post[]): ServiceReply {
       words.length > 0 && !post.hiddenByReports && words.every((word) => text.toLowerCase().includes(word))
     );
   });
-  return okPaged(request, found, POSTS_PER_PAGE, summaryOf);
+  return listPosts(request, found);
 }
 
 const withPostsOfCafe =
-  (handle: (request: ServiceRequest, posts: Post[]) => ServiceReply) => (request: ServiceRequest) => {
+  (handle: (request: ServiceRequest, posts: Post[]) => Answer) => (request: ServiceRequest) => {
     const cafe = findCafe(request, request.params.cafeId);
     if (!cafe) return refuse(404, '카페를 찾을 수 없습니다.');
     return handle(
@@ -47,12 +52,12 @@ const withPostsOfCafe =
     );
   };
 
-export const postLists: Route[] = [
+export const postLists: Feature = [
   on('main', 'GET', 'v7.2/community/home/contents', (request) => {
     const posts = postsOf(request)
       .filter(passesFilter(request))
       .filter(isWelcomeTo(memberOf(request)));
-    return okPaged(request, posts, POSTS_PER_PAGE, summaryOf);
+    return listPosts(request, posts);
   }),
   on('main', 'GET', 'v7.2/community/home/contents/search', (request) => search(request, postsOf(request))),
 
@@ -60,7 +65,7 @@ export const postLists: Route[] = [
     'main',
     'GET',
     'v7.2/forums/user-forum/:cafeId/contents',
-    withPostsOfCafe((request, posts) => okPaged(request, posts, CAFE_POSTS_PER_PAGE, summaryOf)),
+    withPostsOfCafe((request, posts) => listPosts(request, posts, CAFE_POSTS_PER_PAGE)),
   ),
   on('main', 'GET', 'v7.2/forums/user-forum/:cafeId/contents/search', withPostsOfCafe(search)),
 
@@ -70,12 +75,8 @@ export const postLists: Route[] = [
     'v7.1/forums/:cafeId/notice',
     withPostsOfCafe((request, posts) => {
       const length = request.query.get('view_type') === LATEST_ONLY ? 1 : NOTICES_PER_PAGE;
-      return okPaged(
-        request,
-        posts.filter(({ notice }) => notice),
-        length,
-        summaryOf,
-      );
+      const notices = posts.filter(({ notice }) => notice);
+      return ok<typeof fetchNotice>(...paged(request, notices, length, summaryOf));
     }),
   ),
 ];

@@ -1,27 +1,16 @@
+import type { fetchCommunityDetailData, fetchCommunityDetailHotData } from '@/posts/communityDetailApi';
+
 import { detailOf } from '../community/details';
+import { NO_SUCH_POST, onPost, POST_PATH } from '../community/onPost';
 import { findPost, isWelcomeTo, postsOf, toPost, votedGradesOf } from '../community/posts';
 import type { PostRecord, Vote } from '../community/records';
 import { findCafe, report, setLike, withId } from '../community/store';
 import { summaryOf } from '../community/summaries';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
-import { forMember, memberOf, type Member } from '../members';
+import { DONE, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
+import { memberOf } from '../members';
 import { remembered } from '../memory';
 
 const HOT_COUNT = 10;
-
-export const POST_PATH = 'v7/community/:type/:id';
-
-export const NO_SUCH_POST = refuse(404, '게시글을 찾을 수 없습니다.');
-
-type Act = { request: ServiceRequest; member: Member; post: PostRecord; body: Record<string, unknown> };
-
-/** A handler for what a member does to a post that still stands. */
-export const onPost = (handle: (act: Act) => ServiceReply) =>
-  forMember((member, request) => {
-    const post = findPost(request, request.params.id);
-    if (!post || post.deleted) return NO_SUCH_POST;
-    return handle({ request, member, post, body: (request.body ?? {}) as Act['body'] });
-  });
 
 const viewsOf = remembered(() => new Set<string>());
 
@@ -46,16 +35,16 @@ function castVote(vote: Vote, memberId: number, side: number, isGiven: boolean):
 }
 
 /** One post, and what its readers do to it. */
-export const postReading: Route[] = [
+export const postReading: Feature = [
   on('main', 'GET', POST_PATH, (request) => {
     const post = findPost(request, request.params.id);
     if (!post) return NO_SUCH_POST;
     countView(request, post);
-    return ok(detailOf(request, toPost(request, post), memberOf(request)));
+    return ok<typeof fetchCommunityDetailData>(detailOf(request, toPost(request, post), memberOf(request)));
   }),
 
   on('main', 'GET', `${POST_PATH}/hot`, (request) =>
-    ok(
+    ok<typeof fetchCommunityDetailHotData>(
       postsOf(request)
         .filter(({ hot, id }) => hot && id !== Number(request.params.id))
         .filter(isWelcomeTo(memberOf(request)))
@@ -64,46 +53,26 @@ export const postReading: Route[] = [
     ),
   ),
 
-  on(
-    'main',
-    'POST',
-    `${POST_PATH}/like`,
-    onPost(({ member, post, body }) => {
-      setLike(post, member.id, body.is_like === 'Y');
-      return ok({ like_cnt: post.likeCount });
-    }),
-  ),
+  onPost('POST', `${POST_PATH}/like`, ({ member, post, body }) => {
+    setLike(post, member.id, body.is_like === 'Y');
+    return DONE;
+  }),
 
-  on(
-    'main',
-    'POST',
-    `${POST_PATH}/push`,
-    onPost(({ member, post, body }) => {
-      post.alarmFor = withId(post.alarmFor, member.id, body.push === 'Y');
-      return ok({});
-    }),
-  ),
+  onPost('POST', `${POST_PATH}/push`, ({ member, post, body }) => {
+    post.alarmFor = withId(post.alarmFor, member.id, body.push === 'Y');
+    return DONE;
+  }),
 
-  on(
-    'main',
-    'POST',
-    `${POST_PATH}/report`,
-    onPost(({ request, member, post }) => {
-      if (post.memberId === member.id) return refuse(400, '자신의 글은 신고할 수 없습니다.');
-      report(post, member.id, findCafe(request, post.cafeId));
-      return ok({});
-    }),
-  ),
+  onPost('POST', `${POST_PATH}/report`, ({ request, member, post }) => {
+    if (post.memberId === member.id) return refuse(400, '자신의 글은 신고할 수 없습니다.');
+    report(post, member.id, findCafe(request, post.cafeId));
+    return DONE;
+  }),
 
-  on(
-    'main',
-    'POST',
-    `${POST_PATH}/vs_vote`,
-    onPost(({ member, post, body }) => {
-      const side = votedGradesOf(post).indexOf(Number(body.id_cargrade)) + 1;
-      if (!post.vote || !side) return refuse(400, '투표할 수 없는 차량입니다.');
-      castVote(post.vote, member.id, side, body.is_vote === 'Y');
-      return ok({});
-    }),
-  ),
+  onPost('POST', `${POST_PATH}/vs_vote`, ({ member, post, body }) => {
+    const side = votedGradesOf(post).indexOf(Number(body.id_cargrade)) + 1;
+    if (!post.vote || !side) return refuse(400, '투표할 수 없는 차량입니다.');
+    castVote(post.vote, member.id, side, body.is_vote === 'Y');
+    return DONE;
+  }),
 ];

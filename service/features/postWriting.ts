@@ -1,24 +1,25 @@
-import type { CarColor, CarColors, NewPost } from '@/posts/editorState';
-import type { LinkPreview } from '@/posts/mixedContent';
-import type { CommunityDraft, CommunityWritePayload } from '@/posts/postingApi';
+import type {
+  CommunityDraft,
+  CommunityWritePayload,
+  fetchCarColorData,
+  fetchLinkPreviewData,
+  fetchTemp,
+  requestWriteSubmit,
+} from '@/posts/postingApi';
 
-import { onPost, POST_PATH } from './postReading';
 import { findCar } from '../cars/catalogue';
+import { swatchesOf } from '../cars/equipment';
+import { onPost, POST_PATH, type Act } from '../community/onPost';
 import { BODY_READERS } from '../community/postBody';
 import { addPost, BOARD, removePost, updatePost, urlOf } from '../community/posts';
 import type { CafeRecord } from '../community/records';
 import { communityOf, findCafe, isClosed } from '../community/store';
-import colorData from '../data/colors.json';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
-import { forMember, type Member } from '../members';
+import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { onMember, refuseSuspended, type Member } from '../members';
 import { remembered } from '../memory';
-
-const SUSPENDED = 206;
 
 const INCOMPLETE = refuse(400, '게시글 내용을 확인해 주세요.');
 const NOT_THE_WRITER = refuse(403, '글을 쓴 회원만 고치거나 지울 수 있습니다.');
-
-const refuseSuspended = ({ suspension }: Member) => suspension && refuse(403, suspension.message, SUSPENDED);
 
 function readPost(request: ServiceRequest) {
   const type = Number(request.params.type);
@@ -32,18 +33,18 @@ function mayPost({ id, authority }: Member, cafe: CafeRecord, isNotice: boolean)
   return !isNotice || isHost || authority !== 'normal';
 }
 
-function createPost(member: Member, request: ServiceRequest): ServiceReply {
+function createPost(member: Member, request: ServiceRequest): Answer {
   const { type, body, said } = readPost(request);
   const cafe = findCafe(request, body.id_forum ?? BOARD.all);
   const notice = body.notice === 'Y';
   if (!said || !cafe) return INCOMPLETE;
   if (!mayPost(member, cafe, notice)) return refuse(403, '글을 쓸 수 있는 권한이 없습니다.');
   const { id } = addPost(request, { ...said, type, notice, cafeId: cafe.id, memberId: member.id });
-  return ok({ type, id_contents: id } satisfies NewPost);
+  return ok<typeof requestWriteSubmit>({ type, id_contents: id });
 }
 
 /** The editor does not send a post's board, its notice mark, its votes or the title of a review again: they stay. */
-const changePost = onPost(({ request, member, post }) => {
+function changePost({ request, member, post }: Act): Answer {
   const { type, body, said } = readPost(request);
   const refusal = post.memberId === member.id ? refuseSuspended(member) : NOT_THE_WRITER;
   if (refusal || !said) return refusal ?? INCOMPLETE;
@@ -51,73 +52,66 @@ const changePost = onPost(({ request, member, post }) => {
   // A review of another car is named after that one.
   const title = !body.title && said.car?.model === post.car?.model ? post.title : said.title;
   updatePost(request, post, { ...said, title, type, cafeId, memberId, notice, topicTag, vote });
-  return ok({ type, id_contents: post.id });
-});
+  return DONE;
+}
 
-const deletePost = onPost(({ member, post }) => {
+function deletePost({ member, post }: Act): Answer {
   if (post.memberId !== member.id) return NOT_THE_WRITER;
   removePost(post);
-  return ok({});
-});
+  return DONE;
+}
 
 /**
  * No outside address is fetched. A link that some post holds has the preview that it has there; any other is
  * called by its host. A host under ".invalid" stands for a page that has no title.
  */
-function previewLink(request: ServiceRequest): ServiceReply {
+function previewLink(request: ServiceRequest): Answer {
   const { url = '' } = (request.body ?? {}) as { url?: string };
   const host = /^https?:\/\/([^\s/?#]+\.[^\s/?#]+)\S*$/i.exec(url)?.[1];
   if (!host) return refuse(400, '확인할 수 없는 주소입니다.');
-  if (host.endsWith('.invalid')) return ok({ title: '', image: '', link: url } satisfies LinkPreview);
+  if (host.endsWith('.invalid')) return ok<typeof fetchLinkPreviewData>({ title: '', image: '', link: url });
   const blocks = communityOf(request).posts.flatMap((post) => post.blocks);
   const { title = host, image = { art: 'search' } } =
     blocks.find(({ link }) => link?.url === url)?.link ?? {};
-  return ok({ title, image: urlOf(request, image), link: url } satisfies LinkPreview);
+  return ok<typeof fetchLinkPreviewData>({ title, image: urlOf(request, image), link: url });
 }
 
-function listColors({ params }: ServiceRequest): ServiceReply {
+function listColors({ params }: ServiceRequest): Answer {
   const car = findCar(params.gradeId);
   if (!car) return refuse(404, '차량을 찾을 수 없습니다.');
-  const colorsOf = (side: string) =>
-    colorData.colors
-      .filter(({ kind, modelIds }) => kind === side && modelIds.includes(car.model.id))
-      .map(({ name, hex }): CarColor => {
-        const [R = 0, G = 0, B = 0] = Buffer.from(hex.slice(1), 'hex');
-        return { name, R, G, B };
-      });
-  return ok({ exterior: colorsOf('exterior'), interior: colorsOf('interior') } satisfies CarColors);
+  return ok<typeof fetchCarColorData>({
+    exterior: swatchesOf(car, 'exterior'),
+    interior: swatchesOf(car, 'interior'),
+  });
 }
 
 /** By member: each has one. */
 const draftsOf = remembered(() => new Map<number, CommunityDraft>());
 
-function keepDraft({ id }: Member, request: ServiceRequest): ServiceReply {
+function keepDraft({ id }: Member, request: ServiceRequest): Answer {
   draftsOf(request).set(id, { extra: request.body as CommunityDraft['extra'] });
-  return ok({});
+  return DONE;
 }
 
-function dropDraft({ id }: Member, request: ServiceRequest): ServiceReply {
+function dropDraft({ id }: Member, request: ServiceRequest): Answer {
   draftsOf(request).delete(id);
-  return ok({});
+  return DONE;
 }
 
-export const postWriting: Route[] = [
-  on(
+export const postWriting: Feature = [
+  onMember(
     'main',
     'POST',
     'v7/community/:type',
-    forMember((member, request) => refuseSuspended(member) ?? createPost(member, request)),
+    (member, request) => refuseSuspended(member) ?? createPost(member, request),
   ),
-  on('main', 'PUT', POST_PATH, changePost),
-  on('main', 'DELETE', POST_PATH, deletePost),
-  on(
-    'main',
-    'GET',
-    'v7/community/temp',
-    forMember(({ id }, request) => ok(draftsOf(request).get(id) ?? null)),
+  onPost('PUT', POST_PATH, changePost),
+  onPost('DELETE', POST_PATH, deletePost),
+  onMember('main', 'GET', 'v7/community/temp', ({ id }, request) =>
+    ok<typeof fetchTemp>(draftsOf(request).get(id) ?? null),
   ),
-  on('main', 'POST', 'v7/community/:type/temp', forMember(keepDraft)),
-  on('main', 'DELETE', 'v7/community/temp', forMember(dropDraft)),
+  onMember('main', 'POST', 'v7/community/:type/temp', keepDraft),
+  onMember('main', 'DELETE', 'v7/community/temp', dropDraft),
   on('main', 'POST', 'v7/util/link/parse', previewLink),
   on('main', 'GET', 'v7.1/car/grade/:gradeId/color', listColors),
 ];

@@ -1,8 +1,9 @@
-import type { ProfileChange, UserInfo } from '@/accounts/userApi';
+import type { ProfileChange, requestUserInfo } from '@/accounts/userApi';
 
-import { cafesRunBy, STATE } from '../community/cafes';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
-import { forMember, mainAccountOf, membersOf, memberWithPhone, type Member } from '../members';
+import { cafesRunBy } from '../community/cafes';
+import { STATE } from '../community/store';
+import { DONE, ok, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { mainAccountOf, membersOf, memberWithPhone, onMember, type Member } from '../members';
 import { digitsOf, withHyphens } from '../sms';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 
@@ -14,19 +15,20 @@ const RUNS_A_CAFE = refuse(400, '운영 중인 카페가 있습니다.', 605);
 const runsACafe = (member: Member, request: ServiceRequest) =>
   cafesRunBy(request, member).some(({ state }) => state === STATE.open);
 
-const profileOf = (member: Member): UserInfo => ({
-  id_user: member.id,
-  email: mainAccountOf(member).email,
-  phone: digitsOf(member.phone),
-  name: member.name,
-  nickname: member.nickname,
-  birth_date: member.birthYear ? `${member.birthYear}-01-01` : null,
-  location: member.region,
-  buy_count: member.buyCount,
-  gender: member.gender,
-});
+const showProfile = (member: Member) =>
+  ok<typeof requestUserInfo>({
+    id_user: member.id,
+    email: mainAccountOf(member).email,
+    phone: digitsOf(member.phone),
+    name: member.name,
+    nickname: member.nickname,
+    birth_date: member.birthYear ? `${member.birthYear}-01-01` : null,
+    location: member.region,
+    buy_count: member.buyCount,
+    gender: member.gender,
+  });
 
-function changeProfile(member: Member, request: ServiceRequest): ServiceReply {
+function changeProfile(member: Member, request: ServiceRequest): Answer {
   const { phone = '', nickname = '', ...change } = (request.body ?? {}) as Partial<ProfileChange>;
   if (nickname.trim() === '') return refuse(400, '닉네임을 입력해 주세요.');
   const others = membersOf(request).filter((other) => other !== member && other.state !== 'withdrawn');
@@ -44,47 +46,42 @@ function changeProfile(member: Member, request: ServiceRequest): ServiceReply {
   member.birthYear = Number(change.birth_date) || member.birthYear;
   member.buyCount = change.buy_count || member.buyCount;
   member.gender = change.gender ?? member.gender;
-  return ok(null);
+  return DONE;
 }
 
 const hasPassword = (member: Member, password: unknown) => !!member.password && member.password === password;
 
-function verifyPassword(member: Member, request: ServiceRequest): ServiceReply {
+function verifyPassword(member: Member, request: ServiceRequest): Answer {
   const { password } = (request.body ?? {}) as { password?: string };
-  return hasPassword(member, password) ? ok(null) : WRONG_PASSWORD;
+  return hasPassword(member, password) ? DONE : WRONG_PASSWORD;
 }
 
-function changePassword(member: Member, request: ServiceRequest): ServiceReply {
+function changePassword(member: Member, request: ServiceRequest): Answer {
   const { prev_password, new_password = '' } = (request.body ?? {}) as Record<string, string | undefined>;
   if (!hasPassword(member, prev_password)) return WRONG_PASSWORD;
   if (!PASSWORD_FORM.test(new_password)) return refuse(400, '비밀번호 형식을 확인해 주세요.');
   member.password = new_password;
   member.remindPassword = false;
-  return ok(null);
+  return DONE;
 }
 
 /** The record stays, since it bars the number for seven days. The token is void from now on. */
-function withdraw(member: Member, request: ServiceRequest): ServiceReply {
+function withdraw(member: Member, request: ServiceRequest): Answer {
   if (runsACafe(member, request)) return RUNS_A_CAFE;
   member.state = 'withdrawn';
   member.withdrawnDaysAgo = 0;
   member.signInRefusal = { status: 301, message: '이메일 또는 비밀번호를 확인해 주세요.' };
-  return ok(null);
+  return DONE;
 }
 
 const checkCafes = (member: Member, request: ServiceRequest) =>
-  runsACafe(member, request) ? RUNS_A_CAFE : ok(null);
+  runsACafe(member, request) ? RUNS_A_CAFE : DONE;
 
-export const profile: Route[] = [
-  on(
-    'main',
-    'GET',
-    'v7/app/user/info',
-    forMember((member) => ok(profileOf(member))),
-  ),
-  on('main', 'PUT', 'v7/app/user/info', forMember(changeProfile)),
-  on('main', 'DELETE', 'v7/app/user/info', forMember(withdraw)),
-  on('main', 'POST', 'v7/app/user/info/verify/password', forMember(verifyPassword)),
-  on('main', 'PUT', 'v7/app/user/info/modify/password', forMember(changePassword)),
-  on('main', 'GET', 'v7.1/forums/check/active', forMember(checkCafes)),
+export const profile: Feature = [
+  onMember('main', 'GET', 'v7/app/user/info', showProfile),
+  onMember('main', 'PUT', 'v7/app/user/info', changeProfile),
+  onMember('main', 'DELETE', 'v7/app/user/info', withdraw),
+  onMember('main', 'POST', 'v7/app/user/info/verify/password', verifyPassword),
+  onMember('main', 'PUT', 'v7/app/user/info/modify/password', changePassword),
+  onMember('main', 'GET', 'v7.1/forums/check/active', checkCafes),
 ];

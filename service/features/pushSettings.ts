@@ -1,7 +1,9 @@
 import type { PushKey, PushSettings } from '@/integrations/notificationSettings/permissionSlice';
+import type { fetchPushData } from '@/integrations/notificationSettings/pushSettingsApi';
+import type { YesNo } from '@/posts/types';
 
 import { yesNo } from '../community/summaries';
-import { ok, on, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { ok, on, type Answer, type Feature, type ServiceRequest } from '../http';
 import { forMember, type Member } from '../members';
 import { remembered } from '../memory';
 
@@ -21,17 +23,19 @@ type Recipient = Pick<Member, 'pushOff'>;
 const installationsOf = remembered(() => new Map<unknown, Recipient>());
 
 /** The member; without a token, the installation. Of one that has no id nothing is kept. */
-function asRecipient(request: ServiceRequest, deviceId: unknown, handle: (who: Recipient) => ServiceReply) {
+function asRecipient(request: ServiceRequest, deviceId: unknown, handle: (who: Recipient) => Answer) {
   if (request.headers.authorization) return forMember(handle)(request);
   const installation = installationsOf(request).get(deviceId) ?? { pushOff: [] };
   if (deviceId) installationsOf(request).set(deviceId, installation);
   return handle(installation);
 }
 
-const answer = ({ pushOff }: Recipient) =>
-  ok(Object.fromEntries(Object.entries(NAMES).map(([key, name]) => [key, yesNo(!pushOff.includes(name))])));
+function answer({ pushOff }: Recipient): Answer {
+  const flags = Object.entries(NAMES).map(([key, name]) => [key, yesNo(!pushOff.includes(name))]);
+  return ok<typeof fetchPushData>(Object.fromEntries(flags) as Record<PushKey, YesNo>);
+}
 
-export const pushSettings: Route[] = [
+export const pushSettings: Feature = [
   on('main', 'GET', PATH, (request) => asRecipient(request, request.query.get('device_id'), answer)),
 
   on('main', 'POST', PATH, (request) => {

@@ -1,9 +1,9 @@
 import { randomInt } from 'node:crypto';
 
-import type { FoundAccount } from '@/accounts/userApi';
+import type { requestFindID } from '@/accounts/userApi';
 
 import { guestWithPhone } from '../guests';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { accountOn, mainAccountOf, memberWithAccount, memberWithPhone, timeMinutesAgo } from '../members';
 import { sendSms } from '../sms';
 import { isVerified, PHONE_MODE } from './phoneCodes';
@@ -14,28 +14,28 @@ const NOT_VERIFIED = refuse(403, '휴대전화 인증이 필요합니다.');
 
 const randomDigits = (count: number) => String(randomInt(10 ** count)).padStart(count, '0');
 
-function findEmail(request: ServiceRequest): ServiceReply {
+function findEmail(request: ServiceRequest): Answer {
   const { phone } = (request.body ?? {}) as Body;
   if (!isVerified(request, phone, PHONE_MODE.findEmail)) return NOT_VERIFIED;
   const member = memberWithPhone(request, phone);
   if (!member) return refuse(404, '입력하신 번호로 가입된 회원 정보가 없습니다.');
-  return ok({
+  return ok<typeof requestFindID>({
     email: mainAccountOf(member).email,
     platform: member.accounts.map(({ platform, email, linkedMinutesAgo }) => ({
       platform,
       email,
       createdAt: timeMinutesAgo(linkedMinutesAgo),
-    })) satisfies FoundAccount[],
+    })),
   });
 }
 
-function verifyEmail(request: ServiceRequest): ServiceReply {
+function verifyEmail(request: ServiceRequest): Answer {
   const member = memberWithAccount(request, 'KAVRIN', ((request.body ?? {}) as Body).email);
-  return member && member.state !== 'withdrawn' ? ok(null) : refuse(400, '가입되지 않은 이메일입니다.');
+  return member && member.state !== 'withdrawn' ? DONE : refuse(400, '가입되지 않은 이메일입니다.');
 }
 
 /** Without an e-mail address the request is a guest's. */
-function resetPassword(request: ServiceRequest): ServiceReply {
+function resetPassword(request: ServiceRequest): Answer {
   const { email, phone = '' } = (request.body ?? {}) as Body;
   const isGuest = email === undefined;
   if (!isVerified(request, phone, isGuest ? PHONE_MODE.guestPassword : PHONE_MODE.memberPassword)) {
@@ -47,10 +47,10 @@ function resetPassword(request: ServiceRequest): ServiceReply {
   if (!owner) return refuse(404, '입력하신 정보와 일치하는 계정이 없습니다.');
   owner.password = isGuest ? randomDigits(4) : `kv${randomDigits(6)}!`;
   sendSms(request, phone, `[카브린] 임시 비밀번호는 ${owner.password} 입니다.`);
-  return ok(null);
+  return DONE;
 }
 
-export const recovery: Route[] = [
+export const recovery: Feature = [
   on('main', 'POST', 'v7/app/user/info/find/email', findEmail),
   on('main', 'POST', 'v7/app/user/info/find/password/verify-email', verifyEmail),
   on('main', 'POST', 'v7/app/auth/reset/password', resetPassword),

@@ -1,9 +1,10 @@
-import type { RefereeLookup, ReferralSummary } from '@/points/types';
+import type { fetchReferral, shareReferral } from '@/points/pointApi';
+import type { RefereeLookup } from '@/points/types';
 
 import { addressOf } from '../addresses';
 import data from '../data/points.json';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
-import { forMember, membersOf } from '../members';
+import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { membersOf, onMember } from '../members';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 import { invitationFor, invitationsOf } from '../points/invitations';
 import { amountOf, entriesOf, sumOf } from '../points/ledger';
@@ -19,20 +20,20 @@ function findInviter(request: ServiceRequest, code: unknown) {
   return member && { member, isExpired: old?.expired ?? false };
 }
 
-function lookUp(request: ServiceRequest): ServiceReply {
+function lookUp(request: ServiceRequest): Answer {
   const inviter = findInviter(request, request.query.get('code'));
   if (!inviter) return refuse(404, '초대 코드를 찾을 수 없습니다.', 404);
   const { member, isExpired } = inviter;
-  return ok({
+  return ok<RefereeLookup>({
     referrer: {
       nickname: member.state === 'withdrawn' ? '탈퇴자' : member.nickname,
       is_expired_code: isExpired,
     },
     point: { ...REWARDS, sign_up_point: amountOf('signUp') },
-  } satisfies RefereeLookup['data']);
+  });
 }
 
-function register(request: ServiceRequest): ServiceReply {
+function register(request: ServiceRequest): Answer {
   const { phone, code } = (request.body ?? {}) as Record<string, unknown>;
   const inviter = findInviter(request, code);
   if (!inviter || inviter.isExpired) return refuse(400, '사용할 수 없는 초대 링크입니다.', 400);
@@ -44,30 +45,19 @@ function register(request: ServiceRequest): ServiceReply {
   const inviterId = inviter.member.id;
   const earlier = invitationFor(request, phone);
   // The friend may press again, to get to the app once more.
-  if (earlier)
-    return earlier.inviterId === inviterId ? ok(null) : refuse(404, '이미 초대받은 번호입니다.', 404);
+  if (earlier) return earlier.inviterId === inviterId ? DONE : refuse(404, '이미 초대받은 번호입니다.', 404);
   invitationsOf(request).push({ inviterId, phone: digitsOf(phone), joinedMemberId: null });
-  return ok(null);
+  return DONE;
 }
 
-export const referrals: Route[] = [
-  on(
-    'main',
-    'GET',
-    'v7.2/referral/referrer',
-    forMember(({ id }, request) => {
-      const rewards = entriesOf(request, id).filter(({ rule }) => rule === 'referrer');
-      const referrer = { referral_point: sumOf(rewards), referral_done_count: rewards.length };
-      return ok({ referrer, point: REWARDS } satisfies ReferralSummary);
-    }),
-  ),
-  on(
-    'main',
-    'POST',
-    'v7.1/links/share/referral',
-    forMember(({ referralCode }, request) =>
-      ok({ link_uri: `${addressOf(request, 's')}/invite/${referralCode}` }),
-    ),
+export const referrals: Feature = [
+  onMember('main', 'GET', 'v7.2/referral/referrer', ({ id }, request) => {
+    const rewards = entriesOf(request, id).filter(({ rule }) => rule === 'referrer');
+    const referrer = { referral_point: sumOf(rewards), referral_done_count: rewards.length };
+    return ok<typeof fetchReferral>({ referrer, point: REWARDS });
+  }),
+  onMember('main', 'POST', 'v7.1/links/share/referral', ({ referralCode }, request) =>
+    ok<typeof shareReferral>({ link_uri: `${addressOf(request, 's')}/invite/${referralCode}` }),
   ),
   on('main', 'GET', 'v7.2/referral/referee', lookUp),
   on('main', 'POST', 'v7.2/referral/register', register),

@@ -1,5 +1,7 @@
+import type { ShareLink } from '@/ui/share/share';
+
 import { addressOf } from '../addresses';
-import { html, ok, on, refuse, type Route, type ServiceRequest } from '../http';
+import { html, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 
 const STORES = { android: 'Google Play', ios: 'App Store' };
 
@@ -29,11 +31,11 @@ const toMobileWeb = (request: ServiceRequest, address: string) => ({
   headers: { location: addressOf(request, 'm') + address },
 });
 
-export const shortLinks: Route[] = [
+export const shortLinks: Feature = [
   on('main', 'POST', 'v7.1/links/share/community', (request) => {
     const { type, contentId } = (request.body ?? {}) as { type?: unknown; contentId?: unknown };
     if (!type || !contentId) return refuse(422, '공유할 글이 없습니다.');
-    return ok({ link_uri: `${addressOf(request, 's')}/community/${type}/${contentId}` });
+    return ok<ShareLink>({ link_uri: `${addressOf(request, 's')}/community/${type}/${contentId}` });
   }),
   on('shortLinks', 'GET', 'community/:type/:contentId', (request) =>
     toMobileWeb(request, request.url.pathname),

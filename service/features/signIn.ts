@@ -1,7 +1,10 @@
-import { ok, on, refuse, type Route } from '../http';
-import { certifiedDateOf, forMember, loginRecordOf, membersOf, memberWithAccount } from '../members';
+import type { requestLogin } from '@/accounts/authApi';
+import type { fetchUserInfo } from '@/core/session/fetchUserInfo';
 
-export const signIn: Route[] = [
+import { DONE, ok, on, refuse, type Feature } from '../http';
+import { certifiedDateOf, loginRecordOf, membersOf, memberWithAccount, onMember } from '../members';
+
+export const signIn: Feature = [
   on('main', 'POST', 'v7/app/auth/login', (request) => {
     const { email, password } = (request.body ?? {}) as { email?: string; password?: string };
     const member = memberWithAccount(request, 'KAVRIN', email);
@@ -11,31 +14,18 @@ export const signIn: Route[] = [
     const { signInRefusal } = member;
     return signInRefusal
       ? refuse(signInRefusal.status, signInRefusal.message)
-      : ok(loginRecordOf(member, request));
+      : ok<typeof requestLogin>(loginRecordOf(member, request));
   }),
-  on(
-    'main',
-    'POST',
-    'v7/app/auth/logout',
-    forMember(() => ok(null)),
+  onMember('main', 'POST', 'v7/app/auth/logout', () => DONE),
+  onMember('main', 'GET', 'v7/user/info', (member) =>
+    ok<typeof fetchUserInfo>({ certified_date: certifiedDateOf(member) }),
   ),
-  on(
-    'main',
-    'GET',
-    'v7/user/info',
-    forMember((member) => ok({ certified_date: certifiedDateOf(member) })),
-  ),
-  on(
-    'main',
-    'POST',
-    'v7.2/user/block',
-    forMember((member, request) => {
-      const { id_user } = (request.body ?? {}) as { id_user?: number };
-      const blocked = membersOf(request).find(({ id }) => id === id_user);
-      if (!blocked) return refuse(404, '회원을 찾을 수 없습니다.');
-      if (blocked === member) return refuse(400, '자신은 차단할 수 없습니다.');
-      member.blockedMemberIds = [...new Set([...(member.blockedMemberIds ?? []), blocked.id])];
-      return ok(null);
-    }),
-  ),
+  onMember('main', 'POST', 'v7.2/user/block', (member, request) => {
+    const { id_user } = (request.body ?? {}) as { id_user?: number };
+    const blocked = membersOf(request).find(({ id }) => id === id_user);
+    if (!blocked) return refuse(404, '회원을 찾을 수 없습니다.');
+    if (blocked === member) return refuse(400, '자신은 차단할 수 없습니다.');
+    member.blockedMemberIds = [...new Set([...(member.blockedMemberIds ?? []), blocked.id])];
+    return DONE;
+  }),
 ];

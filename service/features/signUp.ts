@@ -1,5 +1,7 @@
+import type { reqeustCheckGuest, requestSignUp } from '@/accounts/authApi';
+
 import { guestsOf, guestWithPhone } from '../guests';
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { membersOf, memberWithPhone, type Member, type Platform } from '../members';
 import { rewardSignUp, wasInvited } from '../points/invitations';
 import { digitsOf, withHyphens } from '../sms';
@@ -66,9 +68,12 @@ function toMember(id: number, application: Application): Member {
 }
 
 const welcome = (request: ServiceRequest, member: Member) =>
-  ok({ is_referral_sign_up: wasInvited(request, member) }, { message: '회원 가입이 완료되었습니다.' });
+  ok<typeof requestSignUp>(
+    { is_referral_sign_up: wasInvited(request, member) },
+    { message: '회원 가입이 완료되었습니다.' },
+  );
 
-function join(request: ServiceRequest): ServiceReply {
+function join(request: ServiceRequest): Answer {
   const application = (request.body ?? {}) as Application;
   const { email, nickname, phone, password, platform = 'KAVRIN' } = application;
   if (!email || !nickname || !phone || (platform === 'KAVRIN' && !password)) {
@@ -98,15 +103,15 @@ function join(request: ServiceRequest): ServiceReply {
   return welcome(request, member);
 }
 
-export const signUp: Route[] = [
+export const signUp: Feature = [
   on('main', 'POST', 'v7/app/auth/check-duplicate', (request) => {
     const { email, nickname } = (request.body ?? {}) as Partial<Application>;
     if (!(email ?? nickname)?.trim()) return refuse(400, '확인할 값을 입력해 주세요.');
-    return findTaken(request, { email, nickname }) ?? ok(null);
+    return findTaken(request, { email, nickname }) ?? DONE;
   }),
   on('main', 'POST', 'v7/app/auth/guest/account', (request) => {
     const { phone } = (request.body ?? {}) as Partial<Application>;
-    return ok({ id_user_guest: guestWithPhone(request, phone)?.id ?? null });
+    return ok<typeof reqeustCheckGuest>({ id_user_guest: guestWithPhone(request, phone)?.id ?? null });
   }),
   on('main', 'POST', 'v7/app/auth/sign-up', join),
 ];

@@ -1,9 +1,17 @@
 import { randomUUID } from 'node:crypto';
 
-import type { LinkedPlatform, SocialPlatform, SsoLoginResponse } from '@/accounts/types';
+import type {
+  fetchKakaoLogin,
+  fetchSocialSyncAccount,
+  fetchSocialSyncState,
+  fetchSocialUserInfo,
+  fetchSSONonce,
+  requestSocialLoginSync,
+} from '@/accounts/authApi';
+import type { SocialPlatform, SsoLoginResponse } from '@/accounts/types';
 
 import data from '../data/members.json';
-import { on, result, type Route, type ServiceReply, type ServiceRequest } from '../http';
+import { bare, on, refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
 import {
   accountOn,
   loginRecordOf,
@@ -23,10 +31,7 @@ const identities = data.socialIdentities as Identity[];
 const openNoncesOf = remembered(() => new Set<string>());
 const usedTokensOf = remembered(() => new Set<string>());
 
-const fail = (status: number, message: string): ServiceReply => ({
-  status,
-  body: { result: null, status, error: { code: status, message } },
-});
+const fail = (status: number, message: string) => refuseNewer(status, status, message);
 
 const UNKNOWN_IDENTITY = fail(400, '소셜 계정을 확인할 수 없습니다.');
 
@@ -39,16 +44,16 @@ const ownerOf = (request: ServiceRequest, { platform, email }: Identity) =>
   present(memberWithAccount(request, platform, email));
 
 /** A locked member stays out, whatever the way in. */
-const admit = ({ signInRefusal }: Member, reply: ServiceReply) =>
+const admit = ({ signInRefusal }: Member, reply: Answer) =>
   signInRefusal ? fail(signInRefusal.status, signInRefusal.message) : reply;
 
 /** The app writes its form bodies without percent-encoding: a "+" in an address is one. */
 const fieldOf = ({ body }: ServiceRequest, name: string) =>
   new RegExp(`(?:^|&)${name}=([^&]*)`).exec(String(body ?? ''))?.[1];
 
-const outcome = (body: SsoLoginResponse): ServiceReply => ({ body });
+const outcome = (body: SsoLoginResponse) => bare<typeof fetchKakaoLogin>(body);
 
-function signOn(request: ServiceRequest, platform: SocialPlatform, token: unknown): ServiceReply {
+function signOn(request: ServiceRequest, platform: SocialPlatform, token: unknown): Answer {
   const identity = identities.find((known) => known.platform === platform && known.token === token);
   if (!identity) return UNKNOWN_IDENTITY;
   const { email } = identity;
@@ -73,7 +78,7 @@ function signOn(request: ServiceRequest, platform: SocialPlatform, token: unknow
 }
 
 /** The request carries no proof of its own, so only the link that a sign-on would offer is made. */
-function link(request: ServiceRequest): ServiceReply {
+function link(request: ServiceRequest): Answer {
   const member = memberById(request, fieldOf(request, 'idUser'));
   const identity = identities.find(
     ({ platform, email }) => platform === fieldOf(request, 'platform') && email === fieldOf(request, 'email'),
@@ -82,29 +87,29 @@ function link(request: ServiceRequest): ServiceReply {
   const { platform, email } = identity;
   if (!accountOn(member, platform))
     member.accounts.push({ platform, email, main: false, linkedMinutesAgo: 0 });
-  return admit(member, result(loginRecordOf(member, request)));
+  return admit(member, result<typeof requestSocialLoginSync>(loginRecordOf(member, request)));
 }
 
 /**
  * The end of a sign-in in a browser: "/login?token=kakao-member". Each text works once; more of them
  * are made with a dot and anything after it, "kakao-member.2".
  */
-function redeem(request: ServiceRequest): ServiceReply {
+function redeem(request: ServiceRequest): Answer {
   const oneTimeToken = request.query.get('nonce') ?? '';
   const identity = identities.find(({ token }) => token === oneTimeToken.split('.')[0]);
   const owner = identity && ownerOf(request, identity);
   if (!owner || usedTokensOf(request).has(oneTimeToken)) return fail(401, '만료된 로그인 요청입니다.');
   usedTokensOf(request).add(oneTimeToken);
-  return admit(owner, result(loginRecordOf(owner, request)));
+  return admit(owner, result<typeof fetchSocialUserInfo>(loginRecordOf(owner, request)));
 }
 
 const aboutMember =
-  (handle: (member: Member, request: ServiceRequest) => ServiceReply) => (request: ServiceRequest) => {
+  (handle: (member: Member, request: ServiceRequest) => Answer) => (request: ServiceRequest) => {
     const member = memberById(request, request.query.get('idUser'));
     return member ? handle(member, request) : fail(404, '회원을 찾을 수 없습니다.');
   };
 
-export const socialSignIn: Route[] = [
+export const socialSignIn: Feature = [
   on('newer', 'GET', 'api/auth/login', redeem),
   on('newer', 'GET', 'api/auth/sso/kakao/kavrin/login', (request) =>
     signOn(request, 'KAKAO', request.query.get('token')),
@@ -112,7 +117,7 @@ export const socialSignIn: Route[] = [
   on('newer', 'GET', 'api/auth/sso/nonce', (request) => {
     const nonce = randomUUID();
     openNoncesOf(request).add(nonce);
-    return result(nonce);
+    return result<typeof fetchSSONonce>(nonce);
   }),
   on('newer', 'POST', 'api/auth/sso/apple/app', (request) =>
     openNoncesOf(request).delete(request.query.get('nonce') ?? '')
@@ -128,7 +133,7 @@ export const socialSignIn: Route[] = [
       const account = accountOn(member, query.get('platform') ?? '');
       if (!account || account.main) return fail(400, '연결을 해제할 수 없는 계정입니다.');
       member.accounts = member.accounts.filter((other) => other !== account);
-      return result(null);
+      return result<null>(null);
     }),
   ),
   on(
@@ -136,11 +141,11 @@ export const socialSignIn: Route[] = [
     'GET',
     'api/auth/sso/sync/state',
     aboutMember(({ accounts }) =>
-      result({
+      result<typeof fetchSocialSyncState>({
         platformList: accounts.map(({ platform, main }) => ({
           platform,
           isSocialOnly: main && platform !== 'KAVRIN',
-        })) satisfies LinkedPlatform[],
+        })),
       }),
     ),
   ),
@@ -150,7 +155,7 @@ export const socialSignIn: Route[] = [
     'api/auth/sso/sync/account',
     aboutMember((member) => {
       const { email, platform } = mainAccountOf(member);
-      return result({ email, platform });
+      return result<typeof fetchSocialSyncAccount>({ email, platform });
     }),
   ),
 ];

@@ -1,16 +1,16 @@
-import type { UploadedImage } from '@/posts/editorState';
+import type { requestImageUpload } from '@/posts/postingApi';
 
-import { ok, on, refuse, type Route, type ServiceReply, type ServiceRequest } from '../http';
-import { forMember } from '../members';
+import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { onMember } from '../members';
 import { keepUpload, uploadsOf } from '../uploads';
 
-function takePhoto(request: ServiceRequest): ServiceReply {
+function takePhoto(request: ServiceRequest): Answer {
   const picture = keepUpload(request, 'image_file');
   if (!picture) return refuse(400, '이미지 파일을 확인해 주세요.');
-  return ok({ id_image: picture.id, image_url: picture.url } satisfies UploadedImage);
+  return ok<typeof requestImageUpload>({ id_image: picture.id, image_url: picture.url });
 }
 
-function showUpload(request: ServiceRequest): ServiceReply {
+function showUpload(request: ServiceRequest): Answer {
   const found = uploadsOf(request).get(request.params.name!);
   if (!found) return { status: 404, body: 'No such upload' };
   return {
@@ -19,12 +19,7 @@ function showUpload(request: ServiceRequest): ServiceReply {
   };
 }
 
-export const uploads: Route[] = [
-  on(
-    'main',
-    'POST',
-    'v7/community/:type/image_upload',
-    forMember((_, request) => takePhoto(request)),
-  ),
+export const uploads: Feature = [
+  onMember('main', 'POST', 'v7/community/:type/image_upload', (_, request) => takePhoto(request)),
   on('images', 'GET', 'uploads/:name', showUpload),
 ];

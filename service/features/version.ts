@@ -1,16 +1,17 @@
-import type { AppVersionInfo } from '@/integrations/updates/appVersionCheck';
+import type { getAppVersionInfo } from '@/integrations/updates/appVersionCheck';
 
-import { ok, on, type Route } from '../http';
+import { version as newest } from '../../package.json';
+import { ok, on, type Feature } from '../http';
 
-export const version: Route[] = [
+export const version: Feature = [
   on('main', 'GET', 'v7/app/version', () =>
-    ok({
+    ok<typeof getAppVersionInfo>({
       // The minimum, then the recommended one.
-      versions: [{ value: '8.0.0' }, { value: '8.3.3' }],
+      versions: [{ value: '8.0.0' }, { value: newest }],
       context: {
         title: '새 버전이 나왔어요',
         content: '더 빠르고 편해진 카브린을 만나 보세요.',
       },
-    } satisfies AppVersionInfo['data']),
+    }),
   ),
 ];

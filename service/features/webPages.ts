@@ -22,7 +22,7 @@ const inApp = (navTarget: string, navParams: object = {}): Message => ({
 
 const SIGN_IN = inApp('Auth', { screen: 'Login', params: { routeName: 'opener' } });
 
-const consultation = (label: string, refused = SIGN_IN): Application => ({
+export const consultation = (label: string, refused = SIGN_IN): Application => ({
   label,
   taken: { target: 'consultingComplete' },
   refused,

@@ -1,4 +1,4 @@
-import { html, type ServiceReply, type ServiceRequest } from '../http';
+import { html, on, type Answer, type ServiceRequest } from '../http';
 import { documentOf } from './document';
 import { markup } from './markup';
 import type { Control, Message } from './messages';
@@ -63,7 +63,7 @@ function buttonOf(action: Control | Application) {
 }
 
 /** A page of the service, with something to read and one thing to do. */
-export function renderPage(request: ServiceRequest, content: PageContent): ServiceReply {
+export function renderPage(request: ServiceRequest, content: PageContent): Answer {
   const { title, lead, points, rows, choices, questions, action, footnote, backTarget, isDark } = content;
   const panel = panelOf(request, content.controls ?? []);
   const body = markup`<div class="page${isDark && ' dark'}">
@@ -83,3 +83,6 @@ ${panel?.markup}
   const head = { title, styles: ['reset.css', 'page.css', ...(panel?.styles ?? [])], script: 'page.js' };
   return html(documentOf(head, body).text);
 }
+
+export const onWeb = (path: string, content: (request: ServiceRequest) => PageContent) =>
+  on('web', 'GET', path, (request) => renderPage(request, content(request)));

@@ -49,12 +49,15 @@ export const fetchBodyTypesViewMoreListData = (name: string) =>
 export const fetchPriceRangeListData = ({ price, buyType }: { price: number; buyType: number | undefined }) =>
   getData<CarListItem[]>(withQuery(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, { price, buy_type: buyType }));
 
+/** The posts of one topic about a grade. */
+export type GradePostsReply = { review_list: GradeReviewPage };
+
 type GradePage = { carGradeId: number; pageNum?: number };
 
 const gradePostsOf =
   (topic: string) =>
   async ({ carGradeId, pageNum = 1, pagePerCount = 30 }: GradePage & { pagePerCount?: number }) => {
-    const { review_list } = await getData<{ review_list: GradeReviewPage }>(
+    const { review_list } = await getData<GradePostsReply>(
       withQuery(`${V7}/${CAR_GRADE_REVIEW}/${carGradeId}/${topic}/list`, {
         page: pageNum,
         page_per_count: pagePerCount,

@@ -1,4 +1,5 @@
 import type { MainApiEnvelope } from '@/core/api/http';
+import type { ShareLink } from '@/ui/share/share';
 
 export type ServerTextStyle = { color?: string; size?: number; weight?: number | string };
 
@@ -44,7 +45,7 @@ export type ReferralSummary = {
   point?: { referrer_point?: number; referee_point?: number };
 };
 
-export type ShareLinkReply = MainApiEnvelope<{ link_uri: string }>;
+export type ShareLinkReply = MainApiEnvelope<ShareLink>;
 
 export type RefereeLookup = MainApiEnvelope<{
   referrer?: { nickname: string; is_expired_code: boolean };

@@ -2,8 +2,7 @@ import { readFileSync } from 'node:fs';
 
 import { innerOf } from '../../pictures/draw';
 import { Markup, markup, type Content } from '../markup';
-
-export type Message = { target: string; [member: string]: unknown };
+import type { Message } from '../messages';
 
 /** The attribute of a button that posts this message to the app. */
 export const posts = (message: Message) => markup`data-message="${JSON.stringify(message)}"`;

@@ -1,4 +1,4 @@
-import { facts, icon, linkRow, posts, section, type Message } from './parts';
+import { facts, icon, linkRow, posts, section } from './parts';
 import type { Visit } from './visit';
 import { isPriced, manwon, modelName, priceText, saleStateOf, won } from './words';
 import { discountRateOf, isElectric, type Car } from '../../cars/catalogue';
@@ -12,6 +12,7 @@ import {
   yearlyTaxOf,
 } from '../../cars/money';
 import { markup } from '../markup';
+import type { Message } from '../messages';
 
 /** A click that both analytics channels learn of. */
 function reported(name: string, action: string, car: Car) {

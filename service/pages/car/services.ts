@@ -1,27 +1,23 @@
 import { icon, linkRow, posts, score, section } from './parts';
 import type { Visit } from './visit';
+import { CENTER_TYPE, centers as allCenters } from '../../cars/centers';
 import { TOPIC } from '../../community/posts';
-import centerData from '../../data/centers.json';
-import regionData from '../../data/regions.json';
 import { markup } from '../markup';
 
+type Center = (typeof allCenters)[number];
+
 const CENTER_KINDS = [
-  { type: 2, name: '전시장', topic: TOPIC.showroomReview },
-  { type: 1, name: '서비스센터', topic: TOPIC.serviceCenterReview },
+  { type: CENTER_TYPE.showroom, name: '전시장', topic: TOPIC.showroomReview },
+  { type: CENTER_TYPE.serviceCenter, name: '서비스센터', topic: TOPIC.serviceCenterReview },
 ];
 
 /** The brand's nearest centre of a kind: in the district, else in the city; among equals the best rated. */
 function nearestCenter({ car, city, district }: Visit, type: number) {
-  const [nearest] = centerData.centers
+  const nearnessOf = (center: Center) =>
+    center.city.name === city ? 1 + Number(center.district.name === district) : 0;
+  return allCenters
     .filter((center) => center.brandId === car.brand.id && center.type === type)
-    .map((center) => {
-      const place = regionData.districts.find(({ id }) => id === center.districtId)!;
-      const { name } = regionData.cities.find(({ id }) => id === place.cityId)!;
-      const nearness = name === city ? 1 + Number(place.name === district) : 0;
-      return { ...center, nearness, address: `${name} ${place.name} ${center.address}` };
-    })
-    .sort((one, other) => other.nearness - one.nearness || other.rating - one.rating);
-  return nearest;
+    .sort((one, other) => nearnessOf(other) - nearnessOf(one) || other.rating - one.rating)[0];
 }
 
 export function centers(visit: Visit) {

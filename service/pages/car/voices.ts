@@ -1,9 +1,10 @@
-import { icon, posts, score, section, type Message } from './parts';
+import { icon, posts, score, section } from './parts';
 import type { Visit } from './visit';
 import { withCommas } from './words';
 import { isAboutModel, postsOf, TOPIC, type Post } from '../../community/posts';
 import { carPictureUrl } from '../../pictures/urls';
 import { markup } from '../markup';
+import type { Message } from '../messages';
 
 const MOST_POSTS = 5;
 

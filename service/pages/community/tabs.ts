@@ -1,4 +1,4 @@
-import { BOARD, TOPIC, type Post } from '../../community/posts';
+import { BOARD, TOPIC, TOPIC_NAMES, type Post } from '../../community/posts';
 
 export type Tab = {
   key: string;
@@ -10,9 +10,9 @@ export type Tab = {
   isGrid?: boolean;
 };
 
-const ofTopic = (key: string, label: string, topic: number): Tab => ({
+const ofTopic = (key: string, topic: number): Tab => ({
   key,
-  label,
+  label: TOPIC_NAMES[topic]!,
   holds: (post) => post.topic === topic && !post.topicTag && !post.notice,
 });
 
@@ -25,17 +25,17 @@ const tagged = (key: string, label: string): Tab => ({
 export const TABS: readonly [Tab, ...Tab[]] = [
   { key: 'all', label: '전체글', holds: ({ notice }) => !notice, noticesOf: BOARD.all },
   { key: 'hot', label: 'HOT글', holds: ({ hot }) => Boolean(hot) },
-  ofTopic('freeTopic', '자유주제', TOPIC.freeTopic),
-  ofTopic('buyConsideration', '구매고민', TOPIC.purchasingQuestion),
-  ofTopic('ownerReview', '오너리뷰', TOPIC.ownerReview),
+  ofTopic('freeTopic', TOPIC.freeTopic),
+  ofTopic('buyConsideration', TOPIC.purchasingQuestion),
+  ofTopic('ownerReview', TOPIC.ownerReview),
   { ...tagged('bestshot', '내차사진'), isGrid: true },
-  ofTopic('driveReview', '시승후기', TOPIC.testDriveReview),
-  ofTopic('shortReview', '한줄평', TOPIC.shortReview),
+  ofTopic('driveReview', TOPIC.testDriveReview),
+  ofTopic('shortReview', TOPIC.shortReview),
   tagged('kavtip', '카브팁'),
-  ofTopic('productReview', '용품시공', TOPIC.productReview),
-  ofTopic('showroomReview', '전시장', TOPIC.showroomReview),
-  ofTopic('serviceCenterReview', 'AS센터', TOPIC.serviceCenterReview),
-  ofTopic('carIssue', '고질병', TOPIC.carIssue),
+  ofTopic('productReview', TOPIC.productReview),
+  ofTopic('showroomReview', TOPIC.showroomReview),
+  ofTopic('serviceCenterReview', TOPIC.serviceCenterReview),
+  ofTopic('carIssue', TOPIC.carIssue),
   tagged('todayAuto', '투데이오토'),
   {
     key: 'ridarazadi',

@@ -19,10 +19,13 @@ export const askedOnce = { staleTime: Infinity, gcTime: 0, retry: false, placeho
 export const requestCalculatorCarInfo = (body: Pick<BuyRequestPrepare, 'id_cargrade'>) =>
   calculatorClient.post<Partial<CalculatorCarInfo> | null>('calculator-car-info', body);
 
-type RegisterTaxReply = MainApiEnvelope<{ register_tax?: number }> | null;
+export type RegisterTax = { register_tax?: number };
 
 async function requestRegisterTax(body: RegisterTaxRequest): Promise<number> {
-  const { data: reply } = await apiClient.post<RegisterTaxReply>(`${V7}/${CAR_REGISTER_TAX}`, body);
+  const { data: reply } = await apiClient.post<MainApiEnvelope<RegisterTax> | null>(
+    `${V7}/${CAR_REGISTER_TAX}`,
+    body,
+  );
   return (reply?.message === 'OK' && reply.data?.register_tax) || 0;
 }
 

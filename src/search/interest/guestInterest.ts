@@ -6,12 +6,15 @@ import { getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 
+export const fetchGuestCars = (path: string, gradeIds: string) =>
+  getData<CarListItem[] | null>(withQuery(`${V7_1}/${path}`, { grades: gradeIds }));
+
 /** `gradeIds` are joined by commas. Gives nothing without them, before the first reply and after a failure. */
 function useGuestCars(path: string, gradeIds: string, isWanted = true) {
   const enabled = isWanted && gradeIds !== '';
   const { data, isSuccess } = useQuery({
     queryKey: [path, gradeIds],
-    queryFn: () => getData<CarListItem[] | null>(withQuery(`${V7_1}/${path}`, { grades: gradeIds })),
+    queryFn: () => fetchGuestCars(path, gradeIds),
     enabled,
     retry: false,
   });

@@ -13,6 +13,9 @@ type ShareRequest = {
   handleModalClose?: () => void;
 };
 
+/** The server's short link to what is shared. */
+export type ShareLink = { link_uri: string };
+
 /** What analytics calls a shared page: the pieces of its link that follow a word, by content type. */
 const ITEM_ID_RULES: Record<string, { word: string; label?: string; pieces: number[] } | undefined> = {
   community: { word: 'community', pieces: [1, 2] },
@@ -51,9 +54,10 @@ export async function onShare({ contentType, url, title, handleModalClose }: Sha
 export async function createCommunityShortLink(fields: Record<string, unknown>): Promise<string | undefined> {
   const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
   if (deviceId) setDefaultDeviceId(apiClient, deviceId);
-  const reply = await apiClient.post<MainApiEnvelope<{ link_uri: string }>>(
-    `${V7_1}/${SHARE_LINK_COMMUNITY}`,
-    { ...fields, from: 'community_post', event_category: 'community_post_share' },
-  );
+  const reply = await apiClient.post<MainApiEnvelope<ShareLink>>(`${V7_1}/${SHARE_LINK_COMMUNITY}`, {
+    ...fields,
+    from: 'community_post',
+    event_category: 'community_post_share',
+  });
   return reply.data.data?.link_uri;
 }
