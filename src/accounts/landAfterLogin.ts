@@ -4,6 +4,7 @@ import { getHost } from '@/core/config/environment';
 import { getRootState, navigate, navigateUnchecked, navigationDispatch } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { LoginParams, WebRouteParams } from '@/core/navigation/routeParams';
+import { PAGE_RETURNS, type PageReturn } from '@/integrations/pages/login';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 
 import { getGateParams, listSignInScreens, splitRootStack } from './signInStacks';
@@ -50,36 +51,33 @@ export function openHome(from?: string): void {
   else replaceLogin(...home);
 }
 
+type ReturnHandler = (gateParams: LoginParams, accessToken: string) => void;
+
+const PAGE_HANDLERS: Record<PageReturn, ReturnHandler> = {
+  [PAGE_RETURNS.floodCar]: (_, accessToken) => {
+    closeLogin({ toFirst: true });
+    const url = `${getHost()}/ads/flood-car-request?isInApp=true&token=${accessToken}`;
+    navigate(routes.WEB, { title: '카브린 침수차 지원금', url });
+  },
+  [PAGE_RETURNS.sellMyCar]: () => {
+    const form = getSellMyCarRoute();
+    const asker = splitRootStack().behind.at(-1)?.params as WebRouteParams | undefined;
+    closeLogin();
+    // Opened again, the form would stand twice in a browser's history.
+    if (asker?.url !== form.url) navigate(routes.WEB, form);
+  },
+  [PAGE_RETURNS.autoCashback]: (gateParams) => {
+    closeLogin();
+    navigate(routes.AUTO_CASHBACK_CONSULTING, gateParams);
+  },
+};
+
 /** The values of `routeName` that mean more than "go on to this route". */
-const RETURN_HANDLERS = new Map<string, (gateParams: LoginParams, accessToken: string) => void>([
+const RETURN_HANDLERS = new Map<string, ReturnHandler>([
   [routes.ESTIMATE_LIST, () => replaceLogin(routes.USER, { screen: routes.ESTIMATE_LIST })],
   [routes.CAR_MATCH, () => closeLogin()],
   [routes.COMMUNITY_DETAIL, () => closeLogin()],
-  [
-    'floodCarLogin',
-    (_, accessToken) => {
-      closeLogin({ toFirst: true });
-      const url = `${getHost()}/ads/flood-car-request?isInApp=true&token=${accessToken}`;
-      navigate(routes.WEB, { title: '카브린 침수차 지원금', url });
-    },
-  ],
-  [
-    'sell-my-car',
-    () => {
-      const form = getSellMyCarRoute();
-      const asker = splitRootStack().behind.at(-1)?.params as WebRouteParams | undefined;
-      closeLogin();
-      // Opened again, the form would stand twice in a browser's history.
-      if (asker?.url !== form.url) navigate(routes.WEB, form);
-    },
-  ],
-  [
-    'auto-cashback',
-    (gateParams) => {
-      closeLogin();
-      navigate(routes.AUTO_CASHBACK_CONSULTING, gateParams);
-    },
-  ],
+  ...Object.entries(PAGE_HANDLERS),
 ]);
 
 /** How the front screen of a stack is reached from the root, through the navigators that hold it. */

@@ -7,7 +7,7 @@ import {
 } from '@tanstack/react-query';
 
 import { MY_POINT, POINT_STORE, POINT_VARIABLES, REFERRAL } from '@/core/api/apiPaths';
-import { queryClient, sameForEveryone } from '@/core/api/query';
+import { nowOrNever, queryClient, sameForEveryone } from '@/core/api/query';
 import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
@@ -23,9 +23,6 @@ import {
   POINT_EVENTS,
   shareReferral,
 } from './pointApi';
-
-/** A tap made offline fails at once. Kept until the connection is back, it would act when nobody expects it. */
-export const nowOrNever = { networkMode: 'always' } as const;
 
 export const listOrNothing = <Item>(list: Item[] | undefined) => (Array.isArray(list) ? list : undefined);
 

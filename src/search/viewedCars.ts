@@ -1,6 +1,6 @@
-import { getLocalStorageData, setLocalStorageValue } from '@/core/state/storage';
+import { getLocalStorageData, PERSONAL_KEYS, setLocalStorageValue } from '@/core/state/storage';
 
-const KEY = 'viewedCarGradeIdList';
+const KEY = PERSONAL_KEYS.viewedGrades;
 const MOST_KEPT = 30;
 
 /** The grades viewed on this device, the newest first. Nothing while no list is stored, or none that can be read. */

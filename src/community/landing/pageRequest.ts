@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { toPathSegment } from '@/core/api/withQuery';
 import { getHost } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 
 export type PageRequest = { url: string; headers?: Record<string, string> };
@@ -23,9 +23,9 @@ const readStored = (key: string) => storage.getItem(key).catch(() => null);
 
 /** The front page's address with the session as it is now. A frame takes no headers, so it gets a query. */
 export async function makePageRequest(tabKey: string): Promise<PageRequest> {
-  const orvikDeviceId = await readStored('deviceIdFromOrvik');
-  const deviceCode = await readStored('device_code');
-  const appVersion = await readStored('app_version');
+  const orvikDeviceId = await readStored(SHARED_KEYS.deviceId);
+  const deviceCode = await readStored(SHARED_KEYS.deviceCode);
+  const appVersion = await readStored(SHARED_KEYS.appVersion);
   const { auth, orvik } = getStore().getState();
   const token = auth.accessToken || null;
   const url = `${getHost()}/new-community/${toPathSegment(tabKey)}`;

@@ -1,6 +1,6 @@
-import { getLocalStorageData, setLocalStorageValue } from '@/core/state/storage';
+import { getLocalStorageData, PERSONAL_KEYS, setLocalStorageValue } from '@/core/state/storage';
 
-const KEY = 'recentKeywords';
+const KEY = PERSONAL_KEYS.recentKeywords;
 const MOST_KEYWORDS = 10;
 
 /** The newest first. A stored text that is no list of keywords counts as an empty one. */

@@ -21,9 +21,3 @@ export function toRequestFailure(failure: unknown): RequestFailure {
     ...(response && { response }),
   };
 }
-
-/** For request functions that never reject: the error takes the place of the reply, and has no `data`. */
-export const failureAsValue = <Reply>(request: Promise<Reply>): Promise<Reply | FailedReply> =>
-  request.catch((failure: FailedReply) => failure);
-
-export type FailedReply = Error & { data?: undefined };

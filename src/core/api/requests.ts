@@ -2,9 +2,8 @@ import type { AxiosRequestConfig } from 'axios';
 
 import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from './http';
 
-/** The `data` member of the main API server's reply. A failure that came as a value is thrown here. */
-export function dataOf<Data>(reply: { data?: { data?: Data } }): Data {
-  if (reply instanceof Error) throw reply;
+/** The `data` member of the main API server's reply. */
+export function dataOf<Data>(reply: { data: { data?: Data } | null }): Data {
   const data = reply.data?.data;
   if (data === undefined) throw new Error('The reply has no data.');
   return data;

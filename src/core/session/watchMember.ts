@@ -1,5 +1,5 @@
 import { queryClient, retryFailedQueries } from '@/core/api/query';
-import { PERSONAL_RECORDS, storage } from '@/core/state/storage';
+import { PERSONAL_KEYS, storage } from '@/core/state/storage';
 import type { AppStore, RootState } from '@/core/state/store';
 
 import { memberChangeAction, memberKeyOf, otherMemberAction } from './authSlice';
@@ -47,6 +47,6 @@ export function watchMember(store: AppStore): void {
     owner = now.member;
     if (!isOther) return;
     store.dispatch(otherMemberAction());
-    storage.multiRemove(PERSONAL_RECORDS).catch(() => undefined);
+    storage.multiRemove(Object.values(PERSONAL_KEYS)).catch(() => undefined);
   });
 }

@@ -14,13 +14,13 @@ export const SHARED_KEYS = {
 } as const;
 
 /** What somebody has looked for, looked at and put off on this device. Another member has not. */
-export const PERSONAL_RECORDS = [
-  'recentKeywords',
-  'searchHistoryList',
-  'viewedCarGradeIdList',
-  'runRouletteExpTime',
-  'passwordChangeRequestedDate',
-];
+export const PERSONAL_KEYS = {
+  recentKeywords: 'recentKeywords',
+  searchHistory: 'searchHistoryList',
+  viewedGrades: 'viewedCarGradeIdList',
+  rouletteSkipDay: 'runRouletteExpTime',
+  passwordChangePutOff: 'passwordChangeRequestedDate',
+} as const;
 
 /** What a JSON key gives while nothing is stored under it. */
 const LOCAL_STORAGE_DEFAULTS = {

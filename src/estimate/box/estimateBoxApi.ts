@@ -4,7 +4,7 @@ import { GET_ESTIMATE_LIST, GET_GUEST_ESTIMATE_LIST, V7_1 } from '@/core/api/api
 import { bearer } from '@/core/api/bearer';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getCurrentEnv, urls } from '@/core/config/environment';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
@@ -27,7 +27,7 @@ export const requestGuestEstimateList = (page: number, handedOverToken?: string)
 
 /** The consultation service gets none of the app's common headers, and its 401 ends no session. */
 export async function requestConsultingSubmitV7(body: Omit<ConsultingSubmitRequest, 'server'>) {
-  const deviceId = await storage.getItem('deviceIdFromOrvik');
+  const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
   const environment = await getCurrentEnv();
   const { accessToken } = getStore().getState().auth;
   return axios.post(

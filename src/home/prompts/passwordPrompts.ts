@@ -2,13 +2,14 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { navigate } from '@/core/navigation/navigation';
 import { RESET_PASSWORD, USER } from '@/core/navigation/routeNames';
+import { PERSONAL_KEYS, SHARED_KEYS } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { DAY, readNote, writeNote } from './deviceNotes';
 
-const IS_TEMPORARY = 'isTemporaryPassword';
-const PUT_OFF_AT = 'passwordChangeRequestedDate';
+const IS_TEMPORARY = SHARED_KEYS.hasTemporaryPassword;
+const PUT_OFF_AT = PERSONAL_KEYS.passwordChangePutOff;
 
 const openPasswordChange = () => navigate(USER, { screen: RESET_PASSWORD });
 

@@ -1,4 +1,4 @@
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { compareUpperVersion, getAppVersionInfo, needUpdate } from '@/integrations/updates/appVersionCheck';
 
 /** A newer version lies in the store, or has been downloaded and waits for a restart. */
@@ -14,11 +14,11 @@ export async function checkVersion(announced: string | undefined): Promise<Versi
   const recommended = reply?.data?.data?.versions?.[1]?.value;
   if (typeof recommended !== 'string') return UNCHECKED;
 
-  const version = (await storage.getItem('app_version')) ?? '';
+  const version = (await storage.getItem(SHARED_KEYS.appVersion)) ?? '';
   if (needUpdate(recommended) || (announced && compareUpperVersion(announced))) {
     return { version, update: 'store' };
   }
-  const running = await storage.getItem('current_codepush_version');
-  const downloaded = await storage.getItem('latest_codepush_version');
+  const running = await storage.getItem(SHARED_KEYS.runningRelease);
+  const downloaded = await storage.getItem(SHARED_KEYS.latestRelease);
   return running && running !== downloaded ? { version, update: 'restart' } : { version };
 }

@@ -3,12 +3,12 @@ import { StyleSheet } from 'react-native';
 
 import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { DeviceCodeInput, type DeviceCodeHandle } from '@/integrations/developer/DeviceCodeInput';
 import { Popup } from '@/ui/overlays/Popup';
 import { CachedImage } from '@/ui/pictures/images';
 
-const DEVICE_CODE = 'device_code';
+const DEVICE_CODE = SHARED_KEYS.deviceCode;
 const SHORTEST_CODE = 6;
 const PRESSES_THAT_OPEN = 3;
 

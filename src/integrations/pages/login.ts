@@ -10,6 +10,8 @@ export const PAGE_RETURNS = {
   autoCashback: 'auto-cashback',
 } as const;
 
+export type PageReturn = (typeof PAGE_RETURNS)[keyof typeof PAGE_RETURNS];
+
 type LoginNotice = {
   description: string;
   params: LoginParams;

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';
 import type { MainApiEnvelope } from '@/core/api/http';
-import { useMutationApi } from '@/core/api/query';
+import { nowOrNever, useMutationApi } from '@/core/api/query';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
 import { hasPhoneLength, toPhoneDigits } from '@/core/utils';
@@ -11,8 +11,6 @@ import { openOutside } from '@/integrations/pages/outside';
 import { showLoadError } from '@/integrations/pages/pageToasts';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
-
-import { nowOrNever } from '../pointQueries';
 
 export const CODE_LENGTH = 4;
 const CODE_SECONDS = 180;

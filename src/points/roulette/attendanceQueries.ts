@@ -2,10 +2,10 @@ import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
 import { MY_ATTENDANCE, MY_POINT, RUN_HISTORY } from '@/core/api/apiPaths';
-import { queryClient, sameForEveryone } from '@/core/api/query';
+import { nowOrNever, queryClient, sameForEveryone } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 
-import { nowOrNever, readBalance, readNow, useFreshInFront } from '../pointQueries';
+import { readBalance, readNow, useFreshInFront } from '../pointQueries';
 import type { Attendance } from '../types';
 import { fetchMyRun, fetchRunHistory, postMyRunPoint, postPushKavrinRun } from './attendanceApi';
 

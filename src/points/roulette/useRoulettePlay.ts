@@ -4,7 +4,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getFormattedDate } from '@/core/format';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { storage } from '@/core/state/storage';
+import { PERSONAL_KEYS, storage } from '@/core/state/storage';
 import { useTimers } from '@/core/useTimers';
 import { errorReporter } from '@/platform/errorReporter';
 import { Popup } from '@/ui/overlays/Popup';
@@ -23,7 +23,7 @@ import {
 import { showLoginPopup, showPointsShortPopup } from './rouletteNotices';
 
 /** The day on which paid plays need no confirmation. */
-const SKIP_DAY = 'runRouletteExpTime';
+const SKIP_DAY = PERSONAL_KEYS.rouletteSkipDay;
 
 const DELAYS = {
   /** From reading the stored skip day to using it. */

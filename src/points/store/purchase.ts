@@ -2,10 +2,10 @@ import { useMutation } from '@tanstack/react-query';
 import axios from 'axios';
 
 import type { NewApiEnvelope } from '@/core/api/http';
-import { queryClient } from '@/core/api/query';
+import { nowOrNever, queryClient } from '@/core/api/query';
 
 import { changePointToProduct, fetchPointList } from '../pointApi';
-import { nowOrNever, readBalance } from '../pointQueries';
+import { readBalance } from '../pointQueries';
 import type { PointHistoryItem, StoreProduct } from '../types';
 
 type Account = { balance: number; rows: PointHistoryItem[] };

@@ -1,8 +1,8 @@
-import { getLocalStorageData, setLocalStorageValue, storage } from '@/core/state/storage';
+import { getLocalStorageData, PERSONAL_KEYS, setLocalStorageValue, storage } from '@/core/state/storage';
 
 import type { AutocompleteCar } from './types';
 
-const KEY = 'searchHistoryList';
+const KEY = PERSONAL_KEYS.searchHistory;
 const MOST_KEPT = 10;
 
 /** The picks made on this device, the newest first. Nothing while no list is stored, or none that can be read. */

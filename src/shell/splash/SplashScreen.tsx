@@ -7,7 +7,7 @@ import { getFormattedDate } from '@/core/format';
 import { getActiveRouteName, getRootState, routeActions, type Navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { storage } from '@/core/state/storage';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { HomeScreen } from '@/shell/homeScreen';
@@ -68,7 +68,7 @@ export function SplashScreen() {
   });
 
   useEffect(() => {
-    if (isWeb) void storage.setItem('app_version', packageManifest.version);
+    if (isWeb) void storage.setItem(SHARED_KEYS.appVersion, packageManifest.version);
     const homeScript = HomeScreen.preload();
     // On a slow network a browser stays on the splash rather than show an empty home.
     const timer = setTimeout(() => (isWeb ? homeScript.then(finish) : finish()), WAIT);
