@@ -12,6 +12,7 @@ import { Colors } from '@/core/theme';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 import { TitleInput } from '@/posts/inputs/TitleInput';
 import { OWNER_ITEMS, RATED_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
+import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { bind, CarRow } from './formRows';
@@ -60,6 +61,7 @@ type Props = {
 
 function ReviewForm({ form, items, price, photos, isHasMin }: Props) {
   const { imageData, starPointData, handleStarPointChange } = form;
+  const isNarrow = useIsNarrow();
   const photoCount = countOf(imageData);
   const average = getAveragePoint(
     STAR_POINT_DECIMAL,
@@ -109,7 +111,7 @@ function ReviewForm({ form, items, price, photos, isHasMin }: Props) {
         const target = starFieldOf(item);
         return (
           <View key={item} style={styles.item}>
-            <View style={[styles.heading, styles.rated]}>
+            <View style={[styles.heading, styles.rated, isNarrow && wrapped]}>
               <Typography.H16>{label}</Typography.H16>
               <StarPointInput
                 label={label}

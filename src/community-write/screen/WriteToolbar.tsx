@@ -6,6 +6,7 @@ import { PhotoIconButton } from '@/posts/inputs/PhotoIconButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { natural, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import type { FormProps } from './useWriteForm';
@@ -29,6 +30,7 @@ export const hasToolbar = (topic: number) => topic in EXTRAS;
 
 export function WriteToolbar({ selectedTopicType, isEditing, ...form }: FormProps) {
   const extras = EXTRAS[selectedTopicType];
+  const isNarrow = useIsNarrow();
   if (!extras) return null;
   return (
     <Toolbar>
@@ -45,7 +47,7 @@ export function WriteToolbar({ selectedTopicType, isEditing, ...form }: FormProp
         </View>
         <PhotoIconButton handlePress={form.handleImageGalleryShow} />
       </View>
-      <View style={[styles.extras, extras.isHintNearby && styles.nearby]}>
+      <View style={[styles.extras, extras.isHintNearby && styles.nearby, isNarrow && natural]}>
         {extras.hasTags && !isEditing && <ToolbarButton text="차량태그" onPress={form.handleCarTagClick} />}
         {extras.hasComparison && !isEditing && (
           <ToolbarButton text="차량비교" onPress={form.handleCarComparisonClick} />
