@@ -17,18 +17,23 @@ const PLACEHOLDERS: Record<string, string> = {
 const tag = (name: string) => (text: string) =>
   `<${name}>${escape(text.trim()).replace(/\*\*(.+?)\*\*/g, '<b>$1</b>')}</${name}>`;
 
-const tableRow = (cell: string) => (line: string) =>
-  `<tr>${line.split('|').slice(1, -1).map(tag(cell)).join('')}</tr>`;
+const cellsOf = (line: string) => line.split('|').slice(1, -1);
+
+/** Every cell knows the name of its column, which a narrow page shows in it. */
+function renderTable([head = '', , ...rows]: string[]): string {
+  const columns = cellsOf(head);
+  const renderCell = (text: string, index: number) =>
+    tag('td')(text).replace('<td', `<td data-column="${escape(columns[index]?.trim() ?? '')}"`);
+  const body = rows.map((row) => `<tr>${cellsOf(row).map(renderCell).join('')}</tr>`);
+  return `<table><tr>${columns.map(tag('th')).join('')}</tr>${body.join('')}</table>`;
+}
 
 /** As much Markdown as the policies use: headings, tables, lists and paragraphs, with bold runs. */
 function renderBlock(block: string): string {
   const lines = block.split('\n');
   const marks = /^#+(?= )/.exec(block)?.[0];
   if (marks) return tag(`h${marks.length}`)(block.slice(marks.length));
-  if (block.startsWith('|')) {
-    const [head = '', , ...rows] = lines;
-    return `<table>${tableRow('th')(head)}${rows.map(tableRow('td')).join('')}</table>`;
-  }
+  if (block.startsWith('|')) return renderTable(lines);
   const items = lines.map((line) => tag('li')(line.replace(/^(-|\d+\.) /, ''))).join('');
   if (block.startsWith('- ')) return `<ul>${items}</ul>`;
   if (block.startsWith('1. ')) return `<ol>${items}</ol>`;

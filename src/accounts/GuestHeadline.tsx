@@ -24,6 +24,6 @@ export function GuestHeadline() {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', alignItems: 'center' },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
   points: { marginTop: 8 },
 });

@@ -21,6 +21,7 @@ import { Colors, colorTheme } from '@/core/theme';
 import { EventButton, type EventButtonProps } from '@/ui/buttons/EventButton';
 import { clipped } from '@/ui/layout/clipped';
 import { gradient } from '@/ui/layout/gradient';
+import { grown, NARROWEST_PHONE, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -49,6 +50,7 @@ const BAR_RISES = { from: 400, to: 460 };
 export default function IntegratedDataLanding() {
   const { from } = useRouteParams();
   const { width } = useScreenSize();
+  const shrinkage = Math.min(1, width / NARROWEST_PHONE);
   const [offset] = useState(() => new Animated.Value(0));
   const [isBarInReach, setIsBarInReach] = useState(false);
 
@@ -78,7 +80,7 @@ export default function IntegratedDataLanding() {
             accessibilityLabel={label}
             source={{ uri: `${DEFAULT_IMAGE_URL}image/consult/${name}.png` }}
             resizeMode="contain"
-            style={{ width, height, backgroundColor: ground }}
+            style={{ width, height: height * shrinkage, backgroundColor: ground }}
           />
         ))}
       </Animated.ScrollView>
@@ -113,7 +115,7 @@ function Introduction() {
 }
 
 const Total = ({ label, count }: { label: string; count: number | undefined }) => (
-  <View style={styles.total}>
+  <View style={[styles.total, useIsNarrow() && [wrapped, grown]]}>
     <Typography.L14 color={Colors.base.grey700}>{label}</Typography.L14>
     <Typography.L16>
       {count !== undefined && (
@@ -143,6 +145,7 @@ const styles = StyleSheet.create({
   introduction: { alignItems: 'center', paddingTop: 16, paddingBottom: 20 },
   card: {
     width: 280,
+    maxWidth: '90%',
     paddingHorizontal: 20,
     borderRadius: 12,
     backgroundColor: white,
@@ -152,7 +155,7 @@ const styles = StyleSheet.create({
   line: { height: 1, backgroundColor: Colors.base.grey200 },
   heading: { marginTop: 40, textAlign: 'center' },
   red: { alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.primary.red_kavrin },
-  button: { width: 240, height: 54, marginTop: 28, borderRadius: 8 },
+  button: { width: 240, maxWidth: '90%', height: 54, marginTop: 28, borderRadius: 8 },
   drawing: { width: 160, height: 130 },
   barPlace: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   bar: { height: BAR_HEIGHT },

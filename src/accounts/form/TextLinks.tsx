@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { EventDescriptor } from '@/core/analytics/eventLog';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 type LinkProps = {
@@ -34,7 +35,7 @@ export function TextLinkPair({ barColor, gap, children: [left, right] }: PairPro
   return (
     <View style={[styles.pair, { gap }]}>
       {left}
-      <View style={[styles.bar, { backgroundColor: barColor }]} />
+      {!useIsNarrow() && <View style={[styles.bar, { backgroundColor: barColor }]} />}
       {right}
     </View>
   );
@@ -42,6 +43,6 @@ export function TextLinkPair({ barColor, gap, children: [left, right] }: PairPro
 
 const styles = StyleSheet.create({
   link: { alignSelf: 'center' },
-  pair: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  pair: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' },
   bar: { width: 1, height: 10 },
 });

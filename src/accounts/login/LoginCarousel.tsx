@@ -65,7 +65,7 @@ const CAR = { width: 207, height: 104, bottom: 42 };
 
 const styles = StyleSheet.create({
   carousel: { minHeight: CAR.height + CAR.bottom },
-  car: { position: 'absolute', alignSelf: 'center', ...CAR },
+  car: { position: 'absolute', alignSelf: 'center', ...CAR, maxWidth: '100%' },
   dots: { marginTop: 20, marginBottom: 18, flexDirection: 'row', justifyContent: 'center' },
   dot: { width: 6, height: 6, marginHorizontal: 4, borderRadius: 3, backgroundColor: '#dfdfdf' },
   currentDot: { backgroundColor: '#262626' },

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 type Props<Value> = {
@@ -12,12 +13,17 @@ type Props<Value> = {
 
 /** Choices side by side, of which exactly one holds. */
 export function RadioGroup<Value>({ checked, list, handleRadioClick, accessibilityLabel }: Props<Value>) {
+  const isNarrow = useIsNarrow();
   return (
-    <View role="radiogroup" aria-label={accessibilityLabel} style={styles.group}>
+    <View
+      role="radiogroup"
+      aria-label={accessibilityLabel}
+      style={[styles.group, isNarrow && styles.wrapped]}
+    >
       {list.map(({ value, label }, index) => {
         const isChecked = value === checked;
         return (
-          <View key={label} style={styles.item}>
+          <View key={label} style={[styles.item, !isNarrow && styles.share]}>
             <Pressable
               role="radio"
               aria-label={label}
@@ -39,7 +45,9 @@ export function RadioGroup<Value>({ checked, list, handleRadioClick, accessibili
 
 const styles = StyleSheet.create({
   group: { flexDirection: 'row' },
-  item: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  wrapped: { flexWrap: 'wrap', columnGap: 16 },
+  item: { flexDirection: 'row', alignItems: 'center' },
+  share: { flex: 1 },
   // Larger than the mark, which is too small for a finger.
   target: { padding: 10, marginLeft: -7 },
   mark: { width: 20, height: 20, borderRadius: 10, borderWidth: 1, borderColor: Colors.base.grey350 },

@@ -40,5 +40,5 @@ const styles = StyleSheet.create({
   line: { textAlign: 'center' },
   account: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', columnGap: 8 },
   logo: { width: 24, height: 24 },
-  email: { flexShrink: 1 },
+  email: { flexShrink: 1, minWidth: 0 },
 });

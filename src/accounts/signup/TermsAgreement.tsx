@@ -79,8 +79,8 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     borderColor: Colors.base.grey250,
   },
-  row: { height: 40, flexDirection: 'row' },
-  toggle: { ...tickRow, flex: 1, paddingLeft: 14 },
+  row: { minHeight: 40, flexDirection: 'row' },
+  toggle: { ...tickRow, flex: 1, paddingLeft: 14, paddingVertical: 3 },
   text: { flexShrink: 1 },
   arrow: { width: 44, alignItems: 'center', justifyContent: 'center' },
 });

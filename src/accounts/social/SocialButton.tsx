@@ -33,7 +33,7 @@ export function SocialButton({ label, look, events, onPress }: Props) {
         resizeMode="contain"
         style={[styles.logo, { height: look.logoHeight }]}
       />
-      <Typography.L16 isBold color={look.color}>
+      <Typography.L16 isBold color={look.color} style={styles.label}>
         {label}
       </Typography.L16>
     </EventButton>
@@ -51,4 +51,5 @@ const styles = StyleSheet.create({
     borderRadius: 4,
   },
   logo: { width: 20, marginRight: 10 },
+  label: { flexShrink: 1, textAlign: 'center' },
 });

@@ -7,6 +7,7 @@ import { Colors } from '@/core/theme';
 import { HIDDEN_POST, PostThumbnail, PostTitleLine } from '@/posts/lists/postItemParts';
 import type { CommunityPostSummary } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { grown, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { SectionHeading } from './SectionHeading';
@@ -14,27 +15,30 @@ import { SectionHeading } from './SectionHeading';
 const CLICK = [airbridgeEvent('popular_cafe_post_click', { action: '카페 인기글 게시글 클릭' })];
 const THUMBNAIL = { width: 54, height: 54 };
 
-export const CafeHotPostList = ({ posts = [] }: { posts?: CommunityPostSummary[] }) => (
-  <View style={styles.block}>
-    <SectionHeading title="카페 인기글" />
-    {posts.map((post, index) => (
-      <EventButton
-        key={post.id_contents}
-        events={CLICK}
-        style={[styles.row, index > 0 && styles.rule]}
-        onPress={() =>
-          navigate(COMMUNITY_DETAIL, { type: post.type, contentId: post.id_contents, from: 'popular' })
-        }
-      >
-        {post.report_delete_yn === 'Y' ? (
-          <Typography.P14 color={Colors.base.grey400}>{HIDDEN_POST}</Typography.P14>
-        ) : (
-          <HotPost post={post} />
-        )}
-      </EventButton>
-    ))}
-  </View>
-);
+export function CafeHotPostList({ posts = [] }: { posts?: CommunityPostSummary[] }) {
+  const isNarrow = useIsNarrow();
+  return (
+    <View style={styles.block}>
+      <SectionHeading title="카페 인기글" />
+      {posts.map((post, index) => (
+        <EventButton
+          key={post.id_contents}
+          events={CLICK}
+          style={[styles.row, index > 0 && styles.rule, isNarrow && grown]}
+          onPress={() =>
+            navigate(COMMUNITY_DETAIL, { type: post.type, contentId: post.id_contents, from: 'popular' })
+          }
+        >
+          {post.report_delete_yn === 'Y' ? (
+            <Typography.P14 color={Colors.base.grey400}>{HIDDEN_POST}</Typography.P14>
+          ) : (
+            <HotPost post={post} />
+          )}
+        </EventButton>
+      ))}
+    </View>
+  );
+}
 
 const HotPost = ({ post }: { post: CommunityPostSummary }) => (
   <>
@@ -52,7 +56,7 @@ const HotPost = ({ post }: { post: CommunityPostSummary }) => (
 
 const styles = StyleSheet.create({
   block: { paddingBottom: 26 },
-  row: { height: 74, flexDirection: 'row', alignItems: 'center', marginHorizontal: 20 },
+  row: { height: 74, flexDirection: 'row', alignItems: 'center', columnGap: 10, marginHorizontal: 20 },
   rule: { borderTopWidth: 1, borderTopColor: Colors.base.grey200 },
   texts: { flex: 1, gap: 2 },
 });

@@ -46,7 +46,9 @@ export function MyCafePreview({ reply, isLoading }: Props) {
 }
 
 const Line = ({ children }: { children: ReactNode }) => (
-  <Typography.P14 color={Colors.base.grey600}>{children}</Typography.P14>
+  <Typography.P14 color={Colors.base.grey600} style={styles.line}>
+    {children}
+  </Typography.P14>
 );
 
 const NoCafes = () => (
@@ -75,6 +77,7 @@ const styles = StyleSheet.create({
   block: { paddingBottom: 8 },
   all: { marginLeft: 'auto' },
   empty: { height: 110, alignItems: 'center', justifyContent: 'center' },
+  line: { textAlign: 'center' },
   login: {
     marginTop: 10,
     paddingVertical: 10,

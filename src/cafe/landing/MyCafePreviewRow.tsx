@@ -5,6 +5,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL, COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { cafeClick } from '../cafeEvents';
@@ -13,6 +14,7 @@ import { CafeName } from '../rows/CafeRow';
 import type { JoinedCafePreview } from '../types';
 
 export function MyCafePreviewRow({ item, hasRule }: { item: JoinedCafePreview; hasRule: boolean }) {
+  const isNarrow = useIsNarrow();
   // A button may hold no buttons, so that of the cafe lies under the row and those of its posts.
   return (
     <View style={[styles.row, hasRule && styles.rule]}>
@@ -24,7 +26,7 @@ export function MyCafePreviewRow({ item, hasRule }: { item: JoinedCafePreview; h
       >
         <CafeAvatar forumState={item.forum_state} thumbnail={item.thumbnail} />
         <View style={[styles.name, !item.contents_list?.length && styles.alone]}>
-          <CafeName item={item} />
+          <CafeName item={item} maxLines={isNarrow && !item.contents_list?.length ? 3 : 1} />
         </View>
       </EventButton>
       <View style={styles.posts}>

@@ -9,6 +9,7 @@ import { FORUM_STATUS } from '@/posts/forums';
 import type { PostItem } from '@/posts/lists/postItemParts';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { grown, stacked, useIsNarrow, useMaxLines } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { CafeAvatar } from '../rows/CafeAvatar';
@@ -24,11 +25,13 @@ type Props = {
 export function CafeInfoHeader({ item, noticeItem = {}, onNavigateToDetail }: Props) {
   const owner = item.user_detail;
   const isInfluencer = item.forum_type === FORUM_TYPE.CAR_INFLUENCER_FORUM;
+  const isNarrow = useIsNarrow();
+  const maxLines = useMaxLines(1);
   const hasScore = !isInfluencer && item.forum_state !== FORUM_STATUS.INACTIVE_COMPLETE;
   return (
     <>
       <View style={styles.info}>
-        <View style={styles.top}>
+        <View style={[styles.top, isNarrow && stacked]}>
           <CafeAvatar size={80} forumState={item.forum_state} thumbnail={item.thumbnail} />
           <View style={styles.heading}>
             <Typography.H20 accessibilityRole="header">{item.title}</Typography.H20>
@@ -63,9 +66,12 @@ export function CafeInfoHeader({ item, noticeItem = {}, onNavigateToDetail }: Pr
       <SectionDivider height={4} />
       {!isEmpty(noticeItem) && (
         <>
-          <EventButton style={styles.notice} onPress={() => onNavigateToDetail(noticeItem)}>
+          <EventButton
+            style={[styles.notice, isNarrow && grown]}
+            onPress={() => onNavigateToDetail(noticeItem)}
+          >
             <PostTagChip tagKey="is_notice" value="Y" />
-            <Typography.L14 numberOfLines={1} style={styles.noticeTitle}>
+            <Typography.L14 numberOfLines={maxLines} style={styles.noticeTitle}>
               {noticeItem.title}
             </Typography.L14>
           </EventButton>

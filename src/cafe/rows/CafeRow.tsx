@@ -6,6 +6,7 @@ import { Colors } from '@/core/theme';
 import type { CafeListItem } from '@/posts/forums';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow, useMaxLines, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { CafeAvatar } from './CafeAvatar';
@@ -17,14 +18,16 @@ type Props = { item: CafeListItem; onPressItem?: (item: CafeListItem) => void; f
 
 export const CafeRow = memo(function CafeRow({ item, onPressItem, from }: Props) {
   const isCafe = item.forum_type !== FORUM_TYPE.FORUM_OF_ALL;
+  const isNarrow = useIsNarrow();
+  const maxLines = useMaxLines(1);
   return (
-    <View style={styles.row}>
-      <EventButton style={styles.cafe} onPress={() => onPressItem?.(item)}>
+    <View style={[styles.row, isNarrow && wrapped]}>
+      <EventButton style={[styles.cafe, isNarrow && styles.wholeLine]} onPress={() => onPressItem?.(item)}>
         <CafeAvatar forumState={item.forum_state} thumbnail={item.thumbnail} />
         <View style={styles.column}>
-          <CafeName item={item} />
+          <CafeName item={item} maxLines={maxLines} />
           {isCafe && !!item.description && (
-            <Typography.L12 color={Colors.base.grey600} numberOfLines={1}>
+            <Typography.L12 color={Colors.base.grey600} numberOfLines={maxLines}>
               {item.description}
             </Typography.L12>
           )}
@@ -50,10 +53,12 @@ export const CafeRow = memo(function CafeRow({ item, onPressItem, from }: Props)
   );
 });
 
-export const CafeName = ({ item }: { item: Pick<CafeListItem, 'title' | 'id_user' | 'forum_state'> }) => (
+type NameProps = { item: Pick<CafeListItem, 'title' | 'id_user' | 'forum_state'>; maxLines?: number };
+
+export const CafeName = ({ item, maxLines }: NameProps) => (
   <View style={styles.line}>
     <CafeStateTag ownerUserId={item.id_user} forumState={item.forum_state} />
-    <Typography.H14 numberOfLines={1} style={styles.name}>
+    <Typography.H14 numberOfLines={maxLines} style={styles.name}>
       {item.title}
     </Typography.H14>
   </View>
@@ -63,11 +68,13 @@ const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
+    justifyContent: 'flex-end',
     gap: 12,
     paddingHorizontal: 20,
     backgroundColor: Colors.base.white,
   },
   cafe: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
+  wholeLine: { flexBasis: '100%', paddingBottom: 0 },
   column: { flex: 1, gap: 3 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 2 },
   name: { flexShrink: 1 },

@@ -4,6 +4,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { usePerRow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -39,6 +40,7 @@ export function BrandLogoButton<Id extends BrandId>({
 }: Props<Id>) {
   const { from } = useRouteParams();
   const screen = useScreenSize();
+  const perRow = usePerRow(breakItemNum);
   const isSelected = selectedList?.includes(carBrandId);
 
   function press(): void {
@@ -60,9 +62,9 @@ export function BrandLogoButton<Id extends BrandId>({
   // Android rounds widths up, which would push a row's last button into the next row.
   const sideMargins = Platform.OS === 'android' ? 41 : 40;
   const box = {
-    width: (screen.width - sideMargins - 6 * (breakItemNum - 1)) / breakItemNum,
-    marginLeft: idx % breakItemNum === 0 ? 0 : 2.5,
-    marginRight: (idx + 1) % breakItemNum === 0 ? 0 : 2.5,
+    width: (screen.width - sideMargins - 6 * (perRow - 1)) / perRow,
+    marginLeft: idx % perRow === 0 ? 0 : 2.5,
+    marginRight: (idx + 1) % perRow === 0 ? 0 : 2.5,
     backgroundColor: isSelected ? 'rgba(239, 51, 51, 0.15)' : backgroundColor || 'transparent',
   };
   if (!name) return <View style={[styles.button, box]} />;

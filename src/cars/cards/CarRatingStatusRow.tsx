@@ -16,4 +16,4 @@ export function CarRatingStatusRow({ rating, statusNum }: Props) {
   );
 }
 
-const styles = StyleSheet.create({ row: { flexDirection: 'row', gap: 4 } });
+const styles = StyleSheet.create({ row: { flexDirection: 'row', flexWrap: 'wrap', gap: 4 } });

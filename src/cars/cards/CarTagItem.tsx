@@ -103,6 +103,6 @@ function ModelLines({ numOfGrades, minPrice, maxPrice }: ModelProps) {
 
 const styles = StyleSheet.create({
   card: { padding: 16, borderWidth: 1, borderColor: Colors.base.grey300, borderRadius: 4 },
-  body: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 6 },
-  texts: { flex: 1, gap: 4 },
+  body: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginTop: 6 },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 4 },
 });

@@ -6,6 +6,7 @@ import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { withModelYear } from '../modelYear';
@@ -101,7 +102,7 @@ export function VsCarCard({ isVotable, isVoted = false, isCounsel, ...props }: P
 
 const VsCarFacts = ({ statusNum, hashTags = [], ...car }: CarProps) => (
   <>
-    <View style={styles.top}>
+    <View style={[styles.top, useIsNarrow() && styles.underIcons]}>
       <CarRatingStatusRow statusNum={statusNum} rating={car.rating} />
     </View>
     <CarPicture uri={car.image} width="100%" height={84} />
@@ -138,6 +139,7 @@ const styles = StyleSheet.create({
   aboveButton: { paddingBottom: 13 },
   aboveVote: { marginBottom: 13 },
   top: { height: 20, justifyContent: 'center' },
+  underIcons: { height: 'auto', minHeight: 20, marginTop: 24 },
   icons: { position: 'absolute', top: 0, right: 0, flexDirection: 'row', gap: 4 },
   grade: { height: 54, marginVertical: 4 },
   hashTags: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: 8 },

@@ -5,19 +5,26 @@ import { FieldRow } from '@/posts/inputs/FieldRow';
 import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
+import { useMaxLines } from '@/ui/layout/useIsNarrow';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
 type Choice = { title: string; text?: string; placeholder: string };
 
-const ChoiceText = ({ text, placeholder }: Omit<Choice, 'title'>) => (
-  <Typography.P14
-    numberOfLines={1}
-    color={text ? Colors.base.black : Colors.base.grey400}
-    style={styles.text}
-  >
-    {text || placeholder}
-  </Typography.P14>
-);
+const ROOMY_WIDTH = 360;
+
+function ChoiceText({ text, placeholder }: Omit<Choice, 'title'>) {
+  const isTight = useScreenSize().width < ROOMY_WIDTH;
+  return (
+    <Typography.P14
+      numberOfLines={useMaxLines(isTight ? 2 : 1)}
+      color={text ? Colors.base.black : Colors.base.grey400}
+      style={[styles.text, isTight && styles.tightLines]}
+    >
+      {text || placeholder}
+    </Typography.P14>
+  );
+}
 
 type Props = Choice & {
   btnName: string;
@@ -61,10 +68,12 @@ export const ColorSelectRow = ({ title, handlePress, ...choice }: Choice & { han
 
 const styles = StyleSheet.create({
   text: { flexShrink: 1, fontFamily: FontFamily.regular },
+  tightLines: { lineHeight: 18 },
   choice: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, marginRight: 8 },
   button: {
     height: 30,
     paddingHorizontal: 10,
+    alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 4,
     backgroundColor: Colors.base.grey150,

@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import type { StarField } from '@/posts/editorState';
 import { FieldRow } from '@/posts/inputs/FieldRow';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { useStars } from './postFields';
@@ -29,6 +30,7 @@ export function StarPointInput({
 }: Props) {
   const [value, store] = useStars(field);
   const [score, setScore] = useState(value);
+  const isNarrow = useIsNarrow();
   const [seenValue, setSeenValue] = useState(value);
   if (value !== seenValue) {
     setSeenValue(value);
@@ -49,7 +51,7 @@ export function StarPointInput({
             role="radio"
             aria-label={`${label} ${stars}점`}
             aria-checked={stars === score}
-            style={styles.star}
+            style={[styles.star, isNarrow && styles.closeStar]}
             onPress={() => rate(stars)}
           >
             <Icon name={stars <= (score ?? 0) ? 'star' : 'star_empty'} />
@@ -75,4 +77,5 @@ const styles = StyleSheet.create({
   // The gaps belong to the stars, so that no tap falls between two of them.
   stars: { flexDirection: 'row', marginHorizontal: -STAR_GAP / 2, marginVertical: -8 },
   star: { paddingHorizontal: STAR_GAP / 2, paddingVertical: 8 },
+  closeStar: { paddingHorizontal: 3 },
 });

@@ -4,12 +4,15 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { grown, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 export const TOOLBAR_HEIGHT = 52;
 
 /** The bar under a form. */
-export const Toolbar = ({ children }: { children: ReactNode }) => <View style={styles.bar}>{children}</View>;
+export const Toolbar = ({ children }: { children: ReactNode }) => (
+  <View style={[styles.bar, useIsNarrow() && [wrapped, grown]]}>{children}</View>
+);
 
 export const ToolbarButton = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <EventButton hitSlop={hitSlop10} onPress={() => onPress()}>

@@ -10,6 +10,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 import { OWNER_ITEMS, RATED_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
+import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { CarRow } from '../fields/CarRow';
@@ -48,29 +49,32 @@ export const TestDriveReviewForm = () => (
 
 type ReviewsProps = { items: readonly RatedItem[]; isHasMin?: boolean };
 
-const Reviews = ({ items, isHasMin }: ReviewsProps) => (
-  <>
-    <View style={styles.item}>
-      <View style={styles.heading}>
-        <Typography.H16>총평</Typography.H16>
-        <Average items={items} />
-      </View>
-      <ReviewTextArea field="allReview" label="총평" placeholder={MODERATION_HINT} isHasMin={isHasMin} />
-    </View>
-    {items.map((item) => {
-      const { label, hint } = RATED_ITEMS[item];
-      return (
-        <View key={item} style={styles.item}>
-          <View style={[styles.heading, styles.rated]}>
-            <Typography.H16>{label}</Typography.H16>
-            <StarPointInput field={starFieldOf(item)} label={label} isPointShow isReverse />
-          </View>
-          <ReviewTextArea field={item} label={label} placeholder={hint} isHasMin={isHasMin} />
+function Reviews({ items, isHasMin }: ReviewsProps) {
+  const isNarrow = useIsNarrow();
+  return (
+    <>
+      <View style={styles.item}>
+        <View style={styles.heading}>
+          <Typography.H16>총평</Typography.H16>
+          <Average items={items} />
         </View>
-      );
-    })}
-  </>
-);
+        <ReviewTextArea field="allReview" label="총평" placeholder={MODERATION_HINT} isHasMin={isHasMin} />
+      </View>
+      {items.map((item) => {
+        const { label, hint } = RATED_ITEMS[item];
+        return (
+          <View key={item} style={styles.item}>
+            <View style={[styles.heading, styles.rated, isNarrow && wrapped]}>
+              <Typography.H16>{label}</Typography.H16>
+              <StarPointInput field={starFieldOf(item)} label={label} isPointShow isReverse />
+            </View>
+            <ReviewTextArea field={item} label={label} placeholder={hint} isHasMin={isHasMin} />
+          </View>
+        );
+      })}
+    </>
+  );
+}
 
 /** Stored too: it is the rating of the overall text. */
 function Average({ items }: Pick<ReviewsProps, 'items'>) {

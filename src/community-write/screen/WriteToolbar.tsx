@@ -9,6 +9,7 @@ import { keysOf } from '@/posts/mixedContent';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { natural, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { readInsertPosition } from '../body/insertPosition';
@@ -44,6 +45,7 @@ export const hasToolbar = (topic: number) => !!EXTRAS[topic];
 export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
   const isEditing = useAppSelector(({ community }) => community.isEditing);
   const extras = EXTRAS[topic];
+  const isNarrow = useIsNarrow();
   if (!extras) return null;
   return (
     <Toolbar>
@@ -54,7 +56,7 @@ export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
         </View>
         <PhotoTool />
       </View>
-      <View style={[styles.extras, extras.isHintNearby && styles.nearby]}>
+      <View style={[styles.extras, extras.isHintNearby && styles.nearby, isNarrow && natural]}>
         {isOpenTopic(topic) && !isEditing && <CarTagTool vote={vote} />}
         {extras.hasVote && !isEditing && <VoteTool vote={vote} />}
         {extras.hints?.map((hint) => (

@@ -10,6 +10,7 @@ import type { CommunityComment, YesNo } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10, hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -61,7 +62,7 @@ function Heading({ comment, myUserId, contentUserId }: Props) {
   const { id_user, nickname, user_brand, auth, user_level, created } = comment;
   const isMine = id_user === myUserId;
   return (
-    <View style={styles.line}>
+    <View style={[styles.line, useIsNarrow() && wrapped]}>
       <UserInfoRow nickname={nickname} userBrands={user_brand?.map(({ image }) => image)} />
       {auth === AUTH_TYPE.NORMAL && <Typography.L12 color={GREY}>{`Lv.${user_level ?? ''}`}</Typography.L12>}
       {!isMine && id_user === contentUserId && (
@@ -79,7 +80,7 @@ function Controls({ comment, onReply, handleCommentLikePress, handleMoreButtonCl
   const { id_comment_info: id, id_user, like_yn, like_cnt, reply_cnt } = comment;
   const like = { isLiked: like_yn === 'Y', count: like_cnt };
   return (
-    <View style={[styles.line, styles.controls]}>
+    <View style={[styles.line, styles.controls, useIsNarrow() && [wrapped, styles.closeControls]]}>
       <EventButton
         aria-label={getLikeLabel('댓글', like)}
         hitSlop={hitSlop10}
@@ -115,6 +116,7 @@ const styles = StyleSheet.create({
   item: { flexGrow: 1, flexShrink: 1, gap: 8 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4, minHeight: 20 },
   controls: { gap: 20 },
+  closeControls: { columnGap: 8 },
   end: { flexShrink: 0, marginLeft: 'auto' },
   photo: { width: 66, height: 66, borderRadius: 4 },
   more: { width: 24, height: 24, alignItems: 'flex-end', justifyContent: 'center' },

@@ -6,6 +6,7 @@ import type { CommunityPostSummary } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { grown, useIsNarrow, useMaxLines } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 type Article = Pick<CommunityPostSummary, 'type' | 'id_contents' | 'title' | 'reply_cnt' | 'image_count'>;
@@ -56,9 +57,9 @@ export const RelatedArticleList = ({
 type RowProps = { index: number; title: string; replyCnt?: number; imageCnt?: number; iconType: string };
 
 const RelatedArticleRow = ({ index, title, replyCnt = 0, imageCnt = 0, iconType }: RowProps) => (
-  <View style={[styles.row, index > 0 && styles.ruled]}>
+  <View style={[styles.row, index > 0 && styles.ruled, useIsNarrow() && grown]}>
     <TopicBadge type="notice" content={iconType} />
-    <Typography.P14 numberOfLines={1} style={styles.title}>
+    <Typography.P14 numberOfLines={useMaxLines(1)} style={styles.title}>
       {title}
     </Typography.P14>
     {imageCnt > 0 && (

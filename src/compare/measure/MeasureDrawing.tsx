@@ -2,6 +2,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { useShrinkToFit } from '@/ui/layout/useIsNarrow';
 import { getCroppedImageUrl } from '@/ui/pictures/imageAddresses';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -22,7 +23,7 @@ type Props = {
 };
 
 export const MeasureDrawing = (props: Props) => (
-  <View style={styles.drawings}>
+  <View style={[styles.drawings, useShrinkToFit()]}>
     <FrontMeasureDrawing {...props} />
     <SideMeasureDrawing {...props} />
   </View>

@@ -5,6 +5,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { Colors, FontFamily } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { CAR_COLORS } from './carColors';
@@ -21,7 +22,7 @@ type Props = {
 
 export function MeasureToolbar({ convertButtonSpin, convertButtonScale, ...props }: Props) {
   return (
-    <View style={styles.toolbar}>
+    <View style={[styles.toolbar, useIsNarrow() && styles.stacked]}>
       <FillToggle
         name="첫 번째 차량 표시"
         isFill={props.isFirstFill}
@@ -95,6 +96,7 @@ function FillToggle({ name, isFill, indicatorColor, onPressFill }: ToggleProps) 
 
 const styles = StyleSheet.create({
   toolbar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  stacked: { flexDirection: 'column', gap: 8 },
   toggle: {
     width: 116,
     height: 42,

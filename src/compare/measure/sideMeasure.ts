@@ -1,3 +1,4 @@
+import { NARROWEST_PHONE } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { useFittedImageSize } from '@/ui/pictures/imageSize';
 
@@ -30,5 +31,5 @@ export function useSideMeasure(firstView: SideView, secondView: SideView) {
   const { width } = useScreenSize();
   const first = useOutline(firstView);
   const second = useOutline(secondView);
-  return first && second && measureSides(first, second, width);
+  return first && second && measureSides(first, second, Math.max(width, NARROWEST_PHONE));
 }

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors, FontFamily } from '@/core/theme';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 import { WordWrapText } from '@/ui/text/WordWrapText';
 
@@ -72,18 +73,23 @@ export function CompareRow({
     );
   }
 
+  const isNarrow = useIsNarrow();
   const font = {
     fontSize: TITLE_SIZES[titleSize],
     fontFamily: titleBold ? FontFamily.bold : FontFamily.regular,
   };
+  const titles = (
+    <View style={isNarrow ? styles.titlesAbove : styles.titles}>
+      <WordWrapText textStyle={{ ...font, textAlign: 'center' }}>{title}</WordWrapText>
+      {!!subTitle && <Typography.P10 style={styles.subTitle}>{subTitle}</Typography.P10>}
+    </View>
+  );
   return (
     <>
       <View role="group" aria-label={title} style={styles.row}>
+        {isNarrow && titles}
         {renderCell('first')}
-        <View style={styles.titles}>
-          <WordWrapText textStyle={{ ...font, textAlign: 'center' }}>{title}</WordWrapText>
-          {!!subTitle && <Typography.P10 style={styles.subTitle}>{subTitle}</Typography.P10>}
-        </View>
+        {!isNarrow && titles}
         {renderCell('second')}
       </View>
       {!disableBorderLine && <SectionDivider height={1} fillColor={Colors.base.grey300} />}
@@ -92,7 +98,15 @@ export function CompareRow({
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingVertical: 16 },
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    rowGap: 8,
+    paddingVertical: 16,
+  },
   titles: { width: TITLE_WIDTH },
+  titlesAbove: { width: '100%' },
   subTitle: { textAlign: 'center' },
 });

@@ -34,20 +34,22 @@ export const TotalBox = ({ children }: { children: ReactNode }) => (
 /** Tells why two grades of one model do not differ in a section. */
 export const SameModelNote = ({ text }: { text: string }) => (
   <View style={styles.note}>
-    <Typography.L12 color={Colors.base.grey800}>{text}</Typography.L12>
+    <Typography.L12 color={Colors.base.grey800} style={styles.centred}>
+      {text}
+    </Typography.L12>
   </View>
 );
 
 const styles = StyleSheet.create({
   section: { paddingVertical: 30, paddingHorizontal: 20 },
   title: { marginBottom: 16, textAlign: 'center' },
+  centred: { textAlign: 'center' },
   information: { marginTop: 8 },
-  total: { height: 60, justifyContent: 'center', borderRadius: 2, backgroundColor: Colors.base.grey100 },
+  total: { minHeight: 60, justifyContent: 'center', borderRadius: 2, backgroundColor: Colors.base.grey100 },
   note: {
-    height: 26,
     marginBottom: 16,
+    paddingVertical: 5,
     alignItems: 'center',
-    justifyContent: 'center',
     borderRadius: 4,
     backgroundColor: Colors.base.grey300,
   },

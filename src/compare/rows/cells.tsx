@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { Icon, type IconProps } from '@/ui/icons/Icon';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
@@ -11,7 +12,8 @@ import type { CellValue } from '../types';
 
 export const TITLE_WIDTH = 94;
 
-export const useCellWidth = () => (useScreenSize().width - 60 - TITLE_WIDTH) / 2;
+/** On an enlarged page the title stands above the cells. */
+export const useCellWidth = () => (useScreenSize().width - 60 - (useIsNarrow() ? 0 : TITLE_WIDTH)) / 2;
 
 export type BadgeDirection = 'low' | 'high';
 
@@ -39,7 +41,7 @@ export function CompareValue({
   const width = useCellWidth();
   return (
     <View style={[styles.cell, { width }]}>
-      <View style={[styles.line, { width: width + 20 }]}>
+      <View style={[styles.line, useIsNarrow() ? { width } : [styles.wideLine, { width: width + 20 }]]}>
         <Typography.L12
           isBold
           color={disabled ? Colors.base.grey350 : Colors.base.black}
@@ -83,9 +85,8 @@ export function CompareShapeIcon({ shapeValue }: { shapeValue: CellValue }) {
 const styles = StyleSheet.create({
   cell: { alignItems: 'center', gap: 2 },
   // A little wider than its cell, so that a long value and its badge share a line on most phones.
+  wideLine: { minWidth: 120, maxWidth: 150 },
   line: {
-    minWidth: 120,
-    maxWidth: 150,
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',

@@ -23,20 +23,20 @@ export function AskOwnersSheet({ onSubmit, handleClose }: Props) {
   return (
     <View style={styles.sheet}>
       <SelectSheetHeader title="구매고민 글 작성" handleClose={handleClose} />
-      <TitleInput
-        title="제목"
-        placeholder="구매 고민중인 차량을 알려주세요."
-        target="title"
-        value={inputs.title}
-        handleChange={handleChange}
-      />
-      <TitleInput
-        title="예산"
-        placeholder="구매에 가용할 예산을 알려주세요."
-        target="budget"
-        handleChange={handleChange}
-      />
       <ScrollView keyboardShouldPersistTaps="handled">
+        <TitleInput
+          title="제목"
+          placeholder="구매 고민중인 차량을 알려주세요."
+          target="title"
+          value={inputs.title}
+          handleChange={handleChange}
+        />
+        <TitleInput
+          title="예산"
+          placeholder="구매에 가용할 예산을 알려주세요."
+          target="budget"
+          handleChange={handleChange}
+        />
         <TextAreaInput
           title="내용"
           placeholder={MODERATION_HINT}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 
 import { useComparedPair } from '../comparisonQueries';
 import { useCellWidth } from '../rows/cells';
@@ -47,7 +48,7 @@ function ColorCompareRows({ title, first, second }: { title: string; first: Colo
 }
 
 const ColorSwatchGrid = ({ colorList }: { colorList: ColorList }) => (
-  <View style={styles.grid}>
+  <View style={[styles.grid, useIsNarrow() && styles.narrowGrid]}>
     {colorList?.map(({ R, G, B }, index) => (
       <ColorSwatch key={index} fillColor={`rgb(${R},${G},${B})`} />
     ))}
@@ -63,5 +64,6 @@ const styles = StyleSheet.create({
   cell: { alignItems: 'center' },
   // Five swatches fill a line exactly.
   grid: { width: 120, flexDirection: 'row', flexWrap: 'wrap', columnGap: 10, rowGap: 6 },
+  narrowGrid: { width: 68 },
   swatch: { width: 16, height: 16, borderRadius: 8, borderWidth: 1, borderColor: Colors.base.grey300 },
 });

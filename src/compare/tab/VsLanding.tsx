@@ -8,6 +8,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { clipped } from '@/ui/layout/clipped';
 import { gradient } from '@/ui/layout/gradient';
+import { useShrinkToFit } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -72,14 +73,18 @@ const CallToAction = () => (
   </Typography.L16>
 );
 
-const Promotion = ({ number, height, label }: { number: number; height: number; label?: string }) => (
-  <CachedImage
-    source={{ uri: `${DEFAULT_IMAGE_URL}image/car-comparison/car-comparison${number}.png` }}
-    accessibilityLabel={label}
-    resizeMode="contain"
-    style={{ width: '100%', height }}
-  />
-);
+/** The first one, which has no label, lies behind the texts and the button. */
+function Promotion({ number, height, label }: { number: number; height: number; label?: string }) {
+  const shrunk = useShrinkToFit();
+  return (
+    <CachedImage
+      source={{ uri: `${DEFAULT_IMAGE_URL}image/car-comparison/car-comparison${number}.png` }}
+      accessibilityLabel={label}
+      resizeMode="contain"
+      style={[{ width: '100%', height }, label !== undefined && shrunk]}
+    />
+  );
+}
 
 const styles = StyleSheet.create({
   screen: { ...clipped, flex: 1, backgroundColor: Colors.base.white },
@@ -88,7 +93,14 @@ const styles = StyleSheet.create({
   invitation: { position: 'absolute', top: 228, left: 0, right: 0, alignItems: 'center' },
   headline: { textAlign: 'center' },
   action: { alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.primary.red_kavrin },
-  button: { width: 240, height: isWeb ? 44 : 54, marginTop: 25, marginBottom: 9, borderRadius: 4 },
+  button: {
+    width: 240,
+    maxWidth: '90%',
+    height: isWeb ? 44 : 54,
+    marginTop: 25,
+    marginBottom: 9,
+    borderRadius: 4,
+  },
   shaded: { backgroundColor: '#F9F9F9' },
   bar: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   barButton: { height: BAR_HEIGHT },

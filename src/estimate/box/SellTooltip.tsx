@@ -44,6 +44,7 @@ const styles = StyleSheet.create({
   bubble: {
     position: 'absolute',
     left: 16,
+    marginRight: 16,
     bottom: FLOATING_BAR_HEIGHT + 2,
     paddingHorizontal: 12,
     paddingVertical: 9,

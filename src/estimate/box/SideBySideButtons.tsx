@@ -15,7 +15,9 @@ export const SideBySideButtons = ({ buttons }: { buttons: Button[] }) => (
         activeOpacity={0.8}
         style={[styles.button, { backgroundColor: ground }]}
       >
-        <Typography.H14 color={color}>{label}</Typography.H14>
+        <Typography.H14 color={color} style={styles.label}>
+          {label}
+        </Typography.H14>
       </EventButton>
     ))}
   </View>
@@ -24,4 +26,5 @@ export const SideBySideButtons = ({ buttons }: { buttons: Button[] }) => (
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8 },
   button: { flex: 1, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: 4 },
+  label: { textAlign: 'center' },
 });

@@ -35,8 +35,8 @@ export function EstimateNotice() {
 export const EstimateEmpty = () => (
   <View style={styles.empty}>
     <Image alt="" source={require('@/Assets/Images/Estimate/empty_box.png')} style={styles.emptyBox} />
-    <Typography.H16>아직 견적 신청 이력이 없습니다.</Typography.H16>
-    <Typography.P13 color={Colors.base.grey600}>
+    <Typography.H16 style={styles.centred}>아직 견적 신청 이력이 없습니다.</Typography.H16>
+    <Typography.P13 color={Colors.base.grey600} style={styles.centred}>
       차량 구매를 고민 중이시라면 무료 상담 받아 보세요!
     </Typography.P13>
   </View>
@@ -69,6 +69,7 @@ const styles = StyleSheet.create({
   promise: { lineHeight: 23 },
   close: { position: 'absolute', top: 16, right: 16 },
   empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 6 },
+  centred: { textAlign: 'center' },
   emptyBox: { width: 60, height: 60, marginBottom: 12 },
   group: { marginTop: 24, gap: 12 },
 });

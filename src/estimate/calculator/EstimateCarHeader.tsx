@@ -64,8 +64,8 @@ export function EstimateCarHeader({ car }: { car: CalculatorCarBasicInfo }) {
 
 const styles = StyleSheet.create({
   header: { marginTop: 24, marginHorizontal: 20, gap: 14 },
-  card: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  names: { flex: 1, alignItems: 'flex-start', gap: 4 },
+  card: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  names: { flexGrow: 1, flexShrink: 1, flexBasis: 120, alignItems: 'flex-start', gap: 4 },
   model: { maxWidth: 220 },
   prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8, marginTop: 2 },
 });

@@ -5,6 +5,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
 import { CheckBox } from '@/ui/inputs/CheckBox';
+import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { handleSelectOptionAction } from './estimateCalculatorSlice';
@@ -49,7 +50,7 @@ function OptionRow({ option }: { option: CalculatorCarOption }) {
 
   // The info button cuts the pressable row in two: no control may stand inside another.
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, useIsNarrow() && wrapped]}>
       <Pressable
         role="checkbox"
         aria-label={`${name} ${won(price)}`}

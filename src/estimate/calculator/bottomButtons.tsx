@@ -69,8 +69,13 @@ export function AutoCashbackButton({
 
 const BarButton = ({ label, color, onPress }: { label: string; color: string; onPress: () => void }) => (
   <EventButton activeOpacity={0.8} style={[styles.bar, { backgroundColor: color }]} onPress={onPress}>
-    <Typography.H16 color={Colors.base.white}>{label}</Typography.H16>
+    <Typography.H16 color={Colors.base.white} style={styles.label}>
+      {label}
+    </Typography.H16>
   </EventButton>
 );
 
-const styles = StyleSheet.create({ bar: { height: 58, alignItems: 'center', justifyContent: 'center' } });
+const styles = StyleSheet.create({
+  bar: { height: 58, alignItems: 'center', justifyContent: 'center' },
+  label: { textAlign: 'center' },
+});

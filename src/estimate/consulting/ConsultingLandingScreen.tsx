@@ -57,7 +57,7 @@ export default function ConsultingLandingScreen() {
           </EventButton>
         )}
         <EventButton style={styles.button} onPress={consult}>
-          <Typography.H16 color={Colors.base.white}>
+          <Typography.H16 color={Colors.base.white} style={styles.centred}>
             {isLoggedIn ? '구매상담 신청하고 견적 받아보기' : '비회원 상담신청'}
           </Typography.H16>
         </EventButton>
@@ -118,7 +118,7 @@ function Sections() {
 
 const Section = ({ heading, text, children }: { heading: string; text: string; children: ReactNode }) => (
   <View style={styles.section}>
-    <Typography.H22 role="heading" style={styles.centred}>
+    <Typography.H22 role="heading" style={[styles.centred, styles.heading]}>
       {heading}
     </Typography.H22>
     <Typography.D14 color={Colors.base.grey700} style={[styles.centred, styles.text]}>
@@ -141,6 +141,7 @@ const styles = StyleSheet.create({
   page: { paddingBottom: 52 + 58 },
   section: { alignItems: 'center', paddingTop: 24 },
   centred: { textAlign: 'center' },
+  heading: { paddingHorizontal: 16 },
   text: { marginTop: 12, paddingHorizontal: 16 },
   counter: { width: 200, height: 80, marginTop: 28, marginBottom: 56 },
   stage: { width: STAGE_WIDTH, pointerEvents: 'none' },

@@ -9,6 +9,7 @@ import { PostMetaLine } from '@/posts/badges/PostMetaLine';
 import { TopicBadgeRow } from '@/posts/badges/TopicBadge';
 import type { Rating, UserBrand, YesNo } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -55,7 +56,7 @@ export function ActivityRow(row: ActivityRowProps) {
   const { type, isHot, isCarTag, rating, price, stuffName, nickname, title, replyCount, imageUrl } = row;
   return (
     <EventButton style={styles.row} onPress={() => open(row)}>
-      <View style={styles.top}>
+      <View style={[styles.top, useIsNarrow() && wrapped]}>
         <TopicBadgeRow {...{ type, isHot, isCarTag, rating, price, stuffName, nickname }} />
         <View>
           <PostMetaLine like={row.likeCount ?? 0} views={row.viewCount} postDate={row.created ?? ''} />

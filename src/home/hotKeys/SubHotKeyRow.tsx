@@ -76,8 +76,8 @@ export function SubHotKeyRow() {
 
 function SubHotKeyItem({ title, image, onPress }: SubHotKey) {
   const Label = useIsWide() ? Typography.L16 : Typography.L12;
-  const room = useTileSize().rowWidth - 16;
-  const minWidth = useIsNarrow() ? room / 2 : Math.min(70, room / 4);
+  const { rowWidth } = useTileSize();
+  const minWidth = useIsNarrow() ? rowWidth / 2 : Math.min(70, (rowWidth - 16) / 4);
   return (
     <EventButton style={[styles.item, { minWidth }]} onPress={onPress}>
       <View style={styles.square}>
@@ -91,7 +91,7 @@ function SubHotKeyItem({ title, image, onPress }: SubHotKey) {
 const styles = StyleSheet.create({
   card: { ...cardStyle, alignSelf: 'center', flexDirection: 'row', marginTop: GUTTER },
   between: { justifyContent: 'space-between', paddingHorizontal: 8 },
-  wrapped: { flexWrap: 'wrap' },
+  wrapped: { flexWrap: 'wrap', paddingHorizontal: 0 },
   around: { justifyContent: 'space-around' },
   item: { alignItems: 'center', gap: 6, paddingVertical: 14 },
   square: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center' },

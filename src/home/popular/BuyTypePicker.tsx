@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BUY_TYPES, BUY_TYPES_DESC, BUY_TYPES_KOR, type BuyType, type PriceRange } from '@/cars/buyTypes';
 import { Colors } from '@/core/theme';
@@ -30,7 +30,7 @@ export function BuyTypePicker({ priceRange, handleClose }: Props) {
       <SelectSheetHeader title="구매 방법" handleClose={handleClose} />
       {CHOICES.map((buyType) => (
         <SelectListItem key={buyType} handleListClick={() => choose(buyType)}>
-          <View>
+          <View style={styles.texts}>
             <Typography.P14 isBold>{BUY_TYPES_KOR[buyType]}</Typography.P14>
             <Typography.P12 color={Colors.base.grey600}>{describe(buyType)}</Typography.P12>
           </View>
@@ -40,3 +40,5 @@ export function BuyTypePicker({ priceRange, handleClose }: Props) {
     </>
   );
 }
+
+const styles = StyleSheet.create({ texts: { flexShrink: 1 } });

@@ -9,6 +9,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Skeleton } from '@/ui/layout/Placeholders';
 import { TitledSection } from '@/ui/layout/TitledSection';
+import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { useFetchHotPostPreviewList } from '../homePreviewHooks';
@@ -29,6 +30,7 @@ function openPost({ type, type_name, id_contents }: HotPostPreviewItem): void {
 
 export function HomeHotPostSection() {
   const posts = useFetchHotPostPreviewList();
+  const isNarrow = useIsNarrow();
   if (posts === null) return null;
   if (!posts) return <HomeHotPostSkeleton />;
   return (
@@ -36,14 +38,14 @@ export function HomeHotPostSection() {
       {posts.map((post, index) => (
         <EventButton
           key={`${post.type}/${post.id_contents}`}
-          style={[styles.row, index > 0 && styles.lineAbove]}
+          style={[styles.row, index > 0 && styles.lineAbove, isNarrow && [stacked, styles.tallRow]]}
           onPress={() => openPost(post)}
         >
-          <View style={styles.post}>
+          <View style={[styles.post, isNarrow && styles.wrappedPost]}>
             <Typography.L11 isBold color={Colors.base.grey500} style={styles.topic}>
               {post.type_name}
             </Typography.L11>
-            <Typography.P13 numberOfLines={1} style={styles.title}>
+            <Typography.P13 numberOfLines={isNarrow ? 2 : 1} style={styles.title}>
               {post.title}
             </Typography.P13>
             {Boolean(post.image?.length) && <Icon name="ico_image" size={16} accessibilityLabel="사진" />}
@@ -89,6 +91,8 @@ const styles = StyleSheet.create({
   lineAbove: { borderTopWidth: 1 },
   lineBelow: { borderBottomWidth: 1 },
   post: { flex: 1, paddingRight: 10, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  tallRow: { paddingVertical: 12 },
+  wrappedPost: { flex: 0, flexWrap: 'wrap' },
   topic: { marginRight: 4 },
   title: { flexShrink: 1 },
   time: { minWidth: '12%', textAlign: 'right' },

@@ -9,6 +9,7 @@ import { PostMetaLine } from '@/posts/badges/PostMetaLine';
 import { TopicBadgeRow } from '@/posts/badges/TopicBadge';
 import type { GradeReviewItem } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { useIsNarrow, useMaxLines, wrapped } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -23,7 +24,7 @@ export function RelatedPostRow({ item }: { item: GradeReviewItem }) {
     });
   return (
     <EventButton style={styles.row} onPress={open}>
-      <View style={styles.top}>
+      <View style={[styles.top, useIsNarrow() && wrapped]}>
         <TopicBadgeRow
           isHot={item.is_hot}
           isCarTag={item.is_car_tag}
@@ -38,7 +39,7 @@ export function RelatedPostRow({ item }: { item: GradeReviewItem }) {
       <View style={styles.body}>
         <View style={styles.column}>
           <View style={styles.titleLine}>
-            <Typography.P14 numberOfLines={1} style={styles.title}>
+            <Typography.P14 numberOfLines={useMaxLines(1)} style={styles.title}>
               {item.title || item.contents}
             </Typography.P14>
             {!!item.reply_cnt && (

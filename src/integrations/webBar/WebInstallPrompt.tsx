@@ -5,6 +5,7 @@ import { Colors } from '@/core/theme';
 import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { StarRating } from '@/ui/cards/StarRating';
+import { grown, useIsNarrow, useMaxLines, wrapped } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -30,11 +31,12 @@ export function WebInstallPrompt({ type, handleBottomPress, position = 'bottom' 
 }
 
 function Banner({ handleClose }: { handleClose: () => void }) {
+  const isNarrow = useIsNarrow();
   return (
-    <View style={styles.banner}>
+    <View style={[styles.banner, isNarrow && [wrapped, grown]]}>
       <CloseIconButton width="20px" height="20px" color={Colors.base.grey500} handleClick={handleClose} />
       <AppIcon size={36} />
-      <View style={styles.bannerText}>
+      <View style={[styles.bannerText, isNarrow && styles.firstLine]}>
         <Typography.L11 isBold>실시간 실거래와 관심차량 정보를</Typography.L11>
         <Typography.L11>카브린 앱에서 가장 빨리 확인하세요!</Typography.L11>
       </View>
@@ -60,7 +62,7 @@ function Sheet({ isFirst, handleClose }: { isFirst: boolean; handleClose: () => 
       ) : (
         <Typography.P14 color={Colors.base.grey700}>자동차 이야기하면 앱에서</Typography.P14>
       )}
-      <Typography.H18 numberOfLines={2} style={styles.invitation}>
+      <Typography.H18 numberOfLines={useMaxLines(2)} style={styles.invitation}>
         {isFirst
           ? '실시간 실거래가와 관심 차량 정보를 가장 빨리 확인하세요!'
           : '매주 월요일, 최대 50,000 상품권 증정 !'}
@@ -96,11 +98,13 @@ const styles = StyleSheet.create({
     height: 60,
     flexDirection: 'row',
     alignItems: 'center',
+    justifyContent: 'flex-end',
     gap: 8,
     paddingHorizontal: 12,
     backgroundColor: Colors.base.grey100,
   },
   bannerText: { flex: 1 },
+  firstLine: { flexBasis: '50%' },
   download: {
     height: 32,
     justifyContent: 'center',
@@ -109,7 +113,7 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.primary.red_kavrin,
   },
   sheet: { alignItems: 'center', gap: 12, paddingTop: 28, paddingHorizontal: 20, paddingBottom: 12 },
-  rating: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  rating: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: 8 },
   invitation: { textAlign: 'center' },
   buttons: { width: '100%', marginTop: 12 },
 });

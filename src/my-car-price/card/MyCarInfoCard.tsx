@@ -120,9 +120,9 @@ function Detail({ label, value, children }: DetailProps) {
 
 const styles = StyleSheet.create({
   card: { paddingTop: 16, paddingHorizontal: 20 },
-  top: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  top: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
   picture: { width: 102, height: 60 },
-  title: { flex: 1, gap: 2 },
+  title: { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 2 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   grade: { flexShrink: 1 },
   details: { marginTop: 20, flexDirection: 'row', flexWrap: 'wrap', rowGap: 18 },

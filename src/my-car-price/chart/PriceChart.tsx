@@ -3,6 +3,7 @@ import { StyleSheet, View, type LayoutRectangle } from 'react-native';
 
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { priceLabelsOf, yOf } from './chartScale';
@@ -22,6 +23,7 @@ export function PriceChart() {
   const [lineWidth, setLineWidth] = useState(UNMEASURED.width);
   const [periodFrames, setPeriodFrames] = useState(PERIODS.map(() => UNMEASURED));
 
+  const isNarrow = useIsNarrow();
   const amounts = PERIODS.map(({ field }) => currentCar[field]);
   if (currentCar.priceAvg === 0 || !amounts.every(Number.isFinite)) return null;
 
@@ -36,7 +38,7 @@ export function PriceChart() {
   });
 
   return (
-    <View testID="price-chart" style={styles.chart}>
+    <View testID="price-chart" style={[styles.chart, isNarrow && styles.wideChart]}>
       {/* Two columns, so that the lines begin together though the labels differ in width. */}
       <View style={styles.grid}>
         <View style={styles.labels} onLayout={({ nativeEvent }) => setLabelWidth(nativeEvent.layout.width)}>
@@ -75,6 +77,7 @@ export function PriceChart() {
 
 const styles = StyleSheet.create({
   chart: { height: CHART_HEIGHT + 60, marginHorizontal: 20 },
+  wideChart: { marginHorizontal: 8 },
   grid: { ...StyleSheet.absoluteFill, flexDirection: 'row', gap: LABEL_GAP },
   labels: { paddingBottom: PERIOD_ROW_HEIGHT },
   lines: { flex: 1 },

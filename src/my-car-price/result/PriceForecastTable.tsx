@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
+import { natural, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { MyCarPriceContext } from '../MyCarPriceContext';
@@ -10,13 +11,14 @@ import { FORECAST, forecastShareOf } from '../prices';
 
 export function PriceForecastTable() {
   const { currentCar, priceConverter } = use(MyCarPriceContext);
+  const isNarrow = useIsNarrow();
 
   return (
     <View style={styles.section}>
       <View style={styles.card}>
         {FORECAST.map(({ period, field }) => (
-          <View key={field} accessible style={styles.row}>
-            <Typography.L14 color={Colors.base.grey700} style={styles.period}>
+          <View key={field} accessible style={[styles.row, isNarrow && wrapped]}>
+            <Typography.L14 color={Colors.base.grey700} style={[styles.period, isNarrow && natural]}>
               {period}
             </Typography.L14>
             <Typography.L14 isBold>{priceConverter(currentCar[field])}</Typography.L14>
@@ -45,7 +47,7 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.base.white,
     boxShadow: '0 2px 12px rgba(0, 0, 0, 0.1)',
   },
-  row: { flexDirection: 'row', alignItems: 'center' },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
   period: { flex: 1 },
   share: { minWidth: 28, marginLeft: 18, textAlign: 'right' },
   note: { marginTop: 14, flexDirection: 'row', gap: 4 },

@@ -11,6 +11,7 @@ import { openOutside } from '@/integrations/pages/outside';
 import { EventButton, type EventButtonProps } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { NARROWEST_PHONE, stacked, useIsNarrow, useShrinkToFit } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { RemoteIcon } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -32,7 +33,7 @@ const openPage = (title: string, path: string) =>
   navigate(WEB, { title, url: getHost() + path, from: 'myCarPrice' });
 
 export function SellAndLoanLinks() {
-  const { width } = useScreenSize();
+  const width = Math.max(useScreenSize().width, NARROWEST_PHONE);
 
   return (
     <View>
@@ -57,7 +58,7 @@ export function SellAndLoanLinks() {
       <SectionDivider height={10} />
       <EventButton
         events={[click_events['mycarPriceResultReceiveloanClick내 차로 대출받기 버튼']]}
-        style={styles.banner}
+        style={[styles.banner, useShrinkToFit()]}
         onPress={() => openPage('빠른렌트/견적', '/ads/hyundai-capital')}
       >
         <Image
@@ -85,17 +86,18 @@ type RowProps = Pick<EventButtonProps, 'events' | 'onPress'> & {
 };
 
 function LinkRow({ picture, mark, lead, title, ...button }: RowProps) {
+  const isNarrow = useIsNarrow();
   return (
-    <EventButton {...button} style={styles.row}>
+    <EventButton {...button} style={[styles.row, isNarrow && stacked]}>
       {picture}
-      <View style={styles.texts}>
+      <View style={!isNarrow && styles.texts}>
         <View style={styles.lead}>
           {mark}
           <Typography.L12 color={Colors.base.grey600}>{lead}</Typography.L12>
         </View>
         <Typography.L16 isBold>{title}</Typography.L16>
       </View>
-      <Icon name="arrow_right" size={20} color={Colors.base.grey350} />
+      {!isNarrow && <Icon name="arrow_right" size={20} color={Colors.base.grey350} />}
     </EventButton>
   );
 }

@@ -4,7 +4,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
-import { useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { useIsNarrow, useMaxLines } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -24,6 +24,8 @@ export function EventBannerRow({ item, onPressBanner }: Props) {
   const variables = variablesOfEvent(benefit, item.event_key);
   const { test } = variables;
 
+  const maxLines = useMaxLines(2);
+
   function press(): void {
     onPressBanner?.();
     openEvent(item, variables);
@@ -33,8 +35,8 @@ export function EventBannerRow({ item, onPressBanner }: Props) {
     <EventButton style={[styles.row, useIsNarrow() && styles.wrapped]} onPress={press}>
       <CachedImage source={{ uri: test?.image || item.thumbnail_url }} style={styles.picture} />
       <View style={styles.texts}>
-        <Typography.L14 numberOfLines={2}>{test?.title || item.title}</Typography.L14>
-        <Typography.L14 isBold numberOfLines={1}>
+        <Typography.L14 numberOfLines={maxLines}>{test?.title || item.title}</Typography.L14>
+        <Typography.L14 isBold numberOfLines={maxLines}>
           {test?.eventType || item.benefit}
         </Typography.L14>
       </View>
@@ -57,7 +59,7 @@ const styles = StyleSheet.create({
   row: { height: 86, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 10 },
   wrapped: { height: 'auto', flexWrap: 'wrap', rowGap: 8, paddingVertical: 13 },
   picture: { width: 60, height: 60, marginRight: 12, borderRadius: 8 },
-  texts: { flexShrink: 1, maxWidth: 216, height: 60, justifyContent: 'center', gap: 4 },
+  texts: { flexShrink: 1, maxWidth: 216, minHeight: 60, justifyContent: 'center', gap: 4 },
   end: { marginLeft: 'auto', paddingLeft: 6 },
   button: {
     minWidth: 59,

@@ -5,6 +5,7 @@ import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -31,11 +32,15 @@ export function PointGuideCard({
 }: PointGuideCardProps) {
   const { width } = useWindowDimensions();
   const [path, size] = image;
+  // On an enlarged page the texts need more lines.
+  const phoneHeight = width * (useIsNarrow() ? 1.6 : 0.82);
   return (
-    <View style={[styles.card, { height: width > WEB_MAX_WIDTH ? 574 : width * 0.82 }]}>
+    <View style={[styles.card, { height: width > WEB_MAX_WIDTH ? 574 : phoneHeight }]}>
       <View style={styles.head}>
         <Typography.H14 color={Colors.primary.red_kavrin}>{`0${index}`}</Typography.H14>
-        <Typography.H18 role="heading">{title}</Typography.H18>
+        <Typography.H18 role="heading" style={styles.title}>
+          {title}
+        </Typography.H18>
       </View>
       <CachedImage source={hostPicture(path)} resizeMode="contain" style={[styles.picture, size]} />
       <Typography.P13 color={Colors.base.grey800} style={styles.description}>
@@ -64,6 +69,7 @@ const styles = StyleSheet.create({
     borderColor: Colors.base.grey200,
   },
   head: { alignItems: 'center', gap: 2 },
+  title: { textAlign: 'center' },
   picture: { marginLeft: 10 },
   description: { marginHorizontal: -10, textAlign: 'center' },
   button: {

@@ -17,7 +17,7 @@ export const BottomBar = ({ text, isGrey, disabled, onPress }: Props) => (
       style={[styles.button, isGrey && styles.grey]}
       onPress={onPress}
     >
-      <Typography.L16 isBold color={Colors.base.white}>
+      <Typography.L16 isBold color={Colors.base.white} style={styles.text}>
         {text}
       </Typography.L16>
     </EventButton>
@@ -42,5 +42,6 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     backgroundColor: Colors.primary.red_kavrin,
   },
+  text: { textAlign: 'center' },
   grey: { backgroundColor: Colors.base.grey350 },
 });

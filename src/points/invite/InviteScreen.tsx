@@ -15,6 +15,7 @@ import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { showLoadError } from '@/integrations/pages/pageToasts';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
+import { grown, stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { onShare } from '@/ui/share/share';
@@ -73,6 +74,7 @@ export default function InviteScreen() {
   const rewardOf = (amount: number | undefined) => inPoints(isEmpty(amount) ? usualAmount : amount);
   const friendAmount = rewardOf(referral?.point?.referee_point);
   const width = Math.min(window.width, WEB_MAX_WIDTH);
+  const isNarrow = useIsNarrow();
   const boxWidth = width * 0.81;
   return (
     <View style={styles.screen}>
@@ -92,7 +94,7 @@ export default function InviteScreen() {
           resizeMode="contain"
           style={{ width: width * 0.61, height: (width * 0.61 * 254) / 320 }}
         />
-        <View style={[styles.reward, { width: boxWidth }]}>
+        <View style={[styles.reward, { width: boxWidth }, isNarrow && [stacked, grown]]}>
           <Typography.L16 color={Colors.base.white}>나와 친구 모두</Typography.L16>
           <Typography.H24 color={Colors.base.white}>{friendAmount}</Typography.H24>
         </View>
@@ -142,7 +144,9 @@ function InviteStatus({ referrer, width, onRetry }: StatusProps) {
       <View style={styles.figures}>
         {figures.map(([name, figure], index) => (
           <View key={name} accessible style={[styles.figure, index > 0 && styles.divided]}>
-            <Typography.L13 color={Colors.base.grey600}>{name}</Typography.L13>
+            <Typography.L13 color={Colors.base.grey600} style={styles.figureName}>
+              {name}
+            </Typography.L13>
             <Typography.H20>{figure}</Typography.H20>
           </View>
         ))}
@@ -177,5 +181,6 @@ const styles = StyleSheet.create({
   },
   figures: { width: '100%', flexDirection: 'row' },
   figure: { flex: 1, alignItems: 'center', gap: 6 },
+  figureName: { textAlign: 'center' },
   divided: { borderLeftWidth: 1, borderLeftColor: Colors.base.grey200 },
 });

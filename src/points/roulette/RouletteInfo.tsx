@@ -40,7 +40,7 @@ export function RouletteInfo({ attendance, hasFailed, onPressReminder }: Props) 
       )}
       <ReminderCard isOn={Boolean(attendance?.push_agree)} onPress={onPressReminder} />
       <View style={[styles.card, styles.boost]}>
-        <Typography.H20 role="heading">
+        <Typography.H20 role="heading" style={styles.centered}>
           10일마다<Accent> 부스트 모드</Accent>
         </Typography.H20>
         <Typography.P13 color={Colors.base.grey700} style={styles.centered}>

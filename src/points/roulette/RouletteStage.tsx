@@ -6,6 +6,7 @@ import boostSpinAnimation from '@/Assets/Clips/boost_spin.json';
 import rouletteAnimation from '@/Assets/Clips/roulette.json';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { NARROWEST_PHONE, useShrinkToFit } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { AnimationClip, type Clip } from '@/ui/pictures/AnimationClip';
 import { CachedImage } from '@/ui/pictures/images';
@@ -28,7 +29,7 @@ export function RouletteStage({ attendance, play }: Props) {
   const isBoost = attendance?.is_boost || play.isBoostSpinShown;
   const height = play.isBoostSpinShown ? 700 : isBoost ? undefined : 720;
   return (
-    <View style={[styles.stage, { height }]}>
+    <View style={[styles.stage, { height }, useShrinkToFit()]}>
       <CachedImage source={roulettePicture('bg.png')} resizeMode="cover" style={styles.fill} />
       <CachedImage
         accessibilityLabel="하루 한 번은 무료, 한 번 더는 100P"
@@ -98,7 +99,7 @@ function Roulette({ attendance, play: { isLocked, isSpinning, spins, start } }: 
 }
 
 function BoostRoulette({ play: { isLocked, isBoostSpinShown, start } }: Pick<Props, 'play'>) {
-  const { width } = useScreenSize();
+  const width = Math.max(useScreenSize().width, NARROWEST_PHONE);
   if (isBoostSpinShown) {
     return (
       <View key="spin" style={styles.boostSpin}>

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { gradient } from '@/ui/layout/gradient';
+import { useShrinkToFit } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -21,7 +22,7 @@ export function StampCard({ days }: { days: number }) {
       accessible
       role="img"
       aria-label={`출석 도장 ${DAYS_TO_BOOST}개 중 ${stamps}개`}
-      style={[styles.card, { height: isComplete ? 145 : 110 }]}
+      style={[styles.card, { height: isComplete ? 145 : 110 }, useShrinkToFit()]}
     >
       {cells.map((day) => (
         <View key={day} style={styles.cell}>

@@ -45,7 +45,9 @@ export function PointProductItem({ item, beforeId, pressItem, refetch }: Props) 
         )}
         {remainQuantity > 0 && (
           <View style={styles.remaining}>
-            <Typography.L11 color={Colors.base.white}>{`잔여수량 : ${remainQuantity}`}</Typography.L11>
+            <Typography.L11 color={Colors.base.white} style={styles.count}>
+              {`잔여수량 : ${remainQuantity}`}
+            </Typography.L11>
           </View>
         )}
       </View>
@@ -85,6 +87,7 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.base.grey100,
   },
   picture: { position: 'absolute', width: '100%', height: '100%' },
+  count: { textAlign: 'center' },
   remaining: {
     position: 'absolute',
     bottom: 12,

@@ -9,6 +9,7 @@ import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
+import { grown, natural, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Popup } from '@/ui/overlays/Popup';
 import { CachedImage, RemoteIcon } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -31,6 +32,7 @@ export default function PointStoreScreen() {
 function PointStore() {
   const { notice, soldOut } = useAppSelector((state) => state.orvik.variable.myPage?.point) ?? {};
   const { point, isPointMissing, refetchPoint } = useGetPoint();
+  const isNarrow = useIsNarrow();
 
   const announceSoldOut = useEffectEvent(() => {
     const uri = soldOut?.imageUrl;
@@ -54,7 +56,7 @@ function PointStore() {
   return (
     <>
       <View style={styles.top}>
-        <View style={styles.line}>
+        <View style={[styles.line, isNarrow && styles.close]}>
           <Typography.H22 role="heading" style={styles.wide}>
             포인트몰
           </Typography.H22>
@@ -68,12 +70,12 @@ function PointStore() {
           </View>
         ) : (
           <EventButton
-            style={[styles.line, styles.balance]}
+            style={[styles.line, styles.balance, isNarrow && [wrapped, grown]]}
             onPress={() => navigate(MY_POINT, { from: 'point_store' })}
           >
             <Typography.L14 color={Colors.base.grey800}>사용 가능한 포인트</Typography.L14>
             <RemoteIcon name="pictogram-regular-point" size={20} />
-            <Typography.H18 style={[styles.wide, styles.amount]}>
+            <Typography.H18 style={[styles.wide, styles.amount, isNarrow && natural]}>
               {point ? addComma(point.balance) : '-'}
             </Typography.H18>
           </EventButton>
@@ -88,6 +90,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
   top: { paddingHorizontal: 20, paddingBottom: 12, gap: 6 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  close: { gap: 0 },
   wide: { flex: 1 },
   balance: {
     height: 56,

@@ -5,6 +5,7 @@ import { Platform, StyleSheet, View, type FlatList } from 'react-native';
 import { retryFailedQueries } from '@/core/api/query';
 import { Colors } from '@/core/theme';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
+import { grown, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { PagedList } from '@/ui/lists/PagedList';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -91,18 +92,19 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
 }
 
 function HistoryRow({ item, defaultStyle }: Row) {
+  const isNarrow = useIsNarrow();
   const text = (name: PointHistoryText, lineHeight: number, isLeft = false) => (
     <ServerText
       look={handleStyle(defaultStyle?.[name], item.style?.[name])}
       lineHeight={lineHeight}
-      numberOfLines={1}
+      numberOfLines={isNarrow ? undefined : 1}
       style={isLeft && styles.left}
     >
       {item[name]}
     </ServerText>
   );
   return (
-    <View accessible style={styles.row}>
+    <View accessible style={[styles.row, isNarrow && grown]}>
       <View style={styles.line}>
         {text('title', 18, true)}
         {text('value', 18)}

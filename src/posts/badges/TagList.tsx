@@ -3,6 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { ANNOUNCEMENT } from '@/core/config/constants';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import type { PostTagSet } from '../types';
@@ -45,7 +46,7 @@ export function PostTagChip({
 }
 
 export const TagList = ({ tagList, styles: ownStyle }: Styled & { tagList?: PostTagSet | null }) => (
-  <View style={[styles.row, ownStyle]}>
+  <View style={[styles.row, ownStyle, useIsNarrow() && wrapped]}>
     {Object.entries(tagList ?? {}).map(
       ([key, value = null]) => value !== null && <PostTagChip key={key} tagKey={key} value={value} />,
     )}

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 const FieldLabel = ({ children }: { children: ReactNode }) => (
@@ -20,7 +21,14 @@ type Props = {
 
 /** A row of a post's form: a rule on top, the label, and what is typed or chosen. */
 export const FieldRow = ({ title, isMultiline, style, children }: Props) => (
-  <View style={[styles.row, isMultiline ? styles.multiline : styles.oneLine, style]}>
+  <View
+    style={[
+      styles.row,
+      isMultiline ? styles.multiline : styles.oneLine,
+      style,
+      useIsNarrow() && !isMultiline && styles.underLabel,
+    ]}
+  >
     <FieldLabel>{title}</FieldLabel>
     {children}
   </View>
@@ -30,5 +38,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', paddingHorizontal: 20, borderTopWidth: 1, borderColor: Colors.base.grey200 },
   oneLine: { height: 48, alignItems: 'center' },
   multiline: { minHeight: 52, paddingVertical: 12, alignItems: 'flex-start' },
+  // On an enlarged page.
+  underLabel: { height: 'auto', flexDirection: 'column', alignItems: 'stretch', gap: 6, paddingVertical: 10 },
   label: { marginRight: 16, flexShrink: 0 },
 });

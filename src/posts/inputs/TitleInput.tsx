@@ -1,5 +1,9 @@
 import { StyleSheet } from 'react-native';
 
+import { Colors } from '@/core/theme';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { Typography } from '@/ui/text/Typography';
+
 import { BareInput } from './BareInput';
 import { FieldRow } from './FieldRow';
 import { useFieldText, type FieldProps } from './useFieldText';
@@ -8,13 +12,18 @@ type Props = FieldProps & { title: string; placeholder?: string; maxLength?: num
 
 export function TitleInput({ title, placeholder, maxLength = 100, isNumberPad = false, ...field }: Props) {
   const [text, setText] = useFieldText(field, 'nonEmpty');
+  const isNarrow = useIsNarrow();
   return (
     <FieldRow title={title}>
+      {/* On an enlarged page the field would cut it off. */}
+      {isNarrow && !!placeholder && (
+        <Typography.L12 color={Colors.base.grey600}>{placeholder}</Typography.L12>
+      )}
       <BareInput
         accessibilityLabel={title}
         keyboardType={isNumberPad ? 'number-pad' : 'default'}
         maxLength={maxLength}
-        placeholder={placeholder}
+        placeholder={isNarrow ? '' : placeholder}
         style={styles.input}
         value={text}
         onChangeText={setText}

@@ -5,6 +5,7 @@ import { getElapsedTime } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { stacked, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { HIDDEN_POST, PostCounter, PostThumbnail, PostWriter, type PostItem } from './postItemParts';
@@ -55,7 +56,7 @@ export function PostCard(props: Props) {
 function Body({ item, isNoticeList, isNicknameVisible = true, isTagVisible = true, isReadOnly }: Props) {
   const { tag, title, image } = item;
   return (
-    <View style={styles.body}>
+    <View style={[styles.body, useIsNarrow() && stacked]}>
       <View style={styles.column}>
         {isTagVisible && !isEmpty(tag) && <TagList tagList={tag} styles={styles.tags} />}
         {isNoticeList ? (
@@ -86,7 +87,7 @@ function StatusLine({ item, forumClickEvents, onPressForumName, isForumNameVisib
     </>
   );
   return (
-    <View style={styles.status}>
+    <View style={[styles.status, useIsNarrow() && wrapped]}>
       {onPressForumName ? (
         <EventButton
           accessibilityRole="link"
@@ -111,12 +112,18 @@ function StatusLine({ item, forumClickEvents, onPressForumName, isForumNameVisib
 
 const styles = StyleSheet.create({
   card: { paddingTop: 20, paddingHorizontal: 20, paddingBottom: 16, backgroundColor: Colors.base.white },
-  body: { flexDirection: 'row' },
+  body: { flexDirection: 'row', columnGap: 10 },
   column: { flex: 1 },
   tags: { marginBottom: 6 },
   title: { marginVertical: 8 },
-  status: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 12 },
+  status: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: 24,
+    marginTop: 12,
+  },
   origin: { flexDirection: 'row', alignItems: 'center', flexShrink: 1, gap: 2 },
   forum: { flexShrink: 1 },
-  counters: { flexDirection: 'row', gap: 10, marginLeft: 24 },
+  counters: { flexDirection: 'row', gap: 10 },
 });

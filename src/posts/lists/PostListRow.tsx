@@ -4,6 +4,7 @@ import type { EventDescriptor } from '@/core/analytics/eventLog';
 import { getElapsedTime } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
+import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { GestureEventButton } from './GestureEventButton';
@@ -37,7 +38,7 @@ export function PostListRow(props: Props) {
     <GestureEventButton
       events={listClickEvents}
       activeOpacity={isReadOnly ? 1 : 0.5}
-      style={[styles.row, isPadding && styles.padded]}
+      style={[styles.row, isPadding && styles.padded, useIsNarrow() && stacked]}
       onPress={onPressItem}
     >
       {item.report_delete_yn === 'Y' ? (
@@ -70,9 +71,9 @@ const Texts = ({ item, isNicknameVisible = true, isTagVisible = true }: Props) =
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', height: THUMBNAIL.height, backgroundColor: Colors.base.white },
+  row: { flexDirection: 'row', columnGap: 10, height: THUMBNAIL.height, backgroundColor: Colors.base.white },
   padded: { height: POST_ROW_HEIGHT, padding: 20, paddingBottom: 16 },
   hidden: { alignSelf: 'center' },
-  column: { flex: 1, justifyContent: 'space-between' },
+  column: { flex: 1, alignSelf: 'stretch', justifyContent: 'space-between' },
   status: { flexDirection: 'row', alignItems: 'center', gap: 10 },
 });

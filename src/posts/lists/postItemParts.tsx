@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow, useMaxLines } from '@/ui/layout/useIsNarrow';
 import { PlaceholderImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -28,8 +29,8 @@ export const PostWriter = ({ item }: { item: PostItem }) => (
 
 /** The title on one line, with the number of comments. */
 export const PostTitleLine = ({ item }: { item: PostItem }) => (
-  <View style={styles.titleLine}>
-    <Typography.L14 numberOfLines={1} style={styles.title}>
+  <View style={[styles.titleLine, useIsNarrow() && styles.titleLines]}>
+    <Typography.L14 numberOfLines={useMaxLines(1)} style={styles.title}>
       {item.title}
     </Typography.L14>
     {!!item.reply_cnt && (
@@ -73,8 +74,9 @@ export function PostCounter({ icon, count, isSmall }: CounterProps) {
 
 const styles = StyleSheet.create({
   titleLine: { flexDirection: 'row', alignItems: 'center', gap: 5, height: 24 },
+  titleLines: { height: 'auto', paddingVertical: 3 },
   title: { flexShrink: 1 },
-  thumbnail: { marginLeft: 10, borderRadius: 4, overflow: 'hidden' },
+  thumbnail: { borderRadius: 4, overflow: 'hidden' },
   more: {
     position: 'absolute',
     top: 0,

@@ -10,6 +10,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { TitledSection } from '@/ui/layout/TitledSection';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
@@ -100,7 +101,7 @@ function BrandModels({ onFocusScrollPosition }: Scrolling) {
 
   return (
     <>
-      <View style={styles.sort}>
+      <View style={useIsNarrow() ? styles.sortInLine : styles.sort}>
         <SortButton sort={sort} onSort={setSort} />
       </View>
       <ModelFilterBar {...filters} setFilter={setFilter} refresh={reset} />
@@ -147,6 +148,7 @@ function NoMatch({ onReset }: { onReset: () => void }) {
 const styles = StyleSheet.create({
   // At the right end of the section's title.
   sort: { position: 'absolute', top: 0, right: 20 },
+  sortInLine: { alignItems: 'flex-end', marginRight: 20, marginBottom: 8 },
   noRows: { paddingVertical: 56, alignItems: 'center', gap: 16 },
   reset: {
     height: 40,

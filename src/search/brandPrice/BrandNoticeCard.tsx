@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -13,6 +14,7 @@ const NO_NOTICE: Props = {
 
 /** The brand's line of the month. The card is blank until a notice has come. */
 export function BrandNoticeCard(notice: Props) {
+  const isNarrow = useIsNarrow();
   const { brandLogoUrl, brandMessage, estimateCount } = Object.values(notice).includes('')
     ? NO_NOTICE
     : notice;
@@ -22,10 +24,10 @@ export function BrandNoticeCard(notice: Props) {
         <CachedImage source={{ uri: brandLogoUrl }} resizeMode="contain" style={styles.logo} />
       )}
       <View style={styles.texts}>
-        <Typography.L13 isBold numberOfLines={2}>
+        <Typography.L13 isBold numberOfLines={isNarrow ? undefined : 2}>
           {brandMessage}
         </Typography.L13>
-        <Typography.L11 numberOfLines={1} color={Colors.base.grey600}>
+        <Typography.L11 numberOfLines={isNarrow ? undefined : 1} color={Colors.base.grey600}>
           {estimateCount}
         </Typography.L11>
       </View>
@@ -35,7 +37,8 @@ export function BrandNoticeCard(notice: Props) {
 
 const styles = StyleSheet.create({
   card: {
-    height: 66,
+    minHeight: 66,
+    paddingVertical: 7,
     paddingHorizontal: 14,
     flexDirection: 'row',
     alignItems: 'center',

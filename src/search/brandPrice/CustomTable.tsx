@@ -2,6 +2,8 @@ import type { PropsWithChildren } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { Typography } from '@/ui/text/Typography';
 
 const ALIGNMENTS = { left: 'flex-start', center: 'center', right: 'flex-end' } as const;
 
@@ -11,14 +13,32 @@ type CellProps = PropsWithChildren<{
   align?: keyof typeof ALIGNMENTS;
   /** The margin to its left. */
   gap?: number;
+  /** The name of its column. */
+  name?: string;
 }>;
 
-/** A cell of a grade table. */
-export const CustomTable = ({ percentage, align, gap, children }: CellProps) => (
-  <View style={[styles.cell, { flex: percentage, alignItems: align && ALIGNMENTS[align], marginLeft: gap }]}>
-    {children}
-  </View>
-);
+/** A cell of a grade table. On an enlarged page it is a line of its own, which begins with the column's name. */
+export function CustomTable({ percentage, align, gap, name, children }: CellProps) {
+  if (useIsNarrow()) {
+    return (
+      <View style={name ? styles.line : styles.whole}>
+        {!!name && (
+          <Typography.L11 color={Colors.base.grey600} style={styles.name}>
+            {name}
+          </Typography.L11>
+        )}
+        {children}
+      </View>
+    );
+  }
+  return (
+    <View
+      style={[styles.cell, { flex: percentage, alignItems: align && ALIGNMENTS[align], marginLeft: gap }]}
+    >
+      {children}
+    </View>
+  );
+}
 
 export const Header = CustomTable;
 export const Row = CustomTable;
@@ -26,10 +46,15 @@ export const Row = CustomTable;
 export const HeaderWrapper = ({ style, ...rest }: ViewProps) => (
   <View {...rest} style={[styles.header, style]} />
 );
-export const RowWrapper = ({ style, ...rest }: ViewProps) => <View {...rest} style={[styles.row, style]} />;
+export const RowWrapper = ({ style, ...rest }: ViewProps) => (
+  <View {...rest} style={[styles.row, useIsNarrow() && stacked, style]} />
+);
 
 const styles = StyleSheet.create({
   cell: { justifyContent: 'center' },
+  whole: { width: '100%' },
+  line: { width: '100%', flexDirection: 'row', alignItems: 'center', columnGap: 6 },
+  name: { flex: 1 },
   header: {
     width: '100%',
     height: 34,

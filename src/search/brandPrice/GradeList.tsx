@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { getChangedFuelType } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { getListPriceGap, GradeInfoTable, GradeTitleTable } from './gradeCells';
@@ -32,13 +33,17 @@ export function GradeList({ gradeData, ...table }: GradeTableProps & { gradeData
 type HeaderProps = { groupType: string; brandName: string; isImported: boolean };
 
 function GradeGroupHeader({ groupType, brandName, isImported }: HeaderProps) {
+  const title = (
+    <GradeTitleTable isImported={isImported}>
+      <Typography.L12 isBold numberOfLines={2}>
+        {groupType}
+      </Typography.L12>
+    </GradeTitleTable>
+  );
+  if (useIsNarrow()) return <View style={[styles.header, styles.titleOnly]}>{title}</View>;
   return (
     <View style={styles.header}>
-      <GradeTitleTable isImported={isImported}>
-        <Typography.L12 isBold numberOfLines={2}>
-          {groupType}
-        </Typography.L12>
-      </GradeTitleTable>
+      {title}
       <GradeInfoTable isImported={isImported} gap={getListPriceGap(isImported)}>
         <ColumnName text="출고가" />
       </GradeInfoTable>
@@ -68,5 +73,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderBottomColor: Colors.base.grey250,
   },
+  titleOnly: { alignItems: 'center' },
   columnName: { lineHeight: 14, textAlign: 'center' },
 });

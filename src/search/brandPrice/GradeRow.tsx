@@ -10,6 +10,7 @@ import { CAR_DETAIL } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { TagChip } from '@/ui/cards/TagChip';
+import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { getListPriceGap, GradeInfoTable, GradeTitleTable } from './gradeCells';
@@ -65,7 +66,7 @@ export function GradeRow({
   }
 
   return (
-    <EventButton style={styles.row} onPress={openCar}>
+    <EventButton style={[styles.row, useIsNarrow() && stacked]} onPress={openCar}>
       <GradeTitleTable isImported={isImported}>
         <Typography.P12>
           {category === 'EV' ? `${getModelLabel(item)}\n${item.grade ?? ''}` : item.grade}
@@ -76,16 +77,16 @@ export function GradeRow({
           {waitingTag && <Tag isBold theme={waitingTag.theme} tagName={waitingTag.name} />}
         </View>
       </GradeTitleTable>
-      <GradeInfoTable isImported={isImported} gap={getListPriceGap(isImported)}>
+      <GradeInfoTable isImported={isImported} gap={getListPriceGap(isImported)} name="출고가">
         <Typography.P12 color={Colors.base.grey600}>
           {isUndecided ? '미정' : `${convertNumToKrw(price ?? 0)}만원`}
         </Typography.P12>
       </GradeInfoTable>
-      <GradeInfoTable isImported={isImported}>
+      <GradeInfoTable isImported={isImported} name="할인">
         <Discount state={state} amount={item.discount} rate={item.discount_per} />
       </GradeInfoTable>
       {isImported && (
-        <GradeInfoTable isImported>
+        <GradeInfoTable isImported name={`${brand} 금융 할인`}>
           <Discount
             state={state}
             amount={item.discount_installment_jasa}

@@ -67,7 +67,7 @@ export function ModelFilterBar({ setFilter, refresh, ...options }: Props) {
 
 const styles = StyleSheet.create({
   bar: { marginHorizontal: 20, marginBottom: 16, flexDirection: 'row', alignItems: 'center' },
-  chips: { flex: 1, flexDirection: 'row', gap: 6 },
+  chips: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   chip: {
     height: 32,
     paddingLeft: 10,

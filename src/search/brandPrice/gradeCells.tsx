@@ -1,6 +1,8 @@
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
+
 import { CustomTable } from './CustomTable';
 
 /** An imported brand's table has a fourth column, and so narrower ones. */
@@ -15,9 +17,11 @@ export const GradeTitleTable = ({ isImported, children }: Props) => (
   </CustomTable>
 );
 
-export const GradeInfoTable = ({ isImported, gap = COLUMN_GAP, children }: Props & { gap?: number }) => (
-  <CustomTable percentage={isImported ? 23 : 25} align="center" gap={gap}>
-    <View style={styles.wide}>{children}</View>
+type InfoProps = Props & { name?: string; gap?: number };
+
+export const GradeInfoTable = ({ isImported, name, gap = COLUMN_GAP, children }: InfoProps) => (
+  <CustomTable percentage={isImported ? 23 : 25} align="center" gap={gap} name={name}>
+    {useIsNarrow() ? children : <View style={styles.wide}>{children}</View>}
   </CustomTable>
 );
 

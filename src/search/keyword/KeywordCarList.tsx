@@ -6,6 +6,7 @@ import { BRAND_PRICE_MAIN } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { useKeyboardHeight } from '@/ui/keyboard/keyboard';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { PagedList } from '@/ui/lists/PagedList';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -37,6 +38,8 @@ export function KeywordCarList({
 }
 
 function KeywordCarItem({ car, onPick }: OnPick & { car: AutocompleteCar }) {
+  const isNarrow = useIsNarrow();
+
   function open(): void {
     Keyboard.dismiss();
     onPick(car);
@@ -52,8 +55,12 @@ function KeywordCarItem({ car, onPick }: OnPick & { car: AutocompleteCar }) {
 
   return (
     <EventButton style={styles.row} onPress={open}>
-      <CachedImage source={{ uri: car.image_url }} resizeMode="contain" style={styles.picture} />
-      <Typography.L14 numberOfLines={1} style={styles.name}>
+      <CachedImage
+        source={{ uri: car.image_url }}
+        resizeMode="contain"
+        style={[styles.picture, isNarrow && styles.smallPicture]}
+      />
+      <Typography.L14 numberOfLines={isNarrow ? 4 : 1} style={styles.name}>
         {car.name}
       </Typography.L14>
     </EventButton>
@@ -71,5 +78,6 @@ const styles = StyleSheet.create({
     borderBottomColor: Colors.base.grey200,
   },
   picture: { width: 82, height: 50 },
+  smallPicture: { width: 50 },
   name: { flex: 1 },
 });

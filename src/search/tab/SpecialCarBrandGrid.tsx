@@ -7,17 +7,23 @@ import { navigate } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { usePerRow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 const GAP = 10;
+const ROOMY_WIDTH = 360;
 
 export function SpecialCarBrandGrid() {
   const brands = useFetchSpecialCarBrands();
   // Android rounds widths up, which would push a row's last tile into the next row.
   const sideMargins = Platform.OS === 'android' ? 41 : 40;
-  const width = (useScreenSize().width - sideMargins - 4 * GAP) / 5;
+  const perRow = usePerRow(5);
+  const { width: screenWidth } = useScreenSize();
+  const width = (screenWidth - sideMargins - (perRow - 1) * GAP) / perRow;
+  // On the narrowest phones a name reaches into the gaps instead of breaking.
+  const reach = screenWidth < ROOMY_WIDTH && { maxWidth: width + GAP, marginHorizontal: -GAP / 2 };
 
   if (brands.length === 0) return null;
   return (
@@ -38,7 +44,7 @@ export function SpecialCarBrandGrid() {
             }
           >
             <CachedImage source={{ uri: logoUrl }} resizeMode="contain" style={styles.logo} />
-            <Typography.L11 numberOfLines={2} color={Colors.base.grey900} style={styles.name}>
+            <Typography.L11 numberOfLines={2} color={Colors.base.grey900} style={[styles.name, reach]}>
               {name}
             </Typography.L11>
           </EventButton>

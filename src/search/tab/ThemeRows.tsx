@@ -8,6 +8,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
+import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 type Theme = { icon: number; title: string; sub: string; open: () => void };
@@ -55,6 +56,7 @@ export function ThemeRows() {
 }
 
 function ThemeRow({ icon, title, sub, open }: Theme) {
+  const isNarrow = useIsNarrow();
   function press(): void {
     // Without a Braze name, only the event log learns which row it was.
     sendLogEvent({ airbridge: 'brand_search_recom_theme_click' }, { braze: { action: title } });
@@ -62,13 +64,13 @@ function ThemeRow({ icon, title, sub, open }: Theme) {
   }
 
   return (
-    <EventButton style={styles.row} onPress={press}>
+    <EventButton style={[styles.row, isNarrow && stacked]} onPress={press}>
       <Image alt="" source={icon} resizeMode="contain" style={styles.icon} />
-      <View style={styles.texts}>
+      <View style={!isNarrow && styles.texts}>
         <Typography.H14>{title}</Typography.H14>
         <Typography.L12 color={Colors.base.grey600}>{sub}</Typography.L12>
       </View>
-      <Icon name="arrow_right" size={18} color={Colors.base.grey400} />
+      {!isNarrow && <Icon name="arrow_right" size={18} color={Colors.base.grey400} />}
     </EventButton>
   );
 }

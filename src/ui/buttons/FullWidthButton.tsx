@@ -31,7 +31,7 @@ export function FullWidthButton({
       hitSlop={hitSlop10}
       style={[styles.button, { height, backgroundColor: disabled ? Colors.base.grey350 : backgroundColor }]}
     >
-      <Typography.L14 isBold color={color}>
+      <Typography.L14 isBold color={color} style={styles.label}>
         {text}
       </Typography.L14>
     </EventButton>
@@ -40,4 +40,5 @@ export function FullWidthButton({
 
 const styles = StyleSheet.create({
   button: { width: '100%', alignItems: 'center', justifyContent: 'center', borderRadius: 4 },
+  label: { textAlign: 'center' },
 });

@@ -20,7 +20,7 @@ function QuoteButton({ label, height, link }: QuoteButtonProps) {
         Linking.openURL(link).catch((failure: unknown) => errorReporter.captureException(failure));
       }}
     >
-      <Typography.L12 isBold color={Colors.base.white}>
+      <Typography.L12 isBold color={Colors.base.white} style={styles.label}>
         {label}
       </Typography.L12>
     </TouchableOpacity>
@@ -60,4 +60,5 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     backgroundColor: Colors.ads.green,
   },
+  label: { textAlign: 'center' },
 });

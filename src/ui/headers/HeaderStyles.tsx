@@ -2,12 +2,19 @@ import { StyleSheet, View, type ViewProps } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography, type TypographyProps } from '@/ui/text/Typography';
 
-/** The pieces of a white 52 px header, for screens that build one of their own. */
+/**
+ * The pieces of a white 52 px header, for screens that build one of their own. On an enlarged page the title has
+ * two lines beside what stands on the right, and not the middle of the bar.
+ */
 export const HeaderStyles = {
   Container: ({ isBorderBottom, style, ...rest }: ViewProps & { isBorderBottom?: boolean }) => (
-    <View {...rest} style={[styles.container, isBorderBottom && styles.line, style]} />
+    <View
+      {...rest}
+      style={[styles.container, useIsNarrow() && styles.row, isBorderBottom && styles.line, style]}
+    />
   ),
   HeaderLeftWrapper: ({ style, ...rest }: ViewProps) => (
     <View {...rest} style={[styles.leftWrapper, style]} />
@@ -22,13 +29,23 @@ export const HeaderStyles = {
       <Icon name="close" />
     </View>
   ),
-  Title: ({ style, ...rest }: TypographyProps) => (
-    <Typography.P16 accessibilityRole="header" numberOfLines={1} {...rest} style={[styles.title, style]} />
-  ),
+  Title: ({ style, ...rest }: TypographyProps) => {
+    const isNarrow = useIsNarrow();
+    return (
+      <Typography.P16
+        accessibilityRole="header"
+        numberOfLines={isNarrow ? 2 : 1}
+        {...rest}
+        style={[styles.title, style, isNarrow && styles.titleInRow]}
+      />
+    );
+  },
   HeaderRightWrapper: ({ style, ...rest }: ViewProps) => (
-    <View {...rest} style={[styles.rightWrapper, style]} />
+    <View {...rest} style={[styles.rightWrapper, style, useIsNarrow() && styles.inRow]} />
   ),
-  Text: ({ color, ...rest }: TypographyProps) => <Typography.P14 {...rest} color={color || undefined} />,
+  Text: ({ color, style, ...rest }: TypographyProps) => (
+    <Typography.P14 {...rest} color={color || undefined} style={[style, useIsNarrow() && styles.textInRow]} />
+  ),
 };
 
 const styles = StyleSheet.create({
@@ -50,4 +67,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
   },
+  row: { flexDirection: 'row', paddingRight: 16 },
+  inRow: { position: 'relative', top: 0, right: 0 },
+  titleInRow: { flex: 1, marginLeft: 44, paddingHorizontal: 4, textAlign: 'center' },
+  textInRow: { maxWidth: 56, textAlign: 'right' },
 });

@@ -27,7 +27,7 @@ export function CheckBox({
 }: Props) {
   const size = Math.min(width, height);
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, text !== '' && styles.shrinking]}>
       <View style={[styles.box, { width, height }]}>
         <Icon name="checkbox_empty" size={size} />
         <View style={[StyleSheet.absoluteFill, styles.box, { opacity: isChecked ? 1 : 0 }]}>
@@ -45,6 +45,7 @@ export function CheckBox({
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
+  shrinking: { flexShrink: 1 },
   box: { alignItems: 'center', justifyContent: 'center' },
   text: { marginLeft: 2, flexShrink: 1 },
 });

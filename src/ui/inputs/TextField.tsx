@@ -15,6 +15,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { Colors, FontFamily } from '@/core/theme';
 import { hitSlop5 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { useSteadyUnderPress } from './useSteadyUnderPress';
@@ -88,6 +89,7 @@ export function TextField({
 }: Props) {
   const [isFocused, setIsFocused] = useState(false);
   const errorLine = useSteadyUnderPress(error);
+  const isNarrow = useIsNarrow();
   const borderColor = isFocused ? Colors.base.grey500 : Colors.base.grey250;
 
   useEffect(() => {
@@ -100,6 +102,12 @@ export function TextField({
         {!!label && <Typography.L12 style={{ marginLeft: labelIndent }}>{` ${label} `}</Typography.L12>}
         {!!guideLabel && <Typography.L10 color={Colors.base.grey600}>{guideLabel}</Typography.L10>}
         {guide}
+        {/* On an enlarged page the box would cut it off. */}
+        {isNarrow && !!placeholder && (
+          <Typography.L12 color={Colors.base.grey600} style={styles.hint}>
+            {placeholder}
+          </Typography.L12>
+        )}
       </View>
       <View>
         <TextInput
@@ -107,7 +115,7 @@ export function TextField({
           {...{ type }}
           ref={ref}
           value={value}
-          placeholder={placeholder}
+          placeholder={isNarrow ? '' : placeholder}
           editable={editable}
           keyboardType={keyboardType}
           autoCapitalize={autoCapitalize}
@@ -184,6 +192,7 @@ const MARKS = { error: '오류', success: '확인됨' };
 
 const styles = StyleSheet.create({
   labels: { marginBottom: 8, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  hint: { width: '100%' },
   box: {
     width: '100%',
     paddingTop: 8,

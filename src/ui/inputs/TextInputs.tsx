@@ -3,6 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 import { TextStyles, Typography } from '@/ui/text/Typography';
@@ -47,6 +48,7 @@ export function InputWithButton({
   ...field
 }: InputWithButtonProps) {
   const isTight = useIsPlaceholderTight(field.value);
+  const isNarrow = useIsNarrow();
   return (
     <TextField
       {...field}
@@ -58,9 +60,10 @@ export function InputWithButton({
         styles.besideButton,
         fontSize === 'small' && { fontSize: 13, lineHeight: 18 },
         isTight && styles.tightBesideButton,
+        isNarrow && styles.besideClear,
       ]}
       renderEnd={(hasClearButton) => (
-        <View style={styles.buttons}>
+        <View style={[styles.buttons, isNarrow && styles.underBox]}>
           {hasClearButton && <ClearButton onPress={() => field.onChangeText?.('')} />}
           {beforeButton}
           <EventButton
@@ -123,6 +126,7 @@ const styles = StyleSheet.create({
   tightBesideButton: { fontSize: 12, letterSpacing: -0.3 },
   tightSmall: { fontSize: 11, paddingRight: 14 },
   buttons: { position: 'absolute', top: 7, right: 7, flexDirection: 'row', alignItems: 'center' },
+  underBox: { position: 'relative', top: 0, right: 0, marginTop: 7, alignSelf: 'flex-end' },
   button: {
     width: 76,
     height: 28,

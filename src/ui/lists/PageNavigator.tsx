@@ -6,6 +6,7 @@ import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 /** The links report their events only up to this page, however many links a block has. */
@@ -31,6 +32,7 @@ export const PageNavigator = memo(function PageNavigator({
   showPageCount = 5,
   event = () => undefined,
 }: Props) {
+  const isNarrow = useIsNarrow();
   if (totalItem < itemPerPage) return <View style={styles.empty} />;
 
   const pageCount = Math.ceil(totalItem / itemPerPage);
@@ -44,14 +46,14 @@ export const PageNavigator = memo(function PageNavigator({
 
   return (
     <View style={styles.frame}>
-      <View style={styles.bar}>
+      <View style={[styles.bar, isNarrow && styles.wideBar]}>
         <Arrow
           direction="left"
           isActive={block > 1}
           onPress={() => movePagination(pagesBefore - showPageCount + 1)}
         />
-        <View style={styles.links}>
-          <View style={styles.box} />
+        <View style={[styles.links, isNarrow && styles.wideLinks]}>
+          {!isNarrow && <View style={styles.box} />}
           {positions
             .filter((position) => pagesBefore + position <= pageCount)
             .map((position) => {
@@ -73,7 +75,7 @@ export const PageNavigator = memo(function PageNavigator({
                 </EventButton>
               );
             })}
-          <View style={styles.box} />
+          {!isNarrow && <View style={styles.box} />}
         </View>
         <Arrow
           direction="right"
@@ -92,7 +94,6 @@ const Arrow = ({ direction, isActive, onPress }: ArrowProps) => (
     accessibilityLabel={direction === 'left' ? '이전 페이지 묶음' : '다음 페이지 묶음'}
     disabled={!isActive}
     hitSlop={hitSlop10}
-    style={direction === 'left' ? styles.leftArrow : styles.rightArrow}
     onPress={onPress}
   >
     <Icon name={`arrow_${direction}`} color={isActive ? Colors.base.black : Colors.base.grey400} />
@@ -110,9 +111,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
   },
-  leftArrow: { marginRight: 20 },
-  rightArrow: { marginLeft: 20 },
-  links: { flex: 1, flexDirection: 'row', justifyContent: 'space-around' },
+  wideBar: { marginHorizontal: 8 },
+  links: { flex: 1, flexDirection: 'row', justifyContent: 'space-around', marginHorizontal: 20 },
+  wideLinks: { marginHorizontal: 0 },
   box: { minWidth: 24, height: 24, alignItems: 'center', justifyContent: 'center', borderRadius: 4 },
   current: { backgroundColor: Colors.primary.red_kavrin },
 });

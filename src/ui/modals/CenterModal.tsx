@@ -37,5 +37,5 @@ export function CenterModal(props: Props) {
 }
 
 const styles = StyleSheet.create({
-  frame: { width: 288, maxHeight: '100%', borderRadius: 4, overflow: 'hidden' },
+  frame: { width: 288, maxWidth: '90%', maxHeight: '100%', borderRadius: 4, overflow: 'hidden' },
 });

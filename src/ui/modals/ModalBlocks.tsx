@@ -52,7 +52,7 @@ export function OneButtonBar({
       style={[styles.button, { backgroundColor: oneBtnColor }]}
       onPress={handlePress}
     >
-      <Typography.L12 isBold color={oneTextColor}>
+      <Typography.L12 isBold color={oneTextColor} style={styles.label}>
         {text}
       </Typography.L12>
     </Pressable>
@@ -99,7 +99,7 @@ export function TwoButtonBar({
           style={[styles.button, styles.half, buttonColor !== '' && { backgroundColor: buttonColor }]}
           onPress={handlePress}
         >
-          <Typography.L12 isBold color={textColor || undefined}>
+          <Typography.L12 isBold color={textColor || undefined} style={styles.label}>
             {text}
           </Typography.L12>
         </EventButton>
@@ -122,7 +122,7 @@ export function Confirm({ question, rightText, handleLeftPress, handleRightPress
   return (
     <View>
       <View style={styles.question}>
-        <Typography.P16 nativeID={useModalTitleId()} isBold>
+        <Typography.P16 nativeID={useModalTitleId()} isBold style={styles.label}>
           {question}
         </Typography.P16>
       </View>
@@ -154,6 +154,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row' },
   button: { height: 42, alignItems: 'center', justifyContent: 'center' },
   half: { flex: 1 },
+  label: { textAlign: 'center' },
   question: {
     height: 108,
     alignItems: 'center',

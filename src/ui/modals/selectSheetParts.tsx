@@ -5,6 +5,7 @@ import { Colors, FontFamily } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { useModalTitleId } from './ModalLayer';
@@ -27,13 +28,14 @@ export function SelectSheetHeader({
   handleBackBtnClick,
   handleClose,
 }: HeaderProps) {
+  const isNarrow = useIsNarrow();
   return (
     <View style={styles.header}>
       <Typography.L16
         nativeID={useModalTitleId()}
         accessibilityRole="header"
-        numberOfLines={1}
-        style={styles.title}
+        numberOfLines={isNarrow ? undefined : 1}
+        style={[styles.title, isNarrow && styles.narrowTitle]}
       >
         {title}
       </Typography.L16>
@@ -92,6 +94,7 @@ export function SelectListItem({
 const styles = StyleSheet.create({
   header: { height: HEADER_HEIGHT, alignItems: 'center', justifyContent: 'center' },
   title: { fontFamily: FontFamily.bold, maxWidth: '75%' },
+  narrowTitle: { maxWidth: '60%', fontSize: 14, lineHeight: 16, textAlign: 'center' },
   back: { position: 'absolute', left: 16, top: (HEADER_HEIGHT - 24) / 2 },
   close: { position: 'absolute', right: 12, top: 18 },
   item: {

@@ -76,7 +76,9 @@ export function PopupCard({ options, onLeave }: Props) {
                 onPress={() => onLeave(options.leftButtonPressed)}
                 style={[styles.button, styles.leftCorner, !rightButtonTitle && styles.rightCorner]}
               >
-                <Typography.L14 color={Colors.base.grey800}>{leftButtonTitle}</Typography.L14>
+                <Typography.L14 color={Colors.base.grey800} style={styles.label}>
+                  {leftButtonTitle}
+                </Typography.L14>
               </EventButton>
               <View style={[styles.divider, !rightButtonTitle && styles.lastDivider]} />
             </>
@@ -87,7 +89,9 @@ export function PopupCard({ options, onLeave }: Props) {
               onPress={() => onLeave(options.rightButtonPressed)}
               style={[styles.button, styles.rightCorner, !leftButtonTitle && styles.leftCorner]}
             >
-              <Typography.L14 isBold>{rightButtonTitle}</Typography.L14>
+              <Typography.L14 isBold style={styles.label}>
+                {rightButtonTitle}
+              </Typography.L14>
             </EventButton>
           )}
         </View>
@@ -100,7 +104,13 @@ export function PopupCard({ options, onLeave }: Props) {
 const styles = StyleSheet.create({
   screen: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: 20 },
   dim: { ...StyleSheet.absoluteFill, backgroundColor: '#00000050' },
-  card: { width: 288, maxHeight: '100%', borderRadius: 4, backgroundColor: Colors.base.white },
+  card: {
+    width: 288,
+    maxWidth: '90%',
+    maxHeight: '100%',
+    borderRadius: 4,
+    backgroundColor: Colors.base.white,
+  },
   decoration: {
     position: 'absolute',
     top: 0,
@@ -114,7 +124,8 @@ const styles = StyleSheet.create({
   title: { marginTop: 22, marginBottom: 12, textAlign: 'center' },
   description: { marginTop: 10, marginBottom: 20, textAlign: 'center' },
   buttons: { flexDirection: 'row', borderTopWidth: 1, borderTopColor: Colors.base.grey200 },
-  button: { flex: 1, alignItems: 'center', paddingVertical: 17 },
+  button: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: 17 },
+  label: { textAlign: 'center' },
   leftCorner: { borderBottomLeftRadius: 4 },
   rightCorner: { borderBottomRightRadius: 4 },
   divider: { width: 1, backgroundColor: Colors.base.grey200 },

@@ -3,6 +3,7 @@ import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 
 import { Colors, FontFamily } from '@/core/theme';
 import { SearchButton } from '@/ui/buttons/SearchButton';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { TypographyBase } from '@/ui/text/Typography';
 
@@ -52,15 +53,18 @@ export function TopTabBar({
   const row = useRef<ScrollView>(null);
   const [fittedWidths, setFittedWidths] = useState<Record<string, number>>({});
   const isSmall = fontSize === 'small';
+  const isNarrow = useIsNarrow();
+  // On an enlarged page the labels would not fit into equal shares.
+  const isFitted = scrollable || isNarrow;
   const accent = isBlueIndicator ? Colors.primary.blue_kavrin : Colors.primary.red_kavrin;
   const spans = spansOf(
-    routes.map(({ key }) => (scrollable ? (fittedWidths[key] ?? 0) : width / routes.length)),
+    routes.map(({ key }) => (isFitted ? (fittedWidths[key] ?? 0) : width / routes.length)),
   );
 
   const centredOffset = Math.max(0, (spans[currentIndex]?.centre ?? 0) - width / 2);
   useEffect(() => {
-    if (scrollable) row.current?.scrollTo({ x: centredOffset });
-  }, [scrollable, centredOffset]);
+    if (isFitted) row.current?.scrollTo({ x: centredOffset });
+  }, [isFitted, centredOffset]);
 
   return (
     <View style={styles.area}>
@@ -69,10 +73,13 @@ export function TopTabBar({
           ref={row}
           horizontal
           role="tablist"
-          scrollEnabled={scrollable}
+          scrollEnabled={isFitted}
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
-          contentContainerStyle={scrollable ? isSearch && styles.besideSearch : { width }}
+          contentContainerStyle={[
+            isFitted ? { minWidth: width } : { width },
+            scrollable && isSearch && styles.besideSearch,
+          ]}
         >
           {routes.map(({ key, title }, index) => {
             const isFocused = index === currentIndex;
@@ -84,7 +91,8 @@ export function TopTabBar({
                 style={[
                   styles.tab,
                   isSmall ? styles.smallTab : styles.tallTab,
-                  scrollable ? styles.fittedTab : styles.sharedTab,
+                  isFitted ? styles.fittedTab : styles.sharedTab,
+                  isFitted && !scrollable && styles.growingTab,
                 ]}
                 onLayout={({ nativeEvent: { layout } }) =>
                   setFittedWidths((widths) => ({ ...widths, [key]: layout.width }))
@@ -146,6 +154,7 @@ const styles = StyleSheet.create({
   smallTab: { paddingTop: 10 },
   tallTab: { minHeight: 48 },
   fittedTab: { paddingHorizontal: 10 },
+  growingTab: { flexGrow: 1 },
   sharedTab: { flex: 1 },
   label: { fontFamily: FontFamily.regular, fontSize: 16, letterSpacing: -0.5, textAlign: 'center' },
   smallLabel: { fontSize: 13, paddingBottom: 10 },

@@ -12,6 +12,7 @@ import { PostCard } from '@/posts/lists/PostCard';
 import { isBestShot, isCarTagged } from '@/posts/postFacts';
 import { getShownTopic, useForumEnabled } from '@/posts/postRules';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { BestshotGrid } from './BestshotGrid';
@@ -102,7 +103,7 @@ function ClassicHeading({ post, likeCount }: BodyProps & { likeCount: number }) 
   const author = { auth: post.auth, nickname: post.nick_name, notice: post.notice };
   return (
     <View style={styles.classic}>
-      <View style={styles.badges}>
+      <View style={[styles.badges, useIsNarrow() && wrapped]}>
         <TopicBadgeRow
           {...author}
           type={post.type}

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Colors, colorTheme } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
+import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -10,23 +11,30 @@ import { openPostLink } from './openPostLink';
 
 type Props = { title?: string | null; image?: string | null; link: string };
 
-export const LinkCard = ({ title, image, link }: Props) => (
-  <EventButton accessibilityRole="link" style={styles.card} onPress={() => openPostLink(link)}>
-    {image ? (
-      <CachedImage source={{ uri: image }} resizeMode="cover" style={styles.thumbnail} />
-    ) : (
-      <View style={[styles.thumbnail, styles.noPicture]}>
-        <Icon name="link" color={Colors.base.grey500} />
+export function LinkCard({ title, image, link }: Props) {
+  const isNarrow = useIsNarrow();
+  return (
+    <EventButton
+      accessibilityRole="link"
+      style={[styles.card, isNarrow && stacked]}
+      onPress={() => openPostLink(link)}
+    >
+      {image ? (
+        <CachedImage source={{ uri: image }} resizeMode="cover" style={styles.thumbnail} />
+      ) : (
+        <View style={[styles.thumbnail, styles.noPicture]}>
+          <Icon name="link" color={Colors.base.grey500} />
+        </View>
+      )}
+      <View style={styles.texts}>
+        {!!title && <Typography.H14 numberOfLines={isNarrow ? undefined : 1}>{title}</Typography.H14>}
+        <Typography.L12 isUnderline numberOfLines={1} color={colorTheme.extendedBlue.blue400}>
+          {link}
+        </Typography.L12>
       </View>
-    )}
-    <View style={styles.texts}>
-      {!!title && <Typography.H14 numberOfLines={1}>{title}</Typography.H14>}
-      <Typography.L12 isUnderline numberOfLines={1} color={colorTheme.extendedBlue.blue400}>
-        {link}
-      </Typography.L12>
-    </View>
-  </EventButton>
-);
+    </EventButton>
+  );
+}
 
 const styles = StyleSheet.create({
   card: {
@@ -38,5 +46,5 @@ const styles = StyleSheet.create({
   },
   thumbnail: { width: 66, height: 66 },
   noPicture: { alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.base.grey200 },
-  texts: { flex: 1, justifyContent: 'center', gap: 8, paddingHorizontal: 12 },
+  texts: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', gap: 8, paddingHorizontal: 12 },
 });

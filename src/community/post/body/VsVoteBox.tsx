@@ -15,6 +15,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { CommunityInsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { Typography } from '@/ui/text/Typography';
 
@@ -95,7 +96,7 @@ export function VsVoteBox({ post, isFreeTopic, handleVsVotePress, handleCarTagPr
 
   return (
     <View style={styles.box}>
-      <View style={styles.heading}>
+      <View style={[styles.heading, useIsNarrow() && wrapped]}>
         <Typography.H14 role="heading">VS 차량비교</Typography.H14>
         <Typography.H14 color={Colors.primary.red_kavrin}>{`${total}명`}</Typography.H14>
         <EventButton

@@ -8,6 +8,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { HeaderStyles } from '@/ui/headers/HeaderStyles';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { AlarmBell, useAlarmSync } from './AlarmBell';
@@ -26,6 +27,7 @@ export function CommunityDetailHeader() {
   const myUserId = useAppSelector((state) => state.auth.userId);
   const { list: comments } = useShownList('commentData', contentId);
   const { list: bestComments } = useShownList('bestCommentData', contentId);
+  const isNarrow = useIsNarrow();
   const [sheet, setSheet] = useState<'edit' | 'report'>();
   const admit = useMemberGate();
   const goBack = useBackRoutine(post && getBoardKind(post));
@@ -37,12 +39,12 @@ export function CommunityDetailHeader() {
     <HeaderStyles.Container isBorderBottom style={styles.header}>
       <EventButton aria-label="뒤로 가기" hitSlop={hitSlop20} style={styles.back} onPress={goBack}>
         <Icon name="back" />
-        <Typography.P16 isBold numberOfLines={1} style={styles.title}>
+        <Typography.P16 isBold numberOfLines={isNarrow ? 2 : 1} style={styles.title}>
           {post?.forum?.title}
         </Typography.P16>
       </EventButton>
       {post && isLoaded && comments && bestComments && (
-        <View style={styles.buttons}>
+        <View style={[styles.buttons, isNarrow && styles.closeButtons]}>
           <AlarmBell post={post} />
           <EventButton
             aria-label="게시글 메뉴"
@@ -73,4 +75,5 @@ const styles = StyleSheet.create({
   back: { flexDirection: 'row', alignItems: 'center', flexShrink: 1, gap: 8 },
   title: { flexShrink: 1 },
   buttons: { flexDirection: 'row', gap: 20, marginLeft: 'auto', paddingLeft: 24 },
+  closeButtons: { gap: 10, paddingLeft: 8 },
 });

@@ -9,6 +9,7 @@ import { Colors, colorTheme } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Skeleton } from '@/ui/layout/Placeholders';
+import { natural, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -129,12 +130,15 @@ export const BenefitTotalRow = ({ title, percentage = 0, price }: RowProps) => (
   </>
 );
 
-const BenefitLine = ({ title, children }: { title: ReactNode; children: ReactNode }) => (
-  <View style={styles.line}>
-    <View style={styles.title}>{title}</View>
-    {children}
-  </View>
-);
+function BenefitLine({ title, children }: { title: ReactNode; children: ReactNode }) {
+  const isNarrow = useIsNarrow();
+  return (
+    <View style={[styles.line, isNarrow && [wrapped, styles.toEnd]]}>
+      <View style={[styles.title, isNarrow && natural]}>{title}</View>
+      {children}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   banner: {
@@ -159,6 +163,7 @@ const styles = StyleSheet.create({
   logo: { width: 117, height: 36 },
   name: { textAlign: 'right' },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  toEnd: { justifyContent: 'flex-end' },
   title: { flex: 1 },
   chip: {
     marginRight: 2,

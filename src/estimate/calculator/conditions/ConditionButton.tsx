@@ -33,7 +33,7 @@ export function ConditionButton({
       style={[styles.cell, styles.button, { width }, isSelected && accent]}
       onPress={() => onPress({ value })}
     >
-      <Typography.L14 color={isSelected ? accent.borderColor : Colors.base.black}>
+      <Typography.L14 color={isSelected ? accent.borderColor : Colors.base.black} style={styles.text}>
         {buttonText}
       </Typography.L14>
     </Pressable>
@@ -42,6 +42,7 @@ export function ConditionButton({
 
 const styles = StyleSheet.create({
   cell: { height: 40 },
+  text: { textAlign: 'center' },
   button: {
     alignItems: 'center',
     justifyContent: 'center',

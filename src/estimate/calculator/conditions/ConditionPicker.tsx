@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
+import { usePerRow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
@@ -39,7 +40,8 @@ export function ConditionPicker({
   onChoose,
 }: Props) {
   const [isExplained, setExplained] = useState(false);
-  const buttonWidth = (useScreenSize(true).width - GAP * (columns - 1)) / columns;
+  const perRow = usePerRow(columns);
+  const buttonWidth = (useScreenSize(true).width - GAP * (perRow - 1)) / perRow;
   return (
     <View>
       <Pressable role="button" style={styles.labelRow} onPress={() => setExplained(true)}>

@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { logAction } from '@/core/analytics/logAction';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { percent, won } from '../wording';
@@ -37,7 +38,12 @@ export function CapitalOfferCard({
 
   return (
     <ResultBox>
-      <Pressable role="button" aria-expanded={isExpanded} style={styles.header} onPress={toggle}>
+      <Pressable
+        role="button"
+        aria-expanded={isExpanded}
+        style={[styles.header, useIsNarrow() && wrapped]}
+        onPress={toggle}
+      >
         <Lender logoUrl={logoUrl} name={capitalName} />
         {hasRate && <Figure label="금리" value={percent(interestRate)} />}
         <Figure
@@ -79,6 +85,14 @@ const Figure = ({ label, value, isRed }: { label: string; value: string; isRed?:
 
 const styles = StyleSheet.create({
   // Reaches over the box's padding: the whole closed card is the button.
-  header: { flexDirection: 'row', alignItems: 'center', gap: 10, margin: -16, padding: 16, paddingRight: 12 },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 10,
+    margin: -16,
+    padding: 16,
+    paddingRight: 12,
+  },
   figure: { alignItems: 'flex-end', gap: 4 },
 });

@@ -98,5 +98,5 @@ const styles = StyleSheet.create({
   // The button has a margin of its own.
   endingInButton: { paddingBottom: 0 },
   caption: { marginBottom: 6 },
-  link: { marginVertical: -10, paddingVertical: 10 },
+  link: { flexShrink: 1, marginVertical: -10, paddingVertical: 10 },
 });

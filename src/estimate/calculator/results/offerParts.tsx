@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { useImageSize } from '@/ui/pictures/imageSize';
 import { Typography } from '@/ui/text/Typography';
@@ -15,7 +16,7 @@ const LOGO_HEIGHT = 20;
 export function Lender({ logoUrl, name }: { logoUrl?: string; name?: string }) {
   const [width, height] = useImageSize(logoUrl);
   return (
-    <View style={styles.lender}>
+    <View style={[styles.lender, useIsNarrow() && styles.wholeLine]}>
       <CachedImage
         source={{ uri: logoUrl }}
         resizeMode="contain"
@@ -57,6 +58,7 @@ export const OfferDetails = ({ discountLabel = '차량 할인가', discount, rat
 
 const styles = StyleSheet.create({
   lender: { flexGrow: 1, flexShrink: 1, gap: 6 },
+  wholeLine: { flexBasis: '100%' },
   logo: { height: LOGO_HEIGHT, maxWidth: '100%' },
   heading: { flexDirection: 'row', alignItems: 'center', gap: 2, marginTop: 4, marginLeft: -4 },
 });

@@ -3,6 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { natural, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 export const SectionTitle = ({ children }: { children: string }) => (
@@ -48,9 +49,10 @@ type AmountRowProps = {
 
 export function AmountRow({ label, note, value, isBold, isRed }: AmountRowProps) {
   const Value = isBold ? Typography.H16 : Typography.L13;
+  const isNarrow = useIsNarrow();
   return (
-    <View style={styles.row}>
-      <View style={styles.label}>
+    <View style={[styles.row, isNarrow && wrapped]}>
+      <View style={[styles.label, isNarrow && natural]}>
         <Typography.L13 color={isBold ? Colors.base.black : Colors.base.grey700}>{label}</Typography.L13>
         {!!note && <Typography.L10 color={Colors.base.grey600}>{note}</Typography.L10>}
       </View>
@@ -67,6 +69,6 @@ const styles = StyleSheet.create({
   section: { marginTop: 30, gap: 24 },
   box: { padding: 16, gap: 14, borderWidth: 1, borderColor: Colors.base.grey250, borderRadius: 4 },
   notes: { gap: 2 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8 },
   label: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 4 },
 });

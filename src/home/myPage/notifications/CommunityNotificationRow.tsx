@@ -4,6 +4,7 @@ import { Colors } from '@/core/theme';
 import { MY_PAGE_COMMUNITY_TAG_THEME_MATCH } from '@/posts/notificationTagThemes';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { TagChip } from '@/ui/cards/TagChip';
+import { useMaxLines } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { rowStyles, TagLine } from './notificationParts';
@@ -53,7 +54,7 @@ export function CommunityNotificationRow(props: Props) {
         {isQuote && <Grey>{QUOTE_OPENINGS[tagName]}</Grey>}
         <Typography.P12
           color={Colors.base.grey600}
-          numberOfLines={1}
+          numberOfLines={useMaxLines(1)}
           style={[styles.excerpt, isQuote && styles.quoted]}
         >
           {subTitle}

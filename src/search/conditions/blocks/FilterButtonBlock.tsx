@@ -3,6 +3,7 @@ import { Platform, StyleSheet, View } from 'react-native';
 import { LIGHT_RED } from '@/cars/cards/chip';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { usePerRow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
@@ -31,9 +32,10 @@ function FilterChoiceButton({
   handleButtonPress,
 }: Selection & { item: Choice }) {
   const screen = useScreenSize();
+  const perRow = usePerRow(breakItemNum);
   // Widths that are rounded up would push a row's last button into the next row.
   const sideMargins = Platform.OS === 'ios' ? 40 : 41;
-  const width = (screen.width - sideMargins - GAP * (breakItemNum - 1)) / breakItemNum;
+  const width = (screen.width - sideMargins - GAP * (perRow - 1)) / perRow;
   const isSelected = selectedList.includes(item);
   return (
     <EventButton
@@ -82,7 +84,7 @@ export function FilterButtonBlock({
 const styles = StyleSheet.create({
   grid: { marginTop: 16, flexDirection: 'row', flexWrap: 'wrap', columnGap: GAP },
   button: {
-    height: 44,
+    minHeight: 44,
     marginBottom: GAP,
     alignItems: 'center',
     justifyContent: 'center',

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { addComma, convertNumToKrw } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { FilterRangeSlider, type FilterRangeSliderProps } from './FilterRangeSlider';
@@ -34,7 +35,7 @@ const FilterRangeHeader = ({
   isCurrency,
   ...title
 }: FilterSectionTitleProps & RangeTextProps) => (
-  <View style={styles.header}>
+  <View style={[styles.header, useIsNarrow() && wrapped]}>
     <FilterSectionTitle {...title} />
     <FilterRangeText min={min} max={max} unitName={unitName} isCurrency={isCurrency} />
   </View>

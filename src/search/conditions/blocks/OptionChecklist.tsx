@@ -4,6 +4,7 @@ import { Colors } from '@/core/theme';
 import { mappingArrElements } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { CheckBox } from '@/ui/inputs/CheckBox';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { OPTION_GROUPS } from '../options';
@@ -20,7 +21,7 @@ const OptionChecklistGroup = ({ title, options, selectedList, handleOptionPress 
   <View role="group" aria-label={title}>
     <Typography.H14 role="heading">{title}</Typography.H14>
     <View style={styles.rows}>
-      {mappingArrElements(options, 2).map((row, index) => (
+      {mappingArrElements(options, useIsNarrow() ? 1 : 2).map((row, index) => (
         <View key={index} style={styles.row}>
           {row.map(([id, name]) => (
             <EventButton

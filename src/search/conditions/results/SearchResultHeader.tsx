@@ -8,6 +8,7 @@ import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { CheckBox } from '@/ui/inputs/CheckBox';
+import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
@@ -46,7 +47,7 @@ export function SearchResultHeader({ count, listing: { isOnSale, orderLabel }, o
   }
 
   return (
-    <View style={styles.header}>
+    <View style={[styles.header, useIsNarrow() && wrapped]}>
       <EventButton
         accessibilityRole="checkbox"
         aria-checked={isOnSale}

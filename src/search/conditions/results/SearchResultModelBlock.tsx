@@ -33,6 +33,6 @@ export function SearchResultModelBlock({ model }: Props) {
 
 const styles = StyleSheet.create({
   block: { paddingHorizontal: 20, paddingTop: 16, paddingBottom: 8 },
-  header: { marginBottom: 12, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  names: { flex: 1, gap: 2 },
+  header: { marginBottom: 12, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  names: { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 2 },
 });

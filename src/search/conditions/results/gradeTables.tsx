@@ -8,6 +8,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { CAR_DETAIL } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
@@ -49,27 +50,31 @@ type Props = { brand: string; grades: SearchResultGrade[] | undefined };
 /** An imported brand has a column for the discount of its own finance company. */
 function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean }) {
   const [nameShare, figureShare] = isImported ? [40, 20] : [50, 25];
-  const isTight = useScreenSize().width < NARROW_SCREEN && isImported;
+  const isNarrow = useIsNarrow();
+  const { width } = useScreenSize();
+  const isTight = isImported && !isNarrow && width < NARROW_SCREEN;
   const figure = { percentage: figureShare, align: 'center' } as const;
   return (
     <View>
-      <HeaderWrapper>
-        <Header percentage={nameShare} align="left">
-          <Typography.L11 color={Colors.base.grey600}>등급명</Typography.L11>
-        </Header>
-        {['출고가', '할인'].map((title) => (
-          <Header key={title} {...figure}>
-            <Typography.L11 color={Colors.base.grey600}>{title}</Typography.L11>
+      {!isNarrow && (
+        <HeaderWrapper>
+          <Header percentage={nameShare} align="left">
+            <Typography.L11 color={Colors.base.grey600}>등급명</Typography.L11>
           </Header>
-        ))}
-        {isImported && (
-          <Header {...figure}>
-            <Typography.L10 color={Colors.base.grey600} style={styles.centred}>
-              {`${brand ?? ''}\n금융 할인`}
-            </Typography.L10>
-          </Header>
-        )}
-      </HeaderWrapper>
+          {['출고가', '할인'].map((title) => (
+            <Header key={title} {...figure}>
+              <Typography.L11 color={Colors.base.grey600}>{title}</Typography.L11>
+            </Header>
+          ))}
+          {isImported && (
+            <Header {...figure}>
+              <Typography.L10 color={Colors.base.grey600} style={styles.centred}>
+                {`${brand ?? ''}\n금융 할인`}
+              </Typography.L10>
+            </Header>
+          )}
+        </HeaderWrapper>
+      )}
       {grades?.map((grade) => (
         <EventButton
           key={grade.id_cargrade}
@@ -83,12 +88,12 @@ function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean
                 {grade.state !== CAR_STATUS_TYPE.sale && <CarStatusTag statusNum={grade.state} />}
               </View>
             </Row>
-            <Row {...figure}>
+            <Row {...figure} name="출고가">
               <Typography.L12 color={Colors.base.grey600} style={[styles.centred, isTight && styles.tight]}>
                 {getPriceText(grade)}
               </Typography.L12>
             </Row>
-            <Row {...figure}>
+            <Row {...figure} name="할인">
               <DiscountCell
                 isTight={isTight}
                 price={grade.price}
@@ -97,7 +102,7 @@ function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean
               />
             </Row>
             {isImported && (
-              <Row {...figure}>
+              <Row {...figure} name={`${brand ?? ''} 금융 할인`}>
                 <DiscountCell
                   isTight={isTight}
                   price={grade.price}
