@@ -22,8 +22,8 @@ export const stored = {
 };
 
 const ERROR_SCREEN = '시스템 오류가 발생했습니다.';
-/** Longer than the longest pause before a retry. */
-const LEAP = 5000;
+/** Longer than the longest pause before a retry. Shorter than the time that a host has to answer: no leap ends its request. */
+const LEAP = 4500;
 /** A screen that still waits or asks after that many leaps will never end. */
 const MAX_LEAPS = 40;
 
