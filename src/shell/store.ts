@@ -12,7 +12,7 @@ import {
 import createSagaMiddleware from 'redux-saga';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { createSharedSessionStorage, withoutExpiry } from '@/core/session/sharedSession';
+import { createSharedSessionStorage, withoutExpired } from '@/core/session/sharedSession';
 import { watchMember } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 import { attachStore } from '@/core/state/store';
@@ -26,7 +26,7 @@ const persistedReducer = persistReducer<ReturnType<typeof rootReducer>>(
     key: 'root',
     storage: isWeb ? createSharedSessionStorage() : storage,
     whitelist: ['auth', 'orvik', 'events'],
-    transforms: [withoutExpiry],
+    transforms: [withoutExpired],
   },
   rootReducer,
 );

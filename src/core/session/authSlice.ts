@@ -38,7 +38,7 @@ const initialState: AuthState = { guestAccessToken: null, temporaryToken: null, 
 export const memberKeyOf = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
 
 /** A guest session outlives the member's: only `handleGuestCleanUpAction` ends it. */
-const clearMember = (state: AuthState): AuthState => ({ ...state, ...signedOut });
+export const clearMember = (state: AuthState): AuthState => ({ ...state, ...signedOut });
 
 export const authSlice = createSlice({
   name: 'Auth',

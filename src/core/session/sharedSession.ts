@@ -4,7 +4,7 @@ import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 import { watchOtherTabs } from '@/platform/otherTabs';
 
-import { authSlice, followStoredSessionAction, type AuthState } from './authSlice';
+import { authSlice, clearMember, followStoredSessionAction, type AuthState } from './authSlice';
 import { identifyUser } from './identifyUser';
 
 const RECORD = 'persist:root';
@@ -19,9 +19,9 @@ function sessionOf(record: string | null): AuthState {
   }
 }
 
-/** Each tab and each start finds out by itself that the server refuses the session, and asks once. */
-export const withoutExpiry = createTransform<AuthState, AuthState>(
-  (session) => ({ ...session, isExpired: false }),
+/** A refused session is not stored: after a restart nobody is signed in, and the other tabs go on as guests. */
+export const withoutExpired = createTransform<AuthState, AuthState>(
+  (session) => (session.isExpired ? clearMember(session) : session),
   null,
   { whitelist: ['auth'] },
 );
