@@ -13,17 +13,16 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 const GAP = 10;
+/** Five tiles in a row would break the names on a narrower phone. */
 const ROOMY_WIDTH = 360;
 
 export function SpecialCarBrandGrid() {
   const brands = useFetchSpecialCarBrands();
   // Android rounds widths up, which would push a row's last tile into the next row.
   const sideMargins = Platform.OS === 'android' ? 41 : 40;
-  const perRow = usePerRow(5);
-  const { width: screenWidth } = useScreenSize();
-  const width = (screenWidth - sideMargins - (perRow - 1) * GAP) / perRow;
-  // On the narrowest phones a name reaches into the gaps instead of breaking.
-  const reach = screenWidth < ROOMY_WIDTH && { maxWidth: width + GAP, marginHorizontal: -GAP / 2 };
+  const screen = useScreenSize();
+  const perRow = usePerRow(screen.width < ROOMY_WIDTH ? 4 : 5);
+  const width = (screen.width - sideMargins - (perRow - 1) * GAP) / perRow;
 
   if (brands.length === 0) return null;
   return (
@@ -44,7 +43,7 @@ export function SpecialCarBrandGrid() {
             }
           >
             <CachedImage source={{ uri: logoUrl }} resizeMode="contain" style={styles.logo} />
-            <Typography.L11 numberOfLines={2} color={Colors.base.grey900} style={[styles.name, reach]}>
+            <Typography.L11 numberOfLines={2} color={Colors.base.grey900} style={styles.name}>
               {name}
             </Typography.L11>
           </EventButton>

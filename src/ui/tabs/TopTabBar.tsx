@@ -61,7 +61,8 @@ export function TopTabBar({
     routes.map(({ key }) => (isFitted ? (fittedWidths[key] ?? 0) : width / routes.length)),
   );
 
-  const centredOffset = Math.max(0, (spans[currentIndex]?.centre ?? 0) - width / 2);
+  const visibleWidth = isSearch ? width - SEARCH_WIDTH : width;
+  const centredOffset = Math.max(0, (spans[currentIndex]?.centre ?? 0) - visibleWidth / 2);
   useEffect(() => {
     if (isFitted) row.current?.scrollTo({ x: centredOffset });
   }, [isFitted, centredOffset]);
