@@ -48,6 +48,8 @@ export function watchMember(store: AppStore): void {
     owner = now.member;
     if (!isOther) return;
     store.dispatch(otherMemberAction());
+    // Finished ones stay there for minutes with what they sent, and those that wait for the network would go out.
+    queryClient.getMutationCache().clear();
     storage.multiRemove(PERSONAL_RECORDS).catch(() => undefined);
     sessionScreens.closeFormer();
   });
