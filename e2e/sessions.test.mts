@@ -11,6 +11,7 @@ import {
   confirm,
   consultationForm,
   field,
+  lookUpPlate,
   nameCafe,
   openAccountEdit,
   press,
@@ -230,6 +231,24 @@ test('whoever signs in after another member finds nothing of what that one wrote
   await field(page, '제목').fill('두아이아빠의 글');
   await signInElsewhere(page);
   await field(page, '제목').waitFor({ state: 'detached' });
+});
+
+test("the browser's buttons bring nothing of the former member back", async () => {
+  const { page, service } = await openApp('/emailLogin?routeName=CarPlateForm', VISITOR);
+  await submitLogin(page);
+  await lookUpPlate(page, '34나5678');
+  await page.goBack();
+  await see(page, /^길동님의/);
+  await signInElsewhere(page, ...SECOND);
+  await see(page, /^두아이아빠님의/);
+  await page.goForward();
+  await whenIdle(page);
+  await see(page, /^두아이아빠님의/);
+  const asked = service.requests.filter(({ query }) => query.has('licensePlate'));
+  assert.deepEqual(
+    new Set(asked.map(({ headers }) => headers.authorization)),
+    new Set(['Bearer kavrin-member-1']),
+  );
 });
 
 for (const [address, own] of [

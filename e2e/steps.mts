@@ -110,6 +110,17 @@ export async function sendConsultation(page: Page): Promise<void> {
   await press(form, '상담 신청하기', '견적함 보기');
 }
 
+// The own car's price
+
+/** In the plate form, for the first time. */
+export async function lookUpPlate(page: Page, plate: string): Promise<void> {
+  await field(page, '차량번호').fill(plate);
+  await press(page, '시세 조회하기', '개인정보 제 3자 제공 동의');
+  await page.keyboard.press('Escape');
+  await press(page, '동의하고 시작하기');
+  await page.getByTestId('price-chart').waitFor();
+}
+
 // Posts and cafes
 
 export async function pickPhotos(page: Page, opener: Name, count: number): Promise<void> {
