@@ -11,6 +11,7 @@ import {
   confirm,
   consultationForm,
   field,
+  logOut,
   lookUpPlate,
   nameCafe,
   openAccountEdit,
@@ -249,6 +250,26 @@ test("the browser's buttons bring nothing of the former member back", async () =
     new Set(asked.map(({ headers }) => headers.authorization)),
     new Set(['Bearer kavrin-member-1']),
   );
+});
+
+test('what somebody has looked for is gone for the next one, also after a restart', async () => {
+  const { page } = await openApp('/keywordSearch', MEMBER);
+  const open = (address: string) => page.goto(new URL(address, page.url()).href);
+  const recent = page.getByText('최근 검색 모델');
+  await page.locator('input:focus').fill('쏘렌토');
+  await press(page, /쏘렌토/);
+  await open('/keywordSearch');
+  await recent.waitFor();
+  await open('/mypage');
+  await logOut(page);
+  await page.reload();
+  await press(page, '로그인');
+  await submitLogin(page, ...SECOND);
+  await page.waitForURL('**/home**');
+  await open('/keywordSearch');
+  await page.locator('input:focus').waitFor();
+  await whenIdle(page);
+  assert.equal(await recent.count(), 0);
 });
 
 for (const [address, own] of [

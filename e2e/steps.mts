@@ -80,6 +80,13 @@ export async function openAccountEdit(page: Page): Promise<void> {
   await page.getByRole('button', { name: /^출생 연도, \d{4}/ }).waitFor();
 }
 
+export async function logOut(page: Page): Promise<void> {
+  await showTab(page, '마이페이지');
+  await openAccountEdit(page);
+  await press(page, '로그아웃');
+  await button(page, '비회원 견적함').waitFor();
+}
+
 // Estimates
 
 export async function priceForSixtyMonths(page: Page, tab: string, payment: Name): Promise<void> {
