@@ -14,10 +14,10 @@ import {
   field,
   fillLongReview,
   GUEST,
+  logOut,
   LONG_TEXT,
   nameCafe,
   NEWCOMER,
-  openAccountEdit,
   press,
   priceForSixtyMonths,
   proveGuestNumber,
@@ -40,13 +40,6 @@ async function logIn(page: Page, [email, password]: readonly [string, string]): 
   await press(page, '로그인');
   await submitLogin(page, email, password);
   await page.waitForURL('**/home**');
-}
-
-async function logOut(page: Page): Promise<void> {
-  await showTab(page, '마이페이지');
-  await openAccountEdit(page);
-  await press(page, '로그아웃');
-  await button(page, '비회원 견적함').waitFor();
 }
 
 /** From the home to the consultation form's second page, for the lease of an SUV. Gives the monthly payment. */

@@ -1,24 +1,36 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import type { Page } from 'playwright-core';
+import type { Frame, Page } from 'playwright-core';
 
-import { MEMBER, openApp, VISITOR } from './appPage.mts';
-import { submitLogin } from './signIn.mts';
+import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
+import { frameOf } from './hostedPage.mts';
+import { signInAgain, submitLogin } from './signIn.mts';
 import {
-  button,
   choose,
   confirm,
   consultationForm,
   field,
+  logOut,
+  lookUpPlate,
   nameCafe,
   openAccountEdit,
   press,
   see,
   sendConsultation,
   showTab,
+  submitPost,
 } from './steps.mts';
 import { endSessions } from '../service/members';
+
+const SECOND = ['member02@example.com', 'drive123!'] as const;
+
+async function fillNewCafe(page: Page): Promise<void> {
+  await press(page, '카페 만들기');
+  await confirm(page, '카페 만들기');
+  await nameCafe(page, '새벽 세차단');
+  await field(page, '카페 소개').fill('쓴 글');
+}
 
 /** Where one writes, how, and what is to be seen once it has been sent. */
 const WRITINGS: [
@@ -36,16 +48,28 @@ const WRITINGS: [
     '댓글이 작성되었습니다.',
   ],
   [
-    'a new cafe',
+    'a reply',
+    '/community/13/1132',
+    async (page) => {
+      await press(page, /^댓글 달기/);
+      await field(page, '댓글 입력').fill('쓴 글');
+    },
+    '댓글 등록',
+    '댓글이 작성되었습니다.',
+  ],
+  ['a new cafe', '/community/cafe', fillNewCafe, '카페 만들기', '카페가 만들어졌습니다.'],
+  [
+    'a changed cafe',
     '/community/cafe',
     async (page) => {
+      await fillNewCafe(page);
       await press(page, '카페 만들기');
-      await confirm(page, '카페 만들기');
-      await nameCafe(page, '새벽 세차단');
-      await field(page, '카페 소개').fill('쓴 글');
+      await see(page, '활동점수');
+      await press(page, '더보기', '수정하기');
+      await field(page, '카페 소개').fill('고쳐 쓴 글');
     },
-    '카페 만들기',
-    '카페가 만들어졌습니다.',
+    '수정하기',
+    '카페 정보가 수정되었습니다.',
   ],
   [
     'the profile',
@@ -62,7 +86,7 @@ const WRITINGS: [
 
 for (const [name, address, write, send, done] of WRITINGS) {
   test(`a session that expires under ${name} costs nothing that was written`, async () => {
-    const { page, service } = await openApp(address, { ...MEMBER, member: 'member02@example.com' });
+    const { page, service } = await openApp(address, { ...MEMBER, member: SECOND[0] });
     await write(page);
     const texts = () =>
       page
@@ -71,11 +95,85 @@ for (const [name, address, write, send, done] of WRITINGS) {
     const written = await texts();
     endSessions(service);
     await press(page, send);
-    await submitLogin(page, 'member02@example.com', 'drive123!');
-    await button(page, '로그인').waitFor({ state: 'detached' });
+    await signInAgain(page, ...SECOND);
     assert.deepEqual(await texts(), written);
     await press(page, send);
     await see(page, done);
+  });
+}
+
+/** Where one reads, how one gets far down in it, what the server then refuses, and the way back to it. */
+const READINGS: [
+  name: string,
+  address: string,
+  goDown: (page: Page) => Promise<Frame | void>,
+  meetRefusal: (page: Page) => Promise<unknown>,
+  comeBack?: (page: Page) => Promise<unknown>,
+][] = [
+  [
+    'the home',
+    '/home',
+    (page) => page.getByText('세단 인기 차량 더보기').scrollIntoViewIfNeeded(),
+    (page) => showTab(page, '마이페이지'),
+    (page) => showTab(page, '홈'),
+  ],
+  [
+    'a long list',
+    '/myPoint',
+    (page) => page.getByText('카브린런 룰렛').last().scrollIntoViewIfNeeded(),
+    // A browser tab that is in front again has its points loaded anew.
+    (page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))),
+  ],
+  [
+    'a long post',
+    '/community/13/1130',
+    (page) => page.getByText('무쏘. 기름 냄새까지 사랑했습니다').scrollIntoViewIfNeeded(),
+    async (page) => {
+      await field(page, '댓글 입력').fill('쓴 글');
+      await press(page, '댓글 등록');
+    },
+  ],
+  [
+    'the editor',
+    '/community/write/1/13',
+    async (page) => {
+      await field(page, '제목').fill('긴 글');
+      await field(page, '내용').fill('한 줄\n'.repeat(80));
+      await page.keyboard.type('끝');
+    },
+    (page) => submitPost(page),
+  ],
+  [
+    'a hosted page',
+    '/community/topic/all',
+    async (page) => {
+      const feed = await frameOf(page, '/new-community/all');
+      await feed.locator('.post').nth(9).scrollIntoViewIfNeeded();
+      return feed;
+    },
+    (page) => choose(page, '글쓰기', /자유주제/),
+    (page) => press(page, '뒤로 가기'),
+  ],
+];
+
+for (const [name, address, goDown, meetRefusal, comeBack] of READINGS) {
+  test(`a login over ${name} leaves it at its place`, async () => {
+    const { page, service } = await openApp(address, MEMBER);
+    const scrolled = (await goDown(page)) ?? page;
+    const view = await scrolled.evaluateHandle(() =>
+      [...document.querySelectorAll('*')].reduce((one, other) =>
+        other.scrollTop > one.scrollTop ? other : one,
+      ),
+    );
+    const readPlace = () => view.evaluate(({ isConnected, scrollTop }) => isConnected && scrollTop);
+    const place = await readPlace();
+    assert.ok(place, 'scrolled');
+    endSessions(service);
+    await meetRefusal(page);
+    await signInAgain(page);
+    await comeBack?.(page);
+    await whenIdle(page);
+    assert.equal(await readPlace(), place);
   });
 }
 
@@ -111,7 +209,6 @@ test('the consultation form keeps its choices through a login, and through a ses
 });
 
 const HONG = '길동';
-const SECOND = ['member02@example.com', 'drive123!'] as const;
 
 /** Signs in as another member in a tab of its own, without a logout before. */
 async function signInElsewhere(page: Page, ...account: [email?: string, password?: string]): Promise<void> {
@@ -135,6 +232,44 @@ test('whoever signs in after another member finds nothing of what that one wrote
   await field(page, '제목').fill('두아이아빠의 글');
   await signInElsewhere(page);
   await field(page, '제목').waitFor({ state: 'detached' });
+});
+
+test("the browser's buttons bring nothing of the former member back", async () => {
+  const { page, service } = await openApp('/emailLogin?routeName=CarPlateForm', VISITOR);
+  await submitLogin(page);
+  await lookUpPlate(page, '34나5678');
+  await page.goBack();
+  await see(page, /^길동님의/);
+  await signInElsewhere(page, ...SECOND);
+  await see(page, /^두아이아빠님의/);
+  await page.goForward();
+  await whenIdle(page);
+  await see(page, /^두아이아빠님의/);
+  const asked = service.requests.filter(({ query }) => query.has('licensePlate'));
+  assert.deepEqual(
+    new Set(asked.map(({ headers }) => headers.authorization)),
+    new Set(['Bearer kavrin-member-1']),
+  );
+});
+
+test('what somebody has looked for is gone for the next one, also after a restart', async () => {
+  const { page } = await openApp('/keywordSearch', MEMBER);
+  const open = (address: string) => page.goto(new URL(address, page.url()).href);
+  const recent = page.getByText('최근 검색 모델');
+  await page.locator('input:focus').fill('쏘렌토');
+  await press(page, /쏘렌토/);
+  await open('/keywordSearch');
+  await recent.waitFor();
+  await open('/mypage');
+  await logOut(page);
+  await page.reload();
+  await press(page, '로그인');
+  await submitLogin(page, ...SECOND);
+  await page.waitForURL('**/home**');
+  await open('/keywordSearch');
+  await page.locator('input:focus').waitFor();
+  await whenIdle(page);
+  assert.equal(await recent.count(), 0);
 });
 
 for (const [address, own] of [

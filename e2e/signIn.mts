@@ -15,6 +15,18 @@ export async function submitLogin(
   await page.keyboard.press('Enter');
 }
 
+/** At the login that opens over the screen in use when the session has expired. */
+export async function signInAgain(
+  page: Page,
+  ...account: [email?: string, password?: string]
+): Promise<void> {
+  await page.getByLabel('이메일을 입력해주세요.').waitFor();
+  // What covers the editor while it sends keeps the focus until it has faded.
+  await page.getByLabel('전송 중').waitFor({ state: 'detached' });
+  await submitLogin(page, ...account);
+  await button(page, '로그인').waitFor({ state: 'detached' });
+}
+
 /** With it, a login gate opens the landing. */
 export const socialLoginOn = on('device', 'POST', 'api/orvik/device/check-in', (request) => {
   const variable = remoteVariablesFor(request);

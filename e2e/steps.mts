@@ -80,6 +80,13 @@ export async function openAccountEdit(page: Page): Promise<void> {
   await page.getByRole('button', { name: /^출생 연도, \d{4}/ }).waitFor();
 }
 
+export async function logOut(page: Page): Promise<void> {
+  await showTab(page, '마이페이지');
+  await openAccountEdit(page);
+  await press(page, '로그아웃');
+  await button(page, '비회원 견적함').waitFor();
+}
+
 // Estimates
 
 export async function priceForSixtyMonths(page: Page, tab: string, payment: Name): Promise<void> {
@@ -108,6 +115,17 @@ export async function sendConsultation(page: Page): Promise<void> {
   const form = consultationForm(page);
   await form.getByRole('checkbox', { name: /동의합니다/ }).check();
   await press(form, '상담 신청하기', '견적함 보기');
+}
+
+// The own car's price
+
+/** In the plate form, for the first time. */
+export async function lookUpPlate(page: Page, plate: string): Promise<void> {
+  await field(page, '차량번호').fill(plate);
+  await press(page, '시세 조회하기', '개인정보 제 3자 제공 동의');
+  await page.keyboard.press('Escape');
+  await press(page, '동의하고 시작하기');
+  await page.getByTestId('price-chart').waitFor();
 }
 
 // Posts and cafes

@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
-import { submitLogin } from './signIn.mts';
+import { signInAgain, submitLogin } from './signIn.mts';
 import {
   button,
   choose,
@@ -269,18 +269,11 @@ test('a session that expires costs neither a new post nor an edit', async () => 
     return route.fulfill({ status: 401 });
   });
 
-  /** What covers the editor while it sends keeps the focus until it has faded. */
-  async function signInAgain(): Promise<void> {
-    await field(page, '이메일을 입력해주세요.').waitFor();
-    await page.getByLabel('전송 중').waitFor({ state: 'detached' });
-    await submitLogin(page);
-  }
-
   await fillTitle(page);
   await field(page, '내용').fill('오래 쓴 글');
   isExpired = true;
   await submitPost(page);
-  await signInAgain();
+  await signInAgain(page);
   await submitPost(page);
 
   await button(page, '게시글 메뉴').click();
@@ -288,7 +281,7 @@ test('a session that expires costs neither a new post nor an edit', async () => 
   await field(page, '내용').fill('오래 고친 글');
   isExpired = true;
   await submitPost(page, '수정완료');
-  await signInAgain();
+  await signInAgain(page);
   await submitPost(page, '수정완료');
   await page.getByText('수정이 완료되었습니다.').waitFor();
   await page.getByText('오래 고친 글').last().waitFor();

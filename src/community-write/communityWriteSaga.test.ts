@@ -1,11 +1,7 @@
 import { AxiosError, type AxiosResponse } from 'axios';
 
 import { apiClient } from '@/core/api/http';
-import {
-  expireSessionAction,
-  followStoredSessionAction,
-  handleCleanUpAction,
-} from '@/core/session/authSlice';
+import { expireSessionAction, followStoredSessionAction } from '@/core/session/authSlice';
 import * as editor from '@/posts/editorSlice';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
@@ -59,9 +55,15 @@ describe('an upload', () => {
   });
 
   test.each([
-    ['goes out again after the login', true, { 1: { imageId: 8, imagePath: 'http://images/8' } }],
-    ['gives up when the login is closed', false, {}],
-  ])('that is refused for an old session %s', async (_, signsIn, imageData) => {
+    [
+      'goes out again after the login',
+      { accessToken: 'new' },
+      2,
+      { 1: { imageId: 8, imagePath: 'http://images/8' } },
+    ],
+    ['gives up when the login is closed', { accessToken: null }, 1, {}],
+    ['is not sent by another member', { accessToken: 'new', userId: 2 }, 1, {}],
+  ])('that is refused for an old session %s', async (_, change, sendings, imageData) => {
     const upload = pick(1, 'file:///a');
     const answer = { data: { data: { id_image: 8, image_url: 'http://images/8' } } };
     jest.mocked(apiClient.post).mockResolvedValueOnce(answer);
@@ -70,9 +72,10 @@ describe('an upload', () => {
     const refusal = { status: 401, data: {} } as AxiosResponse;
     await upload.fail(new AxiosError('Unauthorized', undefined, undefined, undefined, refusal));
     expect(state().imageData).toEqual({ 1: { imagePath: 'file:///a' } });
-    store.dispatch(signsIn ? followStoredSessionAction(session) : handleCleanUpAction());
+    store.dispatch(followStoredSessionAction({ ...session, ...change }));
     await untilState(({ community }) => !community.isImageUploadRequesting);
     expect(state().imageData).toEqual(imageData);
+    expect(apiClient.post).toHaveBeenCalledTimes(sendings);
   });
 
   test.each(['succeed', 'fail'] as const)(

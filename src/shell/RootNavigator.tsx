@@ -27,6 +27,7 @@ import {
   type StackRouter,
 } from './NestedStack';
 import { NESTED_ROUTES, ROOT_ROUTES } from './routeTables';
+import { noteOwner, withoutFormerMember } from './screenOwners';
 
 const Stack = createStackNavigator<ParamListBase>();
 
@@ -41,14 +42,17 @@ const NAVIGATORS: Readonly<Record<string, ComponentType>> = {
 };
 
 /**
- * The browser's back and forward buttons arrive as resets. None of them leads into a finished flow.
+ * The browser's back and forward buttons arrive as resets. None of them leads into a finished flow, or to what was
+ * another member's own.
  * What is being written stays when a push or a link goes back to a screen beneath it: that one opens again above.
  */
 function rootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
   const router = { ...original, ...goBackToOpenScreens(original) };
   const getStateForAction: typeof router.getStateForAction = (state, action, options) => {
     const restored = action.type === 'RESET' && (action.payload as PartialState<NavigationState> | undefined);
-    const checked = restored ? { ...action, payload: withoutFinishedFlows(restored) } : action;
+    const checked = restored
+      ? { ...action, payload: withoutFinishedFlows(withoutFormerMember(restored)) }
+      : action;
     const next = router.getStateForAction(state, checked, options);
     const target = next?.routes.at(-1);
     const place = state.routes.findIndex(({ key }) => key === target?.key);
@@ -91,6 +95,8 @@ function RootFrame({ state, children }: FrameProps) {
   useLayoutEffect(() => {
     if (topRoute) dispatch(handleSetCurrentRouteAction(topRoute));
   }, [dispatch, topRoute]);
+
+  useLayoutEffect(() => noteOwner(state.routes), [state]);
 
   // The effects of the screens run between these two.
   useLayoutEffect(() => {

@@ -68,7 +68,7 @@ const PERSONAL = new Set(
 ) as ReadonlySet<string>;
 
 /** Routes without a key get new screens. */
-const renew = (routes: Routes): Routes =>
+export const renew = (routes: Routes): Routes =>
   routes.flatMap(({ name, params, state }): Routes => {
     if (PERSONAL.has(name)) return [];
     if (!state) return [{ name, params }];

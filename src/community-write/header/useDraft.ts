@@ -38,7 +38,7 @@ export function useDraft(onRestore: () => void) {
   /** Of a draft without a form nothing could be shown. */
   const draft: Copies | null = (hasForm(data?.extra?.community?.selectedTopicType) && data?.extra) || null;
   const offered = useRef<'asking' | 'answered'>(undefined);
-  const hasKept = useRef(false);
+  const lastKept = useRef<Copies>(undefined);
 
   const offer = useEffectEvent(({ community = {}, selectionList }: Copies) => {
     const settle = () => {
@@ -65,15 +65,16 @@ export function useDraft(onRestore: () => void) {
   // A push that opens another screen takes the question away. On the way back it is asked again.
   useEffect(() => {
     // After a logout and a login the draft is looked for anew, and what the device has kept of this visit is found.
-    const mayOffer = offered.current !== 'answered' && !hasKept.current;
+    const mayOffer = offered.current !== 'answered' && !lastKept.current;
     if (draft && mayOffer && !isFetching && !isEditing && isFocused) offer(draft);
   }, [draft, isFetching, isEditing, isFocused]);
 
   const keep = useEffectEvent(() => {
     const copies = readCopies();
     const mayKeep = writer !== null && offered.current !== 'asking' && !copies.community.isEditing;
-    if (!mayKeep || !hasChanges(copies, draft)) return;
-    hasKept.current = true;
+    // Kept again, an old text would replace what the member has written since in another browser tab.
+    if (!mayKeep || !hasChanges(copies, draft) || !hasChanges(copies, lastKept.current)) return;
+    lastKept.current = copies;
     void keepOnDevice(writer, copies);
   });
 
@@ -101,7 +102,7 @@ export function useDraft(onRestore: () => void) {
 
   /** Nothing new is left behind: the draft is again what it was before the visit. */
   function restore(): void {
-    if (writer === null || !hasKept.current) return;
+    if (writer === null || !lastKept.current) return;
     void (data?.isOnDevice && draft ? keepOnDevice(writer, draft) : dropFromDevice(writer));
   }
 

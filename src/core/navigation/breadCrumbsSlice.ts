@@ -1,6 +1,8 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { Dimensions } from 'react-native';
 
+import { otherMemberAction } from '../session/authSlice';
+
 export type ActiveRoute = { key: string; name: string; params?: object; path?: string };
 export type NavigationCrumb = ActiveRoute & { type: string; timestamp: number };
 type TouchCrumb = { type: string; screen: string; timestamp: number; scale: string };
@@ -39,6 +41,14 @@ export const breadCrumbsSlice = createSlice({
       append(state.query, { type: 'query', ...payload }, 30);
     },
   },
+  extraReducers: (builder) =>
+    // Parameters may tell a member's plate. The login that has just ended still needs those of its gate.
+    builder.addCase(otherMemberAction, ({ navigation }) => ({
+      ...initialState,
+      navigation: navigation.map((crumb) =>
+        'routeName' in (crumb.params ?? {}) ? crumb : { ...crumb, params: undefined },
+      ),
+    })),
 });
 
 export const { setNavigationCrumbs, setTouchCrumbs, setQueryCrumbs } = breadCrumbsSlice.actions;

@@ -4,6 +4,8 @@ import type { AppStore, RootState } from '@/core/state/store';
 
 import { memberChangeAction, memberKeyOf, otherMemberAction } from './authSlice';
 
+const RECORDS_KEEPER = 'personalRecordsOf';
+
 /** Texts of the session's three parts. Nobody is "null", and an expired session is still the member's. */
 const describeSession = ({ auth }: RootState) => ({
   member: String(memberKeyOf(auth)),
@@ -32,6 +34,19 @@ export function watchMember(store: AppStore): void {
   let before = describeSession(store.getState());
   /** Whose words and screens may be open. Those of a member outlast the time without a session. */
   let owner = before.member;
+  /** Whose searches the device keeps. Unlike screens, they outlast a restart. */
+  let keeper: string | null = null;
+  storage.getItem(RECORDS_KEEPER).then(
+    (kept) => (keeper ??= kept),
+    () => undefined,
+  );
+
+  function claimRecords(member: string): void {
+    if (keeper === member) return;
+    if (keeper !== null) storage.multiRemove(Object.values(PERSONAL_KEYS)).catch(() => undefined);
+    keeper = member;
+    storage.setItem(RECORDS_KEEPER, member).catch(() => undefined);
+  }
 
   store.subscribe(() => {
     const now = describeSession(store.getState());
@@ -42,11 +57,14 @@ export function watchMember(store: AppStore): void {
     if (now.member === member) return;
 
     store.dispatch(memberChangeAction());
-    if (now.member === 'null' || now.member === owner) return;
+    if (now.member === 'null') return;
+    claimRecords(now.member);
+    if (now.member === owner) return;
     const isOther = owner !== 'null';
     owner = now.member;
     if (!isOther) return;
     store.dispatch(otherMemberAction());
-    storage.multiRemove(Object.values(PERSONAL_KEYS)).catch(() => undefined);
+    // Finished ones stay there for minutes with what they sent, and those that wait for the network would go out.
+    queryClient.getMutationCache().clear();
   });
 }

@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
+import { memberKeyOf } from '@/core/session/authSlice';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -22,7 +23,7 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
   const hasBanner = !!signUpImage && !isWeb && !isLoggedIn;
   const page = useRef<ScrollView>(null);
   const { direction, onScroll } = useScrollDirection();
-  useTopForEachSession(page);
+  useTopForEachMember(page);
 
   function returnToTop(): void {
     setScrollToTop(page);
@@ -49,17 +50,17 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
 }
 
 /** Whoever signs in or out starts at the top of the page. */
-function useTopForEachSession(page: RefObject<ScrollView | null>): void {
-  const accessToken = useAppSelector((state) => state.auth.accessToken);
+function useTopForEachMember(page: RefObject<ScrollView | null>): void {
+  const member = useAppSelector((state) => memberKeyOf(state.auth));
   const isFocused = useIsFocused();
-  const seenWith = useRef<string | null>(undefined);
+  const seenBy = useRef<typeof member>(undefined);
 
   useEffect(() => {
-    if (seenWith.current === accessToken) return;
+    if (seenBy.current === member) return;
     page.current?.scrollTo({ y: 0, animated: false });
     // A browser does not scroll a hidden tab: it is asked again when the home is back.
-    seenWith.current = isFocused ? accessToken : undefined;
-  }, [accessToken, isFocused, page]);
+    seenBy.current = isFocused ? member : undefined;
+  }, [member, isFocused, page]);
 }
 
 const styles = StyleSheet.create({

@@ -17,7 +17,7 @@ import type { PointHistoryItem, PointHistoryPage, PointHistoryText } from '../ty
 import { PointBanners, useBannerHeight, useBanners } from './PointBanners';
 import { ServerText } from './ServerText';
 import { HistoryRowsSkeleton, PointHistorySkeleton } from './skeletons';
-import { usePointHistory } from './usePointHistory';
+import { isHistoryDropped, usePointHistory } from './usePointHistory';
 
 type Row = { item: PointHistoryItem; defaultStyle: PointHistoryPage['defaultStyle'] };
 
@@ -41,8 +41,12 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
   const [isScrolled, setIsScrolled] = useState(false);
   const list = useRef<FlatList<Row | typeof STRIP>>(null);
 
-  // Each return loads the first page alone. Left at its end, the list would run through all the others.
-  useFocusEffect(useCallback(() => list.current?.scrollToOffset({ offset: 0, animated: false }), []));
+  // Left at its end, a list of the first page alone would run through all the others.
+  useFocusEffect(
+    useCallback(() => {
+      if (isHistoryDropped()) list.current?.scrollToOffset({ offset: 0, animated: false });
+    }, []),
+  );
 
   useEffect(() => {
     if (isFetched) setIsPointListFetched(true);

@@ -2,6 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useInfiniteQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
+import { splitRootStack } from '@/accounts/signInStacks';
 import { queryClient } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
@@ -11,13 +12,23 @@ import { useFreshInFront } from '../pointQueries';
 
 const POINT_LIST = 'pointList';
 
-/** The history, page by page. Points come and go on other screens, so each return starts from the first page. */
+/** Whether the next visit starts from the first page. */
+export const isHistoryDropped = () =>
+  queryClient.getQueriesData({ queryKey: [POINT_LIST] }).every(([, data]) => data === undefined);
+
+/**
+ * The history, page by page. Points come and go on other screens, so each return starts from the first page. The
+ * login over an expired session is no such screen.
+ */
 export function usePointHistory() {
   const isLoggedIn = useIsLoggedIn();
   const isFocused = useIsFocused();
 
   useEffect(() => {
-    if (isFocused) return () => queryClient.removeQueries({ queryKey: [POINT_LIST] });
+    if (!isFocused) return undefined;
+    return () => {
+      if (splitRootStack().signIn.length === 0) queryClient.removeQueries({ queryKey: [POINT_LIST] });
+    };
   }, [isFocused]);
 
   useFreshInFront([POINT_LIST]);
