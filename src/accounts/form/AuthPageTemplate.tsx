@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 
@@ -20,7 +21,8 @@ export function AuthPageTemplate({
 }: Props) {
   return (
     <KeyboardAvoider
-      scrollEnabled={isScrollEnabled}
+      // A browser's window may be lower than any phone, or enlarged.
+      scrollEnabled={isScrollEnabled || isWeb}
       showsVerticalScrollIndicator={false}
       style={[styles.page, isShowBorderTop && styles.borderTop]}
       contentContainerStyle={[styles.content, !isDisablePadding && styles.inset]}

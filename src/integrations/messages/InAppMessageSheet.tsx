@@ -5,6 +5,7 @@ import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { useMaxLines } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -20,6 +21,7 @@ type Props = {
 export function InAppMessageSheet({ message, onAnswer, onDismiss }: Props) {
   const [progress] = useState(() => new Animated.Value(0));
   const { title, banner } = message;
+  const maxLines = useMaxLines(1);
   const buttons = getButtons(message);
 
   useEffect(() => {
@@ -45,7 +47,7 @@ export function InAppMessageSheet({ message, onAnswer, onDismiss }: Props) {
           <View style={styles.buttons}>
             {buttons.map(({ name, button }) => (
               <EventButton key={name} style={styles.button} onPress={() => onAnswer(button, name)}>
-                <Typography.L14 isBold numberOfLines={1}>
+                <Typography.L14 isBold numberOfLines={maxLines} style={styles.label}>
                   {button.text}
                 </Typography.L14>
               </EventButton>
@@ -95,4 +97,5 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     backgroundColor: Colors.base.grey200,
   },
+  label: { textAlign: 'center' },
 });

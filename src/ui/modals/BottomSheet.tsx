@@ -98,7 +98,7 @@ const SheetButton = ({ text, color = Colors.base.black, style, onPress }: Button
     style={[styles.button, style]}
     onPress={onPress}
   >
-    <Typography.D14 isBold color={color}>
+    <Typography.D14 isBold color={color} style={styles.label}>
       {text}
     </Typography.D14>
   </EventButton>
@@ -119,6 +119,7 @@ const styles = StyleSheet.create({
   contents: { width: '100%', flexGrow: 0 },
   centered: { alignItems: 'center' },
   title: { height: 60, justifyContent: 'center' },
+  label: { textAlign: 'center' },
   buttons: {
     width: '100%',
     height: 82,
