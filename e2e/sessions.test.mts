@@ -7,6 +7,7 @@ import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
 import {
+  buttonWith,
   choose,
   confirm,
   consultationForm,
@@ -206,6 +207,20 @@ test('the consultation form keeps its choices through a login, and through a ses
   assert.deepEqual([await chosen(), await form.getByLabel('이름').inputValue()], [choices, '홍길순']);
   await sendConsultation(page);
   await see(page, '견적함');
+});
+
+test('who begins as a guest after the logout of another keeps it through the own login', async () => {
+  const { page } = await openApp('/mypage', MEMBER);
+  const form = consultationForm(page);
+  await logOut(page);
+  await press(page, '구매상담');
+  for (const car of [/^기아$/, /^EV6/, /^롱레인지 에어/]) await buttonWith(form, car).first().click();
+  await press(form, '다음');
+  await form.getByLabel('지역').selectOption('부산');
+  await press(form, '로그인');
+  await submitLogin(page, ...SECOND);
+  await form.getByText('두아이아빠님').waitFor();
+  assert.equal(await form.getByLabel('지역').inputValue(), '부산');
 });
 
 const HONG = '길동';

@@ -3,6 +3,7 @@ import { leaveForMyPage } from '@/accounts/leaveForMyPage';
 import { clearModifyUserAction } from '@/accounts/userSlice';
 import { getRefusal } from '@/core/api/requestFailure';
 import { successLogoutAction } from '@/core/session/authSlice';
+import { forgetMember } from '@/core/session/watchMember';
 import { getStore } from '@/core/state/store';
 import { postOrvikLogout } from '@/integrations/device/orvikService';
 import { getUtmParameters } from '@/integrations/firebase/firebaseService';
@@ -26,6 +27,7 @@ export async function logOut(): Promise<void> {
   dispatch(successLogoutAction());
   dispatch(clearModifyUserAction());
   leaveForMyPage({ from: 'setting' });
+  forgetMember();
   void getUtmParameters('sign_out');
   Toast.show('로그아웃 되었습니다.');
   void postOrvikLogout();

@@ -1,4 +1,5 @@
 import { breadCrumbsSlice, setNavigationCrumbs, setTouchCrumbs } from './breadCrumbsSlice';
+import { otherMemberAction } from '../session/authSlice';
 
 const { reducer, getInitialState } = breadCrumbsSlice;
 
@@ -15,4 +16,15 @@ test('the oldest touch gives way to the thirty-first', () => {
   let state = getInitialState();
   for (let x = 0; x < 31; x += 1) state = reducer(state, setTouchCrumbs({ x }));
   expect([state.touch.length, state.touch[0]]).toEqual([30, expect.objectContaining({ x: 1 })]);
+});
+
+test('of the screens of a former member only the gate of the login keeps its parameters', () => {
+  const lookup = { key: 'a', name: 'MyCarPrice', params: { form: { licensePlate: '12가3456' } } };
+  const login = { key: 'b', name: 'EmailLogin', params: { routeName: 'opener' } };
+  const trail = [lookup, login].reduce(
+    (state, route) => reducer(state, setNavigationCrumbs(route)),
+    getInitialState(),
+  );
+  const { navigation } = reducer(trail, otherMemberAction());
+  expect(navigation.map(({ params }) => params)).toEqual([undefined, login.params]);
 });

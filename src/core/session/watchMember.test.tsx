@@ -1,4 +1,4 @@
-import { QueryClientProvider, useQuery } from '@tanstack/react-query';
+import { onlineManager, QueryClientProvider, useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
@@ -40,6 +40,18 @@ test.each([
     undefined,
     'first',
   ]);
+});
+
+test('what one has done offline is not sent by the next', async () => {
+  const leaveCafe = jest.fn(whoAsks);
+  onlineManager.setOnline(false);
+  const mutation = queryClient.getMutationCache().build(queryClient, { mutationFn: leaveCafe });
+  void mutation.execute(undefined);
+  await waitFor(() => expect(mutation.state.isPaused).toBe(true));
+  store.dispatch(setAccessTokenAction({ accessToken: 'second' }));
+  onlineManager.setOnline(true);
+  await queryClient.resumePausedMutations();
+  expect(leaveCafe).not.toHaveBeenCalled();
 });
 
 test('after a logout a screen reloads what anyone may read, and asks for nothing that needs a member', async () => {

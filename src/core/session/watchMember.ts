@@ -1,6 +1,6 @@
 import { queryClient, retryFailedQueries } from '@/core/api/query';
 import { PERSONAL_KEYS, storage } from '@/core/state/storage';
-import type { AppStore, RootState } from '@/core/state/store';
+import { getStore, type AppStore, type RootState } from '@/core/state/store';
 
 import { memberChangeAction, memberKeyOf, otherMemberAction } from './authSlice';
 
@@ -26,14 +26,28 @@ function dropMemberQueries(): void {
   });
 }
 
+/** Whose words and screens may be open. Those of a member outlast an expired session, but no logout. */
+let owner = 'null';
+
+function beginAnew(): void {
+  getStore().dispatch(otherMemberAction());
+  // Finished ones stay there for minutes with what they sent, and those that wait for the network would go out.
+  queryClient.getMutationCache().clear();
+}
+
+/** After a logout somebody else may begin as a guest, and keeps what that one has begun through the next login. */
+export function forgetMember(): void {
+  owner = 'null';
+  beginAnew();
+}
+
 /**
  * The one place that knows when the member changes, whichever way that happens: a login, a logout, a refused token,
  * another browser tab. A member who signs in again after the session has expired finds everything as it was.
  */
 export function watchMember(store: AppStore): void {
   let before = describeSession(store.getState());
-  /** Whose words and screens may be open. Those of a member outlast the time without a session. */
-  let owner = before.member;
+  owner = before.member;
   /** Whose searches the device keeps. Unlike screens, they outlast a restart. */
   let keeper: string | null = null;
   storage.getItem(RECORDS_KEEPER).then(
@@ -62,9 +76,6 @@ export function watchMember(store: AppStore): void {
     if (now.member === owner) return;
     const isOther = owner !== 'null';
     owner = now.member;
-    if (!isOther) return;
-    store.dispatch(otherMemberAction());
-    // Finished ones stay there for minutes with what they sent, and those that wait for the network would go out.
-    queryClient.getMutationCache().clear();
+    if (isOther) beginAnew();
   });
 }
