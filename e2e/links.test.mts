@@ -9,11 +9,11 @@ import { seeSample, stored } from './tour.mts';
 import { LINK_PATHS } from '../src/integrations/links/linkPaths';
 
 test('every link path has its sample', () => {
-  assert.equal(SAMPLES.length, LINK_PATHS.length);
   for (const [index, { path }] of LINK_PATHS.entries()) {
     const pattern = path.replace(/\/:\w+\?/g, '(/[^/]+)?').replace(/:\w+/g, '[^/]+');
-    assert.match(SAMPLES[index]!.address.split('?')[0]!, new RegExp(`^/${pattern}$`));
+    assert.match(SAMPLES[index]?.address.split('?')[0] ?? '', new RegExp(`^/${pattern}$`));
   }
+  assert.equal(SAMPLES.length, LINK_PATHS.length);
 });
 
 /** What takes a tap or the focus, but has no role or no name for a screen reader. */

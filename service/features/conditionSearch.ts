@@ -2,7 +2,7 @@ import type {
   fetchNonElectricSearchResultData,
   fetchSliderData,
 } from '@/search/conditions/conditionSearchApi';
-import type { SliderFigure, SliderParams } from '@/search/conditions/types';
+import type { ChoiceOf, FilterKey, SliderFigure, SliderOf, SliderParams } from '@/search/conditions/types';
 
 import { cars, discountRateOf, isElectric, type Car } from '../cars/catalogue';
 import { DEFAULT_CITY, subsidyOf } from '../cars/money';
@@ -19,57 +19,64 @@ type Offer = Car & { subsidy: number };
 
 /** A figure that a slider limits. A car that lacks it fits no range. */
 type Figure = {
-  key: string;
   bounds: SliderFigure;
   step: number;
   of: (offer: Offer) => number | null | undefined;
 };
 
+/** One for each slider of the client, by its parameter, with its bounds and its step. */
+type FiguresOf<Key extends FilterKey> = {
+  [Slider in SliderOf<Key> as Slider['parameter']]: Figure & {
+    bounds: Slider['figure'];
+    step: Slider['step'];
+  };
+};
+type Figures = Record<string, Figure>;
+
 const discountOf = ({ grade, subsidy }: Offer) => grade.discountCash + subsidy;
 /** What the buyer pays; nothing while the price is not fixed. */
 const paidFor = (offer: Offer) => (offer.grade.price ? offer.grade.price - discountOf(offer) : null);
 
-const PRICE: Figure = { key: 'price', bounds: 'price', step: 5_000_000, of: paidFor };
+const PRICE = { bounds: 'price', step: 5_000_000, of: paidFor } as const;
 /** The price slider's stops stand this far apart at its upper end. */
 const HIGH_PRICE_STEP = 100_000_000;
 
-const NORMAL_FIGURES: Figure[] = [
-  PRICE,
+const NORMAL_FIGURES: FiguresOf<'nonElectricSearchData'> = {
+  price: PRICE,
   // Hydrogen is measured by the kilogram.
-  {
-    key: 'fuel_eff',
+  fuel_eff: {
     bounds: 'fuel_efficiency',
     step: 1,
     of: ({ powertrain }) => powertrain.engine && powertrain.economy,
   },
-  { key: 'cc', bounds: 'engine_size', step: 500, of: ({ powertrain }) => powertrain.engine?.size },
-  { key: 'torque', bounds: 'max_torque', step: 10, of: ({ powertrain }) => powertrain.engine?.torque },
-  { key: 'power', bounds: 'max_power', step: 100, of: ({ powertrain }) => powertrain.engine?.power },
-  { key: 'zero_to_hundred', bounds: 'zeroback', step: 1, of: ({ powertrain }) => powertrain.zeroToHundred },
-];
+  cc: { bounds: 'engine_size', step: 500, of: ({ powertrain }) => powertrain.engine?.size },
+  torque: { bounds: 'max_torque', step: 10, of: ({ powertrain }) => powertrain.engine?.torque },
+  power: { bounds: 'max_power', step: 100, of: ({ powertrain }) => powertrain.engine?.power },
+  zero_to_hundred: { bounds: 'zeroback', step: 1, of: ({ powertrain }) => powertrain.zeroToHundred },
+};
 
-const ELECTRIC_FIGURES: Figure[] = [
-  PRICE,
-  { key: 'fuel_eff', bounds: 'fuel_efficiency', step: 1, of: ({ powertrain }) => powertrain.electricEconomy },
-  {
-    key: 'battery_amount',
+const ELECTRIC_FIGURES: FiguresOf<'electricSearchData'> = {
+  price: PRICE,
+  fuel_eff: { bounds: 'fuel_efficiency', step: 1, of: ({ powertrain }) => powertrain.electricEconomy },
+  battery_amount: {
     bounds: 'battery_amount',
     step: 20,
     of: ({ powertrain }) => powertrain.battery?.capacity,
   },
-  {
-    key: 'driving_distance',
+  driving_distance: {
     bounds: 'compound_distance',
     step: 50,
     of: ({ powertrain }) => powertrain.range?.combined,
   },
-  { key: 'speed', bounds: 'maximum_speed', step: 50, of: ({ powertrain }) => powertrain.topSpeed },
-  { key: 'torque', bounds: 'max_torque', step: 10, of: ({ powertrain }) => powertrain.motor?.torque },
-  { key: 'motor', bounds: 'max_power', step: 100, of: ({ powertrain }) => powertrain.motor?.power },
-];
+  speed: { bounds: 'maximum_speed', step: 50, of: ({ powertrain }) => powertrain.topSpeed },
+  torque: { bounds: 'max_torque', step: 10, of: ({ powertrain }) => powertrain.motor?.torque },
+  motor: { bounds: 'max_power', step: 100, of: ({ powertrain }) => powertrain.motor?.power },
+};
+
+type ChoiceParameter = Exclude<ChoiceOf<FilterKey>['parameter'], 'options'>;
 
 /** A car's own word for each list of the query, which has to be among the chosen ones. */
-const CHOICES: Record<string, (car: Car) => unknown> = {
+const CHOICES: Record<ChoiceParameter | 'state', (car: Car) => unknown> = {
   body_style: ({ design }) => design.bodyStyle,
   fuel_type: ({ powertrain: { fuel } }) => (fuel === '플러그인 하이브리드' ? 'PHEV' : fuel),
   capacity: ({ grade }) => Math.min(grade.seats, 10),
@@ -95,15 +102,15 @@ function offersOf(isElectricSearch: boolean, city = '', district = ''): Offer[] 
     .map((car) => ({ ...car, subsidy: city && car.grade.price ? subsidyOf(car, city, district) : 0 }));
 }
 
-function fits(offer: Offer, figures: Figure[], query: URLSearchParams): boolean {
+function fits(offer: Offer, figures: Figures, query: URLSearchParams): boolean {
   const listOf = (key: string) => query.get(key)?.split(',');
-  const isWithin = ({ key, of }: Figure) => {
+  const isWithin = ([key, { of }]: [string, Figure]) => {
     const [min, max] = [query.get(`${key}_min`), query.get(`${key}_max`)];
     const value = of(offer) ?? NaN;
     return (!min || value >= Number(min)) && (!max || value <= Number(max));
   };
   return (
-    figures.every(isWithin) &&
+    Object.entries(figures).every(isWithin) &&
     Object.entries(CHOICES).every(([key, of]) => listOf(key)?.includes(String(of(offer))) ?? true) &&
     (listOf('options') ?? []).every((id) => offer.grade.features?.includes(Number(id)))
   );
@@ -125,7 +132,7 @@ function gradeItemOf(offer: Offer) {
   };
 }
 
-function search(request: ServiceRequest, offers: Offer[], figures: Figure[]) {
+function search(request: ServiceRequest, offers: Offer[], figures: Figures) {
   const { query } = request;
   const order = query.get('query_order') ?? '';
   const rankOf = ORDERS[Object.hasOwn(ORDERS, order) ? order : 'discount']!;
@@ -148,9 +155,9 @@ function search(request: ServiceRequest, offers: Offer[], figures: Figure[]) {
 }
 
 /** Bounds that take every offer in and lie on the sliders' stops. */
-function boundsOf(offers: Offer[], figures: Figure[]): SliderParams {
+function boundsOf(offers: Offer[], figures: Figures): SliderParams {
   const bounds: SliderParams = {};
-  for (const figure of figures) {
+  for (const figure of Object.values(figures)) {
     const values = offers.flatMap((offer) => figure.of(offer) ?? []);
     const topStep = figure === PRICE ? HIGH_PRICE_STEP : figure.step;
     bounds[`min_${figure.bounds}`] = Math.floor(Math.min(...values) / figure.step) * figure.step;

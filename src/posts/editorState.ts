@@ -8,6 +8,15 @@ import {
   type LinkPreview,
   type Slots,
 } from './mixedContent';
+import type { RatedItem } from './ratedItems';
+
+const emptyAnswers: Record<RatedItem, string> = {
+  performance: '',
+  design: '',
+  option: '',
+  maintenance: '',
+  fuelEfficiency: '',
+};
 
 const emptyTexts = {
   title: '',
@@ -18,11 +27,7 @@ const emptyTexts = {
   cons: '',
   price: '',
   allReview: '',
-  performance: '',
-  design: '',
-  option: '',
-  maintenance: '',
-  fuelEfficiency: '',
+  ...emptyAnswers,
   interiorColor: '',
   exteriorColor: '',
 };
@@ -35,15 +40,15 @@ export type EditorInputs = Record<TextField, string> & { mixedContent: Slots; br
 export const initialInputData: EditorInputs = { ...emptyTexts, mixedContent: [textBlock()] };
 
 /** 0 is "not rated". */
-const noStars = {
-  starPoint: 0,
+const noItemStars: Record<`${RatedItem}Point`, number> = {
   performancePoint: 0,
   designPoint: 0,
   optionPoint: 0,
   maintenancePoint: 0,
   fuelEfficiencyPoint: 0,
-  averagePoint: 0,
 };
+
+const noStars = { starPoint: 0, ...noItemStars, averagePoint: 0 };
 
 export type StarPoints = typeof noStars;
 export type StarField = keyof StarPoints;

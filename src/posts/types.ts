@@ -130,7 +130,7 @@ export type ReviewItem = { rating: Rating; review_detail: string };
 type TopicFields = {
   /** The budget as text in topics 12 and 13; the final or the promotion price in 11 and 41. */
   price: number | string;
-  /** Overall, performance, design, options, and upkeep (11) or fuel economy (41). */
+  /** Overall, then by `OWNER_ITEMS` (11) or `TEST_DRIVE_ITEMS` (41). */
   review_item: ReviewItem[];
   /** A test-drive review from before they had five items. */
   restored_yn: YesNo;

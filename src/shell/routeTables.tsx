@@ -138,7 +138,7 @@ const BORDER = true;
 const noSwipeBack: StackNavigationOptions = { gestureEnabled: false };
 
 /** Routes of the root stack. `Main`, `Auth`, `Guest`, `User` and `Cafe` hold navigators of their own. */
-export const ROOT_ROUTES: readonly RouteRow[] = [
+export const ROOT_ROUTES: readonly RouteRow<Exclude<RouteName, StackScreens[keyof StackScreens]>>[] = [
   { name: routes.SPLASH },
   { name: routes.MAIN, options: noSwipeBack },
   { name: routes.AUTH },

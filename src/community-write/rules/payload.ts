@@ -1,12 +1,8 @@
-import {
-  COMMUNITY_TOPIC_TYPE as TOPIC,
-  REVIEW_CONTENT_TYPE,
-  type TopicExcept,
-} from '@/core/config/constants';
+import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
 import { FORUM_ID } from '@/posts/forums';
 import { isOnServer, keyOf, type ImageBlock, type MixedContentBlock } from '@/posts/mixedContent';
 import type { CommunityWritePayload } from '@/posts/postingApi';
-import { OWNER_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
+import { OWNER_ITEMS, REVIEW_CONTENT_TYPE, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 
 import { getCarName, isChosen, type PostInProgress } from './postInProgress';
 import { starFieldOf } from './reviews';

@@ -71,15 +71,6 @@ export const COMMUNITY_TOPIC_LIST: readonly number[] = [
   COMMUNITY_TOPIC_TYPE.carIssue,
 ];
 
-export const REVIEW_CONTENT_TYPE = {
-  allReview: 1,
-  fuelEfficiency: 9,
-  performance: 11,
-  design: 12,
-  option: 13,
-  maintenance: 14,
-} as const;
-
 export const PRODUCT_CATEGORY_TYPE_NAME = {
   1: '실내용품',
   2: '실외용품',

@@ -1,3 +1,5 @@
+import type { RouteName } from './routeParams';
+
 // Every screen is reached by one of these names: navigators, links, pushes and hosted pages all use them.
 export const MAIN = 'Main';
 export const SPLASH = 'Splash';
@@ -95,8 +97,10 @@ export const OWNER_REVIEW_VIEW_MORE = 'OwnerReviewViewMore';
 export const SOCIAL_LOGIN = 'SocialLogin';
 export const NON_USED_AUDI_CONSULTING = 'NonUsedAudiConsulting';
 
-/** The short word under which analytics reports a screen. Routes without one report no origin. */
-export const SCREEN_NAME: Readonly<Record<string, string | undefined>> = {
+/** The short word under which analytics reports a screen. Routes with none report no origin. */
+export const SCREEN_NAME: Readonly<
+  Record<RouteName, string | undefined> & Record<string, string | undefined>
+> = {
   [MAIN]: 'home',
   [SPLASH]: 'splash',
   [TAB_RECOMMEND]: 'home',
@@ -180,4 +184,12 @@ export const SCREEN_NAME: Readonly<Record<string, string | undefined>> = {
   [CONDITIONAL_SEARCH]: 'condition_search',
   [VS_SEARCH]: 'vs_search',
   [NON_USED_AUDI_CONSULTING]: 'non_used_audi_consulting',
+  [BRAND_LIST]: undefined,
+  [COMMUNITY_SEARCH]: undefined,
+  [EMAIL_LOGIN]: undefined,
+  [SUBSCRIBE_GUIDE]: undefined,
+  [SOCIAL_CONNECTION_SETTING]: undefined,
+  [POINT_CONFIRM_DONE]: undefined,
+  [INVITE]: undefined,
+  [INVITED_GUEST]: undefined,
 };

@@ -253,6 +253,11 @@ export type StackScreens = {
   TabMyPage: 'MyPage';
 };
 
+/** The stacks that have the screen. */
+export type StackOf<Name extends ScreenName> = {
+  [Stack in keyof StackScreens]: Name extends StackScreens[Stack] ? Stack : never;
+}[keyof StackScreens];
+
 type Stacks = { [Stack in keyof StackScreens]: Inside<Screens, StackScreens[Stack]> };
 
 export type TabName = 'TabRecommend' | 'TabSearch' | 'CommunityRefine' | 'TabMyPage';

@@ -34,6 +34,8 @@ const MY_PAGE_ROUTES = [
   { key: '#소식 & 공지', title: '소식 & 공지', List: NewsNotificationTab },
 ] as const;
 
+type TabKey = (typeof MY_PAGE_ROUTES)[number]['key'];
+
 const DummyView = () => <View />;
 
 export function LoggedInMyPage() {
@@ -41,11 +43,14 @@ export function LoggedInMyPage() {
   const [index, setIndex] = useTabIndex(useRouteParams<'MyPage'>().tabIndex, MY_PAGE_ROUTES.length);
   const page = useRef<ScrollView>(null);
   const [pageHeight, setPageHeight] = useState(0);
+  const firstPages: Record<TabKey, { refetch: () => unknown }> = {
+    '#커뮤니티 알림': useFetchCommunityNotification(1),
+    '#소식 & 공지': useFetchSystemNotification(1),
+  };
   const entries = [
     useFetchMyData(useAppSelector((state) => state.auth.userId)),
     useFetchBuyRequestCount(),
-    useFetchCommunityNotification(1),
-    useFetchSystemNotification(1),
+    ...Object.values(firstPages),
   ];
 
   useFocusEffect(retryFailedQueries);

@@ -1,7 +1,7 @@
 import type { LinkingOptions, ParamListBase } from '@react-navigation/native';
 
 import * as routes from '@/core/navigation/routeNames';
-import type { RouteName, RouteParams, ScreenName } from '@/core/navigation/routeParams';
+import type { RouteName, RouteParams, ScreenName, StackOf, TabName } from '@/core/navigation/routeParams';
 
 type LinkPath = {
   path: string;
@@ -25,10 +25,16 @@ type SegmentsOf<Path extends string> = Path extends `${infer First}/${infer Rest
     ? Exclude<Name, `${string}?`>
     : never;
 
-/** A row compiles only when its route has every parameter that its path names. */
+/** The way to a screen: `Main` and a tab, another nested stack, or nothing for one of the root stack. */
+type WayTo<Name extends ScreenName> = [StackOf<Name>] extends [never]
+  ? readonly []
+  : WayThrough<StackOf<Name>>;
+type WayThrough<Stack> = Stack extends TabName ? readonly ['Main', Stack] : readonly [Stack];
+
+/** A row compiles only when the way leads to its route, and this has every parameter that the path names. */
 const to = <Path extends string, Name extends ScreenName>(
   path: Path & ([SegmentsOf<Path>] extends [keyof NonNullable<RouteParams[Name]>] ? unknown : never),
-  through: readonly RouteName[],
+  through: WayTo<Name>,
   route: Name,
   more?: Partial<LinkPath>,
 ): LinkPath => ({ path, through, route, ...more });

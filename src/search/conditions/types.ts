@@ -9,8 +9,8 @@ export type Choice = string | number;
 export type FilterKey = keyof typeof CONDITION_TABLES;
 
 type RowOf<Key extends FilterKey> = (typeof CONDITION_TABLES)[Key][number][number];
-type SliderOf<Key extends FilterKey> = Extract<RowOf<Key>, { kind: 'slider' }>;
-type ChoiceOf<Key extends FilterKey> = Exclude<RowOf<Key>, { kind: 'slider' }>;
+export type SliderOf<Key extends FilterKey> = Extract<RowOf<Key>, { kind: 'slider' }>;
+export type ChoiceOf<Key extends FilterKey> = Exclude<RowOf<Key>, { kind: 'slider' }>;
 
 type ListOf<Row> = Row extends { kind: 'slider' | 'brands' } | { list: readonly number[] }
   ? number[]
