@@ -16,6 +16,9 @@ import { runService } from '@test/service';
 import EstimateListScreen from './EstimateListScreen';
 import type { EstimateCarEntry, EstimateRequest } from './types';
 
+// A member's request that is refused when its test is over would open the login in the next one.
+jest.mock('@/shell/sessionSaga', () => ({ sessionSaga: () => undefined }));
+
 const overrides: Route[] = [];
 const service = runService({ overrides });
 const events = watchEvents();
