@@ -51,7 +51,7 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
   const getStateForAction: typeof router.getStateForAction = (state, action, options) => {
     const restored = action.type === 'RESET' && (action.payload as PartialState<NavigationState> | undefined);
     const checked = restored
-      ? { ...action, payload: withoutFinishedFlows(withoutFormerMember(restored)) }
+      ? { ...action, payload: withoutFinishedFlows(withoutFormerMember(restored, state.routes)) }
       : action;
     const next = router.getStateForAction(state, checked, options);
     const target = next?.routes.at(-1);

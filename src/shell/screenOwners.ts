@@ -6,26 +6,27 @@ import { getStore } from '@/core/state/store';
 import { renew } from './sessionSaga';
 
 type State = PartialState<NavigationState>;
-type OpenRoute = { key?: string };
+type OpenRoutes = readonly { key?: string }[];
 
 const getMember = () => memberKeyOf(getStore().getState().auth);
 
 /** The member who had each screen open first, by the key of its route. */
 const owners = new Map<string | undefined, string | number>();
 
-export function noteOwner(routes: readonly OpenRoute[]): void {
+export function noteOwner(open: OpenRoutes): void {
   const member = getMember();
   if (!member) return;
-  for (const { key } of routes) if (!owners.has(key)) owners.set(key, member);
+  for (const { key } of open) if (!owners.has(key)) owners.set(key, member);
 }
 
-function isOfFormer({ key }: OpenRoute): boolean {
+/**
+ * A browser's history outlives a logout and a change of member. This gives one of its states without what was
+ * somebody else's own. What is still open belongs to whoever is here.
+ */
+export function withoutFormerMember(restored: State, open: OpenRoutes): State {
   const member = getMember();
-  return Boolean(member) && owners.has(key) && owners.get(key) !== member;
-}
-
-/** A browser's history outlives a change of member. This gives one of its states without what was another's own. */
-export function withoutFormerMember(restored: State): State {
+  const isOfFormer = ({ key }: { key?: string }) =>
+    owners.has(key) && owners.get(key) !== member && !open.some((route) => route.key === key);
   if (!restored.routes.some(isOfFormer)) return restored;
   const routes = restored.routes.flatMap((route) => (isOfFormer(route) ? renew([route]) : [route]));
   return { ...restored, routes, index: routes.length - 1 } as State;
