@@ -26,6 +26,8 @@ const ERROR_SCREEN = '시스템 오류가 발생했습니다.';
 const LEAP = 4500;
 /** A screen that still waits or asks after that many leaps will never end. */
 const MAX_LEAPS = 40;
+/** What a phone has room for when its reader has enlarged the page to twice its size. */
+const ENLARGED = { width: 195, height: 422 };
 
 /**
  * Tests every address under one trouble after the other, and then with sound servers. All that is one run of
@@ -45,11 +47,16 @@ export function testTours(troubles: readonly [Trouble, ...Trouble[]]): void {
           assert.deepEqual(tour.takeFaults(), []);
         });
       }
-      await suite.test('and works again without a reload', async () => {
+      await suite.test('and works again without a reload, and on an enlarged page', async () => {
         tour.servers.trouble = undefined;
+        await tour.page.setViewportSize(ENLARGED);
         for (const sample of samplesFor(member)) {
           await tour.visit(sample.address);
           await seeSample(tour.page, sample, member).catch(() => tour.note('stays empty'));
+          const cutOff = await Promise.all(
+            tour.page.frames().map((frame) => frame.evaluate(findTextsCutOff)),
+          );
+          for (const text of cutOff.flat()) tour.note(`has no room for "${text}"`);
         }
         assert.deepEqual(tour.takeFaults(), []);
       });
@@ -156,6 +163,23 @@ async function readScreen() {
     spinner.checkVisibility(),
   );
   return { text: document.body.innerText, isWaiting };
+}
+
+/** Texts that run off a side of the window, where nobody can scroll to their end. */
+function findTextsCutOff(): string[] {
+  const texts = [...document.querySelectorAll<HTMLElement>('body *')].filter((element) => {
+    const { left, right } = element.getBoundingClientRect();
+    const isCut = (left < -1 && right > 1) || (left < innerWidth - 1 && right > innerWidth + 1);
+    if (!isCut || !element.checkVisibility()) return false;
+    for (let around: Element | null = element; around; around = around.parentElement) {
+      const { overflowX } = getComputedStyle(around);
+      // It can be scrolled to, or it is one of the cards that take turns in a smaller frame.
+      if (/auto|scroll/.test(overflowX) || (overflowX !== 'visible' && around.clientWidth < innerWidth))
+        return false;
+    }
+    return [...element.childNodes].some((node) => node instanceof Text);
+  });
+  return texts.map((text) => text.innerText);
 }
 
 /** The app's requests. Pictures and the event log come and go by themselves, so they do not count. */

@@ -110,7 +110,9 @@ function CafeTooltip() {
   if (wasPressed) return null;
   return (
     <Animated.View aria-hidden={!isShown} style={[styles.tooltip, { opacity }]}>
-      <Typography.L12 color={Colors.base.white}>버튼을 눌러 카페를 만들어 보세요!</Typography.L12>
+      <Typography.L12 color={Colors.base.white} style={styles.hint}>
+        버튼을 눌러 카페를 만들어 보세요!
+      </Typography.L12>
       <View style={styles.arrow} />
     </Animated.View>
   );
@@ -132,13 +134,16 @@ const styles = StyleSheet.create({
     right: 20,
     bottom: 80,
     width: 235,
-    height: 34,
+    maxWidth: '80%',
+    minHeight: 34,
+    paddingVertical: 6,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 2,
     backgroundColor: Colors.base.black,
     pointerEvents: 'none',
   },
+  hint: { textAlign: 'center' },
   arrow: {
     position: 'absolute',
     right: 19,
