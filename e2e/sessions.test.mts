@@ -5,7 +5,7 @@ import type { Frame, Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
-import { signInAgain, submitLogin } from './signIn.mts';
+import { pressWhenExpired, signInAgain, submitLogin } from './signIn.mts';
 import {
   buttonWith,
   choose,
@@ -94,8 +94,7 @@ for (const [name, address, write, send, done] of WRITINGS) {
         .locator('input:visible, textarea:visible')
         .evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value));
     const written = await texts();
-    endSessions(service);
-    await press(page, send);
+    await pressWhenExpired(page, service, send);
     await signInAgain(page, ...SECOND);
     assert.deepEqual(await texts(), written);
     await press(page, send);
@@ -237,8 +236,7 @@ async function signInElsewhere(page: Page, ...account: [email?: string, password
 test('whoever signs in after another member finds nothing of what that one wrote', async () => {
   const { page, service } = await openApp('/community/13/1132', MEMBER);
   await field(page, '댓글 입력').fill('길동의 댓글');
-  endSessions(service);
-  await press(page, '댓글 등록');
+  await pressWhenExpired(page, service, '댓글 등록');
   await submitLogin(page, ...SECOND);
   await see(page, /전기차 충전 예절, 이것만 지키면/);
   assert.equal(await field(page, '댓글 입력').inputValue(), '');

@@ -6,7 +6,7 @@ import type { Page } from 'playwright-core';
 import { openApp } from './appPage.mts';
 import { MISBEHAVIOURS, unreliableServers } from './misbehavingServers';
 import { until } from './patience.mts';
-import { signInAgain, submitLogin } from './signIn.mts';
+import { pressWhenExpired, signInAgain, submitLogin } from './signIn.mts';
 import {
   button,
   buttonWith,
@@ -157,8 +157,7 @@ test('two people share a browser with two tabs, and neither loses a word or sees
     'signs in again after the session has expired, and loses nothing in either tab',
     async () => {
       await turnTo(one);
-      endSessions(service);
-      await press(one, '댓글 등록');
+      await pressWhenExpired(one, service, '댓글 등록');
       await signInAgain(one, ...GILDONG.account);
       assert.equal(await field(one, '댓글 입력').inputValue(), '길동의 댓글');
       await press(one, '댓글 등록');

@@ -1,7 +1,10 @@
 import type { Page } from 'playwright-core';
 
 import { on, result } from '../service/http';
+import { endSessions } from '../service/members';
 import { remoteVariablesFor } from '../service/remoteVariables';
+
+type Service = Parameters<typeof endSessions>[0];
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 
@@ -13,6 +16,15 @@ export async function submitLogin(
   await page.getByLabel('이메일을 입력해주세요.').fill(email);
   await page.getByLabel('비밀번호를 입력해주세요.').fill(password);
   await page.keyboard.press('Enter');
+}
+
+/**
+ * Lets all sessions expire, and presses the button then. The screen's own requests may be refused first: the press
+ * does not wait for the login that they open to go away.
+ */
+export async function pressWhenExpired(page: Page, service: Service, name: string): Promise<void> {
+  endSessions(service);
+  await button(page, name).dispatchEvent('click');
 }
 
 /** At the login that opens over the screen in use when the session has expired. */
