@@ -18,13 +18,11 @@ export async function submitLogin(
   await page.keyboard.press('Enter');
 }
 
-/**
- * Lets all sessions expire, and presses the button then. The screen's own requests may be refused first: the press
- * does not wait for the login that they open to go away.
- */
+/** Lets all sessions expire, and presses the button then. A request of the screen's own load would open the login first. */
 export async function pressWhenExpired(page: Page, service: Service, name: string): Promise<void> {
+  await page.waitForLoadState('networkidle');
   endSessions(service);
-  await button(page, name).dispatchEvent('click');
+  await button(page, name).click();
 }
 
 /** At the login that opens over the screen in use when the session has expired. */
