@@ -18,9 +18,15 @@ test('a build fails and names the keys that have matched no file', () => {
   assert.doesNotMatch(stderr, /color\/index\.js/);
 });
 
-test('a component that is left out says so by its name', () => {
-  const { default: AnimatedFlatList } = require('../metro/web/AnimatedFlatList.js') as {
-    default: () => never;
-  };
-  assert.throws(AnimatedFlatList, { name: 'LeftOutOfWebBuildError', message: /^Animated\.FlatList / });
-});
+for (const [file, member, name] of [
+  ['AnimatedFlatList', 'default', 'Animated.FlatList'],
+  ['unused', 'useQueries', 'useQueries'],
+] as const) {
+  test(`${name}, which is left out, says so by its name`, () => {
+    const leftOut = require(`../metro/web/${file}.js`) as Record<string, () => never>;
+    assert.throws(leftOut[member]!, {
+      name: 'LeftOutOfWebBuildError',
+      message: new RegExp(`^${name} is left out`),
+    });
+  });
+}

@@ -1,10 +1,12 @@
 const { resolve } = require('node:path');
 
 /**
- * Keeps the first script of the web build small: phones load it over a mobile network. Each module on the left
- * drags in much that browsers never use. The one of `metro/web` on the right does all that this app needs.
+ * Keeps the first script of the web build small and quick: phones load it over a mobile network. Each module on the
+ * left drags in much that browsers never use, or does at once what could wait. The one of `metro/web` on the right
+ * does all that this app needs.
  */
 const LIGHTER_ON_WEB = {
+  'react-native-web/dist/exports/StyleSheet/index.js': 'StyleSheet.js',
   'react-native-screens/lib/module/index.js': 'screens.js',
   '@react-navigation/stack/lib/module/views/InteractionManager.js': 'InteractionManager.js',
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList.js': 'AnimatedFlatList.js',
@@ -28,6 +30,25 @@ const LIGHTER_ON_WEB = {
       'MissingIcon',
       'PlatformPressable',
     ].map((name) => [`@react-navigation/elements/lib/module/${name}.js`, 'navigationParts.js']),
+  ),
+  // The index of each library names all its parts. These the app never calls.
+  ...Object.fromEntries(
+    [
+      '@react-navigation/core/lib/module/StaticNavigation',
+      '@react-navigation/native/lib/module/Link',
+      '@react-navigation/native/lib/module/ServerContainer',
+      '@react-navigation/native/lib/module/createStaticNavigation',
+      '@tanstack/query-core/build/modern/hydration',
+      '@tanstack/query-core/build/modern/queriesObserver',
+      '@tanstack/query-core/build/modern/streamedQuery',
+      '@tanstack/react-query/build/modern/HydrationBoundary',
+      '@tanstack/react-query/build/modern/useMutationState',
+      '@tanstack/react-query/build/modern/useQueries',
+      'axios/lib/cancel/CancelToken',
+      'axios/lib/helpers/HttpStatusCode',
+      'axios/lib/helpers/formDataToJSON',
+      'react-native-web/dist/vendor/react-native/Animated/AnimatedMock',
+    ].map((name) => [`${name}.js`, 'unused.js']),
   ),
 };
 

@@ -32,8 +32,8 @@ const RACES: { title: string; isMobileNetwork: boolean; loads: Load[] }[] = [
     title: 'Mobile network (1.6 Mbit/s, 150 ms), processor slowed four times',
     isMobileNetwork: true,
     loads: [
-      { name: '/home, first hot key', address: '/home', text: FIRST_HOT_KEY, limit: 2.7 },
-      { name: '/bodyType/suv, first car', address: '/bodyType/suv', text: '만원', limit: 3.5 },
+      { name: '/home, first hot key', address: '/home', text: FIRST_HOT_KEY, limit: 2.6 },
+      { name: '/bodyType/suv, first car', address: '/bodyType/suv', text: '만원', limit: 3 },
       // The splash stays for a second on purpose.
       { name: '/, first hot key', address: '/', text: FIRST_HOT_KEY },
     ],

@@ -9,7 +9,7 @@ export const KB = 1024;
 export const FIRST_HOT_KEY = '차량 시세 확인';
 
 export const LIMITS = {
-  scriptBeforeHome: 375 * KB,
+  scriptBeforeHome: 370 * KB,
   homePictures: 450 * KB,
   /** In points: what rounding may add up to. */
   fontJump: 2,

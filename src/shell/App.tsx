@@ -3,12 +3,9 @@ import { useEffect } from 'react';
 import { Dimensions } from 'react-native';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { PersistGate } from 'redux-persist/integration/react';
 
 import { queryClient } from '@/core/api/query';
-import { getCurrentEnv, toggleEnv } from '@/core/config/environment';
 import { useCodePushSync } from '@/integrations/updates/useCodePushSync';
-import { askSdk } from '@/platform/askSdk';
 import { codePush } from '@/platform/codePush';
 import { errorReporter } from '@/platform/errorReporter';
 import { watchConnection } from '@/platform/network';
@@ -18,7 +15,8 @@ import { AppContainer } from './AppContainer';
 import { ErrorBoundary } from './ErrorBoundary';
 import { StartView } from './splash/StartView';
 import { startOnce } from './startUp';
-import { persistor, store } from './store';
+import { store } from './store';
+import { useIsRestored } from './useIsRestored';
 
 // Requests of the query cache wait while the device is offline.
 onlineManager.setEventListener(watchConnection);
@@ -30,18 +28,8 @@ const START_METRICS = initialWindowMetrics ?? {
   frame: { x: 0, y: 0, width, height },
 };
 
-async function restoreEnvironment(): Promise<void> {
-  await askSdk(async () => toggleEnv(await getCurrentEnv()));
-}
-
-/**
- * The first screen waits for this: its requests and its look depend on the servers in use. The update
- * hook restores them as well, but nothing waits for it. It begins beside the stored session, so that a
- * storage without an answer holds the app up for the time of one, not of both.
- */
-const environmentRestored = restoreEnvironment();
-
 function App() {
+  const isRestored = useIsRestored();
   useCodePushSync();
   useEffect(() => {
     startOnce();
@@ -52,15 +40,13 @@ function App() {
       <QueryClientProvider client={queryClient}>
         <SafeAreaProvider initialMetrics={START_METRICS}>
           <ErrorBoundary>
-            <PersistGate
-              persistor={persistor}
-              loading={<StartView />}
-              onBeforeLift={() => environmentRestored}
-            >
+            {isRestored ? (
               <LayoutProvider>
                 <AppContainer />
               </LayoutProvider>
-            </PersistGate>
+            ) : (
+              <StartView />
+            )}
           </ErrorBoundary>
         </SafeAreaProvider>
       </QueryClientProvider>

@@ -1,4 +1,4 @@
-import { Fragment, memo, useState } from 'react';
+import { Fragment, memo, useDeferredValue, useState } from 'react';
 import { View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
@@ -11,6 +11,8 @@ import { RankDivider } from './ranks';
 import type { CarListItem } from './types';
 
 const DIVIDED_AFTER: readonly number[] = [9, 19];
+/** More than the highest phone shows. */
+const FIRST_ROWS = 8;
 
 type Props = CarListFlags & {
   list?: readonly CarListItem[] | null;
@@ -31,6 +33,10 @@ export const CarList = memo(function CarList({
   // A row whose bookmark is switched off stays, so that the user can take that back.
   const [switchedOff, setSwitchedOff] = useState<Record<number, boolean>>({});
 
+  // The rows that fill the screen stand there before the work on those below begins.
+  const hasAllRows = useDeferredValue(true, false);
+  const rows = hasAllRows ? list : list?.slice(0, FIRST_ROWS);
+
   function openCar(id: number): void {
     navigate(CAR_DETAIL, { id, from });
     if (eventCategory && eventAction) {
@@ -47,7 +53,7 @@ export const CarList = memo(function CarList({
 
   return (
     <View role="list">
-      {list?.map((item, index) => (
+      {rows?.map((item, index) => (
         <Fragment key={item.id_cargrade}>
           <CarListRow
             {...flags}
