@@ -31,10 +31,10 @@ export const sameForEveryone = { meta: { isSameForEveryone: true } };
 /** Spread into what a tap asks for. Kept until the connection is back, it would act when nobody expects it. */
 export const nowOrNever = { networkMode: 'always' } as const;
 
-/** For the way back to a screen that stays mounted: what had failed to load would never come otherwise. */
+/** For the way back to a screen that stays mounted: what had failed to load, or was dropped, would never come otherwise. */
 export function retryFailedQueries(): void {
   void queryClient.refetchQueries(
-    { type: 'active', predicate: ({ state }) => state.status === 'error' },
+    { type: 'active', predicate: ({ state }) => state.status !== 'success' },
     { cancelRefetch: false },
   );
 }

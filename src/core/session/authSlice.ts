@@ -1,38 +1,30 @@
 import { createAction, createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-export type AuthState = {
-  guestAccessToken: string | null;
-  accessToken: string | null;
-  temporaryToken: string | null;
-  nickname: string | null;
-  userId: number | null;
-  needPasswordChange: boolean | string | null;
-  auth: string | null;
-  certified_date: string | null;
-  isSocialOnly: boolean | string | null;
-  platform: string[];
+const signedOut = {
+  accessToken: null as string | null,
+  nickname: null as string | null,
+  userId: null as number | null,
+  needPasswordChange: null as boolean | string | null,
+  auth: null as string | null,
+  certified_date: null as string | null,
+  isSocialOnly: null as boolean | string | null,
+  platform: [] as string[],
   /** The server refuses the token. The member is asked to sign in again, and until then all stays as it was. */
-  isExpired: boolean;
+  isExpired: false,
 };
+
+const initialState = {
+  guestAccessToken: null as string | null,
+  temporaryToken: null as string | null,
+  ...signedOut,
+};
+
+export type AuthState = typeof initialState;
 
 type KeptFields = 'guestAccessToken' | 'temporaryToken' | 'certified_date' | 'isExpired';
 
 /** What a sign-in hands over. The server spells the certification date `certified_data`. */
 export type LoginPayload = Omit<AuthState, KeptFields> & { certified_data: string | null };
-
-const signedOut = {
-  accessToken: null,
-  nickname: null,
-  userId: null,
-  needPasswordChange: null,
-  auth: null,
-  certified_date: null,
-  isSocialOnly: null,
-  platform: [],
-  isExpired: false,
-} satisfies Partial<AuthState>;
-
-const initialState: AuthState = { guestAccessToken: null, temporaryToken: null, ...signedOut };
 
 /** Tells one member from another. Nobody is null, and a new token is still the same member's. */
 export const memberKeyOf = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
@@ -40,20 +32,18 @@ export const memberKeyOf = ({ accessToken, userId }: AuthState) => accessToken &
 /** A guest session outlives the member's: only `handleGuestCleanUpAction` ends it. */
 export const clearMember = (state: AuthState): AuthState => ({ ...state, ...signedOut });
 
+const keep = <Field extends keyof AuthState>(
+  state: AuthState,
+  { payload }: PayloadAction<Pick<AuthState, Field>>,
+): AuthState => ({ ...state, ...payload });
+
 export const authSlice = createSlice({
   name: 'Auth',
   initialState,
   reducers: {
     successLoginAction: (state, { payload }: PayloadAction<LoginPayload>) => {
-      state.accessToken = payload.accessToken;
-      state.nickname = payload.nickname;
-      state.userId = payload.userId;
-      state.needPasswordChange = payload.needPasswordChange;
-      state.auth = payload.auth;
-      state.certified_date = payload.certified_data;
-      state.isSocialOnly = payload.isSocialOnly;
-      state.platform = payload.platform;
-      state.isExpired = false;
+      const { certified_data: certified_date, ...session } = payload;
+      return { ...state, ...session, certified_date, isExpired: false };
     },
     /** The payload is the address of the refused request. `sessionSaga` opens the login. */
     expireSessionAction: (state, _: PayloadAction<string>) => {
@@ -61,24 +51,14 @@ export const authSlice = createSlice({
     },
     successLogoutAction: clearMember,
     handleCleanUpAction: clearMember,
-    successGuestLoginAction: (state, { payload }: PayloadAction<{ guestAccessToken: string }>) => {
-      state.guestAccessToken = payload.guestAccessToken;
-    },
-    handleGuestCleanUpAction: (state) => {
-      state.guestAccessToken = null;
-    },
+    successGuestLoginAction: keep<'guestAccessToken'>,
+    handleGuestCleanUpAction: (state) => ({ ...state, guestAccessToken: null }),
     successCertificationAction: (state, { payload }: PayloadAction<{ certified_data: string | null }>) => {
       state.certified_date = payload.certified_data;
     },
-    successSocialLoginAction: (state, { payload }: PayloadAction<{ temporaryToken: string }>) => {
-      state.temporaryToken = payload.temporaryToken;
-    },
-    handleTemporaryTokenCleanUpAction: (state) => {
-      state.temporaryToken = null;
-    },
-    setAccessTokenAction: (state, { payload }: PayloadAction<{ accessToken: string }>) => {
-      state.accessToken = payload.accessToken;
-    },
+    successSocialLoginAction: keep<'temporaryToken'>,
+    handleTemporaryTokenCleanUpAction: (state) => ({ ...state, temporaryToken: null }),
+    setAccessTokenAction: keep<'accessToken'>,
     /** Another browser tab has stored this session. */
     followStoredSessionAction: (_state, { payload }: PayloadAction<AuthState>) => payload,
   },
