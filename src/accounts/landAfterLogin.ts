@@ -1,7 +1,12 @@
-import { StackActions, type NavigationState, type PartialState } from '@react-navigation/native';
-
 import { getHost } from '@/core/config/environment';
-import { getRootState, navigate, navigateUnchecked, navigationDispatch } from '@/core/navigation/navigation';
+import {
+  getOpenScreens,
+  getRootState,
+  navigate,
+  navigateUnchecked,
+  setOpenScreens,
+  type OpenRoute,
+} from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { LoginParams, WebRouteParams } from '@/core/navigation/routeParams';
 import { PAGE_RETURNS, type PageReturn } from '@/integrations/pages/login';
@@ -15,96 +20,72 @@ import { getGateParams, listSignInScreens, splitRootStack } from './signInStacks
  */
 export type Landing = 'home' | 'screenBefore';
 
-type Target = [name: string, params?: object];
-type AnyState = NavigationState | PartialState<NavigationState>;
+const getBehind = () => splitRootStack().behind;
 
-const isRootRoute = (name: string) => getRootState()?.routeNames.includes(name);
-
-function popRootStack(count: number): void {
-  if (count > 0) navigationDispatch({ ...StackActions.pop(count), target: getRootState()?.key });
-}
-
-/** The target takes the place of all sign-in screens, so that going back never leads to them. */
-function replaceLogin(...target: Target): void {
-  popRootStack(splitRootStack().signIn.length - 1);
-  navigationDispatch({ ...StackActions.replace(...target), target: getRootState()?.key });
-}
-
-/** Goes back to the last screen behind the login, or to the first. After a link or a 401 there may be none. */
-function closeLogin({ toFirst = false } = {}): void {
-  const { behind, signIn } = splitRootStack();
-  if (behind.length === 0) replaceLogin(routes.MAIN);
-  else popRootStack(signIn.length + (toFirst ? behind.length - 1 : 0));
-}
-
-/** A screen that still waits behind the login is not opened a second time: it alone has its parameters. */
-function returnOrOpen(name: string): void {
-  if (splitRootStack().behind.at(-1)?.name === name) closeLogin();
-  else replaceLogin(name);
-}
+/**
+ * The next screen takes the place of all sign-in screens, so that going back never leads to them. Without one the
+ * screen behind them is in front again, or the home after a link.
+ */
+const leaveLogin = (next?: OpenRoute, behind = getBehind()) =>
+  setOpenScreens(next ? [...behind, next] : behind);
 
 /** Leaves the sign-in screens for the home tab. With a `from` the tab also goes back to its first screen. */
 export function openHome(from?: string): void {
   const params = from && { screen: routes.RECOMMEND, params: { from } };
-  const home: Target = [routes.MAIN, { screen: routes.TAB_RECOMMEND, ...(params && { params }) }];
-  if (splitRootStack().behind.some(({ name }) => name === routes.MAIN)) navigateUnchecked(...home);
-  else replaceLogin(...home);
+  const home = { screen: routes.TAB_RECOMMEND, ...(params && { params }) };
+  if (getBehind().some(({ name }) => name === routes.MAIN)) navigateUnchecked(routes.MAIN, home);
+  else leaveLogin({ name: routes.MAIN, params: home });
 }
 
 type ReturnHandler = (gateParams: LoginParams, accessToken: string) => void;
 
 const PAGE_HANDLERS: Record<PageReturn, ReturnHandler> = {
   [PAGE_RETURNS.floodCar]: (_, accessToken) => {
-    closeLogin({ toFirst: true });
+    leaveLogin(undefined, getBehind().slice(0, 1));
     const url = `${getHost()}/ads/flood-car-request?isInApp=true&token=${accessToken}`;
     navigate(routes.WEB, { title: '카브린 침수차 지원금', url });
   },
   [PAGE_RETURNS.sellMyCar]: () => {
+    leaveLogin();
     const form = getSellMyCarRoute();
-    const asker = splitRootStack().behind.at(-1)?.params as WebRouteParams | undefined;
-    closeLogin();
     // Opened again, the form would stand twice in a browser's history.
+    const asker = getRootState()?.routes.at(-1)?.params as WebRouteParams | undefined;
     if (asker?.url !== form.url) navigate(routes.WEB, form);
   },
   [PAGE_RETURNS.autoCashback]: (gateParams) => {
-    closeLogin();
+    leaveLogin();
     navigate(routes.AUTO_CASHBACK_CONSULTING, gateParams);
   },
 };
 
 /** The values of `routeName` that mean more than "go on to this route". */
 const RETURN_HANDLERS = new Map<string, ReturnHandler>([
-  [routes.ESTIMATE_LIST, () => replaceLogin(routes.USER, { screen: routes.ESTIMATE_LIST })],
-  [routes.CAR_MATCH, () => closeLogin()],
-  [routes.COMMUNITY_DETAIL, () => closeLogin()],
+  [routes.ESTIMATE_LIST, () => leaveLogin({ name: routes.USER, params: { screen: routes.ESTIMATE_LIST } })],
+  [routes.CAR_MATCH, () => leaveLogin()],
+  [routes.COMMUNITY_DETAIL, () => leaveLogin()],
   ...Object.entries(PAGE_HANDLERS),
 ]);
 
-/** How the front screen of a stack is reached from the root, through the navigators that hold it. */
-function findFront({ routes: open, index = open.length - 1 }: AnyState): Target | undefined {
-  const front = open[index];
-  if (!front?.state) return front && [front.name, front.params];
-  const [screen, params] = findFront(front.state) ?? [];
-  return [front.name, { screen, params }];
-}
-
 /** Leaves the sign-in screens for the place that the user was on the way to. */
 export function landAfterLogin(landing: Landing, accessToken: string): void {
+  const { behind, signIn } = splitRootStack();
   // The answer to a second press, or one that comes after the user has left, moves nobody.
-  if (splitRootStack().signIn.length === 0) return;
+  if (signIn.length === 0) return;
   const gateParams = getGateParams();
   const { routeName } = gateParams;
   if (routeName) {
     const handler = RETURN_HANDLERS.get(routeName);
+    // `OPENER` and the own keys of event pages are no routes. And a screen that still waits behind the login is not
+    // opened a second time: it alone has its parameters.
+    const isNext = getRootState()?.routeNames.includes(routeName) && behind.at(-1)?.name !== routeName;
     if (handler) handler(gateParams, accessToken);
-    else if (isRootRoute(routeName)) returnOrOpen(routeName);
-    // `OPENER`, or the own key of an event page.
-    else closeLogin();
+    else leaveLogin(isNext ? { name: routeName } : undefined);
   } else if (landing === 'home') openHome();
   else {
     const hasLanding = listSignInScreens().some(({ name }) => name === routes.LOGIN);
-    const screenBefore = hasLanding && findFront({ routes: splitRootStack().behind } as AnyState);
     openHome('login_user');
-    if (screenBefore) setTimeout(() => navigateUnchecked(...screenBefore), 10);
+    const before = hasLanding && behind.at(-1);
+    const isOther = ({ key }: OpenRoute) => before && key !== before.key;
+    if (before) setTimeout(() => setOpenScreens([...getOpenScreens().filter(isOther), before]), 10);
   }
 }

@@ -1,4 +1,4 @@
-import { getRootState } from '@/core/navigation/navigation';
+import { getRootState, type OpenRoute } from '@/core/navigation/navigation';
 import { AUTH, GUEST } from '@/core/navigation/routeNames';
 import type { LoginParams } from '@/core/navigation/routeParams';
 import { getStore } from '@/core/state/store';
@@ -7,16 +7,21 @@ export const isSignInStack = ({ name }: { name: string }) => name === AUTH || na
 
 /** The root stack in two parts: the sign-in screens in front, and what lies behind them. */
 export function splitRootStack() {
-  const stack = getRootState()?.routes ?? [];
+  const stack: readonly OpenRoute[] = getRootState()?.routes ?? [];
   const border = stack.findLastIndex((route) => !isSignInStack(route)) + 1;
   return { behind: stack.slice(0, border), signIn: stack.slice(border) };
 }
 
 /** The screens of the sign-in stacks in front, from the lowest to the topmost. */
-export const listSignInScreens = () =>
-  splitRootStack().signIn.flatMap(
-    ({ state }): { key?: string; name: string; params?: object }[] => state?.routes ?? [],
-  );
+export const listSignInScreens = (): readonly OpenRoute[] =>
+  splitRootStack().signIn.flatMap(({ state }) => state?.routes ?? []);
+
+const finished = new Set<string | undefined>();
+
+/** The sign-up that is open has ended. A browser's buttons don't lead back into it. */
+export const finishFlow = () => listSignInScreens().forEach(({ key }) => finished.add(key));
+
+export const isFlowFinished = (key: string | undefined) => finished.has(key);
 
 /**
  * The gate's parameters stay with the screen that it opened, whatever has been opened over that since.

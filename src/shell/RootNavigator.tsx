@@ -8,7 +8,6 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { Fragment, useEffect, useLayoutEffect, type ComponentType, type ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
-import { withoutFinishedFlows } from '@/accounts/finishedFlows';
 import { handleSetCurrentRouteAction } from '@/accounts/userSlice';
 import { isWeb } from '@/core/config/platformFlags';
 import { isBeingWritten } from '@/core/navigation/leaveGuard';
@@ -19,6 +18,7 @@ import { useAppDispatch } from '@/core/state/store';
 import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
 
 import { MainTabs } from './MainTabs';
+import { noteOwner, withoutGone } from './memberScreens';
 import {
   createNestedStack,
   frameScreen,
@@ -27,7 +27,6 @@ import {
   type StackRouter,
 } from './NestedStack';
 import { NESTED_ROUTES, ROOT_ROUTES } from './routeTables';
-import { noteOwner, withoutFormerMember } from './screenOwners';
 
 const Stack = createStackNavigator<ParamListBase>();
 
@@ -50,9 +49,7 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
   const router = { ...original, ...goBackToOpenScreens(original) };
   const getStateForAction: typeof router.getStateForAction = (state, action, options) => {
     const restored = action.type === 'RESET' && (action.payload as PartialState<NavigationState> | undefined);
-    const checked = restored
-      ? { ...action, payload: withoutFinishedFlows(withoutFormerMember(restored, state.routes)) }
-      : action;
+    const checked = restored ? { ...action, payload: withoutGone(restored, state.routes) } : action;
     const next = router.getStateForAction(state, checked, options);
     const target = next?.routes.at(-1);
     const place = state.routes.findIndex(({ key }) => key === target?.key);

@@ -20,26 +20,24 @@ import { conditionSearchSaga } from '@/search/conditions/conditionSearchSaga';
 
 import { sessionSaga } from './sessionSaga';
 
-function* watchAll() {
-  yield all([
-    fork(adsSaga),
-    fork(authenticatePhoneSaga),
-    fork(carSaga),
-    fork(conditionSearchSaga),
-    fork(communityDetailSaga),
-    fork(communityWriteSaga),
-    fork(locationSaga),
-    fork(recentlyViewBrandSaga),
-    fork(signupSaga),
-    fork(userSaga),
-    fork(brandSearchSaga),
-    fork(permissionSaga),
-    fork(recommendSaga),
-    fork(estimateDurationTask),
-    fork(forumSaga),
-    fork(communitySearchSaga),
-  ]);
-}
+const FEATURES = [
+  adsSaga,
+  authenticatePhoneSaga,
+  carSaga,
+  conditionSearchSaga,
+  communityDetailSaga,
+  communityWriteSaga,
+  locationSaga,
+  recentlyViewBrandSaga,
+  signupSaga,
+  userSaga,
+  brandSearchSaga,
+  permissionSaga,
+  recommendSaga,
+  estimateDurationTask,
+  forumSaga,
+  communitySearchSaga,
+];
 
 /**
  * The request workflows of the features, all waiting for their actions from the start. What is under way when
@@ -47,5 +45,5 @@ function* watchAll() {
  */
 export function* rootSaga() {
   yield fork(sessionSaga);
-  while (true) yield race([call(watchAll), take(otherMemberAction)]);
+  while (true) yield race([all(FEATURES.map((saga) => call(saga))), take(otherMemberAction)]);
 }

@@ -1,25 +1,16 @@
-import { CommonActions, type NavigationState, type PartialState } from '@react-navigation/native';
 import { takeEvery } from 'redux-saga/effects';
 
 import { landAfterLogin } from '@/accounts/landAfterLogin';
 import { isSignInStack, splitRootStack } from '@/accounts/signInStacks';
 import { leaveUnasked } from '@/core/navigation/leaveGuard';
 import {
-  getRootState,
   navigate,
   navigationDispatch,
   OPENER,
   routeActions,
+  setOpenScreens,
 } from '@/core/navigation/navigation';
-import {
-  AUTH,
-  EMAIL_LOGIN,
-  ESTIMATE_LIST,
-  GUEST,
-  GUEST_LOGIN,
-  MAIN,
-  POLICY,
-} from '@/core/navigation/routeNames';
+import { AUTH, EMAIL_LOGIN, ESTIMATE_LIST, GUEST, GUEST_LOGIN, POLICY } from '@/core/navigation/routeNames';
 import {
   expireSessionAction,
   followStoredSessionAction,
@@ -31,7 +22,7 @@ import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { NESTED_ROUTES, ROOT_ROUTES } from './routeTables';
+import { renew } from './memberScreens';
 
 /** The two estimate boxes open anew after their login. Every other screen waits behind it. */
 function openLogin(failedUrl: string): void {
@@ -61,42 +52,20 @@ export function endExpiredSession(front: string | undefined): void {
   if (getState().auth.isExpired && !isSigningIn) dispatch(handleCleanUpAction());
 }
 
-type Routes = PartialState<NavigationState>['routes'];
-
-const PERSONAL = new Set(
-  [ROOT_ROUTES, ...Object.values(NESTED_ROUTES)].flat().flatMap((row) => (row.isPersonal ? [row.name] : [])),
-) as ReadonlySet<string>;
-
-/** Routes without a key get new screens. */
-export const renew = (routes: Routes): Routes =>
-  routes.flatMap(({ name, params, state }): Routes => {
-    if (PERSONAL.has(name)) return [];
-    if (!state) return [{ name, params }];
-    const inner = renew(state.routes);
-    const index = Math.min(state.index ?? inner.length, inner.length - 1);
-    return inner.length > 0 ? [{ name, state: { routes: inner, index } }] : [];
-  });
-
 /** No screen keeps anything of the former member. */
 function closeFormer(): void {
   Popup.close();
   LoadingOverlay.close();
   const { behind, signIn } = splitRootStack();
-  if (behind.length === 0) return;
-  const open = renew(behind as Routes);
-  const routes = [...(open.length > 0 ? open : [{ name: MAIN }]), ...signIn] as Routes;
-  const reset = CommonActions.reset({ routes, index: routes.length - 1 });
-  leaveUnasked(() => navigationDispatch({ ...reset, target: getRootState()?.key }));
-}
-
-/** The member has signed in in another browser tab, so a login that is open here has served its purpose. */
-function leaveLogin({ payload: { accessToken } }: ReturnType<typeof followStoredSessionAction>): void {
-  if (accessToken) landAfterLogin('home', accessToken);
+  leaveUnasked(() => setOpenScreens([...renew(behind), ...signIn]));
 }
 
 /** What a change of the session does to the screens. */
 export function* sessionSaga() {
   yield takeEvery(expireSessionAction, askToSignIn);
   yield takeEvery(otherMemberAction, closeFormer);
-  yield takeEvery(followStoredSessionAction, leaveLogin);
+  // The member has signed in in another browser tab, so a login that is open here has served its purpose.
+  yield takeEvery(followStoredSessionAction, ({ payload: { accessToken } }) => {
+    if (accessToken) landAfterLogin('home', accessToken);
+  });
 }

@@ -19,9 +19,8 @@ import { askSdk } from '@/platform/askSdk';
 import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { markFlowFinished } from '../finishedFlows';
 import { leaveForMyPage } from '../leaveForMyPage';
-import { getGateParams, splitRootStack } from '../signInStacks';
+import { finishFlow, getGateParams, splitRootStack } from '../signInStacks';
 import { toSignInPlatform } from './signUpRecord';
 import type { SignUpForm, SubmitRequest } from './signupSlice';
 
@@ -53,7 +52,7 @@ export function finishSignUp({ form, phone, from, platform, isReferral }: NewMem
   void postOrvikCheckIn(5);
   // A gate that named a place still leads there. The address that it knew is not the new member's.
   const { email: _, ...gate } = getGateParams();
-  markFlowFinished();
+  finishFlow();
   navigateToLogin(open, toSignInPlatform(platform) !== KAVRIN, { ...gate, phone, from: 'signup' });
   Toast.show('가입이 완료되었습니다. \n로그인하고 가입 축하 포인트 확인하세요~!');
 

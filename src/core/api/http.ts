@@ -115,22 +115,21 @@ orvikClient.interceptors.request.use(async (request) => {
 });
 
 /**
- * A slow refusal can come when the member has signed in anew. It tells nothing of the new session: the request
- * carried the former token, or none, as it was sent between the two.
+ * Whether a refused request tells of the session in use. One for a sign-in doesn't: its screen answers it. Nor does a
+ * slow one from before the login: it carried the former token, or none, as it was sent between the two.
  */
-function isFromBeforeLogin({ url, headers }: InternalAxiosRequestConfig): boolean {
+function isOfSession({ url = '', headers }: InternalAxiosRequestConfig): boolean {
   const { accessToken } = getStore().getState().auth;
   const sent = headers.get('Authorization');
-  return Boolean(accessToken) && (sent ? sent !== bearer(accessToken).Authorization : needsMemberToken(url));
+  const isFormer = sent ? sent !== bearer(accessToken).Authorization : needsMemberToken(url);
+  return !url.includes('login') && !(accessToken && isFormer);
 }
 
-/** A 401 ends the session everywhere, except on sign-in requests, whose screens answer it themselves. */
+/** A 401 ends the session everywhere. */
 function endSessionOn401(failure: unknown): Promise<never> {
-  if (axios.isAxiosError(failure) && failure.response?.status === 401) {
-    const { config } = failure.response;
-    const { url = '' } = config;
-    if (!url.includes('login') && !isFromBeforeLogin(config)) getStore().dispatch(expireSessionAction(url));
-  }
+  const { status, config } = (axios.isAxiosError(failure) && failure.response) || {};
+  if (status === 401 && config && isOfSession(config))
+    getStore().dispatch(expireSessionAction(config.url ?? ''));
   return Promise.reject(failure);
 }
 

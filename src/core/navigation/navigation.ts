@@ -18,6 +18,13 @@ import * as routes from './routeNames';
 import type { LoginParams, ParamsArgument, RouteName } from './routeParams';
 
 type Params = object | undefined;
+/** A screen that is open, or is to be: then it gets its key. */
+export type OpenRoute = {
+  key?: string;
+  name: string;
+  params?: Params;
+  state?: { routes: readonly OpenRoute[]; index?: number };
+};
 type ByRoute<Result> = <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) => Result;
 export type Navigate = ByRoute<void>;
 
@@ -70,6 +77,17 @@ export function navigateGoBack(): void {
 }
 
 export const getRootState = (): NavigationState | undefined => navigationRef.current?.getRootState();
+
+export const getOpenScreens = (): readonly OpenRoute[] => getRootState()?.routes ?? [];
+
+/** Puts these screens in place of all that are open, or the home where there are none. */
+export function setOpenScreens(screens: readonly OpenRoute[]): void {
+  const root = getRootState();
+  if (!root) return;
+  const open = screens.length > 0 ? screens : [{ name: routes.MAIN }];
+  const next = { ...root, routes: open, index: open.length - 1 } as NavigationState;
+  navigationDispatch({ ...CommonActions.reset(next), target: root.key });
+}
 
 /** Whether the root stack holds the route besides the screen with this key. */
 export const isOpenElsewhere = (name: RouteName, key: string) =>

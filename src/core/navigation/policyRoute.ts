@@ -1,6 +1,4 @@
-import { CommonActions } from '@react-navigation/native';
-
-import { getRootState, navigationDispatch } from './navigation';
+import { getOpenScreens, setOpenScreens } from './navigation';
 import { POLICY } from './routeNames';
 
 export const POLICY_TITLES = {
@@ -18,11 +16,5 @@ export const isPolicyKey = (key: string): key is PolicyKey => Object.hasOwn(POLI
 
 /** The route's key names the text. Only a reset lets the opener choose a key: "navigate" makes one up. */
 export function openPolicy(key: PolicyKey): void {
-  const root = getRootState();
-  if (!root) return;
-  const routes = [...root.routes.filter(({ name }) => name !== POLICY), { key, name: POLICY }];
-  navigationDispatch({
-    ...CommonActions.reset({ ...root, routes, index: routes.length - 1 }),
-    target: root.key,
-  });
+  setOpenScreens([...getOpenScreens().filter(({ name }) => name !== POLICY), { key, name: POLICY }]);
 }

@@ -46,9 +46,7 @@ export const authSlice = createSlice({
       return { ...state, ...session, certified_date, isExpired: false };
     },
     /** The payload is the address of the refused request. `sessionSaga` opens the login. */
-    expireSessionAction: (state, _: PayloadAction<string>) => {
-      state.isExpired = state.accessToken !== null;
-    },
+    expireSessionAction: (state, _: PayloadAction<string>) => ({ ...state, isExpired: !!state.accessToken }),
     successLogoutAction: clearMember,
     handleCleanUpAction: clearMember,
     successGuestLoginAction: keep<'guestAccessToken'>,
