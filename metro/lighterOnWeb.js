@@ -34,7 +34,6 @@ const LIGHTER_ON_WEB = {
   // The index of each library names all its parts. These the app never calls.
   ...Object.fromEntries(
     [
-      '@react-navigation/core/lib/module/StaticNavigation',
       '@react-navigation/native/lib/module/Link',
       '@react-navigation/native/lib/module/ServerContainer',
       '@react-navigation/native/lib/module/createStaticNavigation',
