@@ -189,7 +189,6 @@ test('two people share a browser with two tabs, and neither loses a word or sees
       await signInAgain(one, ...DUAI.account);
       await see(one, '6,040P');
       await one.goBack();
-      await press(one, '뒤로 가기');
       await see(one, '두아이아빠');
     },
   );
