@@ -6,6 +6,7 @@ import { navigate, navigationDispatch } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { usePageSession } from '@/core/session/usePageSession';
+import { useAppSelector } from '@/core/state/store';
 
 import { AutoCashbackPage } from './AutoCashbackPage';
 import { CashbackSuccessPopup } from './CashbackSuccessPopup';
@@ -20,8 +21,15 @@ type Props = { path: string; targets: PartnerTargets };
 export function AutoCashbackMemberScreen({ path, targets }: Props) {
   const { from = '' } = useRouteParams();
   const { session, renew } = usePageSession();
+  const accessToken = useAppSelector((state) => state.auth.accessToken);
   const stepBack = useStepBack();
   const [hasSucceeded, setSucceeded] = useState(false);
+
+  function askToSignIn(): void {
+    // Whoever has signed in again meanwhile is not asked: the page only needs the new token.
+    if (accessToken !== session.accessToken) renew();
+    else showCashbackLoginPopup({ from }, session.accessToken ? renew : undefined);
+  }
 
   return (
     <View style={styles.screen}>
@@ -30,7 +38,7 @@ export function AutoCashbackMemberScreen({ path, targets }: Props) {
         title="오토캐시백"
         from={from}
         targets={{
-          autoCashbackLogin: () => (session.accessToken ? renew() : showCashbackLoginPopup({ from })),
+          autoCashbackLogin: askToSignIn,
           consultSuccess: () => setSucceeded(true),
           ...targets,
         }}

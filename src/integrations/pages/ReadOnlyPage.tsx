@@ -4,6 +4,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getKavrinServiceHost } from '@/core/config/environment';
 import { settings } from '@/core/config/settings';
 import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 
 import { ScreenPage } from './ScreenPage';
 
@@ -13,6 +14,7 @@ type Props = { path: string; title: string; viewEvent: string };
 export function ReadOnlyPage({ path, title, viewEvent }: Props) {
   useEffect(() => {
     sendLogEvent({ braze: viewEvent });
+    LoadingOverlay.close();
   }, [viewEvent]);
 
   return (

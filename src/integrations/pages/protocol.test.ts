@@ -1,4 +1,5 @@
 import * as platformFlags from '@/core/config/platformFlags';
+import { settings } from '@/core/config/settings';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { readPageMessage, runTarget } from './protocol';
@@ -32,6 +33,15 @@ test.each([
     setWeb(false);
   },
 );
+
+test('a browser also hears the web host where a build has given it another domain', () => {
+  const host = jest.replaceProperty(settings.webHost, 'pro', 'https://www.own.example');
+  setWeb(true);
+  expect(readPageMessage(event(text, 'https://www.own.example'))).toEqual(message);
+  expect(readPageMessage(event(text, 'https://own.example'))).toBeNull();
+  setWeb(false);
+  host.restore();
+});
 
 test('a target that fails or is unknown does not keep the next one from running', () => {
   const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();

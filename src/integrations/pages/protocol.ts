@@ -1,5 +1,5 @@
 import { isWeb } from '@/core/config/platformFlags';
-import { isServiceOrigin, parseWebAddress } from '@/core/web/webAddress';
+import { isServiceOrigin, isServicePage, parseWebAddress } from '@/core/web/webAddress';
 import { errorReporter } from '@/platform/errorReporter';
 import type { PageMessageEvent } from '@/platform/hostedPage';
 
@@ -38,6 +38,8 @@ type Options = {
 const isHeard = (origin = '', { allowsLocalhost }: Options) =>
   !isWeb ||
   isServiceOrigin(origin) ||
+  // A build can give one of these hosts an address outside the service's domain.
+  isServicePage(origin) ||
   (allowsLocalhost === true && parseWebAddress(origin)?.hostname === 'localhost');
 
 /** The message of a page, or null when the app does not take it. */

@@ -1,0 +1,68 @@
+import { act } from '@testing-library/react-native';
+
+import { settings } from '@/core/config/settings';
+import { setAccessTokenAction } from '@/core/session/authSlice';
+import { braze } from '@/platform/braze';
+import { store } from '@/shell/store';
+import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { Popup } from '@/ui/overlays/Popup';
+import { mockPage } from '@test/mockHostedPage';
+import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
+import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
+
+import AutoCashbackConsultingScreen from './AutoCashbackConsultingScreen';
+import RecallViewMoreScreen from './RecallViewMoreScreen';
+
+jest.mock('@/platform/hostedPage', () => jest.requireActual('@test/mockHostedPage'));
+
+runService();
+afterEach(() => jest.restoreAllMocks());
+
+const say = (message: object) =>
+  act(() => mockPage.props.onMessage?.({ url: '', canGoBack: false, text: JSON.stringify(message) }));
+
+test('a recall opens without the overlay of the screen before', async () => {
+  const close = jest.spyOn(LoadingOverlay, 'close');
+  const logEvent = jest.spyOn(braze, 'logEvent');
+  await openScreen('RecallViewMore', RecallViewMoreScreen, { contentId: 123 });
+  expect(mockPage.props.url).toBe(`http://${settings.serviceHost}/recall?id_contents=123`);
+  expect(close).toHaveBeenCalled();
+  expect(logEvent.mock.calls).toEqual([['view_recall_detail', {}]]);
+});
+
+describe('a cashback page that asks for a login', () => {
+  const ask = async () => {
+    const show = jest.spyOn(Popup, 'show').mockReturnValue();
+    say({ target: 'autoCashbackLogin' });
+    return show.mock.calls.map(([options]) => options);
+  };
+
+  test.each([
+    ['a visitor', null, { routeName: 'auto-cashback', from: 'estimate' }],
+    ['a member whose session the page refuses', 'hong@example.com', { routeName: 'opener' }],
+  ])('%s is told first', async (_, email, params) => {
+    signInAs(email);
+    await openScreen('AutoCashbackConsulting', AutoCashbackConsultingScreen, { from: 'estimate' });
+    const [notice] = await ask();
+    expect(notice).toMatchObject({
+      title: '로그인',
+      description: '카브린 오토캐시백 신청은 로그인 후 가능합니다.',
+      leftButtonTitle: '확인',
+      rightButtonTitle: '로그인',
+    });
+    expect(getTopRoute()[0]).toBe('AutoCashbackConsulting');
+    await actAndSettle(() => notice!.rightButtonPressed!());
+    expect(getTopRoute()).toEqual(['Auth', expect.objectContaining({ screen: 'EmailLogin', params })]);
+  });
+
+  test('a member who has signed in again is not asked: the page gets the new token', async () => {
+    signInAs('hong@example.com');
+    await openScreen('AutoCashbackConsulting', AutoCashbackConsultingScreen);
+    const { accessToken } = store.getState().auth;
+    act(() => void store.dispatch(setAccessTokenAction({ accessToken: `${accessToken}.2` })));
+    expect(mockPage.props.url).toMatch(new RegExp(`token=${accessToken}$`));
+    expect(await ask()).toEqual([]);
+    expect(mockPage.props.url).toMatch(new RegExp(`token=${accessToken}\\.2$`));
+  });
+});
