@@ -61,7 +61,7 @@ export const requestModifyPassword = (body: PasswordChange) =>
   apiClient.put(`${V7}/${paths.USER_MODIFY_PASSWORD}`, body);
 
 export const requestFindID = (body: { phone: string }) =>
-  apiClient.post<MainApiEnvelope<{ email: string; platform: FoundAccount[] }>>(
+  apiClient.post<MainApiEnvelope<{ email: string | null; platform: FoundAccount[] }>>(
     `${V7}/${paths.USER_FIND_EMAIL}`,
     body,
   );

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { KAVRIN } from '@/core/config/constants';
 import { getFormattedDate } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { CachedImage } from '@/ui/pictures/images';
@@ -11,12 +12,13 @@ type Props = { platform: string; email?: string | null; createdAt?: string };
 
 /** An account that somebody has already: how it signs in, and since when. */
 export function AccountRow({ platform, email, createdAt }: Props) {
+  const ownAddress = platform === KAVRIN && email;
   return (
     <View style={styles.row}>
       <CachedImage source={{ uri: getPlatformImageUrl(platform) }} style={styles.logo} />
       <View style={styles.lines}>
         <Typography.L14 isBold>
-          {isSocialPlatform(platform) ? SOCIAL_PLATFORMS[platform].account : email}
+          {isSocialPlatform(platform) ? SOCIAL_PLATFORMS[platform].account : ownAddress}
         </Typography.L14>
         <Typography.L12
           color={Colors.base.grey600}

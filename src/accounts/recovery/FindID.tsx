@@ -19,8 +19,8 @@ import type { FoundAccount } from '../userApi';
 import { useOnPhoneVerified } from './useOnPhoneVerified';
 
 type Props = {
-  /** Empty until the server has found the member. */
-  userID: string;
+  /** Empty until the server has found the member, who may have no address. */
+  userID: string | null;
   platformInfo: FoundAccount[];
   onPressFindID: (phone: string) => void;
 };

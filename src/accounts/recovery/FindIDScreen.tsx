@@ -22,7 +22,7 @@ export default function FindIDScreen() {
 
   return (
     <AuthPageTemplate>
-      <FindID userID={found?.email ?? ''} platformInfo={found?.platform ?? []} onPressFindID={findID} />
+      <FindID userID={found ? found.email : ''} platformInfo={found?.platform ?? []} onPressFindID={findID} />
     </AuthPageTemplate>
   );
 }

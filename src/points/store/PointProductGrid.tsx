@@ -17,7 +17,7 @@ import type { StoreProduct } from '../types';
 import { NotEnoughPointsContent } from './NotEnoughPointsContent';
 import PointConfirmDoneScreen from './PointConfirmDoneScreen';
 import { PointProductItem, ProductsSkeleton } from './PointProductItem';
-import { usePurchase } from './purchase';
+import { usePointChange } from './purchase';
 import { PurchaseConfirmContent } from './PurchaseConfirmContent';
 import { useProductCheck } from './useProductCheck';
 
@@ -32,7 +32,7 @@ const offerTheApp = () =>
 export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown }) {
   const navigation = useNavigation();
   const { products, isFetching, isRefetching, refetch } = useFetchPointStore();
-  const purchase = usePurchase();
+  const purchase = usePointChange();
   const [selectedId, setSelectedId] = useState<number>();
   /** Outlives the selection: a banner of the receipt leads away while its sheet is still closing. */
   const [bought, setBought] = useState<StoreProduct>();

@@ -67,4 +67,4 @@ export async function buyOnce(product: StoreProduct): Promise<Outcome> {
   }
 }
 
-export const usePurchase = () => useMutation({ mutationFn: buyOnce, ...nowOrNever });
+export const usePointChange = () => useMutation({ mutationFn: buyOnce, ...nowOrNever });
