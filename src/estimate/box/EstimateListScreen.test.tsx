@@ -1,9 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import { toggleEnv } from '@/core/config/environment';
 import { maskSecrets } from '@/core/errors/maskSecrets';
 import { setNavigationCrumbs } from '@/core/navigation/breadCrumbsSlice';
 import { describeLastScreen } from '@/core/navigation/navigation';
 import { handleCleanUpAction, setAccessTokenAction, successGuestLoginAction } from '@/core/session/authSlice';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { getScreenAddress } from '@/integrations/links/screenAddress';
 import { firebase } from '@/platform/firebase';
 import { store } from '@/shell/store';
@@ -13,6 +15,7 @@ import { ok, on, refuse, type Route, type ServiceReply } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 
+import { requestConsultingSubmitV7 } from './estimateBoxApi';
 import EstimateListScreen from './EstimateListScreen';
 import type { EstimateCarEntry, EstimateRequest } from './types';
 
@@ -241,6 +244,29 @@ describe('the one-click offer', () => {
     screen.unmount();
     expect(store.getState().myPage.isEstimatePopUpOpen).toBe(true);
   });
+
+  test.each([
+    ['pro', 'kavrin-member-1', 'consultation', 'Bearer kavrin-member-1'],
+    ['dev', 'undefined', 'dev-consultation', undefined],
+    ['dev', '', 'dev-consultation', undefined],
+  ] as const)(
+    'its request goes to the server of "%s", with the token %j only where it is one',
+    async (environment, accessToken, host, authorization) => {
+      await toggleEnv(environment);
+      await storage.setItem(SHARED_KEYS.deviceId, 'device-7');
+      store.dispatch(setAccessTokenAction({ accessToken }));
+      await requestConsultingSubmitV7({} as Parameters<typeof requestConsultingSubmitV7>[0]).catch(
+        () => null,
+      );
+      await toggleEnv('pro');
+      const { url, headers, body } = sent(SUBMIT)[0]!;
+      expect([url.hostname.split('.')[0], headers.authorization]).toEqual([host, authorization]);
+      expect([headers['x-orvik-device-id'], body]).toEqual([
+        'device-7',
+        { server: environment === 'pro' ? 'pro' : 'test' },
+      ]);
+    },
+  );
 
   test('can be tapped again after a failure, and a cash request goes without conditions', async () => {
     answerWith({ buy_type: 1, buy_type_name: '현금', term: 0, deposit: 0, buy_date: '2', location: '부산' });

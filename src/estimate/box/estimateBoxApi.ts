@@ -33,6 +33,6 @@ export async function requestConsultingSubmitV7(body: Omit<ConsultingSubmitReque
   return axios.post(
     `${urls.ll[environment]}/api/ll/v7-compatible-buy-multiple-request`,
     { ...body, server: serverNameOf(environment) } satisfies ConsultingSubmitRequest,
-    { headers: { ...bearer(accessToken), ...(deviceId && { 'x-orvik-device-id': deviceId }) } },
+    { headers: { ...bearerIfAny(accessToken), ...(deviceId && { 'x-orvik-device-id': deviceId }) } },
   );
 }
