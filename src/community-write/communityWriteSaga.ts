@@ -122,7 +122,6 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   }
   // From here to the open post nothing may wait: the editor would still ask before it goes.
   yield put(editor.handleWriteSubmitSuccessAction(post));
-  yield put(postChangeAction({}));
   yield put(handleCommentPushRequestAction({ type, id: post.id_contents, body: { push: 'Y' } }));
   // A photo post has no topic and no draft: that of another post stays.
   const { userId }: AuthState = yield select(({ auth }: RootState) => auth);
@@ -137,6 +136,8 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   if (refreshPage === routes.CAFE_DETAIL && body.id_forum) {
     for (const action of cafeReloadActions(body.id_forum)) yield put(action);
   }
+  // Last: an open cafe that loads already does not follow the change by itself as well.
+  yield put(postChangeAction({}));
 }
 
 const askToSendAgain = (post: editor.WriteSubmit) =>

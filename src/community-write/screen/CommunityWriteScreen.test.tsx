@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import { reloadCafe } from '@/cafe/openCafe';
 import {
   handleCarComparisonDataSetAction,
   handleCarTagDataSetAction,
@@ -52,7 +53,19 @@ beforeEach(async () => {
   service.current.requests.length = 0;
 });
 
-test('a quick double tap sends the last syllables, once, and opens the new post', async () => {
+test('a quick double tap sends the last syllables, once, opens the new post and reloads its cafe', async () => {
+  const untilCafe = () =>
+    act(() =>
+      untilState(
+        ({ forum, newCommunity }) =>
+          newCommunity.isForumDetailFetched &&
+          !forum.isForumInfoDataFetching &&
+          !forum.isForumNoticeDataFetching,
+      ),
+    );
+  act(() => reloadCafe(101));
+  await untilCafe();
+  service.current.requests.length = 0;
   await openEditor({ forumId: '101', refreshPage: 'CafeDetail' });
   type('제목', '세차 후기');
   type('내용', '물기 제거');
@@ -67,8 +80,9 @@ test('a quick double tap sends the last syllables, once, and opens the new post'
   const params = navigationRef.getCurrentRoute()!.params as { contentId: number };
   expect(params).toMatchObject({ type: 13, typeName: '자유주제', from: 'community_write' });
   expect(await bodyOf('POST', `v7/community/13/${params.contentId}/push`)).toEqual({ push: 'Y' });
-  await bodyOf('GET', 'v7.2/forums/user-forum/101/contents');
-  await bodyOf('GET', 'v7.1/forums/101/notice');
+  await untilCafe();
+  for (const path of ['v7.1/forums/101', 'v7.1/forums/101/notice', 'v7.2/forums/user-forum/101/contents'])
+    expect(sent('GET', path)).toHaveLength(1);
 });
 
 test('a link that cuts off a text before it was stored does not double it', async () => {
