@@ -39,7 +39,7 @@ export function HomeFooter() {
         <Line label="이메일" value={OPERATOR.email} />
         <Line
           label="평일"
-          value={`${[startTime, endTime].filter(Boolean).join(' - ')} | 점심시간 : 12:30 - 13:30 (주말&공휴일 제외)`}
+          value={`${startTime ?? ''} - ${endTime ?? ''} | 점심시간 : 12:30 - 13:30 (주말&공휴일 제외)`}
         />
       </View>
       <Typography.L11 isBold color={Colors.base.grey700} style={styles.name}>

@@ -186,6 +186,7 @@ test('the switches of the server change banners, keys and hours', async () => {
   expect(screen.queryByLabelText('회원가입')).toBeNull();
   expect(screen.queryByText('이벤트')).toBeNull();
   expect(screen.queryByText(/undefined/)).toBeNull();
+  expect(screen.getByText(/^평일 : - \| 점심시간/)).toBeTruthy();
 });
 
 test('before October 2022 the banner leads to the flood-car page, and the rent key to the older page', () => {
