@@ -1,7 +1,8 @@
 import { render, screen } from '@testing-library/react-native';
 
 import { GradeList } from './GradeList';
-import type { GradeInterface, GroupsInterface } from './types';
+import { ModelRow } from './ModelRow';
+import type { GradeInterface, GroupsInterface, VehicleItemInterface } from './types';
 
 const GRADE = {
   id_cargrade: 1,
@@ -62,4 +63,15 @@ test('an imported electric car names its model and has a column for the finance 
   expect(texts.join('|')).toBe(
     `전기 84kWh|출고가|할인|볼보\n금융 할인|EV6 24년식\n에어|${PRICES}|120만원|-2.1%`,
   );
+});
+
+test.each([
+  [35_009_000, 2, '3,500~5,000만원'],
+  [35_009_000, 1, '5,000만원'],
+  [0, 1, '미정'],
+])('a model year from %i won with %i grades costs %s', (min_price, grade_count, text) => {
+  render(
+    <ModelRow vehicleData={{ min_price, max_price: 50_000_000, grade_count } as VehicleItemInterface} />,
+  );
+  expect(screen.getByText(text)).toBeTruthy();
 });

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { getPriceRange } from '@/cars/priceRange';
 import { logAction } from '@/core/analytics/logAction';
+import { convertNumToKrw } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
 import { CachedImage } from '@/ui/pictures/images';
@@ -25,10 +26,12 @@ type Props = FilterUse & {
 /** A model year. It opens into the table of its grades. */
 export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Props) {
   const { brand, id_carmodel, age, design_tag, tag1, tag2, tag3, image_url } = vehicleData;
+  const { min_price, max_price, grade_count } = vehicleData;
   const isSought = Boolean(onFocusSelectedItem);
   const [isOpen, setIsOpen] = useState(isSought);
   const summary = useRef<View>(null);
-  const priceRange = getPriceRange(vehicleData.min_price, vehicleData.max_price);
+  const priceRange = getPriceRange(min_price, max_price);
+  const price = priceRange && grade_count === 1 ? convertNumToKrw(Number(max_price)) : priceRange;
   const hashTags = [tag1, tag2, tag3].flatMap((tags) => (tags ? tags.split(',') : []));
   const accent = isOpen ? Colors.primary.red_kavrin : Colors.base.grey600;
 
@@ -63,8 +66,8 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Pro
             {design_tag ? '・ 페이스리프트' : ''}
           </Typography.L11>
           <Typography.H16>{getModelLabel(vehicleData)}</Typography.H16>
-          <Typography.H14 color={priceRange ? Colors.primary.red_kavrin : Colors.base.grey400}>
-            {priceRange ? `${priceRange}만원` : '미정'}
+          <Typography.H14 color={price ? Colors.primary.red_kavrin : Colors.base.grey400}>
+            {price ? `${price}만원` : '미정'}
           </Typography.H14>
           <View style={styles.hashTagList}>
             {hashTags.map((tag, index) => (

@@ -1,5 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import { SPECIAL_CAR_BRAND } from '@/core/api/apiPaths';
+import { queryClient } from '@/core/api/query';
 import { getHost } from '@/core/config/environment';
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
@@ -98,4 +100,10 @@ test('only a member has recent brands, and only their visit is recorded', async 
   act(navigateGoBack);
   await waitFor(() => expect(screen.getAllByText('테슬라')).toHaveLength(2));
   expect(recordedBrands().map(({ body }) => body)).toEqual([{ id_carbrand: 18 }]);
+});
+
+test('the special vehicles keep their title while no brand of theirs is known', async () => {
+  queryClient.setQueryData([SPECIAL_CAR_BRAND], { result: { brandList: [] } });
+  await open();
+  expect(screen.getByRole('heading', { name: '특장차 브랜드' })).toBeTruthy();
 });
