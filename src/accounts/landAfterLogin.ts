@@ -82,9 +82,8 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
     else leaveLogin(isNext ? { name: routeName } : undefined);
   } else if (landing === 'home') openHome();
   else {
-    const hasLanding = listSignInScreens().some(({ name }) => name === routes.LOGIN);
+    const before = listSignInScreens().some(({ name }) => name === routes.LOGIN) && behind.at(-1);
     openHome('login_user');
-    const before = hasLanding && behind.at(-1);
     const isOther = ({ key }: OpenRoute) => before && key !== before.key;
     if (before) setTimeout(() => setOpenScreens([...getOpenScreens().filter(isOther), before]), 10);
   }

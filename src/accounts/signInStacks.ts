@@ -1,4 +1,4 @@
-import { getRootState, type OpenRoute } from '@/core/navigation/navigation';
+import { getRootState, type OpenRoutes } from '@/core/navigation/navigation';
 import { AUTH, GUEST } from '@/core/navigation/routeNames';
 import type { LoginParams } from '@/core/navigation/routeParams';
 import { getStore } from '@/core/state/store';
@@ -7,13 +7,13 @@ export const isSignInStack = ({ name }: { name: string }) => name === AUTH || na
 
 /** The root stack in two parts: the sign-in screens in front, and what lies behind them. */
 export function splitRootStack() {
-  const stack: readonly OpenRoute[] = getRootState()?.routes ?? [];
+  const stack: OpenRoutes = getRootState()?.routes ?? [];
   const border = stack.findLastIndex((route) => !isSignInStack(route)) + 1;
   return { behind: stack.slice(0, border), signIn: stack.slice(border) };
 }
 
 /** The screens of the sign-in stacks in front, from the lowest to the topmost. */
-export const listSignInScreens = (): readonly OpenRoute[] =>
+export const listSignInScreens = (): OpenRoutes =>
   splitRootStack().signIn.flatMap(({ state }) => state?.routes ?? []);
 
 const finished = new Set<string | undefined>();

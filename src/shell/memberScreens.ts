@@ -1,17 +1,14 @@
 import { isFlowFinished, isSignInStack, listSignInScreens } from '@/accounts/signInStacks';
-import type { OpenRoute } from '@/core/navigation/navigation';
-import { memberKeyOf } from '@/core/session/authSlice';
-import { getStore } from '@/core/state/store';
+import type { OpenRoutes } from '@/core/navigation/navigation';
+import { getMember } from '@/core/session/watchMember';
 
 import { NESTED_ROUTES, ROOT_ROUTES, type RouteRow } from './routeTables';
-
-type Routes = readonly OpenRoute[];
 
 const ROWS: readonly RouteRow[] = [ROOT_ROUTES, ...Object.values(NESTED_ROUTES)].flat();
 
 /** New screens in place of these, without what was a member's own. */
-export const renew = (routes: Routes): Routes =>
-  routes.flatMap(({ name, params, state }): Routes => {
+export const renew = (routes: OpenRoutes): OpenRoutes =>
+  routes.flatMap(({ name, params, state }): OpenRoutes => {
     if (ROWS.some((row) => row.name === name && row.isPersonal)) return [];
     if (!state) return [{ name, params }];
     const inner = renew(state.routes);
@@ -19,12 +16,10 @@ export const renew = (routes: Routes): Routes =>
     return inner.length > 0 ? [{ name, state: { routes: inner, index } }] : [];
   });
 
-const getMember = () => memberKeyOf(getStore().getState().auth);
-
 /** The member who had each screen open first, by the key of its route. */
 const owners = new Map<string | undefined, string | number>();
 
-export function noteOwner(open: Routes): void {
+export function noteOwner(open: OpenRoutes): void {
   const member = getMember();
   if (member) for (const { key } of open) if (!owners.has(key)) owners.set(key, member);
 }
@@ -34,18 +29,16 @@ export function noteOwner(open: Routes): void {
  * of that time. This gives such a state without the sign-in screens whose work is done, and without what was somebody
  * else's own. What is still open stays.
  */
-export function withoutGone(restored: { routes: Routes }, open: Routes) {
+export function withoutGone(restored: { routes: OpenRoutes }, open: OpenRoutes) {
   const member = getMember();
   const here = new Set([...open, ...listSignInScreens()].map(({ key }) => key));
-  const routes = restored.routes.flatMap((route): Routes => {
+  const routes = restored.routes.flatMap((route): OpenRoutes => {
     const { key, state } = route;
     if (!isSignInStack(route) || !state) {
       const isOfOther = owners.has(key) && owners.get(key) !== member && !here.has(key);
       return isOfOther ? renew([route]) : [route];
     }
-    const inner = state.routes.filter(
-      (screen) => here.has(screen.key) || !(member || isFlowFinished(screen.key)),
-    );
+    const inner = state.routes.filter((one) => here.has(one.key) || !(member || isFlowFinished(one.key)));
     // The parameters name the screen that was opened last, and would open it again.
     const rest = { ...route, params: undefined, state: { ...state, routes: inner, index: inner.length - 1 } };
     return inner.length > 0 ? [rest] : [];

@@ -1,15 +1,10 @@
+import type { NavigationAction } from '@react-navigation/native';
 import { takeEvery } from 'redux-saga/effects';
 
 import { landAfterLogin } from '@/accounts/landAfterLogin';
 import { isSignInStack, splitRootStack } from '@/accounts/signInStacks';
 import { leaveUnasked } from '@/core/navigation/leaveGuard';
-import {
-  navigate,
-  navigationDispatch,
-  OPENER,
-  routeActions,
-  setOpenScreens,
-} from '@/core/navigation/navigation';
+import { navigationDispatch, OPENER, routeActions, setOpenScreens } from '@/core/navigation/navigation';
 import { AUTH, EMAIL_LOGIN, ESTIMATE_LIST, GUEST, GUEST_LOGIN, POLICY } from '@/core/navigation/routeNames';
 import {
   expireSessionAction,
@@ -25,18 +20,18 @@ import { Toast } from '@/ui/overlays/Toast';
 import { renew } from './memberScreens';
 
 /** The two estimate boxes open anew after their login. Every other screen waits behind it. */
-function openLogin(failedUrl: string): void {
-  const estimateBox = { screen: EMAIL_LOGIN, params: { routeName: ESTIMATE_LIST } } as const;
-  if (failedUrl.includes('car/request/guest'))
-    navigationDispatch(routeActions.replace(GUEST, { screen: GUEST_LOGIN }));
-  else if (failedUrl.includes('car/request')) navigationDispatch(routeActions.replace(AUTH, estimateBox));
-  else navigate(AUTH, { screen: EMAIL_LOGIN, params: { routeName: OPENER } });
+function chooseLogin(failedUrl: string): NavigationAction {
+  if (failedUrl.includes('car/request/guest')) return routeActions.replace(GUEST, { screen: GUEST_LOGIN });
+  const isEstimateBox = failedUrl.includes('car/request');
+  const open = isEstimateBox ? routeActions.replace : routeActions.navigate;
+  const routeName = isEstimateBox ? ESTIMATE_LIST : OPENER;
+  return open(AUTH, { screen: EMAIL_LOGIN, params: { routeName } });
 }
 
 /** What a 401 does. Several requests that are refused together ask once. */
 function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionAction>): void {
   if (splitRootStack().signIn.length > 0) return;
-  openLogin(failedUrl);
+  navigationDispatch(chooseLogin(failedUrl));
   // Whoever sent the request tells first that it has failed, in a toast or a dialog. This is the reason.
   setTimeout(() => {
     Popup.close();

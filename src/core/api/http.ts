@@ -62,18 +62,16 @@ function setMemberToken({ url, headers }: InternalAxiosRequestConfig): void {
   if (accessToken && needsMemberToken(url)) headers.set(bearer(accessToken));
 }
 
-const STORED_HEADERS = [
-  [APP_VERSION, SHARED_KEYS.appVersion],
-  [DEVICE_ID, SHARED_KEYS.deviceId],
-  [DEVICE_CODE, SHARED_KEYS.deviceCode],
-] as const;
+const STORED_HEADERS: Record<string, string> = {
+  [SHARED_KEYS.appVersion]: APP_VERSION,
+  [SHARED_KEYS.deviceId]: DEVICE_ID,
+  [SHARED_KEYS.deviceCode]: DEVICE_CODE,
+};
 
 /** The headers whose values are kept on the device, without those that have no value yet. */
 async function readStoredHeaders(): Promise<Record<string, string>> {
-  const headers = await Promise.all(
-    STORED_HEADERS.map(async ([name, key]) => [name, (await storage.getItem(key)) ?? ''] as const),
-  );
-  return Object.fromEntries(headers.filter(([, value]) => value));
+  const stored = await storage.multiGet(Object.keys(STORED_HEADERS));
+  return Object.fromEntries(stored.flatMap(([key, value]) => (value ? [[STORED_HEADERS[key], value]] : [])));
 }
 
 /** A device id in the defaults goes with every later request of the client. */

@@ -56,7 +56,7 @@ export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): voi
     // The same action again: the navigator remembers whom it has asked.
     if (!ask(() => navigation.dispatch(action), isStepBack)) return true;
     // The question is about this screen, so it stands on this screen.
-    const front = CommonActions.navigate({ name, merge: true, pop: true });
+    const front = CommonActions.navigate(name, undefined, { merge: true, pop: true });
     if (!navigation.isFocused()) leaveUnasked(() => navigation.dispatch(front));
     return false;
   });

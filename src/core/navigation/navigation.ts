@@ -23,8 +23,9 @@ export type OpenRoute = {
   key?: string;
   name: string;
   params?: Params;
-  state?: { routes: readonly OpenRoute[]; index?: number };
+  state?: { routes: OpenRoutes; index?: number };
 };
+export type OpenRoutes = readonly OpenRoute[];
 type ByRoute<Result> = <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) => Result;
 export type Navigate = ByRoute<void>;
 
@@ -78,10 +79,10 @@ export function navigateGoBack(): void {
 
 export const getRootState = (): NavigationState | undefined => navigationRef.current?.getRootState();
 
-export const getOpenScreens = (): readonly OpenRoute[] => getRootState()?.routes ?? [];
+export const getOpenScreens = (): OpenRoutes => getRootState()?.routes ?? [];
 
 /** Puts these screens in place of all that are open, or the home where there are none. */
-export function setOpenScreens(screens: readonly OpenRoute[]): void {
+export function setOpenScreens(screens: OpenRoutes): void {
   const root = getRootState();
   if (!root) return;
   const open = screens.length > 0 ? screens : [{ name: routes.MAIN }];

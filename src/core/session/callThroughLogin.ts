@@ -3,22 +3,20 @@ import { call, take } from 'redux-saga/effects';
 import { getRefusal } from '@/core/api/requestFailure';
 import { getStore } from '@/core/state/store';
 
-import { memberKeyOf } from './authSlice';
-
-const getSession = () => getStore().getState().auth;
+import { getMember } from './watchMember';
 
 /**
  * Sends a request. If its session was refused, it waits for the login that has opened, and sends it once more for
  * the same member. Somebody else may sign in there.
  */
 export function* callThroughLogin<Input, Data>(request: (input: Input) => Promise<Data>, input: Input) {
-  const member = memberKeyOf(getSession());
+  const member = getMember();
   try {
     return (yield call(request, input)) as Data;
   } catch (failure) {
     if (!member || getRefusal(failure)?.status !== 401) throw failure;
-    while (getSession().isExpired) yield take('*');
-    if (memberKeyOf(getSession()) !== member) throw failure;
+    while (getStore().getState().auth.isExpired) yield take('*');
+    if (getMember() !== member) throw failure;
     return (yield call(request, input)) as Data;
   }
 }

@@ -11,18 +11,12 @@ import { expireSessionAction, memberKeyOf } from './authSlice';
 export function usePageSession() {
   const session = useAppSelector((state) => state.auth);
   const [handed, setHanded] = useState(session);
-  const [isRefused, setRefused] = useState(false);
-
-  const isOutdated = session.accessToken !== handed.accessToken;
-  if (isOutdated && (isRefused || memberKeyOf(session) !== memberKeyOf(handed))) {
-    setHanded(session);
-    setRefused(false);
-  }
+  const isSame = memberKeyOf(session) === memberKeyOf(handed);
+  if (session.accessToken !== handed.accessToken && (handed.isExpired || !isSame)) setHanded(session);
 
   function renew(): void {
-    setRefused(true);
-    const { dispatch, getState } = getStore();
-    if (getState().auth.accessToken === handed.accessToken) dispatch(expireSessionAction(''));
+    setHanded({ ...handed, isExpired: true });
+    if (session.accessToken === handed.accessToken) getStore().dispatch(expireSessionAction(''));
   }
 
   return { session: handed, renew };

@@ -4,6 +4,9 @@ import { getStore, type AppStore } from '@/core/state/store';
 
 import { memberChangeAction, memberKeyOf, otherMemberAction } from './authSlice';
 
+/** Tells who is signed in. Nobody is null, and a new token is still the same member's. */
+export const getMember = () => memberKeyOf(getStore().getState().auth);
+
 const RECORDS_KEEPER = 'personalRecordsOf';
 
 /** The keys of the cache name no member: only what says `sameForEveryone` may stay. */
