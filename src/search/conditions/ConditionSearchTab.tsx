@@ -10,7 +10,7 @@ import { NonElectricConditionSearch } from './filter/NonElectricConditionSearch'
 import { SegmentTabBar } from './filter/SegmentTabBar';
 import { SEARCH_EVENTS } from './searchEvents';
 
-const SEGMENTS = [
+const CONDITION_SEARCH_ROUTES = [
   { key: '#nonElectric', title: SEARCH_CAR_TYPE_NAME.nonElectricCar, Filter: NonElectricConditionSearch },
   { key: '#electric', title: SEARCH_CAR_TYPE_NAME.electricCar, Filter: ElectricConditionSearch },
 ] as const;
@@ -19,7 +19,7 @@ function ConditionSearchScreen() {
   const [index, setIndex] = useState(0);
 
   function selectSegment(selected: number): void {
-    const { title } = SEGMENTS[selected]!;
+    const { title } = CONDITION_SEARCH_ROUTES[selected]!;
     logAction(SEARCH_EVENTS[title].click, `[${title}] 탭`);
     setIndex(selected);
   }
@@ -28,7 +28,7 @@ function ConditionSearchScreen() {
     <View style={styles.screen}>
       <SegmentTabBar
         margin={20}
-        routes={SEGMENTS}
+        routes={CONDITION_SEARCH_ROUTES}
         currentIndex={index}
         onIndexChange={selectSegment}
         renderScene={({ route: { Filter } }) => <Filter />}

@@ -32,7 +32,7 @@ const BrandSearchTab = ({ isShown }: { isShown: boolean }) =>
   useHasBrandLanding() ? <BrandSearchLanding /> : <KeywordSearchScreen isShown={isShown} />;
 
 /** The tabs by index. Analytics know them by `en`. */
-const TABS = Object.entries({
+const SEARCH_TAB_ROUTES = Object.entries({
   [BRAND_SEARCH_TAB_INDEX]: { title: '검색', en: 'brand_search', Page: BrandSearchTab },
   [CONDITION_SEARCH_TAB_INDEX]: { title: '조건별 검색', en: 'condition_search', Page: ConditionSearchTab },
   [VERSUS_CAR_COMPARISON_TAB_INDEX]: { title: 'VS 차량 비교', en: 'vs_search', Page: VsSearchTab },
@@ -44,7 +44,7 @@ export default function SearchTabContainer() {
   const { initIdx, from } = useRouteParams<'Search'>();
   const isLoggedIn = useIsLoggedIn();
   const hasBrandLanding = useHasBrandLanding();
-  const [index, setIndex] = useTabIndex(initIdx, TABS.length);
+  const [index, setIndex] = useTabIndex(initIdx, SEARCH_TAB_ROUTES.length);
 
   useEffect(() => {
     void logScreenViewEvent('SearchTabContainer', '탐색');
@@ -52,20 +52,20 @@ export default function SearchTabContainer() {
 
   const arrive = useEffectEvent((asked: number) => {
     if (asked === BRAND_SEARCH_TAB_INDEX && isLoggedIn) dispatch(handleRecentlyBrandViewLoadAction());
-    sendLogEvent({ braze: 'view_search' }, { braze: { tab: TABS[asked]?.en, from } });
+    sendLogEvent({ braze: 'view_search' }, { braze: { tab: SEARCH_TAB_ROUTES[asked]?.en, from } });
   });
   useEffect(() => {
     if (initIdx !== undefined) arrive(Number(initIdx));
   }, [initIdx]);
 
   function selectTab(selected: number): void {
-    logAction('search_tab_click', `${TABS[selected]?.title} 탭`);
+    logAction('search_tab_click', `${SEARCH_TAB_ROUTES[selected]?.title} 탭`);
     setIndex(selected);
     setTimeout(() => navigation.setParams({ initIdx: selected, from: 'search' }));
   }
 
   function openKeywordSearch(): void {
-    navigate(KEYWORD_SEARCH, { from: TABS[index]?.en });
+    navigate(KEYWORD_SEARCH, { from: SEARCH_TAB_ROUTES[index]?.en });
     reportKeywordClick('탐색탭 검색', from);
   }
 
@@ -73,7 +73,7 @@ export default function SearchTabContainer() {
     <TopTabView
       scrollable
       swipeEnabled={false}
-      routes={TABS}
+      routes={SEARCH_TAB_ROUTES}
       currentIndex={index}
       onIndexChange={selectTab}
       isSearch={hasBrandLanding}
