@@ -34,7 +34,7 @@ export function RecentlyViewedTab({ isActive }: { isActive: boolean }) {
   const isFetching = useIsFetching({ queryKey }) > 0;
   const [hasAsked, setHasAsked] = useState(false);
   if (isFetching && !hasAsked) setHasAsked(true);
-  useLoadingOverlay(isActive && isFetching && !cars);
+  useLoadingOverlay(isFetching && !cars);
 
   if (!isActive) return null;
   if (cars && !cars.length) return <EmptyListNotice text="최근 본 차량이 없습니다." />;

@@ -46,6 +46,14 @@ export function ScreenFrame({ children }: { children: ReactNode }) {
   );
 }
 
+const coverNothing: Wait = () => () => undefined;
+
+/** Around each of the pages that share a screen. While one loads that isn't shown, the other can be read. */
+export function PageFrame({ isShown, children }: { isShown: boolean; children: ReactNode }) {
+  const wait = use(ScreenWait);
+  return <ScreenWait value={isShown ? wait : coverNothing}>{children}</ScreenWait>;
+}
+
 /** Covers the component's screen while `isLoading`, and no longer than the component lives. */
 export function useLoadingOverlay(isLoading: boolean): void {
   const wait = use(ScreenWait);

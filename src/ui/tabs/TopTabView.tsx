@@ -1,3 +1,5 @@
+import { PageFrame } from '@/ui/overlays/screenLoading';
+
 import { TabPager } from './TabPager';
 import { TopTabBar, type TabBarLook } from './TopTabBar';
 import type { TabPagerProps, TabRoute } from './types';
@@ -31,7 +33,9 @@ export function TopTabView<Route extends TabRoute>({
       onIndexChange={onIndexChange}
       swipeEnabled={swipeEnabled}
       style={style}
-      renderScene={renderScene}
+      renderScene={({ route }) => (
+        <PageFrame isShown={route.key === routes[currentIndex]?.key}>{renderScene({ route })}</PageFrame>
+      )}
       renderTabBar={({ position, jumpTo }) => (
         <TopTabBar
           {...look}
