@@ -1,5 +1,5 @@
 import type { LinkPreview, MixedContentBlock } from '@/posts/mixedContent';
-import type { CommunityWritePayload } from '@/posts/postingApi';
+import type { CommunityWritePayload } from '@/posts/postRequest';
 
 import { TOPIC } from './posts';
 import type { Block, PostContent } from './records';

@@ -1,11 +1,11 @@
 import type {
   CommunityDraft,
-  CommunityWritePayload,
   fetchCarColorData,
   fetchLinkPreviewData,
   fetchTemp,
   requestWriteSubmit,
 } from '@/posts/postingApi';
+import type { CommunityWritePayload } from '@/posts/postRequest';
 
 import { findCar } from '../cars/catalogue';
 import { swatchesOf } from '../cars/equipment';

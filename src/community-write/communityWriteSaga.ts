@@ -1,9 +1,10 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import { call, put, select, takeEvery, takeLatest } from 'redux-saga/effects';
+import { call, put, select, takeEvery, takeLatest, takeLeading } from 'redux-saga/effects';
 
 import { CAFE_FAILURE } from '@/cafe/cafeTexts';
 import { cafeReloadActions } from '@/cafe/openCafe';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
+import { UnknownEnd, type Memory } from '@/core/api/sending';
 import { navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteParams } from '@/core/navigation/routeParams';
@@ -19,19 +20,21 @@ import {
 } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
 import * as editor from '@/posts/editorSlice';
-import type { EditorState, NewPost, SentPost } from '@/posts/editorState';
+import type { EditorState } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { isUploading, type LinkPreview } from '@/posts/mixedContent';
 import { postChangeAction } from '@/posts/postChange';
 import * as api from '@/posts/postingApi';
+import type { NewPost, PostAddress, PostUpdate, SentPost } from '@/posts/postRequest';
+import { changePost, deletePost, sendPost } from '@/posts/sentPost';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostId } from '@/posts/types';
 import { Popup } from '@/ui/overlays/Popup';
 import type { PopupOptions } from '@/ui/overlays/PopupCard';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
 
-import { findSentPost } from './findSentPost';
 import { dropFromDevice } from './header/deviceDraft';
 import { getHeaderTopicName } from './rules/requestTopic';
 
@@ -48,20 +51,14 @@ const isEditor = ({ name }: { name: string }) =>
 
 const selectEditor = ({ community }: RootState) => community;
 
-/** An expired session has words of its own. */
-function reportFailure(failure: unknown): void {
-  const { status, data } = getRefusal(failure) ?? {};
-  if (status !== 401) Toast.show((status !== 500 && data?.message) || CAFE_FAILURE);
-}
+const reportFailure = (failure: unknown) =>
+  tellFailure(failure, ({ status, data }) => (status !== 500 && data?.message) || CAFE_FAILURE);
 
 function reportRefusal(failure: unknown): void {
   const refusal = getRefusal(failure)?.data;
   if (refusal?.error_code === SUSPENDED) showSuspensionNotice(refusal);
   else reportFailure(failure);
 }
-
-/** After a time-out, or from a gateway that waited in vain, nobody knows whether the server has stored the post. */
-const isOutcomeUnknown = (failure: unknown) => [undefined, 502, 504].includes(getRefusal(failure)?.status);
 
 function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkParse>) {
   const selectUrl = ({ community }: RootState) => community.linkPreviewerData[idx]?.url;
@@ -88,36 +85,23 @@ const loadCarColors = load(
   editor.handleCarColorDataFailureAction,
 );
 
-/** Sends a post. One that has been sent before without an answer is looked for first. */
-function* sendPost({ type, body, isRepeated }: editor.WriteSubmit, earlier: SentPost | null) {
-  const json = JSON.stringify(body);
-  if (!earlier || isRepeated) {
-    yield put(editor.handleUnconfirmedPostSetAction({ json, sentAt: Date.now() }));
-    const sent: NewPost | null = yield call(api.requestWriteSubmit, { type, body });
-    if (!sent?.id_contents) throw new Error('The reply names no post.');
-    return sent;
-  }
-  const post: NewPost | undefined = yield call(findSentPost, earlier);
-  if (post && earlier.json !== json)
-    yield call(api.updateContent, { type: post.type, id: post.id_contents, body });
-  return post;
-}
+/** The draft remembers it too: the app may end before anybody knows. */
+const unconfirmedPost: Memory<SentPost> = {
+  read: () => getStore().getState().community.unconfirmedPost,
+  write: (sent) => getStore().dispatch(editor.handleUnconfirmedPostSetAction(sent)),
+};
 
 function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
-  const { type, body, refreshPage } = payload;
-  const { unconfirmedPost: earlier, selectedTopicType }: EditorState = yield select(selectEditor);
-  let post: NewPost | undefined;
+  const { type, body, refreshPage, isRepeated = false } = payload;
+  const { selectedTopicType, unconfirmedPost: earlier }: EditorState = yield select(selectEditor);
+  let post: NewPost;
   try {
-    post = yield* sendPost(payload, earlier);
-    if (!post) throw new Error('The earlier post is not there.');
+    post = yield call(sendPost, { type, body }, unconfirmedPost, isRepeated);
   } catch (failure) {
     yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(failure)));
-    if (earlier && !payload.isRepeated) askToSendAgain(payload);
-    else if (isOutcomeUnknown(failure)) Popup.show(UNCONFIRMED);
-    else {
-      yield put(editor.handleUnconfirmedPostSetAction(null));
-      reportRefusal(failure);
-    }
+    if (!(failure instanceof UnknownEnd)) reportRefusal(failure);
+    else if (earlier && failure.isMissing && !isRepeated) askToSendAgain(payload);
+    else Popup.show(UNCONFIRMED);
     return;
   }
   // From here to the open post nothing may wait: the editor would still ask before it goes.
@@ -161,9 +145,9 @@ function showPost(params: RouteParams['CommunityDetail']): void {
   navigate(routes.COMMUNITY_DETAIL, params);
 }
 
-function* updatePost({ payload }: PayloadAction<api.PostUpdate>) {
+function* updatePost({ payload }: PayloadAction<PostUpdate>) {
   try {
-    const answer: unknown = yield call(api.updateContent, payload);
+    const answer: unknown = yield call(changePost, payload);
     yield put(editor.handleContentUpdateSuccessAction(answer));
   } catch (failure) {
     yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
@@ -179,9 +163,9 @@ function* updatePost({ payload }: PayloadAction<api.PostUpdate>) {
   screen?.close();
 }
 
-function* deletePost({ payload }: PayloadAction<api.PostAddress>) {
+function* removePost({ payload }: PayloadAction<PostAddress>) {
   try {
-    const answer: unknown = yield call(api.deleteContent, payload);
+    const answer: unknown = yield call(deletePost, payload);
     yield put(editor.handleContentDeleteSuccessAction(answer));
   } catch (failure) {
     yield put(editor.handleContentDeleteFailureAction(toRequestFailure(failure)));
@@ -222,8 +206,8 @@ function* uploadImage({ payload }: PayloadAction<editor.EditorUpload>): Generato
 export function* communityWriteSaga() {
   yield takeLatest(editor.handleLinkPreviewDataLoadAction, parseLink);
   yield takeLatest(editor.handleCarColorDataLoadAction, loadCarColors);
-  yield takeLatest(editor.handleWriteSubmitAction, submitPost);
-  yield takeLatest(editor.handleContentUpdateAction, updatePost);
-  yield takeLatest(editor.handleContentDeleteAction, deletePost);
+  yield takeLeading(editor.handleWriteSubmitAction, submitPost);
+  yield takeLeading(editor.handleContentUpdateAction, updatePost);
+  yield takeLeading(editor.handleContentDeleteAction, removePost);
   yield takeEvery(editor.handleImageUploadAction, uploadImage);
 }

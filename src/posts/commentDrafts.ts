@@ -1,3 +1,4 @@
+import type { SentComment } from './sentComment';
 import type { PostId } from './types';
 
 /** What the preview of a photo shows, and the server's id once the upload has answered. */
@@ -9,6 +10,8 @@ export type CommentDraft = {
   /** The comment that is being edited. */
   editedId?: number;
   isSending?: boolean;
+  /** It was sent, but nobody knows whether it has arrived. */
+  unconfirmed?: SentComment | null;
 };
 
 /** What is being written under each post and in each thread. An edit stands beside the comment begun there. */

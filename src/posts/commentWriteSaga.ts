@@ -3,18 +3,18 @@ import { Keyboard } from 'react-native';
 import { call, put, select, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
+import type { Memory } from '@/core/api/sending';
 import { callThroughLogin } from '@/core/session/callThroughLogin';
-import type { RootState } from '@/core/state/store';
+import { getStore, type RootState } from '@/core/state/store';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
 
 import { draftKeyOf, type CommentPhoto } from './commentDrafts';
-import { readCommentPage, reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
-import * as api from './communityDetailApi';
+import { reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
 import {
   communityDetailSlice,
-  withReplies,
   type CommentChange,
   type CommentWrite,
   type PhotoUpload,
@@ -22,7 +22,8 @@ import {
 import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
 import { refreshOwnActivity } from './postChange';
 import { requestImageUpload } from './postingApi';
-import type { PostId } from './types';
+import { changeComment, deleteComment, sendComment, withReplies, type SentComment } from './sentComment';
+import type { CommunityComment, PostId } from './types';
 
 const { actions } = communityDetailSlice;
 
@@ -38,92 +39,65 @@ type Done = '작성' | '수정' | '삭제';
 
 const confirmChange = (done: Done) => Toast.show(`댓글이 ${done}되었습니다.`);
 
-/** Says why, in the server's words if it gave any, and shows what now holds there. */
-function* explainFailure(
-  thrown: unknown,
-  done: Done,
-  change: Parameters<typeof reloadComments>[0],
-  before: State,
-) {
-  const refusal = getRefusal(thrown);
-  // The login and the notice of the suspension say it themselves.
-  if (refusal?.status === 401 || refusal?.data?.error_code === SUSPENDED) return;
-  Toast.show(
-    refusal
-      ? refusal.data?.message || SERVER_ERROR
-      : `서버와 연결이 끊겼습니다.\n댓글이 ${done}되었는지 확인해 주세요.`,
-  );
+/** Says why, and shows what now holds there. */
+function* explainFailure(thrown: unknown, change: Parameters<typeof reloadComments>[0], before: State) {
+  // The notice of the suspension says it itself.
+  if (getRefusal(thrown)?.data?.error_code === SUSPENDED) return;
+  tellFailure(thrown, ({ data }) => data?.message || SERVER_ERROR);
   yield* reloadComments(change, before);
 }
+
+/** The root of the comment's thread, as far as one of the lists shows it. */
+function findRoot(commentId: PostId, { commentDetailData, commentData, bestCommentData }: State): PostId {
+  const roots = [commentDetailData, commentData, bestCommentData].flatMap(({ infos }) => infos ?? []);
+  const isIt = (comment: CommunityComment) => comment.id_comment_info === Number(commentId);
+  return roots.find((root) => withReplies([root]).some(isIt))?.id_comment_info ?? commentId;
+}
+
+const memoryIn = (draftKey: string): Memory<SentComment> => ({
+  read: () => getStore().getState().communityDetail.commentDrafts[draftKey]?.unconfirmed,
+  write: (unconfirmed) =>
+    getStore().dispatch(actions.handleCommentChangeAction({ draftKey, change: { unconfirmed } })),
+});
 
 type Writing = {
   kind: 'new' | 'edit';
   done: Done;
-  request: typeof api.requestCommentSubmit;
   success: (answer: unknown) => UnknownAction;
   failure: (failure: RequestFailure) => UnknownAction;
 };
 
-/** Whether the list now holds what was sent. A new comment may stand on another of its pages. */
-async function hasArrived(kind: Writing['kind'], write: CommentWrite, { communityDetail, auth }: RootState) {
-  const { type, contentId: id, commentId, order, body } = write;
-  const { infos, current_page: pageNum } = communityDetail[commentId ? 'commentDetailData' : 'commentData'];
-  if (!infos) return false;
-  const page = await (commentId
-    ? api.fetchCommentDetailData({ type, id, commentId })
-    : readCommentPage({ type, id, order, pageNum }));
-  const known = new Set(withReplies(infos).map((comment) => comment.id_comment_info));
-  return withReplies(page.infos).some(
-    ({ id_comment_info, id_user, comment }) =>
-      id_user === auth.userId &&
-      comment === body.comment &&
-      (kind === 'edit' ? id_comment_info === Number(body.id_comment_info) : !known.has(id_comment_info)),
-  );
-}
-
-/** An answer that is lost on its way does not mean that nothing was saved. */
-async function sendComment({ kind, request }: Writing, write: CommentWrite, state: RootState) {
-  try {
-    return await request({ type: write.type, id: write.contentId, body: write.body });
-  } catch (failure) {
-    if (getRefusal(failure) || !(await hasArrived(kind, write, state).catch(() => false))) throw failure;
-    return {};
-  }
-}
-
-const writeComment = (task: Writing) =>
+const writeComment = ({ kind, done, success, failure }: Writing) =>
   function* ({ payload }: PayloadAction<CommentWrite>) {
     const { order, type, contentId, commentId: rootId, body, scrollToEnd } = payload;
-    const state: RootState = yield select((all: RootState) => all);
-    const before = state.communityDetail;
-    const draftKey = draftKeyOf({ contentId, rootId }, task.kind);
+    const before: State = yield selectDetail();
+    const draftKey = draftKeyOf({ contentId, rootId }, kind);
     // A second tap can come before the button has gone.
     if (before.commentDrafts[draftKey]?.isSending) return;
     yield put(actions.handleCommentChangeAction({ draftKey, change: { isSending: true } }));
 
+    const write = { type, id: contentId, body };
     const change = { order, type, contentId, mainCommentId: rootId, commentId: body.id_comment_info };
     try {
-      const answer: unknown = yield call(sendComment, task, payload, state);
-      yield put(task.success(answer));
+      const answer: unknown =
+        kind === 'new'
+          ? yield call(sendComment, write, memoryIn(draftKey))
+          : yield call(changeComment, write, findRoot(body.id_comment_info, before));
+      yield put(success(answer));
       yield put(actions.handleCommentDraftClearAction(draftKey));
-      const { auth }: RootState = yield select((all: RootState) => all);
-      if (auth.userId !== state.auth.userId) return;
       refreshOwnActivity();
       const isStillThere = yield* reloadComments(change, before);
       // Who comments is told of the comments that follow.
       yield put(actions.handleCommentPushRequestAction({ type, id: contentId, body: { push: 'Y' } }));
-      confirmChange(task.done);
+      confirmChange(done);
       if (!isStillThere) return;
       yield put(actions.handleIsAlarmOnSetAction(true));
       Keyboard.dismiss();
       if (scrollToEnd) setTimeout(scrollToEnd, SCROLL_WAIT);
     } catch (thrown) {
-      yield put(task.failure(toWriteFailure(thrown)));
-      const { commentDrafts }: State = yield selectDetail();
-      // It has gone with its member.
-      if (!commentDrafts[draftKey]) return;
+      yield put(failure(toWriteFailure(thrown)));
       yield put(actions.handleCommentChangeAction({ draftKey, change: { isSending: false } }));
-      yield* explainFailure(thrown, task.done, change, before);
+      yield* explainFailure(thrown, change, before);
     }
   };
 
@@ -135,11 +109,16 @@ function* dropEditsOf(commentId: PostId) {
   }
 }
 
-function* deleteComment({ payload }: PayloadAction<CommentChange>) {
+function* removeComment({ payload }: PayloadAction<CommentChange>) {
   const { type, contentId, commentId } = payload;
   const before: State = yield selectDetail();
   try {
-    const answer: unknown = yield call(api.requestCommentDelete, { type, id: contentId, commentId });
+    const answer: unknown = yield call(
+      deleteComment,
+      { type, id: contentId },
+      findRoot(commentId, before),
+      commentId,
+    );
     yield put(actions.handleCommentDeleteSuccessAction(answer));
     refreshOwnActivity();
     yield* dropEditsOf(commentId);
@@ -147,7 +126,7 @@ function* deleteComment({ payload }: PayloadAction<CommentChange>) {
     confirmChange('삭제');
   } catch (thrown) {
     yield put(actions.handleCommentDeleteFailureAction(toRequestFailure(thrown)));
-    yield* explainFailure(thrown, '삭제', payload, before);
+    yield* explainFailure(thrown, payload, before);
   }
 }
 
@@ -180,7 +159,6 @@ export function* commentWriteSaga() {
     writeComment({
       kind: 'new',
       done: '작성',
-      request: api.requestCommentSubmit,
       success: actions.handleCommentSubmitSuccessAction,
       failure: actions.handleCommentSubmitFailureAction,
     }),
@@ -190,11 +168,10 @@ export function* commentWriteSaga() {
     writeComment({
       kind: 'edit',
       done: '수정',
-      request: api.requestCommentEdit,
       success: actions.handleCommentEditSubmitSuccessAction,
       failure: actions.handleCommentEditSubmitFailureAction,
     }),
   );
-  yield takeLatest(actions.handleCommentDeleteRequestAction, deleteComment);
+  yield takeLatest(actions.handleCommentDeleteRequestAction, removeComment);
   yield takeLatestPer(actions.handleCommentImageUploadAction, ({ target }) => target, uploadPhoto);
 }

@@ -11,6 +11,7 @@ import {
 import { storage } from '@/core/state/storage';
 import * as remoteConfig from '@/integrations/firebase/firebaseService';
 import { store } from '@/shell/store';
+import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
 import { html, ok, on, refuse } from '@service/http';
@@ -134,6 +135,7 @@ describe('writing', () => {
     write(draftKeyOf({ contentId: 1001 }, 'new'), '다른 글');
     await submit({ scrollToEnd });
     expect(sent().sort()).toEqual([
+      'GET /v7.1/user/comments?page=1',
       'GET 13/1005/comment?page=1&page_per_count=50&order=like',
       'POST 13/1005/comment',
       'POST 13/1005/push',
@@ -176,11 +178,9 @@ describe('writing', () => {
     expect(toast.mock.calls.flat().slice(1)).toEqual(['댓글이 수정되었습니다.', '댓글이 삭제되었습니다.']);
   });
 
-  const LOST = '서버와 연결이 끊겼습니다.\n댓글이 작성되었는지 확인해 주세요.';
-
   test.each([
     ['a refusal', { contentId: 2 }, '오류'],
-    ['no answer', { contentId: 3 }, LOST],
+    ['no answer', { contentId: 3 }, UNKNOWN_END],
     [
       'the deletion of its thread',
       { commentId: 1, body: { comment: '안녕', id_comment_info: 1 } },

@@ -18,6 +18,7 @@ import type {
 } from './communityDetailApi';
 import { initialState, type CommunityDetailState as State } from './communityDetailState';
 import { isSamePost } from './postFacts';
+import { withReplies } from './sentComment';
 import type { CommentPage, CommunityComment, CommunityPost, PostId, YesNo } from './types';
 
 export type CommentWrite = {
@@ -92,9 +93,6 @@ function withMixedContent(loaded: Partial<CommunityPost>): Partial<CommunityPost
 }
 
 const countLike = (count = 0, isLike: YesNo) => Math.max(0, count + (isLike === 'Y' ? 1 : -1));
-
-export const withReplies = (comments: CommunityComment[] = []) =>
-  comments.flatMap((comment) => [comment, ...(comment.infos ?? [])]);
 
 function markLike(comments: CommunityComment[] = [], { commentId, body }: CommentLike): void {
   const comment = comments.find(({ id_comment_info }) => id_comment_info === Number(commentId));

@@ -8,7 +8,6 @@ import {
   initialInputData,
   initialState,
   type EditorState,
-  type SentPost,
   type StarField,
 } from './editorState';
 import {
@@ -28,7 +27,8 @@ import {
   type LinkPreview,
   type MixedContentBlock,
 } from './mixedContent';
-import type { ImageUpload, NewPostRequest, PostAddress, PostUpdate } from './postingApi';
+import type { ImageUpload } from './postingApi';
+import type { NewPostRequest, PostAddress, PostUpdate, SentPost } from './postRequest';
 
 export { initialInputData, initialState };
 

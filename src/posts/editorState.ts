@@ -8,6 +8,7 @@ import {
   type LinkPreview,
   type Slots,
 } from './mixedContent';
+import type { NewPost, SentPost } from './postRequest';
 import type { RatedItem } from './ratedItems';
 
 const emptyAnswers: Record<RatedItem, string> = {
@@ -56,10 +57,6 @@ export type StarField = keyof StarPoints;
 export type CarColor = { name: string; R: number; G: number; B: number };
 export type CarColors = { exterior?: CarColor[]; interior?: CarColor[] };
 export type UploadedImage = { id_image: number; image_url: string };
-export type NewPost = { type: number; id_contents: number };
-
-/** The JSON text of a new post, and when it was sent. */
-export type SentPost = { json: string; sentAt: number };
 
 /** For a suspended member it is the body of the server's refusal. */
 type WriteError = (LoadError & { error_code?: number | null }) | null;

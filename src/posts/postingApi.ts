@@ -4,41 +4,9 @@ import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { dataOf, getData } from '@/core/api/requests';
 import { toPathSegment } from '@/core/api/withQuery';
 
-import type { CarColors, EditorState, NewPost, UploadedImage } from './editorState';
+import type { CarColors, EditorState, UploadedImage } from './editorState';
 import type { LinkPreview } from './mixedContent';
-
-type ReviewItem = { rating: number; review_detail: string };
-
-/** The body of a new post and of an update. The topic decides which fields it has. */
-export type CommunityWritePayload = {
-  id_forum?: number;
-  title?: string;
-  contents?: string;
-  /** The blocks of the body, as JSON text. */
-  extra?: string;
-  notice?: 'Y';
-  tag?: string[];
-  images?: (number | null)[];
-  links?: LinkPreview[];
-  id_cargrades?: number[];
-  id_carmodel_years?: number[];
-  /** The grades of a two-car vote. */
-  target1?: number;
-  target2?: number;
-  id_cargrade?: number;
-  price?: string;
-  score?: number;
-  pros?: string;
-  cons?: string;
-  exterior_color?: string;
-  interior_color?: string;
-  id_carstuff_category?: number;
-  stuff_name?: string;
-  id_carbrand_show_room?: number;
-  id_carbrand_as_center?: number;
-  pre_drive_review_details?: (ReviewItem & { review_type: number })[];
-  review_items?: (ReviewItem & { id_review_item: number })[];
-};
+import type { NewPost, NewPostRequest, PostAddress, PostUpdate } from './postRequest';
 
 export type DraftCopies = { community: EditorState; selectionList: SelectionListState };
 
@@ -47,9 +15,6 @@ export type CommunityDraft = {
   extra?: { community?: Partial<EditorState>; selectionList?: SelectionListState };
 };
 
-export type PostAddress = { type: number | string; id: number | string };
-export type NewPostRequest = { type: number; body: CommunityWritePayload };
-export type PostUpdate = NewPostRequest & { id: number };
 export type ImageUpload = { type?: number | string; body: FormData };
 
 const pathOf = (...segments: unknown[]) => [V7, COMMUNITY, ...segments.map(toPathSegment)].join('/');

@@ -5,7 +5,7 @@ import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleContentUpdateAction, handleWriteSubmitAction } from '@/posts/editorSlice';
 import { BEST_SHOT_TAG } from '@/posts/postFacts';
-import type { NewPostRequest } from '@/posts/postingApi';
+import type { NewPostRequest } from '@/posts/postRequest';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
 import { Popup } from '@/ui/overlays/Popup';

@@ -1,7 +1,7 @@
 import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
 import { FORUM_ID } from '@/posts/forums';
 import { isOnServer, keyOf, type ImageBlock, type MixedContentBlock } from '@/posts/mixedContent';
-import type { CommunityWritePayload } from '@/posts/postingApi';
+import type { CommunityWritePayload } from '@/posts/postRequest';
 import { OWNER_ITEMS, REVIEW_CONTENT_TYPE, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 
 import { getCarName, isChosen, type PostInProgress } from './postInProgress';

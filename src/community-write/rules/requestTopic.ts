@@ -1,6 +1,6 @@
 import type { VsPair } from '@/cars/types';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
-import type { CommunityWritePayload } from '@/posts/postingApi';
+import type { CommunityWritePayload } from '@/posts/postRequest';
 import { getTagTopicName } from '@/posts/postRules';
 
 const { noti, partner, freeTopic, purchasingQuestion } = COMMUNITY_TOPIC_TYPE;

@@ -10,9 +10,10 @@ import { navigate } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { getStore, useAppDispatch } from '@/core/state/store';
 import { handleCommunityStoreResetAction, handleInputValueChangeAction } from '@/posts/editorSlice';
-import type { EditorInputs, NewPost } from '@/posts/editorState';
+import type { EditorInputs } from '@/posts/editorState';
 import { FORUM_ID } from '@/posts/forums';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
+import type { NewPost } from '@/posts/postRequest';
 import { Toast } from '@/ui/overlays/Toast';
 
 import type { ComparedIds } from '../comparisonRecord';

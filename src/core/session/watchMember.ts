@@ -27,6 +27,9 @@ async function claimRecords(member: string): Promise<void> {
 /** Whose words and screens may be open. Those of a member outlast an expired session, but no logout. */
 let owner: ReturnType<typeof memberKeyOf> = null;
 
+/** Whose words those on the screens are. */
+export const getWriter = () => owner;
+
 /** After a logout somebody else may begin as a guest, and keeps what that one has begun through the next login. */
 export function forgetMember(): void {
   owner = null;

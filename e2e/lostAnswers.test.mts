@@ -1,0 +1,22 @@
+import { test } from 'node:test';
+
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { communitySendings } from './sendings/community.mts';
+import { see } from './steps.mts';
+import { troubled } from './troubles';
+
+// A new kind of sending gets a row there.
+const SENDINGS = [...communitySendings];
+
+for (const { name, member, address, request, perform, says } of SENDINGS) {
+  void test(`the answer to ${name} is lost, and the app finds out`, async () => {
+    const { override } = troubled(request, 'answer is lost');
+    const { page, service } = await openApp(address, {
+      member,
+      stored: RETURNING_VISITOR,
+      overrides: [override],
+    });
+    await perform(page, service);
+    await see(page, says);
+  });
+}

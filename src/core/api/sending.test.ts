@@ -1,0 +1,141 @@
+import { AxiosError, type AxiosResponse } from 'axios';
+
+import { otherMemberAction, successLoginAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
+
+import { isGone, memoryOf, sendChange, sendOnce, UnknownEnd } from './sending';
+
+const refusal = (status: number) =>
+  new AxiosError('refused', '', undefined, null, { status, data: {} } as AxiosResponse);
+const LOST = new AxiosError('timeout', AxiosError.ECONNABORTED);
+
+const signIn = (userId: number) =>
+  store.dispatch(successLoginAction({ userId, accessToken: `token ${userId}` } as never));
+
+/** How a sending ended, in a word. */
+const endOf = (sending: Promise<unknown>) =>
+  sending.then(
+    (result) => `done: ${result}`,
+    (failure: unknown) => {
+      if (!(failure instanceof UnknownEnd)) return 'refused';
+      return failure.isMissing ? 'unknown: missing' : 'unknown';
+    },
+  );
+
+describe('a change', () => {
+  const yes = async () => true;
+  const no = async () => false;
+  const fails = () => Promise.reject(LOST);
+
+  test.each([
+    ['an answer', 'fine', no, 'done: fine'],
+    ['a lost answer, and the server has it', LOST, yes, 'done: undefined'],
+    ['a lost answer, and the server has it not', LOST, no, 'unknown: missing'],
+    ['a lost answer and a lost look', LOST, fails, 'unknown'],
+    ['a lost answer that nothing can be asked about', LOST, undefined, 'unknown'],
+    ['a gateway that waited in vain', refusal(504), no, 'unknown: missing'],
+    ['a refusal of what was done before', refusal(404), yes, 'done: undefined'],
+    ['a refusal', refusal(400), no, 'refused'],
+    ['an expired session', refusal(401), yes, 'refused'],
+  ])('after %s', async (_, answer, isDone, end) => {
+    const request = async () => {
+      if (answer instanceof Error) throw answer;
+      return answer;
+    };
+    expect(await endOf(sendChange({ request, isDone }))).toBe(end);
+  });
+
+  test('is gone when the server has no such record, or one that says so', async () => {
+    expect(await isGone(Promise.reject(refusal(404)))).toBe(true);
+    expect(await isGone(Promise.resolve('deleted'), (state) => state === 'deleted')).toBe(true);
+    expect(await isGone(Promise.resolve('open'), (state) => state === 'deleted')).toBe(false);
+    await expect(isGone(Promise.reject(LOST))).rejects.toBe(LOST);
+  });
+});
+
+describe('what must not exist twice', () => {
+  /** A server with numbered texts. The line to it can lose answers, whole requests, or everything. */
+  function setUp(key: string) {
+    const texts: string[] = ['hello'];
+    const line = { trouble: '' as '' | 'lost' | 'missing' | 'error' | 'dead spot' | 'dead' };
+    const reach = () => {
+      if (line.trouble === 'dead') throw LOST;
+    };
+    const send = (body: string, maySendAgain?: boolean) =>
+      endOf(
+        sendOnce<string, number, number>({
+          body,
+          readBefore: async () => (reach(), texts.length),
+          request: async (text) => {
+            if (line.trouble === 'missing') throw LOST;
+            if (line.trouble === 'error') throw refusal(500);
+            const place = texts.push(text) - 1;
+            if (line.trouble === 'dead spot') line.trouble = 'dead';
+            if (line.trouble) throw LOST;
+            return place;
+          },
+          find: async (text, before) => {
+            reach();
+            const place = texts.indexOf(text, before);
+            return place < 0 ? undefined : place;
+          },
+          amend: async (place, text) => {
+            reach();
+            texts[place] = text;
+            return place;
+          },
+          memory: memoryOf(key),
+          maySendAgain,
+        }),
+      );
+    return { texts, line, send };
+  }
+
+  test('is found after a lost answer', async () => {
+    const { texts, line, send } = setUp('lost');
+    line.trouble = 'lost';
+    expect(await send('hello')).toBe('done: 1');
+    expect(texts).toEqual(['hello', 'hello']);
+  });
+
+  test('is never taken for what was there before, nor written over it', async () => {
+    const { texts, line, send } = setUp('missing');
+    line.trouble = 'missing';
+    expect(await send('hello')).toBe('unknown: missing');
+    line.trouble = '';
+    expect(await send('hello!', false)).toBe('unknown: missing');
+    expect(await send('hello!')).toBe('done: 1');
+    expect(texts).toEqual(['hello', 'hello!']);
+  });
+
+  test('is looked for first at the next press, and follows what was typed since', async () => {
+    const { texts, line, send } = setUp('dead spot');
+    line.trouble = 'dead spot';
+    expect(await send('one')).toBe('unknown');
+    expect(await send('one')).toBe('unknown');
+    line.trouble = '';
+    expect(await send('two')).toBe('done: 1');
+    expect(texts).toEqual(['hello', 'two']);
+    expect(await send('two')).toBe('done: 2');
+  });
+
+  test('is refused by an error that left nothing behind', async () => {
+    const { line, send } = setUp('error');
+    line.trouble = 'error';
+    expect(await send('one')).toBe('refused');
+    line.trouble = '';
+    expect(await send('two')).toBe('done: 1');
+  });
+});
+
+test('an answer says nothing to the next member', async () => {
+  signIn(1);
+  let answer: (value: string) => void = () => undefined;
+  const end = jest.fn();
+  void sendChange({ request: () => new Promise<string>((resolve) => (answer = resolve)) }).then(end, end);
+  signIn(2);
+  store.dispatch(otherMemberAction());
+  answer('fine');
+  await new Promise((done) => setImmediate(done));
+  expect(end).not.toHaveBeenCalled();
+});

@@ -1,0 +1,134 @@
+import { USER_CONTENTS, V7_1 } from '@/core/api/apiPaths';
+import { asList, getData } from '@/core/api/requests';
+import { isGone, sendChange, sendOnce, type Memory } from '@/core/api/sending';
+import { withQuery } from '@/core/api/withQuery';
+import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
+
+import { fetchCommunityDetailData } from './communityDetailApi';
+import { FORUM_ID } from './forums';
+import type { MixedContentBlock } from './mixedContent';
+import { getPostState } from './postFacts';
+import { deleteContent, requestWriteSubmit, updateContent } from './postingApi';
+import type {
+  CommunityWritePayload,
+  NewPost,
+  NewPostRequest,
+  PostAddress,
+  PostUpdate,
+  SentPost,
+} from './postRequest';
+import type { CommunityPost } from './types';
+
+type OwnPosts = { infos: NewPost[] };
+
+const readOwnPosts = async () =>
+  asList((await getData<OwnPosts>(withQuery(`${V7_1}/${USER_CONTENTS}`, { page: 1 }))).infos);
+
+/** Servers store numbers as texts, trim, and set separators of their own. */
+const squeeze = (value: unknown) => [value].flat().join('|').replace(/[\s,]/g, '');
+
+/** The order of texts, photos and links. */
+const outlineOf = (extra = '') =>
+  (JSON.parse(extra || '[]') as MixedContentBlock[]).map((block) => {
+    if (block.type === 'text') return block.content;
+    const [entry] = Object.values(block.payload);
+    return entry && ('imageId' in entry ? entry.imageId : 'data' in entry && entry.data?.link);
+  });
+
+const reviewsOf = (items: readonly { rating: unknown; review_detail: string }[] = []) =>
+  items.flatMap(({ rating, review_detail }) => [rating, review_detail]);
+
+const linksOf = (links: CommunityWritePayload['links'] = []) =>
+  links.flatMap(({ title, link }) => (title ? [link] : [])).sort();
+
+type Shown = (post: Partial<CommunityPost>) => unknown;
+
+/** Where a post shows what was sent. Only what the topic sends is compared. */
+const FIELDS: { [Field in keyof CommunityWritePayload]: Shown } = {
+  title: ({ title }) => title,
+  contents: ({ contents }) => contents,
+  price: ({ price }) => price,
+  pros: ({ pros }) => pros,
+  cons: ({ cons }) => cons,
+  score: ({ rating }) => rating,
+  tag: ({ topic_tag }) => topic_tag,
+  target1: (post) => post.tg1_id_cargrade,
+  target2: (post) => post.tg2_id_cargrade,
+  id_cargrade: (post) => post.id_cargrade,
+  exterior_color: (post) => post.exterior_color,
+  interior_color: (post) => post.interior_color,
+  stuff_name: (post) => post.stuff_name,
+  id_carstuff_category: (post) => post.id_carstuff_category,
+  id_carbrand_show_room: (post) => post.id_carbrand_show_room,
+  id_carbrand_as_center: (post) => post.id_carbrand_as_center,
+};
+
+/** A list without entries isn't sent: then the post has none either. */
+const LISTS: [sent: (body: CommunityWritePayload) => unknown, shown: Shown][] = [
+  [({ images }) => images, ({ id_images }) => id_images],
+  [({ links }) => linksOf(links), ({ links }) => linksOf(links)],
+  [(body) => body.id_cargrades, ({ grades }) => grades?.map((grade) => grade.id_cargrade)],
+  [(body) => body.id_carmodel_years, ({ models }) => models?.map((model) => model.id_carmodel_year)],
+  [({ extra }) => outlineOf(extra), ({ extra }) => outlineOf(extra)],
+  [
+    (body) => reviewsOf(body.review_items ?? body.pre_drive_review_details),
+    (post) => reviewsOf(post.review_item),
+  ],
+];
+
+/** Whether readers find in the post all that was written, rated and picked for it, and nothing else. */
+export const holdsPost = (post: Partial<CommunityPost>, body: CommunityWritePayload): boolean =>
+  Object.entries(FIELDS).every(([field, shown]) => {
+    const sent = body[field as keyof CommunityWritePayload];
+    return sent === undefined || squeeze(sent) === squeeze(shown(post));
+  }) && LISTS.every(([sent, shown]) => squeeze(sent(body)) === squeeze(shown(post)));
+
+/** The server tells these two apart by the budget, the request by the vote. */
+const OPEN_TOPICS: readonly number[] = [TOPIC.freeTopic, TOPIC.purchasingQuestion];
+
+const isSameTopic = (...topics: [number, number]) =>
+  topics[0] === topics[1] || topics.every((topic) => OPEN_TOPICS.includes(topic));
+
+async function findPost({ type, body }: NewPostRequest, newestBefore: number): Promise<NewPost | undefined> {
+  const later = (await readOwnPosts()).filter(
+    (post) => post.id_contents > newestBefore && isSameTopic(post.type, type),
+  );
+  for (const { type: topic, id_contents } of later) {
+    const post = await fetchCommunityDetailData({ type: topic, id: id_contents });
+    const isThere = (post.forum?.id ?? FORUM_ID.FORUM_OF_ALL) === (body.id_forum ?? FORUM_ID.FORUM_OF_ALL);
+    if (isThere && holdsPost(post, body)) return { type: topic, id_contents };
+  }
+  return undefined;
+}
+
+/** A post with other words than the one that has arrived is that one, changed. */
+export const sendPost = (post: NewPostRequest, memory: Memory<SentPost>, maySendAgain?: boolean) =>
+  sendOnce({
+    body: post,
+    readBefore: async () => Math.max(0, ...(await readOwnPosts()).map(({ id_contents }) => id_contents)),
+    request: async (request): Promise<NewPost> => {
+      const sent: NewPost | null = await requestWriteSubmit(request);
+      if (!sent?.id_contents) throw new Error('The reply names no post.');
+      return sent;
+    },
+    find: findPost,
+    amend: async ({ id_contents }, { type, body }) => {
+      await changePost({ type, id: id_contents, body });
+      return { type, id_contents };
+    },
+    memory,
+    maySendAgain,
+  });
+
+export const changePost = (update: PostUpdate) =>
+  sendChange({
+    request: () => updateContent(update),
+    isDone: async () => holdsPost(await fetchCommunityDetailData(update), update.body),
+  });
+
+export const deletePost = (address: PostAddress) =>
+  sendChange({
+    request: () => deleteContent(address),
+    // The record of a deleted post may stay, and say so.
+    isDone: () => isGone(fetchCommunityDetailData(address), (post) => getPostState(post) === 'deleted'),
+  });

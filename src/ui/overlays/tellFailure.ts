@@ -1,0 +1,19 @@
+import { getRefusal, type Refusal } from '@/core/api/requestFailure';
+import { UnknownEnd } from '@/core/api/sending';
+
+import { Toast } from './Toast';
+
+export const UNKNOWN_END = '처리되었는지 확인하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
+const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
+
+/**
+ * Says how a sending has ended that was not done. The feature has the words for a refusal: one text, or what it
+ * makes of the server's answer.
+ */
+export function tellFailure(failure: unknown, words: string | ((refusal: Refusal) => string)): void {
+  const refusal = getRefusal(failure);
+  // The login has opened, and says it.
+  if (refusal?.status === 401) return;
+  if (refusal) Toast.show(typeof words === 'string' ? words : words(refusal));
+  else Toast.show(failure instanceof UnknownEnd ? UNKNOWN_END : NO_CONNECTION);
+}
