@@ -1,5 +1,5 @@
 import type { Sending } from './sending';
-import { button, chooseCar, confirm, field, press } from '../steps.mts';
+import { chooseCar, field, press } from '../steps.mts';
 
 const member = 'hong@example.com';
 
