@@ -4,18 +4,22 @@ import { apiClient } from '@/core/api/http';
 import { expireSessionAction, followStoredSessionAction } from '@/core/session/authSlice';
 import * as editor from '@/posts/editorSlice';
 import { store } from '@/shell/store';
+import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
-import { on, refuse, type ServiceReply } from '@service/http';
+import { ok, on, refuse, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 import { untilState } from '@test/untilState';
 
 let oddReply: ServiceReply = {};
 runService({
-  overrides: ['POST v7/community/99', 'PUT v7/community/99/1', 'DELETE v7/community/99/1'].map((line) => {
-    const [method, path] = line.split(' ');
-    return on('main', method!, path!, () => oddReply);
-  }),
+  overrides: [
+    ...['POST v7/community/99', 'PUT v7/community/99/1', 'DELETE v7/community/99/1'].map((line) => {
+      const [method, path] = line.split(' ');
+      return on('main', method!, path!, () => oddReply);
+    }),
+    on('main', 'GET', 'v7/community/99/1', () => ok({ title: '전의 제목', open_yn: 'Y' })),
+  ],
 });
 
 const state = () => store.getState().community;
@@ -116,13 +120,13 @@ test.each([
 test.each<[string, ServiceReply, string[]]>([
   ['an error', { status: 500, body: {} }, Array<string>(3).fill('에러가 발생했습니다.')],
   ['a refusal', refuse(403, '폐쇄된 카페입니다.'), Array<string>(3).fill('폐쇄된 카페입니다.')],
-  // Whether the post was stored is not known, and a dialog says so.
-  ['a page of HTML', { body: '<html></html>' }, Array<string>(2).fill('에러가 발생했습니다.')],
+  // A dialog says it of the post.
+  ['a page of HTML', { body: '<html></html>' }, Array<string>(2).fill(UNKNOWN_END)],
 ])('%s is no success for a post, an update or a deletion, and is reported', async (_, reply, said) => {
   oddReply = reply;
   store.dispatch(editor.handleInputValueChangeAction({ target: 'title', value: '제목' }));
   store.dispatch(editor.handleWriteSubmitAction({ type: 99, body: {} }));
-  store.dispatch(editor.handleContentUpdateAction({ type: 99, id: 1, body: {} }));
+  store.dispatch(editor.handleContentUpdateAction({ type: 99, id: 1, body: { title: '제목' } }));
   store.dispatch(editor.handleContentDeleteAction({ type: 99, id: 1 }));
   const failure = { message: expect.any(String) };
   const failed = {

@@ -10,7 +10,6 @@ import * as routes from '@/core/navigation/routeNames';
 import type { RouteParams } from '@/core/navigation/routeParams';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import type { AuthState } from '@/core/session/authSlice';
-import { callThroughLogin } from '@/core/session/callThroughLogin';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
 import { toWriteFailure } from '@/posts/commentWriteSaga';
@@ -20,9 +19,9 @@ import {
 } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
 import * as editor from '@/posts/editorSlice';
-import type { EditorState } from '@/posts/editorState';
+import type { EditorState, UploadedImage } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
-import { isUploading, type LinkPreview } from '@/posts/mixedContent';
+import type { LinkPreview } from '@/posts/mixedContent';
 import { postChangeAction } from '@/posts/postChange';
 import * as api from '@/posts/postingApi';
 import type { NewPost, PostAddress, PostUpdate, SentPost } from '@/posts/postRequest';
@@ -33,7 +32,7 @@ import { Popup } from '@/ui/overlays/Popup';
 import type { PopupOptions } from '@/ui/overlays/PopupCard';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
-import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
+import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
 import { dropFromDevice } from './header/deviceDraft';
 import { getHeaderTopicName } from './rules/requestTopic';
@@ -179,26 +178,24 @@ function* removePost({ payload }: PayloadAction<PostAddress>) {
   findSendingScreen(isDeleted)?.close();
 }
 
-/** The photo may be removed while it uploads, or its post left. What then has its key came from the server. */
-function* uploadImage({ payload }: PayloadAction<editor.EditorUpload>): Generator {
+/** A photo that has the same key in the next post came from the server, and is no longer uploading. */
+function* uploadImage({ payload }: PayloadAction<editor.EditorUpload>) {
   const { idx, type, body } = payload;
-  const selectIsAwaited = ({ community }: RootState) => isUploading(community.imageData[idx]);
+  const { dispatch, getState } = getStore();
   try {
-    const image = yield* callThroughLogin(api.requestImageUpload, { type, body });
-    if (!image?.image_url) throw new Error('The reply has no photo.');
+    const image: UploadedImage = yield call(uploadPicture<UploadedImage>, {
+      request: () => api.requestImageUpload({ type, body }),
+      isWanted: () => isUploading(getState().community.imageData[idx]),
+      onStored: ({ id_image: imageId, image_url: imagePath }) =>
+        dispatch(editor.handleImageDataSetAction({ [idx]: { imageId, imagePath } })),
+      onFailed: () => {
+        // The text after the photo goes with it if it seems empty.
+        flushPendingInputs();
+        dispatch(editor.handleImageDataCloseAction(idx));
+      },
+    });
     yield put(editor.handleImageUploadSuccessAction(image));
-    if (yield select(selectIsAwaited)) {
-      yield put(
-        editor.handleImageDataSetAction({ [idx]: { imageId: image.id_image, imagePath: image.image_url } }),
-      );
-    }
   } catch (failure) {
-    if (yield select(selectIsAwaited)) {
-      // The text after the photo goes with it if it seems empty.
-      flushPendingInputs();
-      yield put(editor.handleImageDataCloseAction(idx));
-      Toast.show(UPLOAD_FAILED);
-    }
     yield put(editor.handleImageUploadFailureAction(toRequestFailure(failure)));
   }
 }

@@ -1,12 +1,11 @@
+import type { FormPicture } from '@/ui/pictures/upload';
+
 import type { SentComment } from './sentComment';
 import type { PostId } from './types';
 
-/** What the preview of a photo shows, and the server's id once the upload has answered. */
-export type CommentPhoto = { imagePath?: string; imageId?: number | null };
-
 export type CommentDraft = {
   text: string;
-  photo: CommentPhoto;
+  photo: FormPicture;
   /** The comment that is being edited. */
   editedId?: number;
   isSending?: boolean;
@@ -30,6 +29,3 @@ export function getShownDraftKey(drafts: CommentDrafts, place: DraftPlace): stri
   const edit = draftKeyOf(place, 'edit');
   return drafts[edit] ? edit : draftKeyOf(place, 'new');
 }
-
-/** A comment that is sent now would go without its photo. */
-export const isPhotoUploading = ({ imagePath, imageId }: CommentPhoto) => Boolean(imagePath) && !imageId;

@@ -1,17 +1,16 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
-import { call, put, select, takeEvery, takeLatest } from 'redux-saga/effects';
+import { call, put, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import type { Memory } from '@/core/api/sending';
-import { callThroughLogin } from '@/core/session/callThroughLogin';
-import { getStore, type RootState } from '@/core/state/store';
+import { getStore } from '@/core/state/store';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
-import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
+import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
-import { draftKeyOf, type CommentPhoto } from './commentDrafts';
+import { draftKeyOf } from './commentDrafts';
 import { reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
 import {
   communityDetailSlice,
@@ -20,6 +19,7 @@ import {
   type PhotoUpload,
 } from './communityDetailSlice';
 import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
+import type { UploadedImage } from './editorState';
 import { refreshOwnActivity } from './postChange';
 import { requestImageUpload } from './postingApi';
 import { changeComment, deleteComment, sendComment, withReplies, type SentComment } from './sentComment';
@@ -130,25 +130,24 @@ function* removeComment({ payload }: PayloadAction<CommentChange>) {
   }
 }
 
-/** The answer, good or bad, concerns the draft only while it still has the photo that was sent. */
-function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>): Generator {
+function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
   const { target: draftKey, imagePath, type, body } = payload;
-  const selectIsWanted = ({ communityDetail }: RootState) =>
-    communityDetail.commentDrafts[draftKey]?.photo.imagePath === imagePath;
-  const setPhoto = (photo: CommentPhoto) =>
-    actions.handleCommentChangeAction({ draftKey, change: { photo } });
+  const { dispatch, getState } = getStore();
+  const isWanted = () => getState().communityDetail.commentDrafts[draftKey]?.photo.imagePath === imagePath;
+  const setPhoto = (photo: FormPicture) =>
+    dispatch(actions.handleCommentChangeAction({ draftKey, change: { photo } }));
 
-  if (!(yield select(selectIsWanted))) return;
+  if (!isWanted()) return;
   try {
-    const photo = yield* callThroughLogin(requestImageUpload, { type: Number(type), body });
-    if (!photo?.id_image) throw new Error('The reply has no image id.');
-    yield put(actions.handleCommentImageUploadSuccessAction(photo));
-    if (yield select(selectIsWanted)) yield put(setPhoto({ imagePath, imageId: photo.id_image }));
+    const stored: UploadedImage = yield call(uploadPicture<UploadedImage>, {
+      request: () => requestImageUpload({ type: Number(type), body }),
+      isWanted,
+      onStored: ({ id_image }) => setPhoto({ imagePath, imageId: id_image }),
+      onFailed: () => setPhoto({}),
+    });
+    yield put(actions.handleCommentImageUploadSuccessAction(stored));
   } catch (thrown) {
     yield put(actions.handleCommentImageUploadFailureAction(toRequestFailure(thrown)));
-    if (!(yield select(selectIsWanted))) return;
-    yield put(setPhoto({}));
-    Toast.show(UPLOAD_FAILED);
   }
 }
 

@@ -13,13 +13,13 @@ import * as remoteConfig from '@/integrations/firebase/firebaseService';
 import { store } from '@/shell/store';
 import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
-import { UPLOAD_FAILED } from '@/ui/pictures/uploadFailed';
+import { UPLOAD_FAILED, isUploading } from '@/ui/pictures/upload';
 import { html, ok, on, refuse } from '@service/http';
 import { readyMembers, tokenOf } from '@service/members';
 import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
-import { draftKeyOf, isPhotoUploading } from './commentDrafts';
+import { draftKeyOf } from './commentDrafts';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
 
 const { actions } = communityDetailSlice;
@@ -350,7 +350,7 @@ describe("a comment's photo", () => {
 
   test('counts as uploading until it has its own id', async () => {
     const answer = pick();
-    expect(isPhotoUploading(photo()!)).toBe(true);
+    expect(isUploading(photo()!)).toBe(true);
     await answer(UPLOADED);
     expect(photo()).toEqual({ imagePath: 'a.jpg', imageId: 9 });
   });

@@ -28,9 +28,6 @@ export const keyOf = ({ payload }: ImageBlock | LinkBlock) => keysOf(payload)[0]
 
 export const isOnServer = (image?: ImageEntry) => !!image?.imagePath?.startsWith('http');
 
-/** From the moment of the pick until the upload has answered. */
-export const isUploading = (image?: ImageEntry) => !!image && !image.imageId && !isOnServer(image);
-
 /** Behind the last text. Several photos need the place by its name: appended, the last one would come first. */
 export function endOf(slots: Slots): InsertPosition {
   const insertItemPos = slots.findLastIndex((block) => block?.type === 'text');

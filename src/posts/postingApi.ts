@@ -39,10 +39,12 @@ const PHOTO_UPLOAD = {
 };
 
 /** For the photos of posts and of comments. */
-export const requestImageUpload = async ({ type, body }: ImageUpload) =>
-  dataOf(
-    await apiClient.post<MainApiEnvelope<UploadedImage>>(pathOf(type, 'image_upload'), body, PHOTO_UPLOAD),
-  );
+export async function requestImageUpload({ type, body }: ImageUpload): Promise<UploadedImage> {
+  const path = pathOf(type, 'image_upload');
+  const image = dataOf(await apiClient.post<MainApiEnvelope<UploadedImage | null>>(path, body, PHOTO_UPLOAD));
+  if (!image?.id_image || !image.image_url) throw new Error('The reply has no photo.');
+  return image;
+}
 
 export const fetchLinkPreviewData = async ({ url }: { url: string }) =>
   dataOf(await apiClient.post<MainApiEnvelope<LinkPreview | null>>(`${V7}/${UTIL_LINK_PARSE}`, { url }));

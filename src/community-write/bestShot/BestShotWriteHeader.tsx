@@ -17,7 +17,7 @@ import { EditorHeader } from '../header/EditorHeader';
 import { describeCarTags } from '../header/writeEvents';
 import { createCommunityWritePayload } from '../rules/payload';
 import { isChosen, readPost, type PostInProgress } from '../rules/postInProgress';
-import { hasRunningUpload, INCOMPLETE_MESSAGE } from '../rules/submitRules';
+import { findObstacle } from '../rules/submitRules';
 
 const TOPIC = COMMUNITY_TOPIC_TYPE.bestshot;
 
@@ -28,10 +28,7 @@ const inputsOf = ({ inputData: { title, content, brand }, imageData }: EditorSta
   isChosen(imageData),
 ];
 
-const isComplete = (post: EditorState) =>
-  inputsOf(post).every(Boolean) &&
-  !hasRunningUpload(post) &&
-  Object.values(post.imageData).every(({ imageId }) => imageId);
+const obstacleOf = (post: EditorState) => findObstacle(post, inputsOf(post).every(Boolean));
 
 /** An ordinary post of the all-users board: the text stands in the first block, above the photos. */
 function createBody(post: PostInProgress) {
@@ -48,11 +45,12 @@ export function BestShotWriteHeader() {
   const goBack = useGoBack();
   const { from } = useRouteParams<'BestShotWrite'>();
   const isSending = useAppSelector(({ community }) => community.isWriteSubmitRequesting);
-  const isReady = useAppSelector(({ community }) => isComplete(community)) && !isSending;
+  const isReady = useAppSelector(({ community }) => !obstacleOf(community)) && !isSending;
 
   function submit(): void {
     const post = readPost();
-    if (isComplete(post)) {
+    const obstacle = obstacleOf(post);
+    if (!obstacle) {
       const braze = {
         created: new Date().toISOString(),
         brand: post.inputData.brand,
@@ -61,7 +59,7 @@ export function BestShotWriteHeader() {
       sendLogEvent({ braze: 'community_write_bestshot' }, { braze });
       if (post.isWriteSubmitRequesting) return;
       dispatch(handleWriteSubmitAction({ type: TOPIC, body: createBody(post), from }));
-    } else Toast.show(INCOMPLETE_MESSAGE);
+    } else Toast.show(obstacle);
     Keyboard.dismiss();
   }
 

@@ -18,16 +18,11 @@ import { reportLeaving, reportPostSent, reportSubmitTap } from './writeEvents';
 import { createCommunityWritePayload } from '../rules/payload';
 import { readCopies, readPost, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
 import { getTopicTypeParameter } from '../rules/requestTopic';
-import {
-  checkIsSubmitBtnActive,
-  hasRunningUpload,
-  INCOMPLETE_MESSAGE,
-  PHOTO_REQUIRED_MESSAGE,
-} from '../rules/submitRules';
+import { checkIsSubmitBtnActive, findObstacle, PHOTO_REQUIRED_MESSAGE } from '../rules/submitRules';
 import { useWriteParams } from '../useWriteParams';
 
-const maySubmit = (post: PostInProgress) =>
-  !hasRunningUpload(post) && checkIsSubmitBtnActive(post.selectedTopicType, post);
+const obstacleOf = (post: PostInProgress) =>
+  findObstacle(post, checkIsSubmitBtnActive(post.selectedTopicType, post));
 
 const getOpenPostId = () => getStore().getState().communityDetail.communityDetailData.id_contents;
 
@@ -47,7 +42,7 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   const [openPostId] = useState(getOpenPostId);
   const isReady = useAppSelector((state) => {
     const post = toPostInProgress(state);
-    return maySubmit(post) && !post.isWriteSubmitRequesting && !post.isContentUpdating;
+    return !obstacleOf(post) && !post.isWriteSubmitRequesting && !post.isContentUpdating;
   });
   const isSending = useAppSelector(
     ({ community }) => community.isWriteSubmitRequesting || community.isContentUpdating,
@@ -105,7 +100,8 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
       type: getTopicTypeParameter(topic, post.carComparisonData),
       body: createCommunityWritePayload(topic, post, forumId),
     };
-    if (!maySubmit(post)) Toast.show(INCOMPLETE_MESSAGE);
+    const obstacle = obstacleOf(post);
+    if (obstacle) Toast.show(obstacle);
     else if (post.isEditing) update(post, request);
     else if (post.isWriteSubmitRequesting) return;
     else {

@@ -3,8 +3,9 @@ import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } f
 
 import { Colors } from '@/core/theme';
 import type { PictureProps } from '@/platform/picture';
-import { isUploading, type ImageEntry } from '@/posts/mixedContent';
+import { type ImageEntry } from '@/posts/mixedContent';
 import { CachedImage } from '@/ui/pictures/images';
+import { isUploading } from '@/ui/pictures/upload';
 
 type Props = Pick<PictureProps, 'resizeMode' | 'accessibilityLabel' | 'onLoadEnd'> & {
   image: ImageEntry;

@@ -4,9 +4,10 @@ import { Animated, StyleSheet } from 'react-native';
 import { PADDING_X } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { isUploading, keysOf, type ImageEntry } from '@/posts/mixedContent';
+import { keysOf, type ImageEntry } from '@/posts/mixedContent';
 import { RemoveButton } from '@/ui/buttons/RemoveButton';
 import { useFadeIn, useFittedImageSize } from '@/ui/pictures/imageSize';
+import { isUploading } from '@/ui/pictures/upload';
 
 import { AttachedPhoto } from './AttachedPhoto';
 import { removePhoto } from '../body/removals';

@@ -5,9 +5,10 @@ import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleImageDataSetAction, handleImageUploadAction } from '@/posts/editorSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
-import { isUploading, keysOf, type InsertPosition } from '@/posts/mixedContent';
+import { keysOf, type InsertPosition } from '@/posts/mixedContent';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { openImageGallery, type PickedImage } from '@/ui/pictures/imagePicking';
+import { isUploading } from '@/ui/pictures/upload';
 
 import { removePhoto } from '../body/removals';
 import { useSheet } from '../fields/useSheet';

@@ -5,8 +5,8 @@ import {
   type TopicExcept,
 } from '@/core/config/constants';
 import type { EditorState, StarField, TextField } from '@/posts/editorState';
-import { isUploading } from '@/posts/mixedContent';
 import { OWNER_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
+import { isUploading, UPLOAD_RUNNING } from '@/ui/pictures/upload';
 
 import { countOf, isChosen, type PostInProgress } from './postInProgress';
 import { getReviewLength, MIN_OWNER_REVIEW_LENGTH, starFieldOf } from './reviews';
@@ -94,8 +94,15 @@ export const checkIsSubmitBtnActive = (topic: number, post: PostInProgress) =>
 export const checkIsFilled = (topic: number, post: PostInProgress) =>
   INPUTS[topic]?.some(({ isBegun }) => isBegun(post)) ?? false;
 
-/** The flag of the upload requests cannot tell: the first answer ends it, and a removed photo keeps it. */
-export const hasRunningUpload = ({ imageData }: EditorState) => Object.values(imageData).some(isUploading);
+const INCOMPLETE_MESSAGE = '모든 항목을 입력해주세요.';
 
-export const INCOMPLETE_MESSAGE = '모든 항목을 입력해주세요.';
+/**
+ * Why the post can't be sent yet, in words for its writer. The flag of the upload requests cannot tell: the first
+ * answer ends it, and a removed photo keeps it.
+ */
+export function findObstacle({ imageData }: EditorState, isComplete: boolean): string | undefined {
+  if (!isComplete) return INCOMPLETE_MESSAGE;
+  return Object.values(imageData).some(isUploading) ? UPLOAD_RUNNING : undefined;
+}
+
 export const PHOTO_REQUIRED_MESSAGE = '차량 사진은 필수로 등록해주세요';

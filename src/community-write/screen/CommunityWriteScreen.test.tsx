@@ -23,6 +23,7 @@ import {
 } from '@/posts/editorSlice';
 import { deleteTemp, requestWriteSubmit } from '@/posts/postingApi';
 import { store } from '@/shell/store';
+import { UPLOAD_RUNNING } from '@/ui/pictures/upload';
 import { ok, on } from '@service/http';
 import { watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
@@ -119,7 +120,7 @@ test('a post waits for every photo, also when another upload has answered', asyn
   type('제목', '사진');
   dispatch(handleImageDataSetAction({ 1: { imagePath: 'file:///a.jpg' } }));
   await tap('작성완료');
-  await see('모든 항목을 입력해주세요.');
+  await see(UPLOAD_RUNNING);
   expect(store.getState().community.isWriteSubmitRequesting).toBe(false);
 });
 

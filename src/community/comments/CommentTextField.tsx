@@ -4,7 +4,7 @@ import { ActivityIndicator, Pressable, StyleSheet, View, type TextInput, type Te
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors, FontFamily } from '@/core/theme';
-import { isPhotoUploading, type CommentDraft } from '@/posts/commentDrafts';
+import { type CommentDraft } from '@/posts/commentDrafts';
 import type { InputChange } from '@/posts/editorSlice';
 import { BareInput, GrowingInput } from '@/posts/inputs/BareInput';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
@@ -12,6 +12,7 @@ import { useFieldText } from '@/posts/inputs/useFieldText';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { isUploading } from '@/ui/pictures/upload';
 import { Typography } from '@/ui/text/Typography';
 
 import { useMemberGate } from '../post/memberGate';
@@ -41,7 +42,7 @@ type Props = {
 
 export function CommentTextField({ ref, draftKey, draft, ...props }: Props) {
   const { photo, isSending = false } = draft;
-  const isUploading = isPhotoUploading(photo);
+  const isPhotoComing = isUploading(photo);
   const isLoggedIn = useIsLoggedIn();
   const admit = useMemberGate();
   const field = {
@@ -77,10 +78,10 @@ export function CommentTextField({ ref, draftKey, draft, ...props }: Props) {
         style={[styles.input, isWeb && scrollsUnseen]}
         onChangeText={setText}
       />
-      {isUploading && (
+      {isPhotoComing && (
         <ActivityIndicator aria-label="사진 올리는 중" color={Colors.base.grey500} style={styles.spinner} />
       )}
-      {(text !== '' || !!photo.imagePath) && !isUploading && !isSending && (
+      {(text !== '' || !!photo.imagePath) && !isPhotoComing && !isSending && (
         <EventButton aria-label="댓글 등록" hitSlop={hitSlop20} onPress={submit}>
           <Icon name="send" size={SUBMIT_SIZE} />
         </EventButton>

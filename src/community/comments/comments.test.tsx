@@ -3,12 +3,13 @@ import { Alert } from 'react-native';
 
 import * as format from '@/core/format';
 import { navigate, push } from '@/core/navigation/navigation';
-import { draftKeyOf, type CommentPhoto } from '@/posts/commentDrafts';
+import { draftKeyOf } from '@/posts/commentDrafts';
 import { handleCommentChangeAction, handleCommentLikeRequestAction } from '@/posts/communityDetailSlice';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
+import type { FormPicture } from '@/ui/pictures/upload';
 import { ok, on, refuse } from '@service/http';
 import { readyMembers } from '@service/members';
 import { actAndSettle } from '@test/openScreen';
@@ -44,7 +45,7 @@ const writes = () => writesTo(service.current);
 const lastPageQuery = () =>
   service.current.requests.findLast(({ url }) => url.pathname.endsWith('/comment'))?.url.search;
 const newOn = (contentId: number) => draftKeyOf({ contentId }, 'new');
-const attach = (contentId: number, photo: CommentPhoto) =>
+const attach = (contentId: number, photo: FormPicture) =>
   act(
     () => void store.dispatch(handleCommentChangeAction({ draftKey: newOn(contentId), change: { photo } })),
   );

@@ -4,7 +4,7 @@ import { gallery, type PickedPhoto, type UploadFile } from '@/platform/gallery';
 import { getFileName, PickError } from '@/platform/photoFile';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { UPLOAD_FAILED } from './uploadFailed';
+import { UPLOAD_FAILED } from './upload';
 
 const MOST_PHOTOS = 10;
 const MOST_PIXELS = 1280;
