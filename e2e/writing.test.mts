@@ -18,7 +18,7 @@ import {
   rate,
   submitPost,
 } from './steps.mts';
-import { features } from '../service/features';
+import { troubled } from './troubles';
 import type { Service } from '../service/server';
 
 const postedTo = async (service: Service, topic: number) =>
@@ -97,7 +97,7 @@ test('photos on their way stay in the post, which waits for them', async () => {
   await button(page, '사진 삭제').first().click();
   await photos(3);
   await page.getByText('작성완료').click();
-  await page.getByText('모든 항목을 입력해주세요.').waitFor();
+  await page.getByText('사진을 올리고 있습니다.').waitFor();
 
   letUploadsGo();
   await submitPost(page);
@@ -152,9 +152,6 @@ async function openEditor() {
 
 const OFFER = '이어서 작성하시겠습니까?';
 
-const listPosts = ({ requests }: Service) =>
-  requests.filter(({ method, url }) => method === 'POST' && url.pathname === '/v7/community/13');
-
 test('a post on its way can neither be left nor cancelled', async () => {
   const { page, service } = await openEditor();
   let release = () => undefined as void;
@@ -177,34 +174,45 @@ test('a post on its way can neither be left nor cancelled', async () => {
 });
 
 test('a post whose sending had no answer is found, or sent again only by one who knows the risk', async () => {
-  const submit = features.find(({ method, path }) => method === 'POST' && path === 'v7/community/:type')!;
-  let isStored = true;
-  const handle: typeof submit.handle = async (request) => {
-    if (isStored) await submit.handle(request);
-    return { status: 504, body: {} };
+  const posting = troubled('POST v7/community/:type', 'answer is lost');
+  const looking = troubled('GET v7.1/user/contents');
+  const { page, service } = await openApp('/community/write/1/13', {
+    ...MEMBER,
+    overrides: [posting.override, looking.override],
+  });
+  const write = async () => {
+    await fillTitle(page);
+    await field(page, '내용').fill('매일 같은 글');
+    await submitPost(page);
   };
-  const overrides = [{ ...submit, handle }];
-  const { page, service } = await openApp('/community/write/1/13', { ...MEMBER, overrides });
-  await fillTitle(page);
-  await field(page, '내용').fill('도착한 글');
-  await submitPost(page);
+  const sent = () =>
+    service.requests.filter(({ method, url }) => method === 'POST' && url.pathname === '/v7/community/13');
+
+  // The line is dead from the moment of the sending on.
+  await page.route(/v7\/community\/13$/, async (route) => {
+    looking.state.trouble = 'never arrives';
+    await route.continue();
+  });
+  await write();
   await press(page, '확인');
+  looking.state.trouble = undefined;
   await submitPost(page);
   await button(page, '게시글 메뉴').waitFor();
-  assert.equal(listPosts(service).length, 1);
+  assert.equal(sent().length, 1);
+  await page.unrouteAll();
 
-  isStored = false;
+  // The same words are there already, but not those that are sent now.
+  posting.state.trouble = 'never arrives';
   await page.goto(`http://localhost:${service.port}/community/write/1/13`);
-  await fillTitle(page);
-  await field(page, '내용').fill('사라진 글');
-  await submitPost(page);
+  await write();
   await press(page, '확인');
+  posting.state.trouble = undefined;
   await submitPost(page);
   await page.getByText('다시 등록하시겠습니까?').waitFor();
-  assert.equal(listPosts(service).length, 2);
+  assert.equal(sent().length, 2);
   await press(page, '다시 등록');
-  await page.getByText('글이 등록되었는지 확인하지 못했습니다.').waitFor();
-  assert.equal(listPosts(service).length, 3);
+  await button(page, '게시글 메뉴').waitFor();
+  assert.equal(sent().length, 3);
 });
 
 test('what was typed before a reload is offered, until it is published', async () => {

@@ -44,7 +44,7 @@ export type ServiceReply = {
   headers?: Record<string, string>;
   /** Objects leave as JSON, texts and bytes as they are. */
   body?: unknown;
-  /** The connection is cut, and nothing is sent. */
+  /** The connection is cut before the answer has come. */
   isCutOff?: boolean;
 };
 

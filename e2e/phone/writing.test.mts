@@ -24,7 +24,7 @@ walk('picked photos go in at the cursor, in the order of the pick, and are uploa
   await phone.tap('사진 첨부');
   await phone.waitFor(() => phone.findAll('사진 삭제', { includeHidden: true }).length === 2);
   await phone.tap('작성완료');
-  await phone.see('모든 항목을 입력해주세요.');
+  await phone.see(/사진을 올리고 있습니다/);
 
   release();
   await phone.wait(1000);
