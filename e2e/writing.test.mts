@@ -344,11 +344,19 @@ const TOPICS: [address: string, textField: string, fill: (page: Page) => Promise
   ],
 ];
 
+/** The look after a lost answer compares all that a topic sends. */
+const LOSING_ANSWERS = [
+  'POST v7/community/:type',
+  'PUT v7/community/:type/:id',
+  'DELETE v7/community/:type/:id',
+];
+
 for (const [address, textField, fill] of TOPICS) {
-  test(`the post of /community/write/${address} is written, read, edited and deleted`, async () => {
+  test(`the post of /community/write/${address} is written, edited and deleted, though no answer arrives`, async () => {
     const { page } = await openApp(`/community/write/${address}`, {
       ...MEMBER,
       member: 'partner@example.com',
+      overrides: LOSING_ANSWERS.map((line) => troubled(line, 'answer is lost').override),
     });
     const shown = (text: string) => page.getByText(text).filter({ visible: true }).first().waitFor();
     const padding = textField === '총평' ? LONG_TEXT : '';
