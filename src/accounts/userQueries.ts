@@ -1,4 +1,4 @@
-import { useMutation, useQuery, type QueryKey } from '@tanstack/react-query';
+import { useQuery, type QueryKey } from '@tanstack/react-query';
 
 import {
   GUEST_USER_INFO,
@@ -8,6 +8,7 @@ import {
   USER_CAR_VIEW_GRADE,
 } from '@/core/api/apiPaths';
 import { nowOrNever } from '@/core/api/query';
+import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
@@ -69,8 +70,6 @@ export function useGuestInfo(isGuest: boolean) {
   return data?.guest_info;
 }
 
-/** The caller records the block on the device and does not wait for the server. */
-export function useUpdateBlockUser(idUser: number): () => void {
-  const { mutate } = useMutation({ mutationFn: () => requestBlockUser(idUser) });
-  return () => mutate();
-}
+/** The caller records the block on the device once the server has taken it. */
+export const useUpdateBlockUser = (idUser: number) => () =>
+  sendChange({ request: () => requestBlockUser(idUser) });

@@ -72,6 +72,12 @@ export const requestCommentDelete = ({ type, id, commentId }: ThreadKey) =>
 export const requestCommentPush = ({ body, ...post }: PostKey & { body: { push: YesNo } }) =>
   send('POST', `${postPath(post)}/push`, body);
 
+/** The grade is one of the post's pair. */
+export type VoteBody = { id_cargrade: number; is_vote: YesNo };
+
+export const requestVote = ({ body, ...post }: PostKey & { body: VoteBody }) =>
+  send('POST', `${postPath(post)}/vs_vote`, body);
+
 export const requestContentReport = (post: PostKey) => send('POST', `${postPath(post)}/report`);
 
 export const requestCommentReport = (comment: CommentKey) => send('POST', `${commentPath(comment)}/report`);

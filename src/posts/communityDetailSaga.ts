@@ -2,15 +2,18 @@ import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { call, delay, put, race, take, takeLatest } from 'redux-saga/effects';
 
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
+import { sendChange } from '@/core/api/sending';
 import { load } from '@/core/state/load';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { isBlockingOn, readCommentPage, reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
 import { commentWriteSaga } from './commentWriteSaga';
 import * as api from './communityDetailApi';
-import { communityDetailSlice, type CommentLike, type ContentLike } from './communityDetailSlice';
+import { communityDetailSlice, type CommentLike, type ContentLike, type Ends } from './communityDetailSlice';
 import type { CommunityDetailState as State } from './communityDetailState';
+import { postChangeAction } from './postChange';
 import { isSamePost } from './postFacts';
 
 const { actions } = communityDetailSlice;
@@ -41,17 +44,52 @@ function confirmReport(): void {
   if (!isBlockingOn()) Toast.show('신고 되었습니다.');
 }
 
+const tellRefusal = (failure: unknown) => tellFailure(failure, ({ data }) => data?.message || SERVER_ERROR);
+
+/** Sends what a tap has chosen. A screen that waits for the end is told, and so is the reader if it has failed. */
+const sendChoice = <Choice extends object>(
+  request: (choice: Choice) => Promise<unknown>,
+  success: (answer: unknown) => UnknownAction,
+  failure: (failure: RequestFailure) => UnknownAction,
+  isDone?: (choice: Choice) => Promise<boolean>,
+) =>
+  function* ({ payload }: PayloadAction<Choice & Ends>) {
+    const { onDone, onFailed, ...rest } = payload;
+    const choice = rest as unknown as Choice;
+    try {
+      const change = { request: () => request(choice), isDone: isDone && (() => isDone(choice)) };
+      const answer: unknown = yield call(sendChange<unknown>, change);
+      yield put(success(answer));
+      onDone?.();
+    } catch (thrown) {
+      yield put(failure(toRequestFailure(thrown)));
+      if (!onDone && !onFailed) return;
+      onFailed?.();
+      tellRefusal(thrown);
+    }
+  };
+
+const readPost = (post: api.PostKey) => api.fetchCommunityDetailData(post);
+
 /** The reducer has moved the count. A reload during the wait brings the old one, so the copy is put back. */
 function* likePost({ payload }: PayloadAction<ContentLike>) {
+  const { onFailed, ...like } = payload;
   const { communityDetailData: liked }: State = yield selectDetail();
   yield delay(POST_LIKE_WAIT);
   try {
-    const answer: unknown = yield call(api.requestContentLike, payload);
+    const answer: unknown = yield call(sendChange<unknown>, {
+      request: () => api.requestContentLike(like),
+      isDone: async () => (await readPost(like)).is_like === like.body.is_like,
+    });
     yield put(actions.handleContentLikeSuccessAction(answer));
     const { communityDetailData: held }: State = yield selectDetail();
     if (isSamePost(held, liked.id_contents)) yield put(actions.handleCommunityDetailDataSetAction(liked));
+    yield put(postChangeAction({}));
   } catch (thrown) {
     yield put(actions.handleContentLikeFailureAction(toRequestFailure(thrown)));
+    yield put(actions.handleContentLikeUndoAction(like));
+    onFailed?.();
+    tellRefusal(thrown);
   }
 }
 
@@ -64,13 +102,17 @@ function* likeComment({ payload }: PayloadAction<CommentLike>) {
     yield race([delay(COMMENT_LIKE_WAIT), take(actions.handleLastCommentLikeDataSetAction.match)]);
   }
   try {
-    const answer: unknown = yield call(api.requestCommentLike, { type, contentId, commentId, body });
+    const request = () => api.requestCommentLike({ type, contentId, commentId, body });
+    const answer: unknown = yield call(sendChange<unknown>, { request });
     yield put(actions.handleCommentLikeSuccessAction(answer));
     const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);
     if (isStillThere && before.bestCommentData.infos?.length)
       yield put(actions.handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));
   } catch (thrown) {
     yield put(actions.handleCommentLikeFailureAction(toRequestFailure(thrown)));
+    yield put(actions.handleCommentLikeUndoAction(payload));
+    tellRefusal(thrown);
+    yield* reloadComments(payload, before);
   }
 }
 
@@ -119,15 +161,16 @@ export function* communityDetailSaga() {
   yield* commentWriteSaga();
   yield takeLatest(
     actions.handleCommentPushRequestAction,
-    load(
+    sendChoice(
       api.requestCommentPush,
       actions.handleCommentPushSuccessAction,
       actions.handleCommentPushFailureAction,
+      async ({ body, ...post }) => (await readPost(post)).is_push === body.push,
     ),
   );
   yield takeLatest(
     actions.handleContentReportRequestAction,
-    load(
+    sendChoice(
       api.requestContentReport,
       actions.handleContentReportSuccessAction,
       actions.handleContentReportFailureAction,
@@ -135,7 +178,7 @@ export function* communityDetailSaga() {
   );
   yield takeLatest(
     actions.handleCommentReportRequestAction,
-    load(
+    sendChoice(
       api.requestCommentReport,
       actions.handleCommentReportSuccessAction,
       actions.handleCommentReportFailureAction,

@@ -34,7 +34,10 @@ export type CommentWrite = {
 /** `mainCommentId` is the thread's root, from the thread screen only. */
 export type CommentChange = CommentKey & { order?: CommentOrder; mainCommentId?: PostId };
 export type CommentLike = CommentChange & { body: LikeBody };
-export type ContentLike = PostKey & { body: LikeBody };
+export type ContentLike = PostKey & { body: LikeBody } & Ends;
+
+/** For a screen that waits for the end of what it has sent. The saga tells of a failure itself. */
+export type Ends = { onDone?: () => void; onFailed?: () => void };
 
 /** `target` is the key of the draft. Its photo may be another one meanwhile, so `imagePath` tells which is sent. */
 export type PhotoUpload = { target: string; imagePath: string; type?: PostId; body: FormData };
@@ -100,6 +103,20 @@ function markLike(comments: CommunityComment[] = [], { commentId, body }: Commen
   comment.like_cnt = countLike(comment.like_cnt, body.is_like);
   comment.like_yn = body.is_like;
 }
+
+function markCommentLike(state: State, like: CommentLike): void {
+  markLike(withReplies(state.commentData.infos), like);
+  markLike(state.bestCommentData.infos, like);
+  if (like.mainCommentId) markLike(withReplies(state.commentDetailData.infos), like);
+}
+
+function markContentLike(held: State['communityDetailData'], id: PostId, isLike: YesNo): void {
+  if (!isSamePost(held, id)) return;
+  held.is_like = isLike;
+  held.like_cnt = countLike(held.like_cnt, isLike);
+}
+
+const opposite = (flag: YesNo): YesNo => (flag === 'Y' ? 'N' : 'Y');
 
 /** The open post with its comments, which all post screens of the stack share, and what is being written. */
 export const communityDetailSlice = createSlice({
@@ -169,17 +186,17 @@ export const communityDetailSlice = createSlice({
       ['isCommentDeleteRequesting', 'commentDeleteData', 'commentDeleteErrorData'],
       'Request',
     ),
-    ...family<PostKey & { body: { push: YesNo } }>()(
+    ...family<PostKey & { body: { push: YesNo } } & Ends>()(
       'CommentPush',
       ['isCommentPushRequesting', 'commentPushData', 'commentPushErrorData'],
       'Request',
     ),
-    ...family<PostKey>()(
+    ...family<PostKey & Ends>()(
       'ContentReport',
       ['isContentReportRequesting', 'contentReportData', 'contentReportErrorData'],
       'Request',
     ),
-    ...family<CommentKey>()(
+    ...family<CommentKey & Ends>()(
       'CommentReport',
       ['isCommentReportRequesting', 'commentReportData', 'commentReportErrorData'],
       'Request',
@@ -193,11 +210,11 @@ export const communityDetailSlice = createSlice({
     handleContentLikeRequestAction: (state, { payload: { id, body } }: PayloadAction<ContentLike>) => {
       state.isContentLikeRequest = true;
       state.contentLikeErrorData = null;
-      const held = state.communityDetailData;
-      if (!isSamePost(held, id)) return;
-      held.is_like = body.is_like;
-      held.like_cnt = countLike(held.like_cnt, body.is_like);
+      markContentLike(state.communityDetailData, id, body.is_like);
     },
+    /** It did not reach the server. */
+    handleContentLikeUndoAction: ({ communityDetailData }, { payload }: PayloadAction<ContentLike>) =>
+      markContentLike(communityDetailData, payload.id, opposite(payload.body.is_like)),
 
     ...family<CommentLike>()(
       'CommentLike',
@@ -207,10 +224,10 @@ export const communityDetailSlice = createSlice({
     handleCommentLikeRequestAction: (state, { payload }: PayloadAction<CommentLike>) => {
       state.isCommentLikeRequest = true;
       state.commentLikeErrorData = null;
-      markLike(withReplies(state.commentData.infos), payload);
-      markLike(state.bestCommentData.infos, payload);
-      if (payload.mainCommentId) markLike(withReplies(state.commentDetailData.infos), payload);
+      markCommentLike(state, payload);
     },
+    handleCommentLikeUndoAction: (state, { payload }: PayloadAction<CommentLike>) =>
+      markCommentLike(state, { ...payload, body: { is_like: opposite(payload.body.is_like) } }),
     handleLastCommentLikeDataSetAction: set('lastCommentLikeData'),
 
     ...family<PhotoUpload>()(

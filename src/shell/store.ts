@@ -43,8 +43,8 @@ export const store = configureStore({
     getDefaultMiddleware({
       serializableCheck: {
         ignoredActions: [FLUSH, REHYDRATE, PAUSE, PERSIST, PURGE, REGISTER],
-        // An upload's form and a screen's callback go to a saga, never into the state.
-        ignoredActionPaths: ['payload.body', 'payload.scrollToEnd'],
+        // An upload's form and a screen's callbacks go to a saga, never into the state.
+        ignoredActionPaths: ['payload.body', 'payload.scrollToEnd', 'payload.onDone', 'payload.onFailed'],
       },
     }).concat(sagaMiddleware),
 });

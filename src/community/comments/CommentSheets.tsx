@@ -83,8 +83,9 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
   }
 
   function handleBlockCommentPress(): void {
-    dispatch(handleCommentReportRequestAction({ type, contentId, commentId }));
-    hide(() => blockComment(commentId), REPORTED, 'report');
+    const onDone = () => hide(() => blockComment(commentId), REPORTED, 'report');
+    if (authorId === myUserId) onDone();
+    else dispatch(handleCommentReportRequestAction({ type, contentId, commentId, onDone }));
   }
 
   const handleBlockUserPress = (kind: BlockKind) =>

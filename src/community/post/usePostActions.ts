@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import type { CarTagTarget } from '@/cars/cards/CarTagItem';
 import { logAction } from '@/core/analytics/logAction';
@@ -47,18 +47,36 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
   const admit = useMemberGate();
   const [isOldModelShown, setIsOldModelShown] = useState(false);
   const board = post && getBoardKind(post);
+  /** The bar can be tapped before its post has come. */
+  const isLikeAwaited = useRef(false);
 
   function handleContentLikePress(): void {
-    if (!post || !isLoaded || !admit()) return;
+    if (!admit()) return;
+    isLikeAwaited.current = !post || !isLoaded;
+    if (!post || isLikeAwaited.current) return;
     if (post.id_user === myUserId) {
       Toast.show('본인 글에는 좋아요를 할 수 없습니다.');
       return;
     }
     const isLiked = getStore().getState().communityDetail.communityDetailData.is_like === 'Y';
-    dispatch(handleContentLikeRequestAction({ type, id: contentId, body: { is_like: isLiked ? 'N' : 'Y' } }));
     patchOpenerList(params, isLiked ? -1 : 1);
+    dispatch(
+      handleContentLikeRequestAction({
+        type,
+        id: contentId,
+        body: { is_like: isLiked ? 'N' : 'Y' },
+        onFailed: () => patchOpenerList(params, isLiked ? 1 : -1),
+      }),
+    );
     sendPostEvent('like', board, getFromLabel(from));
   }
+
+  const likeAtLast = useEffectEvent(() => {
+    if (isLikeAwaited.current) handleContentLikePress();
+  });
+  useEffect(() => {
+    if (isLoaded) likeAtLast();
+  }, [isLoaded]);
 
   const handleCarTagPress: CarTagPress = (target) => {
     sendPostEvent(target.isVsTag ? 'vsTag' : 'carTag', board);

@@ -13,6 +13,7 @@ import type { CafeListItem } from '@/posts/forums';
 import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
 import { EmptyListMessage, RowDivider } from '@/posts/lists/listParts';
+import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
 import type { CafePostSearch } from '@/posts/postListApi';
 import type { CommunityPostSummary } from '@/posts/types';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
@@ -60,6 +61,8 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   const dispatch = useAppDispatch();
   const isFetching = useAppSelector(({ newCommunity }) => newCommunity[flag]);
   const rows = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}List`]) as ItemOf<Key>[] | null;
+  // A cafe's row has an owner too, but only posts are hidden.
+  const { filteredPostList: shown } = useBlockedPostFilterByPage(kind === 'post', rows, rows);
   const pageCount = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].total ?? 0);
   const hasFailed = useAppSelector(({ newCommunity }) => !isEmpty(newCommunity[`${stateKey}ErrorData`]));
   const list = useRef<FlatList<ItemOf<Key>>>(null);
@@ -77,7 +80,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
     <>
       <PagedList
         ref={list}
-        data={rows}
+        data={kind === 'post' ? shown : rows}
         renderItem={({ item }) => renderItem(item)}
         keyExtractor={(_, index) => String(index)}
         contentContainerStyle={styles.content}

@@ -5,6 +5,7 @@ import { getElapsedTime } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { COMMUNITY, COMMUNITY_DETAIL, TAB_COMMUNITY } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
+import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Skeleton } from '@/ui/layout/Placeholders';
@@ -29,9 +30,10 @@ function openPost({ type, type_name, id_contents }: HotPostPreviewItem): void {
 }
 
 export function HomeHotPostSection() {
-  const posts = useFetchHotPostPreviewList();
+  const loaded = useFetchHotPostPreviewList();
+  const { filteredPostList: posts } = useBlockedPostFilterByPage(true, loaded, loaded);
   const isNarrow = useIsNarrow();
-  if (posts === null) return null;
+  if (loaded === null) return null;
   if (!posts) return <HomeHotPostSkeleton />;
   return (
     <TitledSection title={TITLE} isTitlePressable handleTitlePress={openAllPosts}>

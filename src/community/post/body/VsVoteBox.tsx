@@ -2,14 +2,16 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { VsCarCard } from '@/cars/cards/VsCarCard';
-import { useMutationApi } from '@/core/api/query';
+import { sendChange } from '@/core/api/sending';
 import { getAveragePercentage } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { CAR_MATCH } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
-import { postPath } from '@/posts/communityDetailApi';
+import { useSending } from '@/core/useSending';
+import { SERVER_ERROR } from '@/posts/commentRequests';
+import { fetchCommunityDetailData, requestVote } from '@/posts/communityDetailApi';
 import { getBoardKind } from '@/posts/postFacts';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
@@ -17,6 +19,7 @@ import { CommunityInsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CenterModal } from '@/ui/modals/CenterModal';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Typography } from '@/ui/text/Typography';
 
 import type { CarBodyProps } from './boxes';
@@ -40,10 +43,9 @@ const readCar = (post: ShownPost, side: 1 | 2) => ({
   count: post[`tg${side}_count`] ?? 0,
 });
 
-/** The viewer's vote, which moves the counts at once. The server's answer is not waited for. */
+/** The viewer's vote, which moves the counts at once. It goes back when the server has not taken it. */
 function useVote(post: ShownPost) {
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
-  const { mutate } = useMutationApi({ requestConfig: { method: 'POST' } });
   const served = post.is_vote ?? 0;
   const [vote, setVote] = useState({ post, counted: served, selected: served });
   if (vote.post !== post) {
@@ -52,18 +54,29 @@ function useVote(post: ShownPost) {
   }
   const { selected, counted } = vote;
 
-  function toggle(gradeId: number): void {
+  const { isSending, send: toggle } = useSending(async (gradeId: number) => {
     const isWithdrawn = gradeId === selected;
-    setVote((before) => ({ ...before, selected: isWithdrawn ? 0 : gradeId }));
-    const body = { id_cargrade: gradeId, is_vote: isWithdrawn ? 'N' : 'Y' };
-    mutate({ url: `${postPath({ type, id: contentId })}/vs_vote`, body });
-  }
+    const wanted = isWithdrawn ? 0 : gradeId;
+    const select = (grade: number) => setVote((before) => ({ ...before, selected: grade }));
+    const place = { type, id: contentId };
+    const body = { id_cargrade: gradeId, is_vote: isWithdrawn ? 'N' : 'Y' } as const;
+    select(wanted);
+    try {
+      await sendChange({
+        request: () => requestVote({ ...place, body }),
+        isDone: async () => ((await fetchCommunityDetailData(place)).is_vote ?? 0) === wanted,
+      });
+    } catch (failure) {
+      select(selected);
+      tellFailure(failure, ({ data }) => data?.message || SERVER_ERROR);
+    }
+  });
 
   const cars = [readCar(post, 1), readCar(post, 2)].map((car) => {
     const change = Number(car.gradeId === selected) - Number(car.gradeId === counted);
     return { ...car, count: Math.max(car.count + change, 0) };
   });
-  return { cars, selected, toggle };
+  return { cars, selected, isSending, toggle };
 }
 
 type Props = CarBodyProps & { isFreeTopic: boolean; handleVsVotePress: () => void };
@@ -71,14 +84,14 @@ type Props = CarBodyProps & { isFreeTopic: boolean; handleVsVotePress: () => voi
 /** For a post that has a pair of cars. */
 export function VsVoteBox({ post, isFreeTopic, handleVsVotePress, handleCarTagPress }: Props) {
   const isLoggedIn = useIsLoggedIn();
-  const { cars, selected, toggle } = useVote(post);
+  const { cars, selected, isSending, toggle } = useVote(post);
   const [gradeInQuestion, setGradeInQuestion] = useState<number>();
   const total = cars.reduce((sum, { count }) => sum + count, 0);
   const closeDialog = () => setGradeInQuestion(undefined);
 
   function pressVote(gradeId: number): void {
     handleVsVotePress();
-    if (!isLoggedIn) return;
+    if (!isLoggedIn || isSending) return;
     if (selected) setGradeInQuestion(gradeId);
     else toggle(gradeId);
   }

@@ -1,10 +1,14 @@
 import { useUpdateBlockUser } from '@/accounts/userQueries';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { useAppDispatch } from '@/core/state/store';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useSending } from '@/core/useSending';
 import { useBlockedPosts, useBlockedUsers } from '@/posts/blocks';
+import { SERVER_ERROR } from '@/posts/commentRequests';
 import { handleContentReportRequestAction } from '@/posts/communityDetailSlice';
 import { Popup } from '@/ui/overlays/Popup';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { resetToCommunity, useLeavePost } from '../leavePost';
@@ -29,20 +33,30 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
   const { type } = useRouteParams<'CommunityDetail'>();
   const topicTab = COMMUNITY_TOPIC_EVENT_NAME[Number(type)] ?? 'all';
 
+  const isReporting = useAppSelector(({ communityDetail }) => communityDetail.isContentReportRequesting);
+
   function handleBlockPostPress(): void {
-    dispatch(handleContentReportRequestAction({ type: post.type, id: post.id_contents }));
-    blockPost(post.id_contents);
-    Toast.show(REPORTED);
-    leave(topicTab);
+    const onDone = () => {
+      blockPost(post.id_contents);
+      Toast.show(REPORTED);
+      leave(topicTab);
+    };
+    dispatch(handleContentReportRequestAction({ type: post.type, id: post.id_contents, onDone }));
   }
 
-  function handleBlockUserPress(kind: BlockKind): void {
-    blockOnServer();
+  const { isSending, send: handleBlockUserPress } = useSending(async (kind: BlockKind) => {
+    try {
+      await blockOnServer();
+    } catch (failure) {
+      tellFailure(failure, ({ data }) => data?.message || SERVER_ERROR);
+      return;
+    }
     blockUser(post.id_user);
     Toast.show(USER_REPORTS[kind].done);
     // The screens behind may still list the author's posts.
     resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
-  }
+  });
+  useLoadingOverlay(isSending || isReporting);
 
   const askOwner = () =>
     Popup.show({
