@@ -1,5 +1,7 @@
 import { readFileSync } from 'node:fs';
 
+import sampleKeys from '../src/core/config/sampleKeys.json';
+
 type Rule = [file: string, fault: string, isSound: (text: string) => boolean];
 
 const INFO = 'ios/kavrin/Info.plist';
@@ -8,6 +10,8 @@ const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
 const BRAZE = 'android/app/src/main/res/values/braze.xml';
 const PROJECT_BUILD = 'android/build.gradle';
 const APP_BUILD = 'android/app/build.gradle';
+const PACKAGE = process.env.EXPO_PUBLIC_ANDROID_PACKAGE ?? sampleKeys.androidPackage;
+const APPLICATION = `android/app/src/main/java/${PACKAGE.replaceAll('.', '/')}/MainApplication.kt`;
 
 const has = (pattern: RegExp) => (text: string) => pattern.test(text);
 const lacks = (pattern: RegExp) => (text: string) => !pattern.test(text);
@@ -60,7 +64,7 @@ const RULES: Rule[] = [
   [PROJECT_BUILD, 'Libraries compile against SDKs of their own', has(/finalizeDsl \{ it\.compileSdk = /)],
   [APP_BUILD, 'The release has the debug key', has(/\brelease \{[^}]*signingConfigs\.release/)],
   [APP_BUILD, 'A release without a key is not refused', has(/GradleException\("A release needs a key/)],
-  ['android/app/src/main/java/kr/kavrin/app/MainApplication.kt', 'The app turns dark', has(/MODE_NIGHT_NO/)],
+  [APPLICATION, 'The app turns dark', has(/MODE_NIGHT_NO/)],
   [MANIFEST, 'The app may show no pushes', has(/POST_NOTIFICATIONS/)],
   [MANIFEST, 'A backup takes the session along', has(/allowBackup="false"[^>]*dataExtractionRules=/)],
   [MANIFEST, 'Not exactly one service receives pushes', hasOnePushService],
