@@ -102,6 +102,8 @@ const plugins: Plugins = [
   './native/withReleaseKey',
   './native/withLightTheme',
   './native/withLockedPods',
+  './native/withKoreanRegion',
+  './native/withoutBackup',
   ['expo-font', { fonts }],
   [
     'expo-splash-screen',
@@ -210,6 +212,8 @@ const config: ExpoConfig = {
     entitlements: { 'aps-environment': 'development' },
     bundleIdentifier: iosBundleId,
     buildNumber,
+    // Without an answer here the store asks at every upload. The app has only the system's own encryption.
+    config: { usesNonExemptEncryption: false },
     usesAppleSignIn: true,
     googleServicesFile: iosServiceFile,
     associatedDomains: [webDomain, ...linkHosts].map((host) => `applinks:${host}`),

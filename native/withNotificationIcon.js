@@ -1,7 +1,6 @@
-const { copyFile, mkdir } = require('node:fs/promises');
-const { join } = require('node:path');
+const { AndroidConfig, withAndroidManifest } = require('expo/config-plugins');
 
-const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/config-plugins');
+const withResource = require('./withResource');
 
 const NAME = 'ic_notification';
 
@@ -16,14 +15,5 @@ module.exports = (config) => {
     );
     return manifest;
   });
-  return withDangerousMod(withManifest, [
-    'android',
-    async (project) => {
-      const { projectRoot, platformProjectRoot } = project.modRequest;
-      const folder = join(platformProjectRoot, 'app/src/main/res/drawable');
-      await mkdir(folder, { recursive: true });
-      await copyFile(join(projectRoot, 'native', `${NAME}.xml`), join(folder, `${NAME}.xml`));
-      return project;
-    },
-  ]);
+  return withResource(withManifest, { folder: 'drawable', file: `${NAME}.xml` });
 };

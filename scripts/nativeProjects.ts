@@ -1,5 +1,7 @@
 import { readFileSync } from 'node:fs';
 
+import sampleKeys from '../src/core/config/sampleKeys.json';
+
 type Rule = [file: string, fault: string, isSound: (text: string) => boolean];
 
 const INFO = 'ios/kavrin/Info.plist';
@@ -8,6 +10,8 @@ const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
 const BRAZE = 'android/app/src/main/res/values/braze.xml';
 const PROJECT_BUILD = 'android/build.gradle';
 const APP_BUILD = 'android/app/build.gradle';
+const PACKAGE = process.env.EXPO_PUBLIC_ANDROID_PACKAGE ?? sampleKeys.androidPackage;
+const APPLICATION = `android/app/src/main/java/${PACKAGE.replaceAll('.', '/')}/MainApplication.kt`;
 
 const has = (pattern: RegExp) => (text: string) => pattern.test(text);
 const lacks = (pattern: RegExp) => (text: string) => !pattern.test(text);
@@ -48,14 +52,21 @@ const RULES: Rule[] = [
   ],
   [INFO, 'A campaign push does not open its link at launch', has(/PRODUCT_MODULE_NAME\)\.SceneDelegate</)],
   [XCODE_PROJECT, 'A campaign push does not open its link at launch', has(/SceneDelegate\.swift in Sources/)],
+  [
+    INFO,
+    'The store asks about encryption at every upload',
+    has(/ITSAppUsesNonExemptEncryption<\/key>\s*<false/),
+  ],
+  [XCODE_PROJECT, "The system's own screens are not Korean", has(/developmentRegion = ko;/)],
   ['airbridge.json', 'Links open twice', has(/"isHandleAirbridgeDeeplinkOnly": true/)],
   ['ios/Podfile.properties.json', "Facebook's SDK is not pinned", has(/FBSDKCoreKit[^}]*< 18\.0\.2/)],
   [PROJECT_BUILD, "Facebook's SDK is not pinned", has(/facebookSdkVersion = '18\.0\.\+'/)],
   [PROJECT_BUILD, 'Libraries compile against SDKs of their own', has(/finalizeDsl \{ it\.compileSdk = /)],
   [APP_BUILD, 'The release has the debug key', has(/\brelease \{[^}]*signingConfigs\.release/)],
   [APP_BUILD, 'A release without a key is not refused', has(/GradleException\("A release needs a key/)],
-  ['android/app/src/main/java/kr/kavrin/app/MainApplication.kt', 'The app turns dark', has(/MODE_NIGHT_NO/)],
+  [APPLICATION, 'The app turns dark', has(/MODE_NIGHT_NO/)],
   [MANIFEST, 'The app may show no pushes', has(/POST_NOTIFICATIONS/)],
+  [MANIFEST, 'A backup takes the session along', has(/allowBackup="false"[^>]*dataExtractionRules=/)],
   [MANIFEST, 'Not exactly one service receives pushes', hasOnePushService],
   [BRAZE, 'Pushes that are not of a campaign are lost', has(/fallback_firebase\w+_enabled">true/)],
   [BRAZE, 'Campaign pushes do not open their links', has(/handle_push_deep_links_automatically">true/)],

@@ -23,8 +23,10 @@ function outputOf(command: string, argument: string): string {
   return `${stdout ?? ''}${stderr ?? ''}`;
 }
 
-const hasVersion = (output: string, pattern: RegExp, least: number) =>
-  Number(pattern.exec(output)?.[1] ?? 0) >= least;
+function hasVersion(output: string, pattern: RegExp, least: number, most = Infinity): boolean {
+  const version = Number(pattern.exec(output)?.[1] ?? 0);
+  return version >= least && version <= most;
+}
 
 const answers = (url: string) =>
   fetch(url, { signal: AbortSignal.timeout(10_000) }).then(
@@ -69,15 +71,19 @@ const NEEDS: Record<'both' | System, Need[]> = {
           outputOf(javaHome ? join(javaHome, 'bin/java') : 'java', '-version'),
           /version "(\d+)/,
           17,
+          24,
         ),
-      `JAVA_HOME has to be the folder of a JDK 17 or later. Android Studio brings one. On a Mac:
-  export JAVA_HOME="/Applications/Android Studio.app/Contents/jbr/Contents/Home"`,
+      `JAVA_HOME has to be the folder of a JDK from 17 to 24. Kotlin fails under a newer one. Best is 17, with which
+  all libraries are compiled. On a Mac:
+  brew install --cask zulu@17
+  export JAVA_HOME=/Library/Java/JavaVirtualMachines/zulu-17.jdk/Contents/Home`,
     ],
   ],
   ios: [
     [
-      () => hasVersion(outputOf('xcodebuild', '-version'), /Xcode (\d+\.\d+)/, 16.1),
-      `Xcode 16.1 or later is missing. Install it from the App Store and open it once. If it is there already:
+      () => hasVersion(outputOf('xcodebuild', '-version'), /Xcode (\d+)/, 26),
+      `Xcode 26 or later is missing. The libraries need its Swift, and the store takes nothing older. Install it from
+  the App Store, which may ask for a newer macOS first, and open it once. If it is there already:
   sudo xcode-select --switch /Applications/Xcode.app`,
     ],
     [() => outputOf('pod', '--version') !== '', 'CocoaPods is missing:\n  brew install cocoapods'],

@@ -63,6 +63,30 @@ walk(
   },
 );
 
+walk(
+  'a push that is opened during a purchase leaves its receipt and the next product to come',
+  async (launch) => {
+    const phone = await launch(STORE);
+    await phone.tap(COFFEE);
+    const release = phone.holdReplies('/purchase');
+    await phone.tap(YES);
+    await phone.tapPush({ deeplink: 'kavrin://consulting/landing' });
+    await phone.see('구매 상담 신청하기');
+    release();
+    await phone.wait(3000);
+    assert.deepEqual([purchases(phone), phone.shows('구매 완료!')], [1, false]);
+
+    await phone.tap('뒤로 가기');
+    await phone.see('구매 완료!');
+    await phone.tap('확인');
+    await phone.see('17,350');
+    await phone.tap('자동 세차권');
+    await phone.tap(YES);
+    await phone.see('구매 완료!');
+    assert.equal(purchases(phone), 2);
+  },
+);
+
 walk('a failed purchase leaves its sheet open for another try', async (launch) => {
   const answers = [{ status: 500 }, result({})];
   const overrides = [on('newer', 'POST', 'api/store/products/:id/purchase', () => answers.shift()!)];

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
 import { HOME, walk } from './driver/walk';
+import { ok, on } from '../../service/http';
 
 const ITS_SCREEN = '구매 상담 신청하기';
 
@@ -37,3 +38,43 @@ walk('a link that finds an update opens again after the restart', async (launch)
   await phone.restart();
   await phone.see(HOME);
 });
+
+walk(
+  'a version below the minimum is told so at launch and at every return, by one alert at a time',
+  async (launch, system) => {
+    const versions = [{ value: '99.0.0' }, { value: '99.0.0' }];
+    const pressUpdate: (() => void)[] = [];
+    const phone = await launch({
+      overrides: [on('main', 'GET', 'v7/app/version', () => ok({ versions }))],
+      modules: {
+        AlertManager: {
+          alertWithArgs: (_texts: unknown, press: (button: number) => void) =>
+            pressUpdate.push(() => press(0)),
+        },
+        DialogManagerAndroid: {
+          buttonClicked: 'clicked',
+          buttonPositive: -1,
+          showAlert: (_texts: unknown, _fail: unknown, act: (action: string, button: number) => void) =>
+            pressUpdate.push(() => act('clicked', -1)),
+        },
+      },
+    });
+    await phone.see(HOME);
+    await phone.wait(1000);
+    assert.equal(phone.requests('app/version').length, 2);
+    assert.equal(pressUpdate.length, 1);
+
+    await phone.goToBackground();
+    await phone.comeToFront();
+    await phone.wait(1000);
+    assert.equal(pressUpdate.length, 1);
+
+    pressUpdate[0]!();
+    await phone.wait(1000);
+    assert.match(phone.openedOutside.join(), system === 'ios' ? /apps\.apple\.com/ : /play\.google\.com/);
+    await phone.goToBackground();
+    await phone.comeToFront();
+    await phone.wait(1000);
+    assert.equal(pressUpdate.length, 2);
+  },
+);

@@ -1,5 +1,5 @@
 import axios from 'axios';
-import { Alert, Linking, Platform, type AlertButton } from 'react-native';
+import { Alert, AppState, Linking, Platform, type AlertButton } from 'react-native';
 
 import { APP_VERSION_INFO, V7 } from '@/core/api/apiPaths';
 import type { MainApiEnvelope } from '@/core/api/http';
@@ -10,11 +10,10 @@ import { getFailureCause } from '@/core/errors/failureCause';
 import { device } from '@/platform/device';
 import { errorReporter } from '@/platform/errorReporter';
 
+type AlertTexts = { title?: string; content?: string };
+
 /** The first version is the minimum, the second one is recommended. */
-export type AppVersionInfo = MainApiEnvelope<{
-  versions?: { value: string }[];
-  context?: { title?: string; content?: string };
-}>;
+export type AppVersionInfo = MainApiEnvelope<{ versions?: { value: string }[]; context?: AlertTexts }>;
 
 export async function getAppVersionInfo() {
   const server = serverEnvData[await getCurrentEnv()];
@@ -45,6 +44,32 @@ async function openStore(): Promise<void> {
   await Linking.openURL(getStorePage()).catch(reportFailure);
 }
 
+/** iOS would lay every further alert over the one that still waits for its answer. */
+let isAsking = false;
+
+function askToUpdate({ title, content }: AlertTexts, isForced: boolean): void {
+  // In the background neither system shows an alert. The next return asks again.
+  if (isAsking || AppState.currentState === 'background') return;
+  isAsking = true;
+  const end = () => {
+    isAsking = false;
+  };
+  const later: AlertButton = { text: '나중에', style: 'cancel', onPress: end };
+  const now: AlertButton = {
+    text: '지금 업데이트',
+    onPress() {
+      end();
+      void openStore();
+    },
+  };
+  Alert.alert(
+    title || '필수 업데이트 안내',
+    content || '새로운 기능을 포함해\n 사용성을 개선하였습니다.',
+    isForced ? [now] : [later, now],
+    { cancelable: false, onDismiss: end },
+  );
+}
+
 /**
  * Offers the store's newer version. Below the minimum version the user cannot decline. The forced-only
  * check, which runs on every return to the app, leaves everybody else alone.
@@ -58,16 +83,7 @@ export async function checkForceAppUpdate(isForcedOnly = false): Promise<void> {
 
     const isBelowMinimum = needUpdate(minimum.value);
     if (isForcedOnly && !isBelowMinimum) return;
-    if (!needUpdate(recommended.value)) return;
-
-    const later: AlertButton = { text: '나중에', style: 'cancel' };
-    const now: AlertButton = { text: '지금 업데이트', onPress: () => void openStore() };
-    Alert.alert(
-      data?.context?.title || '필수 업데이트 안내',
-      data?.context?.content || '새로운 기능을 포함해\n 사용성을 개선하였습니다.',
-      isBelowMinimum ? [now] : [later, now],
-      { cancelable: false },
-    );
+    if (needUpdate(recommended.value)) askToUpdate(data?.context ?? {}, isBelowMinimum);
   } catch (failure) {
     reportFailure(failure);
   }

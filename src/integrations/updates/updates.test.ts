@@ -33,7 +33,11 @@ const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
 const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
 const sync = jest.spyOn(codePush, 'sync');
 
+/** The next alert waits until this one is gone. */
+const closeAlert = () => alert.mock.lastCall?.[3]?.onDismiss?.();
+
 beforeEach(async () => {
+  closeAlert();
   versions = undefined;
   context = {};
   await storage.clear();
@@ -67,6 +71,7 @@ describe('store check', () => {
     versions = published;
     await checkForceAppUpdate();
     expect(getButtons()).toEqual(full);
+    closeAlert();
     alert.mockClear();
     await checkForceAppUpdate(true);
     expect(getButtons()).toEqual(forcedOnly);
@@ -79,7 +84,7 @@ describe('store check', () => {
     const [title, message, buttons, options] = alert.mock.calls[0]!;
     expect(title).toBe('필수 업데이트 안내');
     expect(message).toBe('새로운 기능을 포함해\n 사용성을 개선하였습니다.');
-    expect(options).toEqual({ cancelable: false });
+    expect(options).toMatchObject({ cancelable: false });
     const exit = jest.spyOn(device, 'exitApp');
     const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
     buttons![0]!.onPress!();
@@ -181,6 +186,7 @@ describe('at start', () => {
     const listen = jest.spyOn(AppState, 'addEventListener');
     renderHook(useCodePushSync);
     await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
+    closeAlert();
     expect(getEnv()).toBe('dev');
     expect(checkForUpdate).toHaveBeenCalledTimes(1);
     expect(await storage.getItem('app_version')).toBe('8.3.3');

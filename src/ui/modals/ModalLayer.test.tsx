@@ -1,4 +1,6 @@
+import { NavigationContext } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState, type ContextType } from 'react';
 import { Modal, Platform, Pressable, Text } from 'react-native';
 
 import { BottomPopup } from './BottomPopup';
@@ -78,6 +80,81 @@ test('on iOS the next modal waits until the phone has dismissed the first one', 
   endMotion();
   fireEvent(screen.UNSAFE_getByType(Modal), 'dismiss');
   expect(handleNextModalShow).toHaveBeenCalledTimes(1);
+});
+
+describe('while another screen covers its own', () => {
+  let isFocused = true;
+  const listeners = new Set<() => void>();
+  const navigation = {
+    isFocused: () => isFocused,
+    addListener(_: string, listener: () => void) {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+  } as unknown as ContextType<typeof NavigationContext>;
+
+  function cover(isCovered: boolean): void {
+    isFocused = !isCovered;
+    act(() => listeners.forEach((listener) => listener()));
+    endMotion();
+  }
+
+  function close(): void {
+    fireEvent.press(screen.getByText('닫기'));
+    endMotion();
+  }
+
+  const onGone = jest.fn();
+
+  function Dialogs() {
+    const [shown, setShown] = useState<'first' | 'second'>();
+    const openSecond = () => {
+      onGone();
+      setShown('second');
+    };
+    return (
+      <NavigationContext value={navigation}>
+        <Text onPress={() => setShown('first')}>열기</Text>
+        <Text onPress={() => setShown(undefined)}>닫기</Text>
+        <BottomPopup isShow={shown === 'first'} handleClose={jest.fn()} handleNextModalShow={openSecond}>
+          <Text>처음</Text>
+        </BottomPopup>
+        <CenterModal isShow={shown === 'second'} handleClose={jest.fn()}>
+          <Text>다음</Text>
+        </CenterModal>
+      </NavigationContext>
+    );
+  }
+
+  const expectShown = (...texts: string[]) =>
+    expect(['처음', '다음'].filter((text) => screen.queryByText(text))).toEqual(texts);
+
+  beforeEach(() => {
+    onGone.mockClear();
+    cover(false);
+    render(<Dialogs />);
+    fireEvent.press(screen.getByText('열기'));
+    cover(true);
+    expectShown();
+    expect(onGone).not.toHaveBeenCalled();
+  });
+
+  test('a modal that is closed tells so once, and the next one waits for its screen', () => {
+    close();
+    expectShown();
+    cover(false);
+    expectShown('다음');
+    expect(onGone).toHaveBeenCalledTimes(1);
+  });
+
+  test('a modal that stays open is there again, and tells nothing until it is closed', () => {
+    cover(false);
+    expectShown('처음');
+    expect(onGone).not.toHaveBeenCalled();
+    close();
+    expectShown('다음');
+    expect(onGone).toHaveBeenCalledTimes(1);
+  });
 });
 
 test('a centred modal keeps what it was opened with until it opens again', () => {

@@ -1,4 +1,13 @@
-import { createContext, use, useEffect, useEffectEvent, useId, useState, type ReactNode } from 'react';
+import {
+  createContext,
+  use,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useRef,
+  useState,
+  type ReactNode,
+} from 'react';
 import {
   Animated,
   Easing,
@@ -33,7 +42,10 @@ type MotionProps = {
 type ModalLayerProps = MotionProps & {
   /** Android's back key and the Escape key. They do what the backdrop does unless told otherwise. */
   onRequestClose?: () => void;
-  /** Called once when the layer is entirely gone. The next modal may open from here. */
+  /**
+   * Called once for every close, when the layer is entirely gone. The next modal may open from here. If another
+   * screen is in front by then, that modal waits for its own.
+   */
   onHidden?: () => void;
   /** What screen readers call a modal that has no title. */
   accessibilityLabel?: string;
@@ -60,13 +72,12 @@ export function ModalLayer({
   const titleId = useId();
   const isShow = useIsInFront() && isOpen;
   useScrollLock(isShow);
+  useHiddenNotice(isOpen, stage === 'gone', onHidden);
   if (isShow && stage === 'gone') setStage('open');
   if (stage === 'gone') return null;
 
-  function finish(): void {
-    setStage(isShow ? 'open' : 'gone'); // It may have been opened again while it was leaving.
-    if (!isOpen) onHidden?.();
-  }
+  // It may have been opened again while it was leaving.
+  const finish = () => setStage(isShow ? 'open' : 'gone');
   // iOS can't show the next modal before it has dismissed this one, which `onDismiss` tells. Android has no such event.
   const leave = Platform.OS === 'android' ? finish : () => setStage('leaving');
 
@@ -87,6 +98,19 @@ export function ModalLayer({
       <OverlayOutlet />
     </Modal>
   );
+}
+
+/** A covered modal is gone, but not closed: its owner may close it only then, and is told all the same. */
+function useHiddenNotice(isOpen: boolean, isGone: boolean, onHidden?: () => void): void {
+  const isDue = useRef(false);
+  const tell = useEffectEvent(() => onHidden?.());
+  useEffect(() => {
+    if (isOpen) isDue.current = true;
+    else if (isGone && isDue.current) {
+      isDue.current = false;
+      tell();
+    }
+  }, [isGone, isOpen]);
 }
 
 function Motion({
