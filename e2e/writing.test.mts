@@ -19,6 +19,7 @@ import {
   submitPost,
 } from './steps.mts';
 import { troubled } from './troubles';
+import { storedSession } from '../scripts/storedSession';
 import type { Service } from '../service/server';
 
 const postedTo = async (service: Service, topic: number) =>
@@ -230,6 +231,80 @@ test('what was typed before a reload is offered, until it is published', async (
   await asked;
   await whenIdle(page);
   assert.equal(await page.getByText(OFFER).count(), 0);
+});
+
+test('of two drafts the newer one is offered first, and none is lost', async () => {
+  const { page, service } = await openApp('/community/write/1/13', MEMBER);
+  const address = page.url();
+  const text = field(page, '내용').first();
+  await text.fill('전화에서 쓴 글');
+  await page.reload();
+  await page.getByText(OFFER).waitFor();
+
+  // Another device of the same member has saved one since, and knows nothing of the first.
+  const kept = await page.evaluate(
+    () => Object.entries(localStorage).find(([key]) => key.startsWith('draft/'))![1],
+  );
+  const { community, selectionList } = JSON.parse(kept.replace('전화에서 쓴 글', '나중에 컴퓨터에서 쓴 글'));
+  const { accessToken } = JSON.parse(JSON.parse(await storedSession(service.port, MEMBER.member)).auth);
+  await fetch(`http://127.0.0.1:${service.port}/v7/community/13/temp`, {
+    method: 'POST',
+    headers: {
+      'content-type': 'application/json',
+      'x-stand-in-host': 'api',
+      authorization: `Bearer ${accessToken}`,
+    },
+    body: JSON.stringify({ community: { ...community, draftVersions: [Date.now()] }, selectionList }),
+  });
+
+  await page.goto(address);
+  await page.getByText(OFFER).waitFor();
+  await press(page, '이어서 작성');
+  assert.equal(await text.inputValue(), '나중에 컴퓨터에서 쓴 글');
+  await page.reload();
+  await press(page, '새로 작성');
+  await service.waitFor(({ method, url }) => method === 'DELETE' && url.pathname.endsWith('/temp'));
+  await page.reload();
+  await press(page, '이어서 작성');
+  assert.equal(await text.inputValue(), '전화에서 쓴 글');
+});
+
+test('a draft that comes late waits until nobody types, and replaces nothing for good', async () => {
+  const { page } = await openApp('/community/write/1/13', MEMBER);
+  const text = field(page, '내용').first();
+  await text.fill('먼저 쓴 글');
+  let arrive = () => undefined as void;
+  const mayArrive = new Promise<void>((resolve) => (arrive = resolve));
+  await page.route('**/v7/community/temp', (route) => mayArrive.then(() => route.continue()));
+  await page.reload();
+  await text.click();
+  await page.keyboard.type('새 글을');
+  const answer = page.waitForResponse('**/v7/community/temp');
+  arrive();
+  await answer;
+  await whenIdle(page);
+  await page.keyboard.type(' 쓰는 중');
+  assert.equal(await text.inputValue(), '새 글을 쓰는 중');
+
+  await text.blur();
+  await press(page, '이어서 작성');
+  assert.equal(await text.inputValue(), '먼저 쓴 글');
+  await page.reload();
+  await press(page, '이어서 작성');
+  assert.equal(await text.inputValue(), '새 글을 쓰는 중');
+});
+
+test('an edited post is shown again after a reload', async () => {
+  const { page } = await openApp('/community/write/1/13', MEMBER);
+  await fillTitle(page);
+  await field(page, '내용').fill('고칠 글');
+  await submitPost(page);
+  await button(page, '게시글 메뉴').click();
+  await button(page, '수정하기').click();
+  await field(page, '내용').waitFor();
+  await page.reload();
+  await button(page, '게시글 메뉴').waitFor();
+  await page.getByText('고칠 글').filter({ visible: true }).first().waitFor();
 });
 
 test('who signs in at the login over the editor of another gets nothing of it, and the writer loses nothing', async () => {

@@ -9,7 +9,6 @@ import { navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteParams } from '@/core/navigation/routeParams';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
-import type { AuthState } from '@/core/session/authSlice';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
 import { toWriteFailure } from '@/posts/commentWriteSaga';
@@ -92,7 +91,7 @@ const unconfirmedPost: Memory<SentPost> = {
 
 function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   const { type, body, refreshPage, isRepeated = false } = payload;
-  const { selectedTopicType, unconfirmedPost: earlier }: EditorState = yield select(selectEditor);
+  const { unconfirmedPost: earlier }: EditorState = yield select(selectEditor);
   let post: NewPost;
   try {
     post = yield call(sendPost, { type, body }, unconfirmedPost, isRepeated);
@@ -106,9 +105,9 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   // From here to the open post nothing may wait: the editor would still ask before it goes.
   yield put(editor.handleWriteSubmitSuccessAction(post));
   yield put(handleCommentPushRequestAction({ type, id: post.id_contents, body: { push: 'Y' } }));
-  // A photo post has no topic and no draft: that of another post stays.
-  const { userId }: AuthState = yield select(({ auth }: RootState) => auth);
-  if (selectedTopicType && userId !== null) void dropFromDevice(userId);
+  const { auth, community }: RootState = yield select((state: RootState) => state);
+  if (community.draftVersions.length > 0 && auth.userId !== null)
+    void dropFromDevice(auth.userId, { community });
   yield put(editor.handleCommunityStoreResetAction());
   showPost({
     type: post.type,

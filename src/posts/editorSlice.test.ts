@@ -137,6 +137,7 @@ describe('a restored draft', () => {
     expect(state).toEqual({
       ...editor.initialState,
       selectedTopicType: 12,
+      draftVersions: [0],
       inputData: { ...editor.initialInputData, title: '옛 글' },
     });
   });

@@ -113,6 +113,9 @@ export const communitySlice = createSlice({
     handleUnconfirmedPostSetAction: (state, { payload }: PayloadAction<SentPost | null>) => {
       state.unconfirmedPost = payload;
     },
+    handleDraftSaveAction: (state, { payload }: PayloadAction<number>) => {
+      state.draftVersions.push(payload);
+    },
     handleCommunityStoreResetAction: (state) => {
       Object.assign(state, emptyPost, { writeSubmitErrorData: null, contentUpdateErrorData: null });
     },
@@ -127,6 +130,9 @@ export const communitySlice = createSlice({
       Object.assign(state, Object.fromEntries(fields), idleRequests, {
         inputData: { ...state.inputData, ...copy.inputData },
         starPointData: { ...state.starPointData, ...copy.starPointData },
+        // Those of an earlier version of the app.
+        unconfirmedPost: copy.unconfirmedPost?.body ? copy.unconfirmedPost : null,
+        draftVersions: copy.draftVersions ?? [0],
       });
       for (const key of keysOf(state.imageData)) {
         if (isUploading(state.imageData[key])) removeImage(state, key);
@@ -254,6 +260,7 @@ export const {
   handleImageUploadSuccessAction,
   handleImageUploadFailureAction,
   handleUnconfirmedPostSetAction,
+  handleDraftSaveAction,
   handleCommunityStoreResetAction,
   handleCommunityInputTempSetAction,
   handleCommunityTopicChangeAction,

@@ -89,6 +89,8 @@ export const emptyPost = {
   imageUploadData: {} as Partial<UploadedImage>,
   /** It was sent, but nobody knows whether it has arrived. The draft remembers it too. */
   unconfirmedPost: null as SentPost | null,
+  /** When it was saved as a draft, the first time first. So a copy can tell which others it continues. */
+  draftVersions: [] as number[],
 };
 
 export const initialState = {

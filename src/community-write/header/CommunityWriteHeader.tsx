@@ -11,14 +11,20 @@ import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
+import type { Copies } from './draftVersions';
 import { EditorHeader } from './EditorHeader';
-import { hasChanges, type Copies } from './hasChanges';
+import { hasChanges } from './hasChanges';
 import { useDraft } from './useDraft';
 import { reportLeaving, reportPostSent, reportSubmitTap } from './writeEvents';
 import { createCommunityWritePayload } from '../rules/payload';
 import { readCopies, readPost, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
 import { getTopicTypeParameter } from '../rules/requestTopic';
-import { checkIsSubmitBtnActive, findObstacle, PHOTO_REQUIRED_MESSAGE } from '../rules/submitRules';
+import {
+  checkIsSubmitBtnActive,
+  countUploads,
+  findObstacle,
+  PHOTO_REQUIRED_MESSAGE,
+} from '../rules/submitRules';
 import { useWriteParams } from '../useWriteParams';
 
 const obstacleOf = (post: PostInProgress) =>
@@ -50,10 +56,11 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   const { draft, canSave, save, restore } = useDraft(onDraftRestore);
   const discard = useDiscardConfirm();
 
-  const askToLeave = (leave: () => void) =>
+  function askToLeave(leave: () => void): void {
+    const missing = countUploads(readPost().imageData);
     Popup.show({
       title: '글 작성을 취소하시겠습니까?',
-      description: '작성하신 내용은 임시저장됩니다.',
+      description: `작성하신 내용은 임시저장됩니다.${missing > 0 ? `\n올리고 있는 사진 ${missing}장은 저장되지 않습니다.` : ''}`,
       leftButtonTitle: '계속 작성',
       leftButtonPressed: () => reportLeaving('stayed', forumId),
       rightButtonTitle: '나가기',
@@ -63,6 +70,7 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
         leave();
       },
     });
+  }
 
   useLeaveGuard({
     isSending,
@@ -71,7 +79,7 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
       const copies = readCopies();
       if (isStepBack) reportLeaving('back', forumId);
       if (!hasChanges(copies, draft)) {
-        restore();
+        void restore();
         return false;
       }
       reportLeaving('asked', forumId);

@@ -1,23 +1,40 @@
 import { storage } from '@/core/state/storage';
-import type { CommunityDraft } from '@/posts/postingApi';
 
-type Copies = NonNullable<CommunityDraft['extra']>;
+import { isWithin, type Copies } from './draftVersions';
 
-const keyOf = (userId: number) => `draft/${userId}`;
+const folderOf = (userId: number) => `draft/${userId}`;
+
+/** Each post that was begun has a place of its own, named after its first saving. */
+const beginOf = ({ community }: Copies) => community?.draftVersions?.[0] ?? 0;
 
 /**
- * Each member's draft on this device: what was being written when the system may have ended the app, or a browser
+ * Each member's drafts on this device: what was being written when the system may have ended the app, or a browser
  * the page, and what the server has not taken yet. In a browser it is written before this returns: the page may be gone then.
  */
-export const keepOnDevice = (userId: number, draft: Copies) =>
-  storage.setItem(keyOf(userId), JSON.stringify(draft)).catch(() => undefined);
+export const keepOnDevice = (userId: number, draft: Copies, place = beginOf(draft)) =>
+  storage.setItem(`${folderOf(userId)}/${place}`, JSON.stringify(draft)).catch(() => undefined);
 
-export async function readFromDevice(userId: number): Promise<Copies | null> {
-  try {
-    return JSON.parse((await storage.getItem(keyOf(userId))) ?? 'null');
-  } catch {
-    return null;
-  }
+/** By their places. An earlier version of the app had one draft, which stood in place of the folder. */
+async function readPlaces(userId: number): Promise<[place: string, draft: Copies][]> {
+  const folder = folderOf(userId);
+  const places = (await storage.getAllKeys()).filter((key) => key === folder || key.startsWith(`${folder}/`));
+  const entries = await storage.multiGet(places);
+  return entries.flatMap(([place, text]) => {
+    try {
+      const draft: Copies | null = JSON.parse(text ?? 'null');
+      return draft ? [[place, draft] as [string, Copies]] : [];
+    } catch {
+      return [];
+    }
+  });
 }
 
-export const dropFromDevice = (userId: number) => storage.removeItem(keyOf(userId)).catch(() => undefined);
+export const readFromDevice = async (userId: number) =>
+  (await readPlaces(userId).catch(() => [])).map(([, draft]) => draft);
+
+/** Drops the draft, and what it was continued from. */
+export async function dropFromDevice(userId: number, draft: Copies): Promise<void> {
+  const places = await readPlaces(userId).catch(() => []);
+  const former = places.filter(([, kept]) => isWithin(kept, draft)).map(([place]) => place);
+  await storage.multiRemove(former).catch(() => undefined);
+}

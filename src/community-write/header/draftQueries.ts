@@ -3,22 +3,25 @@ import { useMutation, useQuery } from '@tanstack/react-query';
 import { queryClient } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
-import { deepComparison } from '@/core/utils';
-import { deleteTemp, fetchTemp, saveTemp, type CommunityDraft, type DraftCopies } from '@/posts/postingApi';
+import { deleteTemp, fetchTemp, saveTemp, type DraftCopies } from '@/posts/postingApi';
 
-import { dropFromDevice, readFromDevice } from './deviceDraft';
+import { dropFromDevice, keepOnDevice, readFromDevice } from './deviceDraft';
+import { isWithin, pickNewest, versionOf, type Copies } from './draftVersions';
 
 const queryKey = ['get/temp'];
 
 const getUserId = () => getStore().getState().auth.userId;
 
-/** The device's copy is never older than the server's. */
-type FoundDraft = CommunityDraft & { isOnDevice?: boolean };
+const readFromServer = async () => (await fetchTemp()).data?.data?.extra;
 
-async function findDraft(): Promise<FoundDraft | null> {
+/** The newest of the drafts on this device and on the server. Any others wait for the next visit. */
+async function findDraft(): Promise<Copies | null> {
   const userId = getUserId();
-  const extra = userId === null ? null : await readFromDevice(userId);
-  return extra ? { extra, isOnDevice: true } : ((await fetchTemp()).data?.data ?? null);
+  const onDevice = userId === null ? [] : await readFromDevice(userId);
+  const onServer = await readFromServer().catch((failure: unknown) => {
+    if (onDevice.length === 0) throw failure;
+  });
+  return pickNewest([...onDevice, ...(onServer ? [onServer] : [])])[0] ?? null;
 }
 
 /** Null while it loads and after a failure. A visit asks once: what it then saves by itself is not for it. */
@@ -38,22 +41,37 @@ export function useFetchTemp() {
 
 type Saving = { userId: number; type: number; body: DraftCopies };
 
-/** Once the server has the draft, the device need not keep it. A newer one may have taken its place there. */
+/**
+ * The server has one place. What another device has left there moves to this one, and is offered later. Once the
+ * server has the draft, this device need not keep it.
+ */
 async function sendDraft({ userId, type, body }: Saving): Promise<void> {
   if (getUserId() !== userId) return;
+  const former = await readFromServer();
+  if (former && !isWithin(former, body)) await keepOnDevice(userId, former, versionOf(former));
   await saveTemp(type, body);
-  if (deepComparison(await readFromDevice(userId), JSON.parse(JSON.stringify(body))))
-    await dropFromDevice(userId);
+  await dropFromDevice(userId, body);
 }
 
-/** The draft comes with `mutate`: the request starts a moment later, when the editor has already been emptied. */
-export const useMutateTemp = () => useMutation({ mutationFn: sendDraft, networkMode: 'always' });
+/**
+ * The draft comes with `mutate`: the request starts a moment later, when the editor has already been emptied. One
+ * save follows the other, or the earlier could arrive last.
+ */
+export const useMutateTemp = () =>
+  useMutation({ mutationFn: sendDraft, networkMode: 'always', scope: { id: 'draft' } });
 
-async function deleteDraft(): Promise<void> {
+/** Another device may have saved a newer one meanwhile. Its writer has not seen that here. */
+async function deleteDraft(draft: Copies): Promise<void> {
   const userId = getUserId();
-  if (userId !== null) await dropFromDevice(userId);
-  await deleteTemp();
+  if (userId !== null) await dropFromDevice(userId, draft);
+  const onServer = await readFromServer();
+  if (onServer && isWithin(onServer, draft)) await deleteTemp();
 }
 
 export const useMutateTempDelete = () =>
-  useMutation({ mutationFn: deleteDraft, onMutate: () => queryClient.setQueryData(queryKey, null) });
+  useMutation({
+    mutationFn: deleteDraft,
+    networkMode: 'always',
+    scope: { id: 'draft' },
+    onMutate: () => queryClient.setQueryData(queryKey, null),
+  });

@@ -1,9 +1,9 @@
 import { initialState as noSelections } from '@/cars/selectionListSlice';
 import { deepComparison } from '@/core/utils';
 import { initialState as emptyEditor } from '@/posts/editorState';
-import type { CommunityDraft, DraftCopies } from '@/posts/postingApi';
+import type { DraftCopies } from '@/posts/postingApi';
 
-export type Copies = NonNullable<CommunityDraft['extra']>;
+import type { Copies } from './draftVersions';
 
 /**
  * What a member would miss. The cursor is not part of it, nor what other screens keep among the picker results,

@@ -3,16 +3,24 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 
 import { handleSelectionDataTempSetAction } from '@/cars/selectionListSlice';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { handleCommunityInputTempSetAction, handleCommunityStoreResetAction } from '@/posts/editorSlice';
-import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
+import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
+import {
+  handleCommunityInputTempSetAction,
+  handleCommunityStoreResetAction,
+  handleDraftSaveAction,
+} from '@/posts/editorSlice';
+import { pendingInputs } from '@/posts/inputs/pendingInputs';
+import type { DraftCopies } from '@/posts/postingApi';
+import { hasFocusedField } from '@/ui/keyboard/focusedField';
 import { Popup } from '@/ui/overlays/Popup';
+import { Toast } from '@/ui/overlays/Toast';
 
 import { dropFromDevice, keepOnDevice } from './deviceDraft';
 import { useFetchTemp, useMutateTemp, useMutateTempDelete } from './draftQueries';
-import { hasChanges, type Copies } from './hasChanges';
+import { isWithin, type Copies } from './draftVersions';
+import { hasChanges } from './hasChanges';
 import { readCopies } from '../rules/postInProgress';
-import { hasForm } from '../rules/submitRules';
+import { countUploads, hasForm } from '../rules/submitRules';
 
 /** Whose words these are: also after the session has ended, since no screen outlives a change of member. */
 function useWriter(): number | null {
@@ -20,6 +28,35 @@ function useWriter(): number | null {
   const [writer, setWriter] = useState(userId);
   if (userId !== null && userId !== writer) setWriter(userId);
   return writer;
+}
+
+/** The copies that are saved now. Later ones tell that they continue them. */
+function takeCopies(): DraftCopies {
+  getStore().dispatch(handleDraftSaveAction(Date.now()));
+  return readCopies();
+}
+
+/** Someone who types would answer a question with the next key. It also waits for a post on its way. */
+function isOccupied(): boolean {
+  const { community, selectionList } = getStore().getState();
+  const isTyping = pendingInputs.size > 0 || hasChanges({ community, selectionList });
+  return community.isWriteSubmitRequesting || (isTyping && hasFocusedField());
+}
+
+const LOOK_AGAIN = 500;
+
+/** Gives what calls the action off. */
+function inPause(action: () => void): (() => void) | undefined {
+  if (!isOccupied()) {
+    action();
+    return undefined;
+  }
+  const timer = setInterval(() => {
+    if (isOccupied()) return;
+    clearInterval(timer);
+    action();
+  }, LOOK_AGAIN);
+  return () => clearInterval(timer);
 }
 
 /**
@@ -36,23 +73,29 @@ export function useDraft(onRestore: () => void) {
   const { mutate: send } = useMutateTemp();
   const { mutate: deleteDraft } = useMutateTempDelete();
   /** Of a draft without a form nothing could be shown. */
-  const draft: Copies | null = (hasForm(data?.extra?.community?.selectedTopicType) && data?.extra) || null;
+  const draft: Copies | null = hasForm(data?.community?.selectedTopicType) ? data : null;
   const offered = useRef<'asking' | 'answered'>(undefined);
   const lastKept = useRef<Copies>(undefined);
 
-  const offer = useEffectEvent(({ community = {}, selectionList }: Copies) => {
+  const offer = useEffectEvent((found: Copies) => {
+    const { community = {}, selectionList } = found;
+    const isBegun = hasChanges(readCopies());
     const settle = () => {
       offered.current = 'answered';
     };
     offered.current = 'asking';
     Popup.show({
       title: '이어서 작성하시겠습니까?',
-      description: '새로 작성하면 저장된 글은 삭제됩니다.',
-      leftButtonTitle: '새로 작성',
-      leftButtonPressed: () => deleteDraft(),
+      description: isBegun
+        ? '이어서 작성하면 지금 쓰신 글은 임시저장됩니다.'
+        : '새로 작성하면 저장된 글은 삭제됩니다.',
+      leftButtonTitle: isBegun ? '지금 글 쓰기' : '새로 작성',
+      leftButtonPressed: () => isBegun || deleteDraft(found),
       rightButtonTitle: '이어서 작성',
       rightButtonPressed: () => {
-        flushPendingInputs();
+        if (isBegun && writer !== null) void keepOnDevice(writer, takeCopies());
+        const missing = countUploads(community.imageData);
+        if (missing > 0) Toast.show(`올리지 못한 사진 ${missing}장은 다시 첨부해 주세요.`);
         dispatch(handleCommunityInputTempSetAction(community));
         dispatch(handleSelectionDataTempSetAction(selectionList));
         onRestore();
@@ -66,7 +109,8 @@ export function useDraft(onRestore: () => void) {
   useEffect(() => {
     // After a logout and a login the draft is looked for anew, and what the device has kept of this visit is found.
     const mayOffer = offered.current !== 'answered' && !lastKept.current;
-    if (draft && mayOffer && !isFetching && !isEditing && isFocused) offer(draft);
+    if (!draft || !mayOffer || isFetching || isEditing || !isFocused) return undefined;
+    return inPause(() => offer(draft));
   }, [draft, isFetching, isEditing, isFocused]);
 
   const keep = useEffectEvent(() => {
@@ -74,8 +118,8 @@ export function useDraft(onRestore: () => void) {
     const mayKeep = writer !== null && offered.current !== 'asking' && !copies.community.isEditing;
     // Kept again, an old text would replace what the member has written since in another browser tab.
     if (!mayKeep || !hasChanges(copies, draft) || !hasChanges(copies, lastKept.current)) return;
-    lastKept.current = copies;
-    void keepOnDevice(writer, copies);
+    lastKept.current = takeCopies();
+    void keepOnDevice(writer, lastKept.current);
   });
 
   useEffect(() => {
@@ -92,8 +136,8 @@ export function useDraft(onRestore: () => void) {
 
   /** The member leaves, and comes back to this. */
   function save(): void {
-    const body = readCopies();
-    if (writer !== null && hasChanges(body, draft)) {
+    if (writer !== null && hasChanges(readCopies(), draft)) {
+      const body = takeCopies();
       void keepOnDevice(writer, body);
       send({ userId: writer, type: body.community.selectedTopicType, body });
     }
@@ -101,9 +145,11 @@ export function useDraft(onRestore: () => void) {
   }
 
   /** Nothing new is left behind: the draft is again what it was before the visit. */
-  function restore(): void {
-    if (writer === null || !lastKept.current) return;
-    void (data?.isOnDevice && draft ? keepOnDevice(writer, draft) : dropFromDevice(writer));
+  async function restore(): Promise<void> {
+    const kept = lastKept.current;
+    if (writer === null || !kept) return;
+    await dropFromDevice(writer, kept);
+    if (draft && isWithin(draft, kept)) await keepOnDevice(writer, draft);
   }
 
   return { draft, canSave: writer !== null, save, restore };

@@ -102,7 +102,10 @@ const INCOMPLETE_MESSAGE = '모든 항목을 입력해주세요.';
  */
 export function findObstacle({ imageData }: EditorState, isComplete: boolean): string | undefined {
   if (!isComplete) return INCOMPLETE_MESSAGE;
-  return Object.values(imageData).some(isUploading) ? UPLOAD_RUNNING : undefined;
+  return countUploads(imageData) > 0 ? UPLOAD_RUNNING : undefined;
 }
+
+export const countUploads = (images: EditorState['imageData'] = {}) =>
+  Object.values(images).filter(isUploading).length;
 
 export const PHOTO_REQUIRED_MESSAGE = '차량 사진은 필수로 등록해주세요';

@@ -5,13 +5,17 @@ import { Colors } from '@/core/theme';
 import { CenterModal } from '@/ui/modals/CenterModal';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
-import { useEditPrefill, useLoginGate, useRouteTopic } from './useOpening';
+import { useEditPrefill, useLoginGate, useLostEdit, useRouteTopic } from './useOpening';
 import { useWriteForm } from './useWriteForm';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
 import { useEditorCleanUp } from '../useEditorCleanUp';
 
 /** Writes a post of any topic, or edits the member's own. */
 export default function CommunityWriteScreen() {
+  return useLostEdit() ? null : <Editor />;
+}
+
+function Editor() {
   const form = useWriteForm();
   const isSending = useAppSelector(
     ({ community }) => community.isWriteSubmitRequesting || community.isContentUpdating,

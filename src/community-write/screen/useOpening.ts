@@ -1,9 +1,9 @@
-import { useEffect, useEffectEvent, useRef, type RefObject } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, type RefObject } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME, COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
-import { openLogin } from '@/core/navigation/navigation';
-import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
+import { navigationDispatch, openLogin, routeActions } from '@/core/navigation/navigation';
+import { COMMUNITY_DETAIL, COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore, useAppDispatch } from '@/core/state/store';
 import { handleCommunityTopicChangeAction } from '@/posts/editorSlice';
@@ -11,7 +11,7 @@ import { hasVsPair } from '@/posts/postFacts';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getPrefillActions } from './editPrefill';
-import type { Copies } from '../header/hasChanges';
+import type { Copies } from '../header/draftVersions';
 import { readCopies } from '../rules/postInProgress';
 import { useWriteParams } from '../useWriteParams';
 
@@ -24,6 +24,23 @@ export function useLoginGate(): void {
     const timer = setTimeout(() => openLogin({ routeName: COMMUNITY_WRITE, from: 'community_write' }));
     return () => clearTimeout(timer);
   }, []);
+}
+
+/** After a reload the edited post is shown again: the editor has lost it, and would begin a new one. */
+export function useLostEdit(): boolean {
+  const { editedType: type, editedId: contentId } = useRouteParams<'CommunityWrite'>();
+  const [isLost] = useState(() => !!contentId && !getStore().getState().community.isEditing);
+  useEffect(() => {
+    if (!isLost) return undefined;
+    // After a link the navigator mounts together with this screen, and would drop a move that came before its own start.
+    const timer = setTimeout(() =>
+      navigationDispatch(
+        routeActions.replace(COMMUNITY_DETAIL, { type, contentId, from: 'community_write' }),
+      ),
+    );
+    return () => clearTimeout(timer);
+  }, [isLost, type, contentId]);
+  return isLost;
 }
 
 /** Starts a new post on the topic that the route names. */

@@ -113,6 +113,9 @@ export type CommunityWriteParams = From & {
   /** The list that reloads after sending: "CafeDetail" or "kavtip". */
   refreshPage?: string;
   isBestShotContent?: boolean;
+  /** The post that is edited. Its text is in the store, and gone after a reload. */
+  editedType?: Id;
+  editedId?: Id;
 };
 
 /** The car that an auto-cashback is asked for. `price` is in 만원; `method` 1 is by instalments, 2 at once. */

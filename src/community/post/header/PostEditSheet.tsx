@@ -22,7 +22,12 @@ export function PostEditSheet({ post, isShow, handleClose }: Props) {
   /** The editor fills itself from the post in the store. */
   function edit(): void {
     dispatch(handleIsEditingSetAction(true));
-    navigate(COMMUNITY_WRITE, { from: FROM_POST, isBestShotContent: isBestShot(post) });
+    navigate(COMMUNITY_WRITE, {
+      from: FROM_POST,
+      isBestShotContent: isBestShot(post),
+      editedType: post.type,
+      editedId: post.id_contents,
+    });
   }
 
   return (
