@@ -56,6 +56,10 @@ void test('a comment waits under its post while another is read, and for nobody 
   await photo.waitFor();
   assert.equal(await field(page, '댓글 입력').inputValue(), '쓰다 만 댓글');
 
+  await page.reload();
+  await photo.waitFor();
+  assert.equal(await field(page, '댓글 입력').inputValue(), '쓰다 만 댓글');
+
   isExpired = true;
   await button(page, '댓글 등록').click();
   await submitLogin(page, 'member02@example.com', 'drive123!');

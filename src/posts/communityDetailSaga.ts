@@ -1,5 +1,5 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
-import { call, delay, put, race, take, takeLatest } from 'redux-saga/effects';
+import { call, delay, fork, put, race, take, takeLatest } from 'redux-saga/effects';
 
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
@@ -13,6 +13,7 @@ import { commentWriteSaga } from './commentWriteSaga';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentLike, type ContentLike, type Ends } from './communityDetailSlice';
 import type { CommunityDetailState as State } from './communityDetailState';
+import { keptCommentSaga } from './keptComments';
 import { postChangeAction } from './postChange';
 import { isSamePost } from './postFacts';
 
@@ -159,6 +160,7 @@ export function* communityDetailSaga() {
   );
 
   yield* commentWriteSaga();
+  yield fork(keptCommentSaga);
   yield takeLatest(
     actions.handleCommentPushRequestAction,
     sendChoice(

@@ -5,7 +5,7 @@ import type { RequestFailure } from '@/core/api/requestFailure';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { loadFamily } from '@/core/state/loadFamily';
 
-import { NO_DRAFT, type CommentDraft } from './commentDrafts';
+import { NO_DRAFT, type CommentDraft, type CommentDrafts } from './commentDrafts';
 import type {
   CommentBody,
   CommentKey,
@@ -242,6 +242,10 @@ export const communityDetailSlice = createSlice({
       { payload }: PayloadAction<{ draftKey: string; change: Partial<CommentDraft> }>,
     ) => {
       drafts[payload.draftKey] = { ...(drafts[payload.draftKey] ?? NO_DRAFT), ...payload.change };
+    },
+    /** Those that were kept on the device. What has been begun since stays. */
+    handleCommentDraftsRestoreAction: (state, { payload }: PayloadAction<CommentDrafts>) => {
+      state.commentDrafts = { ...payload, ...state.commentDrafts };
     },
     handleCommentDraftClearAction: (state, { payload: draftKey }: PayloadAction<string>) => {
       delete state.commentDrafts[draftKey];
