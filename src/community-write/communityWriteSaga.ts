@@ -29,7 +29,7 @@ import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostId } from '@/posts/types';
 import { Popup } from '@/ui/overlays/Popup';
 import type { PopupOptions } from '@/ui/overlays/PopupCard';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
@@ -49,8 +49,7 @@ const isEditor = ({ name }: { name: string }) =>
 
 const selectEditor = ({ community }: RootState) => community;
 
-const reportFailure = (failure: unknown) =>
-  tellFailure(failure, ({ status, data }) => (status !== 500 && data?.message) || CAFE_FAILURE);
+const reportFailure = (failure: unknown) => tellFailure(failure, serverWordsOr(CAFE_FAILURE));
 
 function reportRefusal(failure: unknown): void {
   const refusal = getRefusal(failure)?.data;

@@ -6,7 +6,7 @@ import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/re
 import type { Memory } from '@/core/api/sending';
 import { getStore } from '@/core/state/store';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
@@ -43,7 +43,7 @@ const confirmChange = (done: Done) => Toast.show(`댓글이 ${done}되었습니�
 function* explainFailure(thrown: unknown, change: Parameters<typeof reloadComments>[0], before: State) {
   // The notice of the suspension says it itself.
   if (getRefusal(thrown)?.data?.error_code === SUSPENDED) return;
-  tellFailure(thrown, ({ data }) => data?.message || SERVER_ERROR);
+  tellFailure(thrown, serverWordsOr(SERVER_ERROR));
   yield* reloadComments(change, before);
 }
 

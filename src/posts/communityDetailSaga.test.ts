@@ -49,7 +49,7 @@ const service = runService({
     on('main', 'GET', 'v7/community/13/4', () =>
       ok({ title: '글', extra: '[{"type":"text","content":"가"}]' }),
     ),
-    on('main', 'POST', 'v7/community/13/2/comment', () => refuse(500, '오류')),
+    on('main', 'POST', 'v7/community/13/2/comment', () => refuse(403, '폐쇄된 카페입니다.')),
     on('main', 'POST', 'v7/community/13/3/comment', () => html('<p>점검 중</p>')),
     on('main', 'GET', 'v7/community/13/5/comment', () =>
       ok({
@@ -179,7 +179,7 @@ describe('writing', () => {
   });
 
   test.each([
-    ['a refusal', { contentId: 2 }, '오류'],
+    ['a refusal', { contentId: 2 }, '폐쇄된 카페입니다.'],
     ['no answer', { contentId: 3 }, UNKNOWN_END],
     [
       'the deletion of its thread',

@@ -5,7 +5,7 @@ import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure
 import { sendChange } from '@/core/api/sending';
 import { load } from '@/core/state/load';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { isBlockingOn, readCommentPage, reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
@@ -45,7 +45,7 @@ function confirmReport(): void {
   if (!isBlockingOn()) Toast.show('신고 되었습니다.');
 }
 
-const tellRefusal = (failure: unknown) => tellFailure(failure, ({ data }) => data?.message || SERVER_ERROR);
+const tellRefusal = (failure: unknown) => tellFailure(failure, serverWordsOr(SERVER_ERROR));
 
 /** Sends what a tap has chosen. A screen that waits for the end is told, and so is the reader if it has failed. */
 const sendChoice = <Choice extends object>(

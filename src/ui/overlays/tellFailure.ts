@@ -6,6 +6,12 @@ import { Toast } from './Toast';
 export const UNKNOWN_END = '처리되었는지 확인하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 
+/** For a refusal that the server may explain. What it says of its own faults is not meant for people. */
+export const serverWordsOr =
+  (words: string) =>
+  ({ status, data }: Refusal) =>
+    (status < 500 && data?.message) || words;
+
 /**
  * Says how a sending has ended that was not done. The feature has the words for a refusal: one text, or what it
  * makes of the server's answer.

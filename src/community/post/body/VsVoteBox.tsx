@@ -19,7 +19,7 @@ import { CommunityInsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Typography } from '@/ui/text/Typography';
 
 import type { CarBodyProps } from './boxes';
@@ -68,7 +68,7 @@ function useVote(post: ShownPost) {
       });
     } catch (failure) {
       select(selected);
-      tellFailure(failure, ({ data }) => data?.message || SERVER_ERROR);
+      tellFailure(failure, serverWordsOr(SERVER_ERROR));
     }
   });
 

@@ -8,7 +8,7 @@ import { SERVER_ERROR } from '@/posts/commentRequests';
 import { handleContentReportRequestAction } from '@/posts/communityDetailSlice';
 import { Popup } from '@/ui/overlays/Popup';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { resetToCommunity, useLeavePost } from '../leavePost';
@@ -48,7 +48,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
     try {
       await blockOnServer();
     } catch (failure) {
-      tellFailure(failure, ({ data }) => data?.message || SERVER_ERROR);
+      tellFailure(failure, serverWordsOr(SERVER_ERROR));
       return;
     }
     blockUser(post.id_user);
