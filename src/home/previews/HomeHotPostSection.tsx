@@ -13,6 +13,7 @@ import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { useFetchHotPostPreviewList } from '../homePreviewHooks';
+import { SectionFailure } from '../SectionFailure';
 import type { HotPostPreviewItem } from '../types';
 
 const TITLE = 'HOT글';
@@ -31,7 +32,7 @@ function openPost({ type, type_name, id_contents }: HotPostPreviewItem): void {
 export function HomeHotPostSection() {
   const posts = useFetchHotPostPreviewList();
   const isNarrow = useIsNarrow();
-  if (posts === null) return null;
+  if (posts === null) return <SectionFailure title={TITLE} />;
   if (!posts) return <HomeHotPostSkeleton />;
   return (
     <TitledSection title={TITLE} isTitlePressable handleTitlePress={openAllPosts}>
