@@ -54,12 +54,6 @@ export { NO_ENTRY_AD, RETURNING_VISITOR } from '../scripts/browser';
 export const VISITOR = { stored: RETURNING_VISITOR };
 export const MEMBER = { ...VISITOR, member: 'hong@example.com' };
 
-/** What the browser of a returning visitor keeps, who has closed the messages of just these screens. */
-export const closedMessagesOf = (...screens: string[]) => ({
-  ...RETURNING_VISITOR,
-  inapp_disabled: JSON.stringify(screens),
-});
-
 after(async () => {
   await (await browser)?.close();
   await Promise.all(services.map((service) => service.close()));

@@ -3,10 +3,10 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { closedMessagesOf, openApp } from './appPage.mts';
+import { openApp, VISITOR } from './appPage.mts';
 
 /** Also without the messages that greet a guest. */
-const stored = closedMessagesOf('Search', 'CarDetail');
+const { stored } = VISITOR;
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
 const topOf = async (page: Page, name: RegExp) => (await button(page, name).boundingBox())!.y;

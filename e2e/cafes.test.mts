@@ -83,9 +83,9 @@ test('a cafe that is left, reported or deleted is gone from the joined ones on t
   await joined(10);
 
   await press(page, /^집밥 충전 연구소/);
-  await see(page, '2,417');
+  await see(page, '826');
   await press(page, '더보기', '탈퇴하기');
-  await see(page, '2,416');
+  await see(page, '825');
   await press(page, '뒤로 가기');
   await joined(9);
 

@@ -3,12 +3,12 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { closedMessagesOf, openApp } from './appPage.mts';
+import { openApp, VISITOR } from './appPage.mts';
 import { carPage } from './steps.mts';
 
 const MEMBER = 'hong@example.com';
 /** The offer of the calculator, which visitors get on a car's page, was closed before. */
-const stored = closedMessagesOf('Recommend', 'CarDetail');
+const { stored } = VISITOR;
 
 const openCar = (address: string, member?: string) => openApp(address, { member, stored });
 

@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { closedMessagesOf, openApp } from './appPage.mts';
+import { openApp, VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
 
-const stored = closedMessagesOf('Search');
+const { stored } = VISITOR;
 
 test('two cars are picked, shown true to scale, and their photos opened', async () => {
   const { page } = await openApp('/search/2', { stored });

@@ -3,10 +3,10 @@ import { test } from 'node:test';
 
 import type { Locator, Page } from 'playwright-core';
 
-import { closedMessagesOf, openApp } from './appPage.mts';
+import { openApp, VISITOR } from './appPage.mts';
 import type { Service } from '../service/server';
 
-const stored = closedMessagesOf('Search');
+const { stored } = VISITOR;
 
 const control = (page: Page, role: 'button' | 'slider', name: string | RegExp) =>
   page.getByRole(role, { name, exact: true });

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { closedMessagesOf, openApp } from './appPage.mts';
+import { openApp, VISITOR } from './appPage.mts';
 import {
   buttonWith,
   carPage,
@@ -16,7 +16,7 @@ import {
   showTab,
 } from './steps.mts';
 
-const stored = closedMessagesOf('Recommend', 'CarDetail', 'EstimateCalculator');
+const { stored } = VISITOR;
 
 async function openCalculatorFromCarPage(gradeId: number, member?: string) {
   const app = await openApp(`/car/${gradeId}`, { member, stored });

@@ -109,13 +109,17 @@ test('while the server is down the home says so, and the way back to it tries ag
   };
   const { page } = await openApp('/home', { stored, prepare });
   await page.getByText('서버 에러').waitFor();
-  await page.getByText('이벤트', { exact: true }).waitFor({ state: 'detached' });
+  const retries = buttonWith(page, '다시 시도하기');
+  await retries.first().waitFor();
   await buttonWith(page, '누적 견적 계산 10,000 건').click();
   await page.getByText('누적 구매 상담').waitFor();
   assert.equal(await page.getByText('건', { exact: true }).count(), 2);
 
   await page.unroute(mainServer);
   await page.goBack();
-  await page.getByText('최근 출시 차량').waitFor();
-  await page.waitForFunction(() => !document.querySelector('[aria-busy=true]'));
+  await page
+    .getByText(/^\d+월 \d주차$/)
+    .first()
+    .waitFor();
+  await retries.first().waitFor({ state: 'detached' });
 });

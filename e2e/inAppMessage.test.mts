@@ -2,15 +2,35 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { ENTRY_AD, NO_ENTRY_AD, openApp, VISITOR, whenIdle } from './appPage.mts';
-import { ok, on } from '../service/http';
+import { ok, on, type Route } from '../service/http';
+import { artPictureUrl } from '../service/pictures/urls';
 
 const stored = { ...NO_ENTRY_AD, '@driveAppInstallPopup_Status': 'hidden' };
 
-const enabled = on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(['Recommend', 'Community']));
+const MESSAGES: Record<string, { title: string; buttons: [text: string, link: string][] }> = {
+  Recommend: {
+    title: '이번 주 주유권 10만 원, 다섯 분께 드려요',
+    buttons: [
+      ['다음에', 'kavrin://home'],
+      ['응모하러 가기', 'kavrin://event/DC'],
+    ],
+  },
+  Community: { title: '첫 글을 쓰면 100P', buttons: [['카페 둘러보기', 'kavrin://community/cafe']] },
+};
+
+const messages: Route[] = [
+  on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(Object.keys(MESSAGES))),
+  on('main', 'GET', 'v7.2/inapp/messages', (request) => {
+    const key = request.query.get('key')!;
+    const { title, buttons } = MESSAGES[key]!;
+    const button = buttons.map(([text, link], period) => ({ period, text, link }));
+    return ok([{ id: 1, key, title, environment: 'A', banner: artPictureUrl(request, 'fuel'), button }]);
+  }),
+];
 
 /** A screen shows its message only if the list of such screens came first: the splash does not wait for it. */
 async function reachHome({ overrides = [], ...options }: NonNullable<Parameters<typeof openApp>[1]>) {
-  const { page, service } = await openApp('/tos', { ...options, overrides: [...overrides, enabled] });
+  const { page, service } = await openApp('/tos', { ...options, overrides: [...overrides, ...messages] });
   await service.waitFor(({ url }) => url.pathname.endsWith('/inapp/messages/enable'));
   await page.waitForLoadState('networkidle');
   // The offer to install the app can lie over the link.

@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import { walk } from './driver/walk';
 
 walk('the results of a filter are searched again when the app comes back', async (launch) => {
-  const phone = await launch({ link: 'kavrin://search/1', stored: { inapp_disabled: '["Search"]' } });
+  const phone = await launch({ link: 'kavrin://search/1' });
   await phone.see('가격대 최소');
   await phone.tap('왜건');
   await phone.tap(/^[1-9]\d*대 모델보기$/);

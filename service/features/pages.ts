@@ -45,7 +45,7 @@ const servicePages: Feature = [
 ];
 
 /** The app's own fonts, because not every computer has one for Korean. */
-const fonts = (['web', 'serviceWeb'] as const).flatMap((role) =>
+const fonts = (['web', 'serviceWeb', 'shortLinks'] as const).flatMap((role) =>
   readdirSync('public/fonts').map((file) =>
     on(role, 'GET', `fonts/${file}`, () => ({
       headers: { 'content-type': 'font/woff2', 'cache-control': 'max-age=86400' },

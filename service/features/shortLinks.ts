@@ -1,29 +1,28 @@
 import type { ShareLink } from '@/ui/share/share';
 
 import { addressOf } from '../addresses';
-import { html, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
+import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { renderPage } from '../pages/page';
+import { imageUrl } from '../pictures/urls';
 
 const STORES = { android: 'Google Play', ios: 'App Store' };
 
-/** Where a download link ends. No real store lists this app, so the page only names the store. */
-function storePage({ headers }: ServiceRequest): string {
-  const browser = String(headers['user-agent']);
+/** Where a download link ends. No real store lists this app, so the page leads back to the web. */
+function storePage(request: ServiceRequest): Answer {
+  const browser = String(request.headers['user-agent']);
   const system = /android/i.test(browser) ? 'android' : /iphone|ipad|ipod/i.test(browser) ? 'ios' : null;
-  const store = system ? STORES[system] : `${STORES.android} 또는 ${STORES.ios}`;
-  return `<!doctype html>
-<html lang="ko">
-<meta charset="utf-8">
-<meta name="viewport" content="width=device-width, initial-scale=1">
-<title>카브린 앱 받기</title>
-<style>
-  body { margin: 0; min-height: 100vh; display: grid; place-content: center; text-align: center;
-    font: 15px/1.7 sans-serif; color: #4a4a4a; }
-  h1 { font-size: 20px; color: #181818; }
-  strong { color: #ef3333; }
-</style>
-<h1>카브린 앱 받기</h1>
-<p><strong>${store}</strong>의 카브린 페이지가 열리는 링크예요.<br>지금은 연결된 스토어가 없어 여기서 멈춥니다.</p>
-</html>`;
+  const store = system ? STORES[system] : `${STORES.android}와 ${STORES.ios}`;
+  return renderPage(request, {
+    title: '카브린 앱 받기',
+    picture: imageUrl(request, 'cars/sedan/ef3333/coast.jpg'),
+    lead: `아직 ${store}에는 카브린 앱이 없어요. 지금은 웹에서 편하게 이용해 주세요.`,
+    points: [
+      '차종별 시세와 할인가 확인',
+      '차량 페이지에서 할부·리스·렌트 견적 계산',
+      '딜러에게 구매 상담 신청',
+    ],
+    action: { label: '카브린으로 돌아가기', href: addressOf(request, 'm') },
+  });
 }
 
 const toMobileWeb = (request: ServiceRequest, address: string) => ({
@@ -54,5 +53,5 @@ export const shortLinks: Feature = [
     'install-banner',
     'install-header',
     'estimate',
-  ].map((name) => on('shortLinks', 'GET', name, (request) => html(storePage(request)))),
+  ].map((name) => on('shortLinks', 'GET', name, storePage)),
 ];

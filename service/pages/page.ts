@@ -18,6 +18,9 @@ export type Application = {
   refused: Message;
 };
 
+/** The way back into the app's web version, for a page outside of the app. */
+export type WayBack = { label: string; href: string };
+
 export type PageContent = {
   title: string;
   lead: string;
@@ -30,7 +33,7 @@ export type PageContent = {
   /** Each unfolds its answer. */
   questions?: readonly (readonly [question: string, answer: string])[];
   /** The page's one big button. */
-  action?: Control | Application;
+  action?: Control | Application | WayBack;
   /** Small print under that button. */
   footnote?: string;
   /** Every message that the page can post, for the panel of those who develop the app. */
@@ -55,7 +58,9 @@ const questionOf = ([question, answer]: readonly [string, string]) =>
 const choiceOf = (pick: 'all' | 'one') => (name: string) =>
   markup`<label><input type="${pick === 'all' ? 'checkbox' : 'radio'}" name="choice">${name}</label>`;
 
-function buttonOf(action: Control | Application) {
+function buttonOf(action: Control | Application | WayBack) {
+  // The app opens such a page in a tab of its own, which may close itself. Any other tab follows the link.
+  if ('href' in action) return markup`<a href="${action.href}" onclick="window.close()">${action.label}</a>`;
   if ('message' in action)
     return markup`<button data-message="${JSON.stringify(action.message)}">${action.label}</button>`;
   const { label, taken, refused } = action;

@@ -109,8 +109,9 @@ describe('the guide', () => {
 });
 
 describe('the invitation', () => {
-  test('shows a guest the usual amount, and leads to the login', async () => {
+  test('shows a guest the usual amount once it is known, and leads to the login', async () => {
     await renderStack('Invite', InviteScreen);
+    screen.getByText('친구 초대하고\n함께 포인트 받기!');
     await screen.findByText('친구 초대하고\n함께 3,000P 받기!');
     press('로그인 후 초대 링크 보내기');
     expect(topRoute()).toMatchObject(['Auth', { params: { from: 'referral' } }]);

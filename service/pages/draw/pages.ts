@@ -1,6 +1,6 @@
 import { html, type ServiceRequest } from '../../http';
 import { memberOf, membersOf } from '../../members';
-import { artPictureUrl, imageUrl, pictureUrl } from '../../pictures/urls';
+import { pictureUrl } from '../../pictures/urls';
 import { entryCountOf, eventOf, hasTakenPart, nextDraw, pastDraws, type Draw } from '../../points/draws';
 import { koreanDay } from '../../points/koreanDay';
 import { markup, Markup, readPageFile, type Content } from '../markup';
@@ -47,9 +47,6 @@ const hero = (tag: string, title: string, picture: string, caption: string) => m
   <p class="tag">${tag}</p><h1>${title}</h1><img src="${picture}" alt=""><p>${caption}</p>
 </section>`;
 
-const prizePicture = (request: ServiceRequest, draw: Draw) =>
-  pictureUrl(request, eventOf(draw)?.picture ?? { art: 'ticket' });
-
 const facts = (rows: [name: string, value: Content][]) =>
   markup`<dl>${rows.map(([name, value]) => markup`<div><dt>${name}</dt><dd>${value}</dd></div>`)}</dl>`;
 
@@ -80,7 +77,7 @@ export function runningPage(request: ServiceRequest, draw: Draw) {
       hero(
         `${draw.round}회 · 발표까지 ${draw.drawnInDays}일`,
         draw.title,
-        prizePicture(request, draw),
+        pictureUrl(request, draw.picture),
         draw.prize,
       ),
       facts([['지금까지 응모', entries], ...schedule(draw)]),
@@ -108,7 +105,7 @@ export function noticePage(request: ServiceRequest, draw: Draw) {
       hero(
         `${draw.round}회 · ${draw.opensInDays}일 뒤에 열려요`,
         gift,
-        prizePicture(request, draw),
+        pictureUrl(request, draw.picture),
         draw.prize,
       ),
       facts(schedule(draw)),
@@ -146,7 +143,7 @@ export function resultPage(request: ServiceRequest, draw: Draw) {
       hero(
         `${draw.round}회 당첨 결과`,
         isWinner ? '축하해요, 당첨되셨어요!' : forOthers,
-        isWinner ? imageUrl(request, 'point/guide/invite_point.png') : artPictureUrl(request, 'ticket'),
+        pictureUrl(request, draw.picture),
         draw.prize,
       ),
       facts([['응모한 회원', counted(draw.entryCount)], ...schedule(draw)]),

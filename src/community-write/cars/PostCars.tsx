@@ -7,6 +7,7 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { DeleteConfirm } from '@/ui/modals/ModalBlocks';
 
+import { useDiscounted } from './useDiscounted';
 import { dropCars, hasVoteCar, type Vote } from './vote';
 import { usePicked } from '../fields/postFields';
 import { useSheet } from '../fields/useSheet';
@@ -15,7 +16,8 @@ import { useSheet } from '../fields/useSheet';
 export function PostCars({ vote }: { vote: Vote }) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  const pair = usePicked('carComparisonData');
+  const pair = useDiscounted(usePicked('carComparisonData'));
+  const tags = useDiscounted(usePicked('carTagData'));
   const firstCar = useSheet();
   const secondCar = useSheet();
   const confirm = useSheet();
@@ -28,7 +30,7 @@ export function PostCars({ vote }: { vote: Vote }) {
   return (
     <>
       <CarTagList
-        carTagData={usePicked('carTagData')}
+        carTagData={tags}
         isEditing={isEditing}
         handleCarTagDataClose={(key) => dispatch(handleCarTagDataCloseAction(key))}
       />

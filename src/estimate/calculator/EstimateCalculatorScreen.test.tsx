@@ -97,6 +97,18 @@ test('a car that cannot be loaded says so, and comes with the retry', async () =
   await screen.findByText('2.5 프리미엄');
 });
 
+test('a car without a price says so, and leads to a consultation in place of an estimate', async () => {
+  await renderStack('EstimateCalculator', EstimateCalculatorScreen, { gradeId: 1110, payType: 'lease' });
+  await screen.findByText('가격 미정');
+  await waitFor(() =>
+    expect([state().isSelectedCarDurationLoading, queryClient.isFetching()]).toEqual([false, 0]),
+  );
+  expect(screen.queryAllByText(/\d원|만원/)).toEqual([]);
+  expect(['/calculator', 'register-tax', 'prepayed'].flatMap(sent)).toEqual([]);
+  await press('button', '구매 상담 신청하기');
+  expect(topRoute()).toEqual(['Consulting', { url: '/consulting?id_cargrade=1110', from: 'estimate' }]);
+});
+
 describe('an estimate', () => {
   const RESULT = '견적 계산 결과';
 

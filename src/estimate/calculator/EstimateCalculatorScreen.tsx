@@ -17,6 +17,8 @@ import {
   handleCashBenefitListAction,
   initiateSelectedOptionsAction,
 } from './estimateCalculatorSlice';
+import { isPriced } from './EstimateCarHeader';
+import { UnpricedCar } from './UnpricedCar';
 
 type Props = RouteParams['EstimateCalculator'];
 
@@ -46,6 +48,7 @@ function Calculator({ gradeId, from }: Props) {
     void refetch();
   }
 
+  if (data && !isPriced(data.car)) return <UnpricedCar car={data.car} />;
   if (data) return <CarEstimate {...data} cashback={cashback} />;
   if (isFetching) return <CalculatorSkeleton />;
   return <LoadFailure text="견적을 불러오지 못했습니다." onRetry={retry} />;

@@ -15,6 +15,9 @@ import type { CalculatorCarBasicInfo } from './types';
 
 const toManwon = (amount: number) => Math.round(amount / 10_000);
 
+/** A price of 0 is not fixed yet. */
+export const isPriced = ({ price }: CalculatorCarBasicInfo) => price > 0;
+
 const paysExciseTax = ({ body_style, capacity }: CalculatorCarBasicInfo) =>
   !['경차', '화물밴'].includes(body_style) && !(capacity >= 9);
 
@@ -39,25 +42,31 @@ export function EstimateCarHeader({ car }: { car: CalculatorCarBasicInfo }) {
             {joinTexts(brand, model, year && `${year}년식`)}
           </Typography.L14>
           <Typography.H18 role="heading">{grade}</Typography.H18>
-          <View style={styles.prices}>
-            <Typography.H18
-              color={Colors.primary.red_kavrin}
-            >{`${addComma(toManwon(price))}만원`}</Typography.H18>
-            {toManwon(discount) !== 0 && (
-              <Typography.L12 color={Colors.base.grey700}>
-                {`최대 할인 -${addComma(toManwon(discount))}만원`}
-              </Typography.L12>
-            )}
-          </View>
+          {isPriced(car) ? (
+            <View style={styles.prices}>
+              <Typography.H18
+                color={Colors.primary.red_kavrin}
+              >{`${addComma(toManwon(price))}만원`}</Typography.H18>
+              {toManwon(discount) !== 0 && (
+                <Typography.L12 color={Colors.base.grey700}>
+                  {`최대 할인 -${addComma(toManwon(discount))}만원`}
+                </Typography.L12>
+              )}
+            </View>
+          ) : (
+            <Typography.H18 color={Colors.base.grey600}>가격 미정</Typography.H18>
+          )}
         </View>
         {!!image_url && <CarPicture uri={image_url} />}
       </View>
-      <Notes
-        lines={[
-          paysExciseTax(car) && '*차량가는 개별소비세 3.5%가 적용된 가격입니다.',
-          isImported && `*위 최대 할인은 ${brand} 금융상품 이용 시 적용되는 할인입니다.`,
-        ]}
-      />
+      {isPriced(car) && (
+        <Notes
+          lines={[
+            paysExciseTax(car) && '*차량가는 개별소비세 3.5%가 적용된 가격입니다.',
+            isImported && `*위 최대 할인은 ${brand} 금융상품 이용 시 적용되는 할인입니다.`,
+          ]}
+        />
+      )}
     </View>
   );
 }

@@ -21,23 +21,35 @@ type Props = { car: CalculatorCarBasicInfo; buyType: CalculatorBuyType };
 
 const from = 'estimate';
 
+function reportStart({ brand, model }: CalculatorCarBasicInfo): void {
+  const created = new Date().toISOString();
+  sendLogEvent({ braze: 'consulting_start' }, { braze: { created, from, brand, model } });
+}
+
 /** Leads to a dealer's consultation; from the card's tab, to the card company. */
-export function ConsultationButton({ car: { brand, model }, buyType }: Props) {
+export function ConsultationButton({ car, buyType }: Props) {
   const isCard = buyType === BUY_TYPES.ADINSTALLMENT;
 
   function start(): void {
     if (isCard) openOutside(settings.cardInstallmentLink);
     else navigate(CONSULTING, { payType: PAY_TYPE_WORDS[buyType], from });
-    sendLogEvent(
-      { braze: 'consulting_start' },
-      { braze: { created: new Date().toISOString(), from, brand, model } },
-    );
+    reportStart(car);
   }
 
   if (isCard) return <BarButton label="직접 계산하기" color={CARD_BLUE} onPress={start} />;
   return (
     <BarButton label="입력한 조건으로 구매 상담 신청하기" color={Colors.primary.red_kavrin} onPress={start} />
   );
+}
+
+/** Takes only the car along: the form asks for the conditions. */
+export function CarConsultationButton({ car }: Pick<Props, 'car'>) {
+  function start(): void {
+    navigate(CONSULTING, { url: `/consulting?id_cargrade=${car.id_cargrade}`, from });
+    reportStart(car);
+  }
+
+  return <BarButton label="구매 상담 신청하기" color={Colors.primary.red_kavrin} onPress={start} />;
 }
 
 export function AutoCashbackButton({

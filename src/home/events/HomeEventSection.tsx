@@ -10,6 +10,7 @@ import { TitledSection } from '@/ui/layout/TitledSection';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 
 import { useFetchEventList } from '../homePreviewHooks';
+import { SectionFailure } from '../SectionFailure';
 
 const SECTION = { title: '이벤트', marginTop: 0, titleMarginBottom: 20 };
 
@@ -27,6 +28,7 @@ export function HomeEventSection() {
   }, [refetch]);
 
   if (isLoading) return <HomeEventSkeleton />;
+  if (events === null && benefit?.enabled) return <SectionFailure {...SECTION} marginBottom={30} />;
   if (!events?.length) return null;
   return (
     <>

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { logToBoth } from '@/core/analytics/logAction';
+import { retryFailedQueries } from '@/core/api/query';
 import { addComma } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { MY_ACTIVITY, MY_POINT } from '@/core/navigation/routeNames';
@@ -10,6 +11,7 @@ import { useGetPoint } from '@/points/pointQueries';
 import { BrandBadgeList } from '@/posts/badges/BrandBadge';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { Typography } from '@/ui/text/Typography';
 
 import { FROM_MY_PAGE, logMemberClick } from './myPageEvents';
@@ -29,7 +31,8 @@ function openPoints(): void {
 }
 
 export function MyPageProfileHeader() {
-  const { data: profile } = useFetchMyData(useAppSelector((state) => state.auth.userId));
+  const userId = useAppSelector((state) => state.auth.userId);
+  const { data: profile, isMissing } = useFetchMyData(userId);
   const { point: points, isPointMissing, refetchPoint } = useGetPoint();
 
   if (!isUserInfo(profile)) return null;
@@ -45,10 +48,16 @@ export function MyPageProfileHeader() {
           <Typography.L12 isBold>MY 활동</Typography.L12>
         </EventButton>
       </View>
-      <Typography.L13 color={Colors.base.grey700} style={styles.level}>
-        <Typography.L13 isBold>{`Lv.${lv ?? '-'}`}</Typography.L13>
-        {next_point !== undefined && ` ( ${addComma(point)} / ${addComma(next_point)}점 )`}
-      </Typography.L13>
+      <View style={styles.level}>
+        {isMissing ? (
+          <LoadFailureLine text="회원 정보를 불러오지 못했습니다." onRetry={retryFailedQueries} />
+        ) : (
+          <Typography.L13 color={Colors.base.grey700}>
+            <Typography.L13 isBold>{`Lv.${lv ?? '-'}`}</Typography.L13>
+            {next_point !== undefined && ` ( ${addComma(point)} / ${addComma(next_point)}점 )`}
+          </Typography.L13>
+        )}
+      </View>
       {isPointMissing ? (
         <MyPointFailure onRetry={refetchPoint} />
       ) : (

@@ -64,7 +64,8 @@ export function useFetchMyData(userId: number | null) {
     [USER_PROFILE_INFO, userId],
     () => api.fetchMyPageData(userId),
   );
-  return { data: data || FALLBACK_PROFILE, isLoading, isError, refetch, isRefetching };
+  const isMissing = isError && !data;
+  return { data: data || FALLBACK_PROFILE, isMissing, isLoading, isError, refetch, isRefetching };
 }
 
 export function useFetchBuyRequestCount() {

@@ -5,7 +5,9 @@ import { BODY_TYPE_VIEW_MORE } from '@/core/navigation/routeNames';
 import { useFetchBodyTypesPreview } from '../homePreviewHooks';
 import { BODY_TYPE_PRE_VIEW_ROUTES } from './bodyTypes';
 import { PopularSection, type PopularTab } from './PopularSection';
+import { SectionFailure } from '../SectionFailure';
 
+const FRAME = { title: '바디타입별 인기 차량', marginBottom: 30 };
 const EVENT = 'home_bodytype_car_click';
 
 const moreTextOf = (bodyStyle: string) => `${bodyStyle} 인기 차량 더보기`;
@@ -13,6 +15,7 @@ const moreTextOf = (bodyStyle: string) => `${bodyStyle} 인기 차량 더보기`
 /** The home's popular cars by body style. */
 export function HomeBodyTypeSection() {
   const preview = useFetchBodyTypesPreview();
+  if (preview === null) return <SectionFailure {...FRAME} />;
   if (!preview?.length) return null;
 
   const tabs = BODY_TYPE_PRE_VIEW_ROUTES.map(({ key, title }, index): PopularTab => {
@@ -34,5 +37,5 @@ export function HomeBodyTypeSection() {
       },
     };
   });
-  return <PopularSection title="바디타입별 인기 차량" marginBottom={30} tabs={tabs} />;
+  return <PopularSection {...FRAME} tabs={tabs} />;
 }

@@ -6,10 +6,14 @@ import { PRICE_RANGE_VIEW_MORE } from '@/core/navigation/routeNames';
 import { useFetchPopularRankPreviewList } from '../homePreviewHooks';
 import { PopularSection, type PopularTab } from './PopularSection';
 import { POPULAR_PRICE_PREVIEW_RANGE } from './priceTabs';
+import { SectionFailure } from '../SectionFailure';
+
+const FRAME = { title: '가격대별 인기 차량', marginBottom: 54 };
 
 /** The home's popular cars by monthly payment. */
 export function PopularPriceRange() {
   const preview = useFetchPopularRankPreviewList();
+  if (preview === null) return <SectionFailure {...FRAME} />;
   if (!preview?.length) return null;
 
   const tabs = POPULAR_PRICE_PREVIEW_RANGE.map((tab, index): PopularTab => {
@@ -34,5 +38,5 @@ export function PopularPriceRange() {
       },
     };
   });
-  return <PopularSection title="가격대별 인기 차량" marginBottom={54} tabs={tabs} />;
+  return <PopularSection {...FRAME} tabs={tabs} />;
 }

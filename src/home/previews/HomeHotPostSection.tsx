@@ -14,6 +14,7 @@ import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { useFetchHotPostPreviewList } from '../homePreviewHooks';
+import { SectionFailure } from '../SectionFailure';
 import type { HotPostPreviewItem } from '../types';
 
 const TITLE = 'HOT글';
@@ -33,7 +34,7 @@ export function HomeHotPostSection() {
   const loaded = useFetchHotPostPreviewList();
   const { filteredPostList: posts } = useBlockedPostFilterByPage(true, loaded, loaded);
   const isNarrow = useIsNarrow();
-  if (loaded === null) return null;
+  if (loaded === null) return <SectionFailure title={TITLE} />;
   if (!posts) return <HomeHotPostSkeleton />;
   return (
     <TitledSection title={TITLE} isTitlePressable handleTitlePress={openAllPosts}>

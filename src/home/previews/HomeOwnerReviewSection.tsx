@@ -12,6 +12,7 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { useFetchOwnerReviewPreViewList } from '../homePreviewHooks';
+import { SectionFailure } from '../SectionFailure';
 import type { OwnerReviewPreviewItem } from '../types';
 
 const FRAME = { title: '오너들의 리뷰!', marginTop: 0 };
@@ -32,7 +33,7 @@ function openReview({ type, id_review }: OwnerReviewPreviewItem): void {
 
 export function HomeOwnerReviewSection() {
   const reviews = useFetchOwnerReviewPreViewList();
-  if (reviews === null) return null;
+  if (reviews === null) return <SectionFailure {...FRAME} />;
   if (!reviews) return <HomeOwnerReviewSkeleton />;
   return (
     <TitledSection {...FRAME} isTitlePressable handleTitlePress={openAllReviews}>

@@ -14,6 +14,7 @@ import { PlaceholderImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { useFetchRecentlyReleaseDataList } from '../homePreviewHooks';
+import { SectionFailure } from '../SectionFailure';
 import type { ReleasedCarItem } from '../types';
 
 const FRAME = { title: '최근 출시 차량', marginTop: 30, marginBottom: 50 };
@@ -22,7 +23,8 @@ const PICTURE = { width: 160, height: 100 };
 export function HomeRecentlyReleasedSection() {
   const cars = useFetchRecentlyReleaseDataList();
   if (cars === undefined) return <HomeRecentlyReleasedSkeleton />;
-  if (!cars?.length) return null;
+  if (cars === null) return <SectionFailure {...FRAME} />;
+  if (cars.length === 0) return null;
   return (
     <TitledSection {...FRAME} isYellowStarIcon>
       <View style={styles.rows}>

@@ -260,7 +260,7 @@ test('the server may reword an event, and an event without a page says so', asyn
   expect(navigate).not.toHaveBeenCalled();
 });
 
-test('the events are reloaded in the foreground, and hidden while that has failed', async () => {
+test('the events are reloaded in the foreground, and give way to a retry when that has failed', async () => {
   const listen = jest.mocked(AppState.addEventListener);
   listen.mockClear();
   const comeBack = () => act(() => listen.mock.calls.forEach(([, listener]) => listener('active')));
@@ -270,8 +270,9 @@ test('the events are reloaded in the foreground, and hidden while that has faile
   areEventsDown = true;
   comeBack();
   expect(screen.getByText('응모하기')).toBeTruthy();
-  await waitForElementToBeRemoved(() => screen.queryByText('이벤트'));
+  const retry = await screen.findByText('다시 시도하기');
+  expect(screen.queryByText('응모하기')).toBeNull();
   areEventsDown = false;
-  comeBack();
+  fireEvent.press(retry);
   await screen.findByText('응모하기');
 });

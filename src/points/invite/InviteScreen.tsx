@@ -71,7 +71,11 @@ export default function InviteScreen() {
     if (isLoggedIn) void refetch();
   }
 
-  const rewardOf = (amount: number | undefined) => inPoints(isEmpty(amount) ? usualAmount : amount);
+  /** The sentences hold without the amount too. */
+  function rewardOf(amount: number | undefined): string {
+    const known = amount ?? usualAmount;
+    return isEmpty(known) ? '포인트' : inPoints(known);
+  }
   const friendAmount = rewardOf(referral?.point?.referee_point);
   const width = Math.min(window.width, WEB_MAX_WIDTH);
   const isNarrow = useIsNarrow();

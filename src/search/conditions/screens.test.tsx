@@ -149,6 +149,14 @@ describe('the ordinary filter', () => {
     expect(screen.getByText('1,000만원 ~ 70,000만원')).toBeOnTheScreen();
   });
 
+  test('a slider without bounds says so, and comes back on a press', async () => {
+    get.mockRejectedValueOnce(new Error('Network Error'));
+    await open();
+    expect(screen.queryByLabelText('가격대 최소')).toBeNull();
+    await press('다시 시도하기');
+    expect(thumb('가격대 최소')).toBeOnTheScreen();
+  });
+
   test('reports its conditions when the results are opened', async () => {
     choose('priceValueList', [10_000_000, 50_000_000]);
     choose('fuelTypeList', ['가솔린', 'LPG']);

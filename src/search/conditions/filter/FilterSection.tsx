@@ -1,13 +1,21 @@
 import { memo, useState } from 'react';
+import { View } from 'react-native';
 
 import { BrandGrid } from '@/cars/brands/BrandGrid';
+import { handleBrandDataLoadAction, handleElectricBrandDataLoadAction } from '@/cars/carSlice';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { getSelectedItemList } from '@/core/utils';
+import { getSelectedItemList, isEmpty } from '@/core/utils';
+import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 
+import { FilterSectionTitle } from '../../FilterSectionTitle';
 import { FilterButtonBlock } from '../blocks/FilterButtonBlock';
 import { FilterSliderBlock } from '../blocks/FilterSliderBlock';
 import { OptionChecklist } from '../blocks/OptionChecklist';
-import { handleSearchValueChangeAction } from '../conditionSearchSlice';
+import {
+  handleElectricSliderDataLoadAction,
+  handleNonElectricSliderDataLoadAction,
+  handleSearchValueChangeAction,
+} from '../conditionSearchSlice';
 import { FILTER_HELP, type FilterHelp } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
 import type {
@@ -24,13 +32,21 @@ import type {
 const SOURCES = {
   nonElectricSearchData: {
     bounds: 'nonElectricSliderData',
+    boundsFailure: 'nonElectricSliderErrorData',
+    loadBounds: handleNonElectricSliderDataLoadAction,
     marks: 'nonElectricPriceOptionsMarks',
     brands: 'brandList',
+    brandsFailure: 'brandErrorData',
+    loadBrands: handleBrandDataLoadAction,
   },
   electricSearchData: {
     bounds: 'electricSliderData',
+    boundsFailure: 'electricSliderErrorData',
+    loadBounds: handleElectricSliderDataLoadAction,
     marks: 'electricPriceOptionsMarks',
     brands: 'electricBrandList',
+    brandsFailure: 'electricBrandErrorData',
+    loadBrands: handleElectricBrandDataLoadAction,
   },
 } as const;
 
@@ -54,10 +70,20 @@ function useHeading(key: FilterKey, { target, title }: SliderCondition | ButtonC
   return useFilterHelp(title, helps[target]);
 }
 
+/** All sliders have their bounds from one reply, so one press brings all of them back. */
+const SectionFailure = ({ title, onRetry }: { title: string; onRetry: () => void }) => (
+  <View style={{ gap: 16 }}>
+    <FilterSectionTitle text={title} />
+    <LoadFailureLine text="내용을 불러오지 못했습니다." onRetry={onRetry} />
+  </View>
+);
+
 function Slider({ filterKey, condition }: Props<SliderCondition>) {
+  const dispatch = useAppDispatch();
   const { target, unit, figure, step } = condition;
   const { list, write } = useStoredList<number>(filterKey, target);
   const bounds = useAppSelector(({ conditionSearch }) => conditionSearch[SOURCES[filterKey].bounds]);
+  const failure = useAppSelector(({ conditionSearch }) => conditionSearch[SOURCES[filterKey].boundsFailure]);
   const marks = useAppSelector(({ conditionSearch }) => conditionSearch[SOURCES[filterKey].marks]);
   const { heading, sheet } = useHeading(filterKey, condition);
   /** The range under the finger. It reaches the store, and so the server, only on release. */
@@ -67,6 +93,10 @@ function Slider({ filterKey, condition }: Props<SliderCondition>) {
   const max = bounds[`max_${figure}`] ?? undefined;
   const whole = min === undefined || max === undefined ? NONE : [min, max];
   const isPrice = figure === 'price';
+  if (!isEmpty(failure))
+    return (
+      <SectionFailure title={condition.title} onRetry={() => dispatch(SOURCES[filterKey].loadBounds())} />
+    );
   return (
     <>
       <FilterSliderBlock
@@ -112,7 +142,11 @@ function Buttons({ filterKey, condition }: Props<ButtonCondition>) {
 
 function Brands({ filterKey, condition: { title, target } }: Props) {
   const { list, toggle } = useStoredList<number>(filterKey, target);
+  const dispatch = useAppDispatch();
   const brands = useAppSelector(({ car }) => car[SOURCES[filterKey].brands]);
+  const failure = useAppSelector(({ car }) => car[SOURCES[filterKey].brandsFailure]);
+  if (!isEmpty(failure))
+    return <SectionFailure title={title} onRetry={() => dispatch(SOURCES[filterKey].loadBrands())} />;
   return <BrandGrid title={title} brandList={brands} selectedList={list} handleButtonPress={toggle} />;
 }
 
