@@ -1,5 +1,4 @@
 import {
-  keepPreviousData,
   QueryClient,
   useMutation,
   useQuery,
@@ -18,7 +17,6 @@ export const queryClient = new QueryClient({
     queries: {
       staleTime: 3000,
       refetchOnWindowFocus: false,
-      placeholderData: keepPreviousData,
       // An expired session is refused every time. `retryFailedQueries` follows the new one.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
     },
