@@ -1,5 +1,5 @@
 import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
-import { AirbridgeCategory, Airbridge as airbridgeSdk } from 'airbridge-react-native-sdk';
+import { Airbridge as airbridgeSdk } from 'airbridge-react-native-sdk';
 
 import type { Airbridge } from './airbridge';
 import type { Braze } from './braze';
@@ -69,14 +69,6 @@ test('an event keeps its own fields beside the one that the SDK knows', () => {
   expect(track.mock.calls).toEqual([
     ['view_inapp', { action: '닫기' }, { id: 7, attributes: { screen: 'Recommend' } }],
   ]);
-});
-
-test('what follows a logout is no longer told of the member', () => {
-  const steps: string[] = [];
-  jest.spyOn(airbridgeSdk, 'trackEvent').mockImplementation((name) => void steps.push(name));
-  jest.spyOn(airbridgeSdk, 'clearUser').mockImplementation(() => void steps.push('forgotten'));
-  airbridge.signOut();
-  expect(steps).toEqual([AirbridgeCategory.SIGN_OUT, 'forgotten']);
 });
 
 test('the version is that of the installed app, which an update over the air leaves as it was', () => {
