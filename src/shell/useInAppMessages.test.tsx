@@ -15,7 +15,9 @@ import { settle } from '@test/settle';
 import { store } from './store';
 import { useInAppMessages } from './useInAppMessages';
 
-runService({ overrides: [on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(['Recommend', 'CafeLanding']))] });
+runService({
+  overrides: [on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(['Recommend', 'CafeLanding']))],
+});
 const show = jest.spyOn(InAppMessageModal, 'show');
 
 const wrapper = ({ children }: { children: ReactNode }) => (
