@@ -1,6 +1,7 @@
 module.exports = {
   preset: 'jest-expo/android',
   roots: ['<rootDir>/src', '<rootDir>/service', '<rootDir>/test'],
+  testEnvironment: '<rootDir>/test/environment.js',
   setupFiles: ['<rootDir>/test/setup.ts'],
   // With an empty cache, a file's first test also waits for React Native's components to be compiled.
   testTimeout: 300_000,

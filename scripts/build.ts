@@ -91,6 +91,21 @@ function compressAhead(script: string): void {
   writeFileSync(`${script}.br`, brotliCompressSync(readFileSync(script)));
 }
 
+const TEST = '.test.mts';
+
+/** The test files of a folder, or only those of the given topics: "writing" is `writing.test.mts`. */
+export function findTests(folder: string, topics: string[]): string[] {
+  const known = readdirSync(folder).flatMap((file) =>
+    file.endsWith(TEST) ? file.slice(0, -TEST.length) : [],
+  );
+  const unknown = topics.filter((topic) => !known.includes(topic));
+  if (unknown.length > 0) {
+    console.error(`No test is called ${unknown.join(', ')}. There are: ${known.join(', ')}`);
+    process.exit(1);
+  }
+  return (topics.length > 0 ? topics : known).map((topic) => `${folder}/${topic}${TEST}`);
+}
+
 /** A file that hangs, or leaves a server running, fails the run and does not keep it from ending. */
 export function runTests(files: string[], env: Record<string, string> = {}): void {
   const limits = ['--test-timeout=600000', '--test-force-exit', '--test-concurrency=4'];

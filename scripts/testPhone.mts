@@ -1,7 +1,6 @@
-import { readdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 
-import { buildPhoneScript, runTests } from './build';
+import { buildPhoneScript, findTests, runTests } from './build';
 
 const SYSTEMS = ['android', 'ios'];
 
@@ -15,13 +14,6 @@ if (system && !SYSTEMS.includes(system)) {
   process.exit(1);
 }
 
+const tests = findTests('e2e/phone', topics);
 if (!values['no-build']) (system ? [system] : SYSTEMS).forEach(buildPhoneScript);
-
-const files =
-  topics.length > 0
-    ? topics.map((topic) => `${topic}.test.mts`)
-    : readdirSync('e2e/phone').filter((file) => file.endsWith('.test.mts'));
-runTests(
-  files.map((file) => `e2e/phone/${file}`),
-  { PHONE_SYSTEM: system ?? '' },
-);
+runTests(tests, { PHONE_SYSTEM: system ?? '' });

@@ -176,3 +176,12 @@ walk('the first privacy policy comes from the app itself', async (launch) => {
   const { props } = await phone.see({ type: 'RNCWebView' });
   assert.match(JSON.stringify(props.newSource), /<p class=\\"heading\\">&#51228;1&#51312;/);
 });
+
+walk('after a logout the attribution SDK knows no member', async (launch) => {
+  const phone = await launch(MEMBER);
+  await phone.tap('설정');
+  await phone.tap('회원 정보 수정');
+  await phone.tap('로그아웃');
+  await phone.see('로그아웃 되었습니다.');
+  assert.equal(phone.calls('RegisterInteractor', 'clearUser').length, 1);
+});

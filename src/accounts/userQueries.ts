@@ -1,4 +1,4 @@
-import { useQuery, type QueryKey } from '@tanstack/react-query';
+import { keepPreviousData, useQuery, type QueryKey } from '@tanstack/react-query';
 
 import {
   GUEST_USER_INFO,
@@ -26,8 +26,9 @@ function useLoaded<Data extends object>(
   queryKey: QueryKey,
   enabled: boolean,
   queryFn: () => Promise<Data | null | undefined>,
+  placeholderData?: typeof keepPreviousData,
 ) {
-  const { data, isSuccess } = useQuery({ queryKey, enabled, queryFn });
+  const { data, isSuccess } = useQuery({ queryKey, enabled, queryFn, placeholderData });
   return enabled && isSuccess && data ? { data, isLoading: false as const } : undefined;
 }
 
@@ -44,7 +45,13 @@ export const useFetchUserRecentlyViewedCar = (isWanted: boolean) =>
   });
 
 export const useFetchSimilarCars = (gradeId?: number | string | null) =>
-  useLoaded([SIMILAR_CARS, gradeId], !isEmpty(gradeId), () => fetchSimilarViewedCarData(gradeId!));
+  useLoaded(
+    [SIMILAR_CARS, gradeId],
+    !isEmpty(gradeId),
+    () => fetchSimilarViewedCarData(gradeId!),
+    // Without them, the home would jump at every return from another car.
+    keepPreviousData,
+  );
 
 /** How the member signs in: the address, and the platform that it belongs to. */
 export function useSignInAccount() {

@@ -1,9 +1,12 @@
+import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
 import { Airbridge as airbridgeSdk } from 'airbridge-react-native-sdk';
 
 import type { Airbridge } from './airbridge';
 import type { Braze } from './braze';
 import type { CodePush } from './codePush';
+import type { Device } from './device';
 import type { Facebook } from './facebook';
+import type { WatchConnection } from './network';
 
 const fail = () => {
   throw new Error('not set up');
@@ -17,10 +20,14 @@ jest.mock('react-native-fbsdk-next', () => ({
 // The package exports nothing where its native half is missing.
 jest.mock('@code-push-next/react-native-code-push', () => undefined);
 
+jest.mock('expo-application', () => ({ nativeApplicationVersion: '9.9.9' }));
+
 const { airbridge } = jest.requireActual<{ airbridge: Airbridge }>('./airbridge.native');
 const { braze } = jest.requireActual<{ braze: Braze }>('./braze.native');
 const { codePush } = jest.requireActual<{ codePush: CodePush }>('./codePush.native');
+const { device } = jest.requireActual<{ device: Device }>('./device.native');
 const { facebook } = jest.requireActual<{ facebook: Facebook }>('./facebook.native');
+const { watchConnection } = jest.requireActual<{ watchConnection: WatchConnection }>('./network.native');
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -62,4 +69,18 @@ test('an event keeps its own fields beside the one that the SDK knows', () => {
   expect(track.mock.calls).toEqual([
     ['view_inapp', { action: '닫기' }, { id: 7, attributes: { screen: 'Recommend' } }],
   ]);
+});
+
+test('the version is that of the installed app, which an update over the air leaves as it was', () => {
+  expect(device.appVersion).toBe('9.9.9');
+});
+
+test('only a connection that is known to be gone counts as offline', () => {
+  const told: boolean[] = [];
+  jest.spyOn(NetInfo, 'addEventListener').mockImplementation((listen) => {
+    for (const isConnected of [null, false, true]) listen({ isConnected } as NetInfoState);
+    return () => undefined;
+  });
+  watchConnection((isConnected) => told.push(isConnected));
+  expect(told).toEqual([true, false, true]);
 });

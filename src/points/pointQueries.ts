@@ -79,8 +79,6 @@ export function useFetchPointStoreDetail(id: number | undefined) {
     queryFn: () => fetchPointStoreDetail(id),
     enabled: !isEmpty(id),
     retry: false,
-    // The reply about one product must never stand in for that about the next.
-    placeholderData: undefined,
     ...nowOrNever,
   });
   return {

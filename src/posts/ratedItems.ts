@@ -27,12 +27,12 @@ export const REVIEW_CONTENT_TYPE: Readonly<Record<'allReview' | RatedItem, numbe
   maintenance: 14,
 };
 
-/** The server gives the answers back in the order in which they were sent, without names: the overall one is first. */
+/**
+ * The server gives the answers back in the order in which they were sent, without names: the overall one is first.
+ * An item that the review does not rate, as it is older, is left out.
+ */
 export function readReviews(items: readonly RatedItem[], reviews?: readonly ReviewItem[] | null) {
   const [overall, ...rated] = reviews ?? [];
-  const named = items.map((item, position): { item: RatedItem } & Partial<ReviewItem> => ({
-    item,
-    ...rated[position],
-  }));
-  return { overall, rated: named };
+  const named = items.map((item, position) => ({ item, ...rated[position] }));
+  return { overall, rated: named.filter(({ rating, review_detail }) => rating || review_detail) };
 }

@@ -39,11 +39,15 @@ const FEATURES = [
   communitySearchSaga,
 ];
 
+function* runFeatures() {
+  yield all(FEATURES.map((saga) => fork(saga)));
+}
+
 /**
  * The request workflows of the features, all waiting for their actions from the start. What is under way when
  * another member signs in ends there: its answer would reach that one.
  */
 export function* rootSaga() {
   yield fork(sessionSaga);
-  while (true) yield race([all(FEATURES.map((saga) => call(saga))), take(otherMemberAction)]);
+  while (true) yield race([call(runFeatures), take(otherMemberAction)]);
 }

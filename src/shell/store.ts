@@ -14,9 +14,9 @@ import createSagaMiddleware from 'redux-saga';
 import { isWeb } from '@/core/config/platformFlags';
 import { createSharedSessionStorage, withoutExpired } from '@/core/session/sharedSession';
 import { watchMember } from '@/core/session/watchMember';
+import { isolateFaults } from '@/core/state/isolateFaults';
 import { storage } from '@/core/state/storage';
 import { attachStore } from '@/core/state/store';
-import { errorReporter } from '@/platform/errorReporter';
 
 import { rootReducer } from './rootReducer';
 import { rootSaga } from './rootSaga';
@@ -31,11 +31,7 @@ const persistedReducer = persistReducer<ReturnType<typeof rootReducer>>(
   rootReducer,
 );
 
-const sagaMiddleware = createSagaMiddleware({
-  // Each workflow catches its own failures. One that gets through ends them all, which must not go unnoticed.
-  onError: (failure, { sagaStack }) =>
-    errorReporter.captureException(failure, { level: 'fatal', extras: { sagaStack } }),
-});
+const sagaMiddleware = createSagaMiddleware({ effectMiddlewares: [isolateFaults] });
 
 export const store = configureStore({
   reducer: persistedReducer,

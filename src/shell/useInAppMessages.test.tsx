@@ -15,7 +15,9 @@ import { settle } from '@test/settle';
 import { store } from './store';
 import { useInAppMessages } from './useInAppMessages';
 
-runService({ overrides: [on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(['Recommend']))] });
+runService({
+  overrides: [on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(['Recommend', 'CafeLanding']))],
+});
 const show = jest.spyOn(InAppMessageModal, 'show');
 
 const wrapper = ({ children }: { children: ReactNode }) => (
@@ -24,13 +26,14 @@ const wrapper = ({ children }: { children: ReactNode }) => (
   </Provider>
 );
 
-async function reachHome(): Promise<void> {
+async function reachHome() {
   const useScreens = () => ({ enter: useInAppMessages(), withMessages: useFetchInAppMessageList() });
   const { result } = renderHook(useScreens, { wrapper });
   await waitFor(() => expect(result.current.withMessages).toContain('Recommend'));
   await act(() => result.current.enter('Recommend'));
   await waitFor(() => expect(queryClient.getQueryData([IN_APP_MESSAGE, 'Recommend'])).toHaveLength(2));
   await act(settle);
+  return result.current;
 }
 
 beforeEach(() => {
@@ -38,8 +41,11 @@ beforeEach(() => {
   queryClient.clear();
 });
 
-test('a guest gets the message of a screen', async () => {
-  await reachHome();
+test('a guest gets the message of the first screen that has one, and no other', async () => {
+  const { enter } = await reachHome();
+  expect(show).toHaveBeenCalledTimes(1);
+  await act(() => enter('CafeLanding'));
+  await act(settle);
   expect(show).toHaveBeenCalledTimes(1);
 });
 

@@ -16,7 +16,6 @@ export function useMayPostNotice(forumId?: number): boolean {
     queryKey: ['forumInfo', forumId],
     queryFn: () => fetchForumInfoData(forumId!),
     enabled: !!forumId && !openCafe,
-    placeholderData: undefined,
     retry: false,
   });
   if (!userId) return false;

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -70,6 +70,7 @@ function Notices({ forumId, board }: { forumId: PostId; board: Board }) {
   const query = useQuery({
     queryKey: ['noticeList' satisfies PostList, page, { forumId }],
     queryFn: () => fetchNotice({ forum_id: forumId, view_type: VIEW_TYPE.LIST, page }),
+    placeholderData: keepPreviousData,
   });
   return (
     <QueryPagedList

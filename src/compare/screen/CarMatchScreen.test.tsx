@@ -208,7 +208,7 @@ describe('without a record', () => {
   });
 });
 
-test('a car is changed for one that is not shown, and the old pair stays until the new one is there', async () => {
+test('a car is changed for one that is not shown, and the old pair never stands for the new one', async () => {
   await open(1001, BMW);
   fireEvent.press(screen.getAllByLabelText('차량 변경')[1]!);
   await screen.findByText('기아');
@@ -224,11 +224,11 @@ test('a car is changed for one that is not shown, and the old pair stays until t
   await press('모던');
   await waitFor(() => expect(queryClient.isFetching()).toBe(1));
   expect(topRoute()).toEqual(['CarMatch', { firstCompareId: 1001, secondCompareId: 1002 }]);
-  expect(row('출고가')).toContain('7,330만원');
+  expect(screen.queryByLabelText('출고가')).toBeNull();
   release();
   await screen.findByText('같은 모델의 차량으로 실측이 동일합니다.');
 
-  expect(overlay.show).toHaveBeenCalledTimes(1);
+  expect(overlay.show).toHaveBeenCalledTimes(2);
   const click = ['vs_car_result_click', { action: '차량 변경' }];
   const cars = {
     brand_1: '현대',

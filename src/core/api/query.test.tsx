@@ -6,7 +6,10 @@ import '@/shell/store';
 import { on } from '@service/http';
 import { runService } from '@test/service';
 
-import { queryClient, useMutationApi, useQueryApi } from './query';
+import { USER_CONTENTS } from './apiPaths';
+import { bearer } from './bearer';
+import { apiClient } from './http';
+import { queryClient, sameForEveryone, useMutationApi, useQueryApi } from './query';
 
 const service = runService({
   overrides: [
@@ -58,4 +61,14 @@ test('a write sends its body by the method of the request options', async () => 
   await act(() => result.current.mutateAsync({ url: 'v7/vote', body: { choice: 1 } }));
   await waitFor(() => expect(result.current.data).toEqual({ data: { choice: 1 } }));
   expect(result.current.isError).toBe(false);
+});
+
+test.each([
+  ['a path that gets the token', () => apiClient.get(`v7/${USER_CONTENTS}`)],
+  ['the token itself', () => apiClient.get('v7/list', { headers: bearer('token') })],
+])('a query with %s can be no answer for everyone', async (_, queryFn) => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  const query = { queryKey: ['own'], queryFn, retry: false, ...sameForEveryone };
+  await expect(queryClient.fetchQuery(query)).rejects.toThrow("a member's own");
+  expect(getPaths()).toEqual([]);
 });

@@ -1,5 +1,4 @@
 import {
-  keepPreviousData,
   QueryClient,
   useMutation,
   useQuery,
@@ -11,6 +10,7 @@ import axios, { type AxiosRequestConfig } from 'axios';
 import { useState } from 'react';
 
 import { apiClient } from './http';
+import { refuseMemberToken } from './refuseMemberToken';
 import { getRefusal } from './requestFailure';
 
 export const queryClient = new QueryClient({
@@ -18,7 +18,7 @@ export const queryClient = new QueryClient({
     queries: {
       staleTime: 3000,
       refetchOnWindowFocus: false,
-      placeholderData: keepPreviousData,
+      persister: __DEV__ ? refuseMemberToken : undefined,
       // An expired session is refused every time. `retryFailedQueries` follows the new one.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
     },

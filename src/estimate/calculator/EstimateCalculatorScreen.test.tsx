@@ -15,6 +15,7 @@ import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 
 import EstimateCalculatorScreen from './EstimateCalculatorScreen';
+import type { RegisterTaxRequest } from './types';
 
 jest.mock('@/ui/pictures/imageSize', () => ({ useImageSize: () => [360, 120] }));
 
@@ -171,6 +172,20 @@ test('only a push chooses a tab, and later taps count once and keep their button
     ['리스 탭', '렌트 탭', '리스 탭'].map((action) => ({ action })),
   );
   expect(dataOf('estimate_lease_click')).toHaveLength(1);
+});
+
+test('the tax of a cash estimate follows the options', async () => {
+  overrides.push(
+    on('main', 'POST', 'v7/car/register-tax', ({ body }) => {
+      const { id_cargrade_option_arr: options } = body as RegisterTaxRequest;
+      return ok({ register_tax: 5_000_000 + options.length * 70_000 });
+    }),
+  );
+  await open(IMPORTED);
+  await showTab('일시불', 'cash');
+  await screen.findByText('+5,000,000원');
+  fireEvent.press(screen.getAllByRole('checkbox')[0]!);
+  await screen.findByText('+5,070,000원');
 });
 
 describe('offers', () => {

@@ -14,7 +14,7 @@ import type {
 } from './types';
 
 /** For queries whose answer must not change under an estimate. A failure is shown at once, with a retry. */
-export const askedOnce = { staleTime: Infinity, gcTime: 0, retry: false, placeholderData: undefined };
+export const askedOnce = { staleTime: Infinity, gcTime: 0, retry: false };
 
 export const requestCalculatorCarInfo = (body: Pick<BuyRequestPrepare, 'id_cargrade'>) =>
   calculatorClient.post<Partial<CalculatorCarInfo> | null>('calculator-car-info', body);

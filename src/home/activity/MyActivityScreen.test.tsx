@@ -48,6 +48,7 @@ test('31 posts make two pages, and a row opens its post', async () => {
   await screen.findByText('작성글 31');
   expect(screen.queryByText('1번째 글')).toBeNull();
   fireEvent.press(await screen.findByLabelText('2페이지'));
+  screen.getByText('31번째 글'); // The page stays until the next has come.
   fireEvent.press(await screen.findByText('1번째 글'));
   expect(topRoute()).toEqual([
     'CommunityDetail',

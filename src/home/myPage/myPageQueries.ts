@@ -1,4 +1,10 @@
-import { useMutation, useQuery, useQueryClient, type QueryKey } from '@tanstack/react-query';
+import {
+  keepPreviousData,
+  useMutation,
+  useQuery,
+  useQueryClient,
+  type QueryKey,
+} from '@tanstack/react-query';
 
 import {
   BUY_REQUEST_CHAT_NOTI_INFO,
@@ -50,14 +56,23 @@ function useMemberQuery<Data>(queryKey: QueryKey, queryFn: () => Promise<Data>) 
   return useQuery({ queryKey, queryFn, enabled: useIsLoggedIn() });
 }
 
-/** A reply of another kind is a failure. */
-const checked =
-  <Data, Valid extends Data>(request: () => Promise<Data>, isValid: (data: Data) => data is Valid) =>
-  async (): Promise<Valid> => {
-    const data = await request();
-    if (!isValid(data)) throw new Error('The reply is not what was asked for.');
-    return data;
-  };
+/** A page stays until the next one has come. A reply of another kind is a failure. */
+function usePageQuery<Data, Page extends Data>(
+  queryKey: [path: string, page: number],
+  request: () => Promise<Data>,
+  isPage: (data: Data) => data is Page,
+) {
+  return useQuery({
+    queryKey,
+    queryFn: async () => {
+      const data = await request();
+      if (!isPage(data)) throw new Error('The reply is not what was asked for.');
+      return data;
+    },
+    enabled: useIsLoggedIn(),
+    placeholderData: keepPreviousData,
+  });
+}
 
 export function useFetchMyData(userId: number | null) {
   const { data, isLoading, isError, refetch, isRefetching } = useMemberQuery(
@@ -77,17 +92,19 @@ export function useFetchBuyRequestCount() {
 }
 
 export function useFetchCommunityNotification(page = 1) {
-  const { data, isLoading, isError, refetch, isRefetching } = useMemberQuery(
+  const { data, isLoading, isError, refetch, isRefetching } = usePageQuery(
     [USER_COMMUNITY_NOTI_INFO, page],
-    checked(() => api.fetchMyPageCommunityNotiData(page), isCommunityNotification),
+    () => api.fetchMyPageCommunityNotiData(page),
+    isCommunityNotification,
   );
   return { data: data ?? {}, isLoading, isError, refetch, isRefetching };
 }
 
 export function useFetchSystemNotification(page: number) {
-  const { data, isLoading, isError, refetch } = useMemberQuery(
+  const { data, isLoading, isError, refetch } = usePageQuery(
     [USER_NEWS_NOTI_INFO, page],
-    checked(() => api.fetchMyPageNewsData(page), isSystemNotification),
+    () => api.fetchMyPageNewsData(page),
+    isSystemNotification,
   );
   return { data: data ?? {}, isLoading, isError, refetch };
 }
@@ -138,11 +155,7 @@ const useActivity = <Item>(
   path: string,
   request: (page: number) => Promise<api.ActivityReply<Item>>,
   page: number,
-) =>
-  useMemberQuery(
-    [path, page],
-    checked(async () => (await request(page))?.data, hasList<Item>),
-  );
+) => usePageQuery([path, page], async () => (await request(page))?.data, hasList<Item>);
 
 export const useFetchMyContents = (page = 1) => useActivity(USER_CONTENTS, api.fetchMyContents, page);
 export const useFetchMyComments = (page = 1) => useActivity(USER_COMMENTS, api.fetchMyComments, page);

@@ -32,7 +32,12 @@ export default function RelatedPostScreen() {
       fontSize="small"
       style={styles.screen}
       renderScene={({ route }) => (
-        <RelatedPostTab carGradeId={Number(params.gradeId)} tab={route} carName={params[route.about]} />
+        <RelatedPostTab
+          key={params.gradeId}
+          carGradeId={Number(params.gradeId)}
+          tab={route}
+          carName={params[route.about]}
+        />
       )}
     />
   );

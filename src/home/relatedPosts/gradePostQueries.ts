@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
 
 import { sameForEveryone } from '@/core/api/query';
 import type { PostList } from '@/posts/postChange';
@@ -23,6 +23,7 @@ const gradePostsHook = (name: PostList, fetchPage: (page: GradePage) => Promise<
         if (!Array.isArray(page?.infos)) throw new Error('The reply has no list.');
         return page;
       },
+      placeholderData: keepPreviousData,
       ...sameForEveryone,
     });
     const { data } = query;

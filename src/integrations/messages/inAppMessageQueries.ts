@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
 
 import { IN_APP_MESSAGE, IN_APP_MESSAGE_LIST } from '@/core/api/apiPaths';
 import { sameForEveryone } from '@/core/api/query';
@@ -24,6 +24,8 @@ export function useFetchInAppMessageInfo(key: string) {
     // Loaded anew after a logout, the message of an earlier screen would open over the present one.
     ...sameForEveryone,
     queryFn: async () => readInAppMessages((await fetchInAppMessageInfo(key))?.data.data),
+    // The app shows one message in each run: `useInAppMessages` waits for the first to come.
+    placeholderData: keepPreviousData,
   });
   return { data: isError ? null : (data ?? null), refetch };
 }

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
 
 import type { CarListItem } from '@/cars/list/types';
 import { GUEST_CAR_INTEREST, GUEST_CAR_RECENT_VIEW, V7_1 } from '@/core/api/apiPaths';
@@ -16,6 +16,8 @@ function useGuestCars(path: string, gradeIds: string, isWanted = true) {
     queryKey: [path, gradeIds],
     queryFn: () => fetchGuestCars(path, gradeIds),
     enabled,
+    // One more car is no reason for the list to vanish meanwhile.
+    placeholderData: keepPreviousData,
     retry: false,
   });
   return enabled && isSuccess && data ? { data, isLoading: false } : undefined;

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { BackHandler, DeviceEventEmitter } from 'react-native';
+import { BackHandler, DeviceEventEmitter, Text } from 'react-native';
 
 import '@/shell/store';
 
@@ -20,6 +20,27 @@ test('a further call changes only the fields that it names', () => {
   press('취소');
   expect(leftButtonPressed).toHaveBeenCalledTimes(1);
   expect(screen.queryByText('새 제목')).toBeNull();
+});
+
+test('a notice over a question does nothing of what the question offered', () => {
+  const action = jest.fn();
+  render(<PopupView />);
+  show({
+    title: '카페를 폐쇄하시겠습니까?',
+    contents: () => <Text>약관</Text>,
+    leftButtonTitle: '취소',
+    leftButtonPressed: action,
+    rightButtonTitle: '폐쇄',
+    rightButtonPressed: action,
+    callbackWithPopupClose: action,
+    callbackWithBackKey: action,
+  });
+  show({ description: '새 공지가 있습니다.', rightButtonTitle: '확인' });
+  expect(screen.getAllByRole('button')).toHaveLength(1);
+  expect(screen.queryByText('카페를 폐쇄하시겠습니까?')).toBeNull();
+  expect(screen.queryByText('약관')).toBeNull();
+  press('확인');
+  expect(action).not.toHaveBeenCalled();
 });
 
 test('the dialog is closed and reset before the action of a button runs', () => {

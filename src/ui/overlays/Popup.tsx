@@ -11,7 +11,10 @@ type PopupHandle = { show: (options: PopupOptions) => void; close: () => void };
 
 let view: PopupHandle | null = null;
 
-/** The app's one dialog. Showing another merges the given fields into what is shown. */
+/**
+ * The app's one dialog. A call that names a button shows a dialog of its own, with nothing left of the one before.
+ * Any other changes the given fields of the dialog that is shown.
+ */
 export const Popup = {
   show: (options: PopupOptions): void => view?.show(options),
   update: (options: PopupOptions): void => view?.show(options),
@@ -24,6 +27,9 @@ export const Popup = {
 /** `opening` numbers the dialogs, so that one that follows another takes the focus and is read out. */
 type Dialog = { isVisible: boolean; opening: number; options: PopupOptions };
 
+const hasButton = ({ leftButtonTitle, rightButtonTitle }: PopupOptions) =>
+  !!leftButtonTitle || !!rightButtonTitle;
+
 /** Mounted once, by the app container. */
 export function PopupView() {
   const [{ isVisible, opening, options }, setDialog] = useState<Dialog>({
@@ -35,11 +41,12 @@ export function PopupView() {
   function show(changes: PopupOptions): void {
     // It would cover the buttons. A browser hides it by itself when the dialog takes the focus.
     if (!isVisible && !isWeb) Keyboard.dismiss();
-    setDialog((shown) => ({
-      isVisible: true,
-      opening: shown.isVisible ? shown.opening : shown.opening + 1,
-      options: { ...shown.options, ...changes },
-    }));
+    setDialog((shown) =>
+      shown.isVisible && !hasButton(changes)
+        ? { ...shown, options: { ...shown.options, ...changes } }
+        : // An action inherited from another question would run on a tap that was meant for this one.
+          { isVisible: true, opening: shown.opening + 1, options: changes },
+    );
   }
 
   function close(): void {

@@ -1,0 +1,47 @@
+import { otherMemberAction } from '@/core/session/authSlice';
+import { errorReporter } from '@/platform/errorReporter';
+import { communityDetailSlice } from '@/posts/communityDetailSlice';
+import { Toast } from '@/ui/overlays/Toast';
+import { runService } from '@test/service';
+import { settle } from '@test/settle';
+import { untilState } from '@test/untilState';
+
+import { store } from './store';
+
+runService();
+
+const { actions } = communityDetailSlice;
+const POST = { type: 13, id: 1005 };
+const loadPost = () => store.dispatch(actions.handleCommunityDetailDataLoadAction(POST));
+const shownPost = () => store.getState().communityDetail.communityDetailData.id_contents;
+
+beforeEach(() => store.dispatch(otherMemberAction()));
+
+test('an error that nobody catches ends its own workflow only, and is reported', async () => {
+  const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
+  const fault = new Error('a fault');
+  const toast = jest.spyOn(Toast, 'show').mockImplementationOnce(() => {
+    throw fault;
+  });
+  const reported = actions.handleContentReportSuccessAction({});
+
+  loadPost();
+  store.dispatch(reported);
+  expect(report.mock.calls).toEqual([
+    [fault, { extras: { workflow: 'confirmReport', action: reported.type } }],
+  ]);
+  await untilState(() => shownPost() === POST.id);
+
+  store.dispatch(reported);
+  expect(toast).toHaveBeenCalledTimes(2);
+  expect(report).toHaveBeenCalledTimes(1);
+});
+
+test('what one member has begun to load does not reach the next', async () => {
+  loadPost();
+  store.dispatch(otherMemberAction());
+  await settle();
+  expect(shownPost()).toBeUndefined();
+  loadPost();
+  await untilState(() => shownPost() === POST.id);
+});
