@@ -7,6 +7,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Skeleton } from '@/ui/layout/Placeholders';
 import { Typography } from '@/ui/text/Typography';
 
 import { MyCafePreviewRow } from './MyCafePreviewRow';
@@ -38,7 +39,9 @@ export function MyCafePreview({ reply, isLoading }: Props) {
         )}
       </SectionHeading>
       {!isLoggedIn && <LoginOffer />}
-      {isLoggedIn && count === 0 && <View style={styles.empty}>{!isLoading && <NoCafes />}</View>}
+      {isLoggedIn && count === 0 && (
+        <View style={styles.empty}>{isLoading ? <LoadingCafe /> : <NoCafes />}</View>
+      )}
       {count > 0 &&
         reply?.data.map((cafe, index) => <MyCafePreviewRow key={cafe.id} item={cafe} hasRule={index > 0} />)}
     </View>
@@ -49,6 +52,16 @@ const Line = ({ children }: { children: ReactNode }) => (
   <Typography.P14 color={Colors.base.grey600} style={styles.line}>
     {children}
   </Typography.P14>
+);
+
+const LoadingCafe = () => (
+  <View accessible role="progressbar" aria-label="불러오는 중" style={styles.loading}>
+    <Skeleton width={54} height={54} borderRadius={27} />
+    <View style={styles.loadingTexts}>
+      <Skeleton width={120} height={16} />
+      <Skeleton width={200} height={13} />
+    </View>
+  </View>
 );
 
 const NoCafes = () => (
@@ -77,6 +90,8 @@ const styles = StyleSheet.create({
   block: { paddingBottom: 8 },
   all: { marginLeft: 'auto' },
   empty: { height: 110, alignItems: 'center', justifyContent: 'center' },
+  loading: { width: '100%', flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 20 },
+  loadingTexts: { gap: 10 },
   line: { textAlign: 'center' },
   login: {
     marginTop: 10,
