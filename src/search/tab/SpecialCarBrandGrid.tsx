@@ -25,7 +25,6 @@ export function SpecialCarBrandGrid() {
   const perRow = usePerRow(screen.width < ROOMY_WIDTH ? 4 : 5);
   const width = (screen.width - sideMargins - (perRow - 1) * GAP) / perRow;
 
-  if (brands?.length === 0) return null;
   return (
     <View style={styles.section}>
       <Typography.H20 role="heading">특장차 브랜드</Typography.H20>
