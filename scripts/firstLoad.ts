@@ -119,7 +119,7 @@ export const measureLayoutShift = (webRoot: string, address: string) =>
     await devTools.send('Network.emulateNetworkConditions', MOBILE_NETWORK);
     await keepFromEarlier(page.context(), RETURNING_VISITOR);
     await page.addInitScript({ content: WATCH_SHIFTS });
-    await page.goto(origin + address, { waitUntil: 'networkidle' });
+    await page.goto(origin + address, { waitUntil: 'networkidle', timeout: 120_000 });
     await page.evaluate(() => document.fonts.ready.then(() => undefined));
     return page.evaluate<number>('window.layoutShift');
   });
