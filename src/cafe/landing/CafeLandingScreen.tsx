@@ -88,7 +88,7 @@ export default function CafeLandingScreen() {
               <SectionDivider />
             </>
           ) : null}
-          {(hot.data || !hot.isError) && (
+          {(hot.data || hot.isPending) && (
             <>
               <CafeHotPostList posts={hot.data && (hot.data.data ?? [])} />
               <SectionDivider />

@@ -64,7 +64,7 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
           <BestshotGrid contentId={post.id_contents} />
         </View>
       )}
-      {!hasFailed && hotPosts?.length !== 0 && (
+      {!hasFailed && hotCount > 0 && hotPosts?.length !== 0 && (
         <>
           <SectionDivider />
           <RelatedArticleList
