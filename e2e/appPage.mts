@@ -17,9 +17,19 @@ type Options = {
   /** Answers of the test's own. */
   overrides?: Route[];
   viewport?: { width: number; height: number };
+  /** Two taps right after each other are a double tap, as they are for users. */
+  isHasty?: boolean;
   /** Runs before the app is loaded: for listeners and a fake clock. */
   prepare?: (page: Page) => Promise<void>;
 };
+
+/** Tests tap faster than any finger. So each tap says that it comes a second after the one before. */
+const PATIENT_FINGER = `
+  let pause = 0;
+  addEventListener('pointerdown', (event) => {
+    const timeStamp = event.timeStamp + (pause += 1000);
+    Object.defineProperty(event, 'timeStamp', { value: timeStamp });
+  }, true);`;
 
 let browser: Promise<Browser> | undefined;
 const services: Service[] = [];
@@ -38,6 +48,7 @@ export async function openApp(
   context.setDefaultTimeout(PATIENCE);
   if (options.member) await signIn(context, service.port, options.member);
   await keepFromEarlier(context, options.stored ?? {});
+  if (!options.isHasty) await context.addInitScript(PATIENT_FINGER);
   const page = await context.newPage();
   await options.prepare?.(page);
   await page.goto(`http://localhost:${service.port}${address}`);

@@ -53,6 +53,8 @@ export function testTours(troubles: readonly [Trouble, ...Trouble[]]): void {
         for (const sample of samplesFor(member)) {
           await tour.visit(sample.address);
           await seeSample(tour.page, sample, member).catch(() => tour.note('stays empty'));
+          const mains = await tour.page.getByRole('main').count();
+          if (mains !== 1) tour.note(`has ${mains} main landmarks`);
           const cutOff = await Promise.all(
             tour.page.frames().map((frame) => frame.evaluate(findTextsCutOff)),
           );

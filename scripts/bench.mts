@@ -4,17 +4,23 @@ import { parseArgs } from 'node:util';
 
 import { launchBrowser, PHONE } from './browser';
 import { buildBarePage, buildWebApp, WEB_ROOT } from './build';
-import { FIRST_HOT_KEY, KB, LIMITS, measureFontJump, weighHomePictures, weighScripts } from './firstLoad';
+import {
+  FIRST_HOT_KEY,
+  KB,
+  LIMITS,
+  measureFontJump,
+  measureLayoutShift,
+  MOBILE_NETWORK,
+  weighHomePictures,
+  weighScripts,
+} from './firstLoad';
 import { INTERACTIONS, timeInteraction, weighHeap } from './inUse';
 import { startService } from '../service/server';
 
 const BARE_ROOT = `${WEB_ROOT}-bare-page`;
-const MOBILE_NETWORK = {
-  offline: false,
-  latency: 150,
-  downloadThroughput: 1_600_000 / 8,
-  uploadThroughput: 750_000 / 8,
-};
+
+/** Pages whose parts arrive one after the other. */
+const STEADY_PAGES = ['/home', '/search/0', '/community/13/1132', '/community/13/1125', '/community/cafe'];
 
 /** In milliseconds. Only a goal: the same tap varies by half of it from one run to the next. */
 const REACTION_GOAL = 100;
@@ -90,6 +96,12 @@ const pictures = (await weighHomePictures(WEB_ROOT)) / KB;
 report('pictures before scrolling', `${Math.round(pictures)} KB`, pictures, LIMITS.homePictures / KB);
 const jump = await measureFontJump(WEB_ROOT);
 report('jump when the fonts arrive', `${jump.toFixed(1)} points`, jump, LIMITS.fontJump);
+
+console.log('\nHow much a page jumps about while it arrives on the mobile network');
+for (const address of STEADY_PAGES) {
+  const shift = await measureLayoutShift(WEB_ROOT, address);
+  report(address, shift.toFixed(2), shift, LIMITS.layoutShift);
+}
 
 console.log('\nFrom a tap to the change on screen, processor slowed four times; medians of 8');
 for (const interaction of INTERACTIONS) {

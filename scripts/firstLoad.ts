@@ -8,11 +8,20 @@ import { startService } from '../service/server';
 export const KB = 1024;
 export const FIRST_HOT_KEY = '차량 시세 확인';
 
+export const MOBILE_NETWORK = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: 1_600_000 / 8,
+  uploadThroughput: 750_000 / 8,
+};
+
 export const LIMITS = {
   scriptBeforeHome: 370 * KB,
   homePictures: 450 * KB,
   /** In points: what rounding may add up to. */
   fontJump: 2,
+  /** Browsers call a page steady below this. */
+  layoutShift: 0.1,
 };
 
 /** Runs a visit in a browser that has never seen the app, against a service of its own. */
@@ -93,6 +102,26 @@ export const measureFontJump = (webRoot: string) =>
     await page.evaluate(() => document.fonts.ready.then(() => undefined));
     const after = await readTops();
     return Math.max(...after.map((top, index) => Math.abs(top - before[index]!)));
+  });
+
+/** Adds up the jumps of the page. Those that follow a tap are no surprise, and do not count. */
+const WATCH_SHIFTS = `
+  window.layoutShift = 0;
+  new PerformanceObserver((list) => {
+    for (const shift of list.getEntries()) if (!shift.hadRecentInput) window.layoutShift += shift.value;
+  }).observe({ type: 'layout-shift', buffered: true });`;
+
+/** How much a page jumps about while it arrives: the share of the screen that moves, times how far. */
+export const measureLayoutShift = (webRoot: string, address: string) =>
+  visit(webRoot, async (page, origin) => {
+    const devTools = await page.context().newCDPSession(page);
+    await devTools.send('Network.enable');
+    await devTools.send('Network.emulateNetworkConditions', MOBILE_NETWORK);
+    await keepFromEarlier(page.context(), RETURNING_VISITOR);
+    await page.addInitScript({ content: WATCH_SHIFTS });
+    await page.goto(origin + address, { waitUntil: 'networkidle', timeout: 120_000 });
+    await page.evaluate(() => document.fonts.ready.then(() => undefined));
+    return page.evaluate<number>('window.layoutShift');
   });
 
 /** Every section has its data, and has had the time to ask for its pictures. */

@@ -46,6 +46,7 @@ const service = runService({
     on('main', 'GET', 'v7/community/13/1', () => ok({ title: '글', extra: '[{' })),
     on('main', 'GET', 'v7/community/13/2', () => ok(null)),
     on('main', 'GET', 'v7/community/13/3', () => html('<p>점검 중</p>')),
+    on('main', 'GET', 'v7/community/13/6', () => refuse(500, '오류')),
     on('main', 'GET', 'v7/community/13/4', () =>
       ok({ title: '글', extra: '[{"type":"text","content":"가"}]' }),
     ),
@@ -101,7 +102,7 @@ describe('loading', () => {
     ['a body that is no JSON', 1],
     ['no record', 2],
     ['an HTML page', 3],
-    ['a refusal', 999],
+    ['a refusal', 6],
   ])('%s empties the post and says so, and the next load works', async (_, id) => {
     await run(actions.handleCommunityDetailDataLoadAction({ type: 13, id: 4 }));
     expect(detail().communityDetailData.mixedContent).toEqual([{ type: 'text', content: '가' }]);

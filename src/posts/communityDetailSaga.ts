@@ -35,7 +35,8 @@ const loadOrTell = <Query, Data>(
 ) =>
   function* (action: PayloadAction<Query & api.Reload>) {
     yield* load(request, success, (cause) => {
-      if (!action.payload.isQuiet) Toast.show(SERVER_ERROR);
+      const isMissing = cause.response?.status === 404; // The screen says so.
+      if (!action.payload.isQuiet && !isMissing) Toast.show(SERVER_ERROR);
       return failure(cause);
     })(action);
   };

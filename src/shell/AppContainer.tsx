@@ -29,6 +29,7 @@ import { Colors } from '@/core/theme';
 import { linkingConfig } from '@/integrations/links/linkingConfig';
 import { InAppMessageModalView } from '@/integrations/messages/InAppMessageModal';
 import { errorReporter } from '@/platform/errorReporter';
+import { useStrayTapGuard } from '@/ui/buttons/useStrayTapGuard';
 import { LayoutContext } from '@/ui/layout/LayoutContext';
 import { LoadingOverlayView } from '@/ui/overlays/LoadingOverlay';
 import { OfflineBanner } from '@/ui/overlays/OfflineBanner';
@@ -65,6 +66,7 @@ export function AppContainer() {
   const { theme, changeTheme } = useContext(LayoutContext);
   const { backgroundColor, barStyle } = FRAMES[theme];
   const enterRoute = useInAppMessages();
+  const strayTapGuard = useStrayTapGuard();
 
   useBackButtonHandler(navigationRef, canExit);
 
@@ -99,7 +101,7 @@ export function AppContainer() {
   }
 
   return (
-    <SafeAreaView style={[styles.frame, { backgroundColor }]}>
+    <SafeAreaView {...strayTapGuard} style={[styles.frame, { backgroundColor }]}>
       <StatusBar animated barStyle={barStyle} backgroundColor={backgroundColor} />
       <NavigationContainer
         ref={navigationRef}

@@ -3,6 +3,7 @@ import { createStackNavigator, type StackNavigationOptions } from '@react-naviga
 import type { ComponentType, ReactElement } from 'react';
 
 import type { ScreenName } from '@/core/navigation/routeParams';
+import { MainLandmark } from '@/ui/layout/MainLandmark';
 import { ScreenFrame } from '@/ui/overlays/screenLoading';
 
 import { SCREENS, type RouteRow } from './routeTables';
@@ -57,7 +58,9 @@ export const toScreen = (
 };
 
 export const frameScreen = ({ children }: { children: ReactElement }) => (
-  <ScreenFrame>{children}</ScreenFrame>
+  <ScreenFrame>
+    <MainLandmark>{children}</MainLandmark>
+  </ScreenFrame>
 );
 
 /** A stack inside a root route or a tab. */

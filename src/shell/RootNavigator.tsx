@@ -16,6 +16,7 @@ import * as routes from '@/core/navigation/routeNames';
 import { screenChange } from '@/core/navigation/screenChange';
 import { useAppDispatch } from '@/core/state/store';
 import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
+import { ScreenFrame } from '@/ui/overlays/screenLoading';
 
 import { MainTabs } from './MainTabs';
 import { noteOwner, withoutGone } from './memberScreens';
@@ -71,7 +72,10 @@ export function RootNavigator() {
   return (
     <Stack.Navigator
       screenOptions={{ headerMode: 'screen', presentation: isWeb ? 'modal' : 'card' }}
-      screenLayout={frameScreen}
+      screenLayout={({ route, children }) =>
+        // The screens of an inner navigator have frames of their own.
+        route.name in NAVIGATORS ? <ScreenFrame>{children}</ScreenFrame> : frameScreen({ children })
+      }
       UNSTABLE_router={rootRouter}
       layout={({ state, children }) => <RootFrame state={state}>{children}</RootFrame>}
     >

@@ -63,14 +63,14 @@ export abstract class Screen {
     await this.waitFor(() => !this.shows(query), `${inspect(query)} to go`);
   }
 
-  /** Taps the last view that fits, or the one at `index`. With `times`, faster than the app can answer. */
-  async tap(query: Query, { index = -1, times = 1, holdFor = 1 } = {}): Promise<void> {
+  /** Taps the last view that fits, or the one at `index`. With `times`, faster than the app can answer. All taps are on one spot. */
+  async tap(query: Query, { index = -1, times = 1, holdFor = 1, pause = PAUSE } = {}): Promise<void> {
     const { view } = await this.reach(query, () => true, index);
     for (let done = 0; done < times; done += 1) {
       if (isSwitch(view)) this.flip(view);
       else await this.touch(view, holdFor);
     }
-    await this.pause();
+    await this.wait(pause);
   }
 
   /** Replaces the text of an input. */

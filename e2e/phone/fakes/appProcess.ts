@@ -117,8 +117,7 @@ export function startApp(
     ...systemModules(device, cause, emit),
     ...sdkModules(device, cause, emit),
     Networking: networkingModule(device, network, emit),
-    // What the `measure` of a ref calls.
-    NativeDOMCxx: { measure: renderer.host.measure },
+    NativeDOMCxx: renderer.dom,
   };
 
   const context = Object.assign(createContext(constants.DONT_CONTEXTIFY), timersOf(device.clock), {

@@ -4,6 +4,10 @@ import { SystemModals } from './systemModals';
 import { findViewFaults } from './viewFaults';
 import { flatten, type Placed, type Props, type View } from './views';
 
+/** As `Node.DOCUMENT_POSITION_…` numbers them. */
+const DISCONNECTED = 1;
+const CONTAINED_BY = 16;
+
 type Dispatch = (fiber: unknown, event: string, payload: object) => void;
 export type Command = { view: View; name: string; args: unknown[] };
 type Measured = (...numbers: number[]) => void;
@@ -68,6 +72,17 @@ export class Renderer {
       for (const listener of this.commandListeners) listener(command);
     });
   }
+
+  private ancestorsOf = ({ tag }: View): View[] =>
+    flatten(this.roots).find(({ view }) => view.tag === tag)?.ancestors ?? [];
+
+  /** What React Native finds as `NativeDOMCxx`: the part of a page's DOM that refs and event targets have. */
+  readonly dom = {
+    measure: (view: View, done: Measured) => this.host.measure(view, done),
+    getParentNode: (view: View) => this.ancestorsOf(view).at(-1)?.fiber,
+    compareDocumentPosition: (view: View, other: View) =>
+      this.ancestorsOf(other).some(({ tag }) => tag === view.tag) ? CONTAINED_BY : DISCONNECTED,
+  };
 
   private measure(view: View): [x: number, y: number, width: number, height: number] {
     const { x, y, width, height } = this.layout.frameOf(view);

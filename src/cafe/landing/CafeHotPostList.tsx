@@ -7,6 +7,7 @@ import { Colors } from '@/core/theme';
 import { HIDDEN_POST, PostThumbnail, PostTitleLine } from '@/posts/lists/postItemParts';
 import type { CommunityPostSummary } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { Skeleton } from '@/ui/layout/Placeholders';
 import { grown, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
@@ -14,13 +15,16 @@ import { SectionHeading } from './SectionHeading';
 
 const CLICK = [airbridgeEvent('popular_cafe_post_click', { action: '카페 인기글 게시글 클릭' })];
 const THUMBNAIL = { width: 54, height: 54 };
+const USUAL_COUNT = 5;
 
-export function CafeHotPostList({ posts = [] }: { posts?: CommunityPostSummary[] }) {
+/** Without posts it shows their shape. */
+export function CafeHotPostList({ posts }: { posts: CommunityPostSummary[] | undefined }) {
   const isNarrow = useIsNarrow();
   return (
     <View style={styles.block}>
       <SectionHeading title="카페 인기글" />
-      {posts.map((post, index) => (
+      {!posts && <LoadingRows />}
+      {posts?.map((post, index) => (
         <EventButton
           key={post.id_contents}
           events={CLICK}
@@ -39,6 +43,20 @@ export function CafeHotPostList({ posts = [] }: { posts?: CommunityPostSummary[]
     </View>
   );
 }
+
+const LoadingRows = () => (
+  <View accessible role="progressbar" aria-label="불러오는 중">
+    {Array.from({ length: USUAL_COUNT }, (_, index) => (
+      <View key={index} style={[styles.row, index > 0 && styles.rule]}>
+        <View style={styles.loadingTexts}>
+          <Skeleton width={170} height={16} />
+          <Skeleton width={80} height={12} />
+        </View>
+        <Skeleton {...THUMBNAIL} />
+      </View>
+    ))}
+  </View>
+);
 
 const HotPost = ({ post }: { post: CommunityPostSummary }) => (
   <>
@@ -59,4 +77,5 @@ const styles = StyleSheet.create({
   row: { height: 74, flexDirection: 'row', alignItems: 'center', columnGap: 10, marginHorizontal: 20 },
   rule: { borderTopWidth: 1, borderTopColor: Colors.base.grey200 },
   texts: { flex: 1, gap: 2 },
+  loadingTexts: { flex: 1, gap: 8 },
 });

@@ -11,6 +11,7 @@ import { ListTopAdBanner } from '@/integrations/ads/ListTopAdBanner';
 import { useAdsMeasureLoad } from '@/integrations/ads/useAdsMeasureLoad';
 import { device } from '@/platform/device';
 import type { CafeListItem } from '@/posts/forums';
+import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
 import { useRefetch } from '@/posts/lists/useRefetch';
 import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { VoidSpace } from '@/ui/layout/Placeholders';
@@ -32,6 +33,8 @@ const AD_PLACE = {
   locationTag1: 'top',
   locationTag2: 'rolling',
 } as const;
+
+const POPULAR_HEADING = <SectionHeading title="카페 인기순" />;
 
 function openPopularCafe({ id }: CafeListItem): void {
   navigate(CAFE, { screen: CAFE_DETAIL, params: { forumId: id, from: 'community_landing' } });
@@ -72,7 +75,7 @@ export default function CafeLandingScreen() {
       data={popular.data}
       renderItem={({ item, index }) => (
         <>
-          {index === 0 && <SectionHeading title="카페 인기순" />}
+          {index === 0 && POPULAR_HEADING}
           <CafeRow item={item} from="popular_cafe" onPressItem={openPopularCafe} />
         </>
       )}
@@ -85,16 +88,27 @@ export default function CafeLandingScreen() {
               <SectionDivider />
             </>
           ) : null}
-          {hot.data && (
+          {(hot.data || hot.isPending) && (
             <>
-              <CafeHotPostList posts={hot.data.data} />
+              <CafeHotPostList posts={hot.data && (hot.data.data ?? [])} />
               <SectionDivider />
             </>
           )}
         </>
       }
       ListEmptyComponent={
-        popular.data ? null : <NotLoaded query={popular} failureText="카페를 불러오지 못했습니다." />
+        popular.data ? null : (
+          <NotLoaded
+            query={popular}
+            failureText="카페를 불러오지 못했습니다."
+            placeholder={
+              <>
+                {POPULAR_HEADING}
+                <CommunityListSkeleton type="forum" />
+              </>
+            }
+          />
+        )
       }
       ListFooterComponent={<VoidSpace height={80} />}
       hasMore={popular.hasNextPage}

@@ -7,6 +7,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { Skeleton } from '@/ui/layout/Placeholders';
 import { Typography } from '@/ui/text/Typography';
 
 import { MyCafePreviewRow } from './MyCafePreviewRow';
@@ -38,7 +39,8 @@ export function MyCafePreview({ reply, isLoading }: Props) {
         )}
       </SectionHeading>
       {!isLoggedIn && <LoginOffer />}
-      {isLoggedIn && count === 0 && <View style={styles.empty}>{!isLoading && <NoCafes />}</View>}
+      {isLoggedIn && isLoading && <LoadingCafes />}
+      {isLoggedIn && count === 0 && !isLoading && <NoCafes />}
       {count > 0 &&
         reply?.data.map((cafe, index) => <MyCafePreviewRow key={cafe.id} item={cafe} hasRule={index > 0} />)}
     </View>
@@ -51,11 +53,25 @@ const Line = ({ children }: { children: ReactNode }) => (
   </Typography.P14>
 );
 
+const LoadingCafes = () => (
+  <View accessible role="progressbar" aria-label="불러오는 중">
+    {Array.from({ length: PREVIEWED }, (_, index) => (
+      <View key={index} style={styles.loading}>
+        <Skeleton width={54} height={54} borderRadius={27} />
+        <View style={styles.loadingTexts}>
+          <Skeleton width={120} height={16} />
+          <Skeleton width={200} height={13} />
+        </View>
+      </View>
+    ))}
+  </View>
+);
+
 const NoCafes = () => (
-  <>
+  <View style={styles.empty}>
     <Line>아직 가입한 카페가 없으시네요.</Line>
     <Line>지금 카페에 가입해 보세요!</Line>
-  </>
+  </View>
 );
 
 const LoginOffer = () => (
@@ -77,6 +93,8 @@ const styles = StyleSheet.create({
   block: { paddingBottom: 8 },
   all: { marginLeft: 'auto' },
   empty: { height: 110, alignItems: 'center', justifyContent: 'center' },
+  loading: { height: 82, flexDirection: 'row', alignItems: 'center', gap: 12, marginHorizontal: 20 },
+  loadingTexts: { gap: 10 },
   line: { textAlign: 'center' },
   login: {
     marginTop: 10,

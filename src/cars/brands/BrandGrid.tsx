@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Typography } from '@/ui/text/Typography';
 
-import { BrandLogoButton } from './BrandLogoButton';
+import { BrandLogoButton, LoadingBrand } from './BrandLogoButton';
 import type { RecentBrand } from './types';
 
 type Props = {
@@ -11,7 +11,17 @@ type Props = {
   brandList: readonly RecentBrand[] | null | undefined;
   selectedList: readonly number[];
   handleButtonPress: (carBrandId: number) => void;
+  /** While the list loads: how many shapes stand in for it. */
+  loadingCount?: number;
 };
+
+const LoadingGrid = ({ count }: { count: number }) => (
+  <View accessible role="progressbar" aria-label="불러오는 중" style={styles.grid}>
+    {Array.from({ length: count }, (_, idx) => (
+      <LoadingBrand key={idx} idx={idx} />
+    ))}
+  </View>
+);
 
 const BrandLogoWrapGrid = ({ brandList, ...shared }: Props) => (
   <View style={styles.grid}>
@@ -28,7 +38,7 @@ const BrandLogoWrapGrid = ({ brandList, ...shared }: Props) => (
   </View>
 );
 
-/** Renders again only for a new `brandList` or `selectedList`: a new handler takes effect with the next of these. */
+/** Renders again only for other brands or a new `selectedList`: a new handler takes effect with the next of these. */
 export const BrandGrid = memo(
   function BrandGrid(props: Props) {
     return (
@@ -36,11 +46,14 @@ export const BrandGrid = memo(
         <Typography.H20 role="heading" style={styles.title}>
           {props.title}
         </Typography.H20>
-        <BrandLogoWrapGrid {...props} />
+        {props.loadingCount ? <LoadingGrid count={props.loadingCount} /> : <BrandLogoWrapGrid {...props} />}
       </View>
     );
   },
-  (before, now) => before.brandList === now.brandList && before.selectedList === now.selectedList,
+  (before, now) =>
+    before.brandList === now.brandList &&
+    before.loadingCount === now.loadingCount &&
+    before.selectedList === now.selectedList,
 );
 
 const styles = StyleSheet.create({

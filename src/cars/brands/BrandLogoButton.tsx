@@ -4,12 +4,15 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { Skeleton } from '@/ui/layout/Placeholders';
 import { usePerRow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import type { BrandId } from './types';
+
+const IN_A_ROW = 5;
 
 type Props<Id extends BrandId> = {
   /** Its place in the grid, from 0. */
@@ -26,11 +29,39 @@ type Props<Id extends BrandId> = {
   title?: string;
 };
 
+function usePlace(idx: number, breakItemNum: number) {
+  const screen = useScreenSize();
+  const perRow = usePerRow(breakItemNum);
+  // Android rounds widths up, which would push a row's last button into the next row.
+  const sideMargins = Platform.OS === 'android' ? 41 : 40;
+  return {
+    width: (screen.width - sideMargins - 6 * (perRow - 1)) / perRow,
+    marginLeft: idx % perRow === 0 ? 0 : 2.5,
+    marginRight: (idx + 1) % perRow === 0 ? 0 : 2.5,
+  };
+}
+
+/** The shape of a logo with its name, while brands load. */
+export const LogoSkeleton = () => (
+  <>
+    <View style={styles.logo}>
+      <Skeleton width={40} height={26} />
+    </View>
+    <Skeleton width={32} height={12} />
+  </>
+);
+
+export const LoadingBrand = ({ idx }: { idx: number }) => (
+  <View style={[styles.button, usePlace(idx, IN_A_ROW)]}>
+    <LogoSkeleton />
+  </View>
+);
+
 /** A brand's logo over its name. Without a name it only keeps a place in the row. */
 export function BrandLogoButton<Id extends BrandId>({
   idx,
   carBrandId,
-  breakItemNum = 5,
+  breakItemNum = IN_A_ROW,
   uri,
   name,
   selectedList,
@@ -39,8 +70,7 @@ export function BrandLogoButton<Id extends BrandId>({
   title = '',
 }: Props<Id>) {
   const { from } = useRouteParams();
-  const screen = useScreenSize();
-  const perRow = usePerRow(breakItemNum);
+  const place = usePlace(idx, breakItemNum);
   const isSelected = selectedList?.includes(carBrandId);
 
   function press(): void {
@@ -59,17 +89,14 @@ export function BrandLogoButton<Id extends BrandId>({
     }
   }
 
-  // Android rounds widths up, which would push a row's last button into the next row.
-  const sideMargins = Platform.OS === 'android' ? 41 : 40;
-  const box = {
-    width: (screen.width - sideMargins - 6 * (perRow - 1)) / perRow,
-    marginLeft: idx % perRow === 0 ? 0 : 2.5,
-    marginRight: (idx + 1) % perRow === 0 ? 0 : 2.5,
-    backgroundColor: isSelected ? 'rgba(239, 51, 51, 0.15)' : backgroundColor || 'transparent',
-  };
-  if (!name) return <View style={[styles.button, box]} />;
+  const box = [
+    styles.button,
+    place,
+    { backgroundColor: isSelected ? 'rgba(239, 51, 51, 0.15)' : backgroundColor || 'transparent' },
+  ];
+  if (!name) return <View style={box} />;
   return (
-    <EventButton aria-pressed={isSelected} style={[styles.button, box]} onPress={press}>
+    <EventButton aria-pressed={isSelected} style={box} onPress={press}>
       {Boolean(uri) && <CachedImage source={{ uri }} resizeMode="contain" style={styles.logo} />}
       <Typography.L11
         numberOfLines={2}

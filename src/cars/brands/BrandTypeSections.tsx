@@ -7,6 +7,9 @@ import { BrandGrid } from './BrandGrid';
 import { useBrandQuery, useFetchBrand } from './brandQueries';
 import { BRAND_TYPE, getListByBrandType } from './getListByBrandType';
 
+/** About as many as there are: what lies below should not jump when they come. */
+const USUAL_COUNT = { DOMESTIC: 6, IMPORT: 30 };
+
 const NONE_SELECTED: readonly number[] = [];
 
 /** The domestic and the imported brands, each under its title. */
@@ -33,6 +36,7 @@ export function BrandTypeSections({ onBrandButtonPress }: { onBrandButtonPress: 
       <BrandGrid
         title={`${title} 브랜드`}
         brandList={groups[key]}
+        loadingCount={query.isPending ? USUAL_COUNT[key] : undefined}
         selectedList={NONE_SELECTED}
         handleButtonPress={press}
       />

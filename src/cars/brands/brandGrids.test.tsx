@@ -111,7 +111,7 @@ test('the sections show their titles first, keep the brands over an empty reply,
 });
 
 test('the makers of special vehicles come from the newer server', async () => {
-  const Makers = () => useFetchSpecialCarBrands().map(({ id, name }) => <Text key={id}>{name}</Text>);
+  const Makers = () => useFetchSpecialCarBrands()?.map(({ id, name }) => <Text key={id}>{name}</Text>);
   renderOnRoute(<Makers />);
   expect(await screen.findByText('누리리무진')).toBeOnTheScreen();
 });

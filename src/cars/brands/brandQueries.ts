@@ -21,12 +21,13 @@ export function useFetchBrand(): readonly CarBrand[] {
   return !isError && Array.isArray(data?.data) ? data.data : NO_BRANDS;
 }
 
-/** The makers of special vehicles. None while they load and after a failure. */
-export function useFetchSpecialCarBrands(): readonly SpecialCarBrand[] {
-  const { data, isError } = useQuery({
+/** The makers of special vehicles. Nothing while they load, none after a failure. */
+export function useFetchSpecialCarBrands(): readonly SpecialCarBrand[] | undefined {
+  const { data, isError, isPending } = useQuery({
     queryKey: [SPECIAL_CAR_BRAND],
     ...sameForEveryone,
     queryFn: async () => (await fetchSpecialCarBrands()).data,
   });
+  if (isPending) return undefined;
   return (!isError && data?.result?.brandList) || NO_BRANDS;
 }

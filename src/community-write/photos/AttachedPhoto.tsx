@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import { Colors } from '@/core/theme';
 import type { PictureProps } from '@/platform/picture';
-import { type ImageEntry } from '@/posts/mixedContent';
+import type { ImageEntry } from '@/posts/mixedContent';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 import { CachedImage } from '@/ui/pictures/images';
 import { isUploading } from '@/ui/pictures/upload';
 
@@ -36,7 +36,7 @@ export function AttachedPhoto({ image, style, onLoadEnd, ...rest }: Props) {
       {isUploading(image) && (
         <View style={styles.veil}>
           <View style={styles.disc}>
-            <ActivityIndicator aria-label="사진 올리는 중" color={Colors.base.white} />
+            <LoadingRing label="사진 올리는 중" isOnDark />
           </View>
         </View>
       )}

@@ -1,8 +1,9 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { CenterModal } from '@/ui/modals/CenterModal';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
 import { useEditPrefill, useLoginGate, useLostEdit, useRouteTopic } from './useOpening';
@@ -40,7 +41,7 @@ const stayOpen = () => undefined;
 const LoadingSpinnerModal = ({ isShow }: { isShow: boolean }) => (
   <CenterModal isShow={isShow} accessibilityLabel="전송 중" handleClose={stayOpen}>
     <>
-      <ActivityIndicator size="small" color="#DB1B1B" />
+      <LoadingRing size="large" isOnDark />
     </>
   </CenterModal>
 );

@@ -1,5 +1,5 @@
 import { useLayoutEffect, type Ref } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View, type TextInput, type TextStyle } from 'react-native';
+import { Pressable, StyleSheet, View, type TextInput, type TextStyle } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -12,6 +12,7 @@ import { useFieldText } from '@/posts/inputs/useFieldText';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 import { isUploading } from '@/ui/pictures/upload';
 import { Typography } from '@/ui/text/Typography';
 
@@ -78,9 +79,7 @@ export function CommentTextField({ ref, draftKey, draft, ...props }: Props) {
         style={[styles.input, isWeb && scrollsUnseen]}
         onChangeText={setText}
       />
-      {isPhotoComing && (
-        <ActivityIndicator aria-label="사진 올리는 중" color={Colors.base.grey500} style={styles.spinner} />
-      )}
+      {isPhotoComing && <LoadingRing label="사진 올리는 중" style={styles.spinner} />}
       {(text !== '' || !!photo.imagePath) && !isPhotoComing && !isSending && (
         <EventButton aria-label="댓글 등록" hitSlop={hitSlop20} onPress={submit}>
           <Icon name="send" size={SUBMIT_SIZE} />

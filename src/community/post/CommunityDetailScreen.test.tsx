@@ -165,14 +165,17 @@ describe('opening', () => {
     [1091, 'push', '삭제 처리된 글입니다.', 'Main'],
     [1028, 'home', '신고에 의해 숨김 처리된 글입니다.', 'Main'],
     [1028, 'push', '신고에 의해 숨김 처리된 글입니다.', 'MyPoint'],
-  ])('post %i from %s shows only "%s" and leads to %s', async (contentId, from, notice, next) => {
+    [99999, 'home', '삭제 처리된 글입니다.', 'Main'],
+    ['abc', 'push', '삭제 처리된 글입니다.', 'Main'],
+  ])('post %s from %s shows only "%s" and leads to %s', async (contentId, from, notice, next) => {
     await openPost({ type: 13, contentId, from });
     expect(texts()).toEqual([notice, '확인']);
+    expect(toast).not.toHaveBeenCalled();
     await press('확인');
     expect(topRoute()[0]).toBe(next);
   });
 
-  test.each([11, 12, 13, 'abc'])('a failed post (%s) can be asked for again', async (contentId) => {
+  test.each([11, 12, 13])('a failed post (%s) can be asked for again', async (contentId) => {
     await openPost({ type: 13, contentId });
     service.current.requests.length = 0;
     await press('다시 시도하기');

@@ -6,7 +6,7 @@ import { MY_POINT } from '@/core/navigation/routeNames';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { setScrollToTop } from '@/core/utils';
-import { BEST_SHOT_TAG, getBoardKind, getPostState, isBestShot } from '@/posts/postFacts';
+import { BEST_SHOT_TAG, getBoardKind, isBestShot } from '@/posts/postFacts';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { CenterModal } from '@/ui/modals/CenterModal';
@@ -41,7 +41,7 @@ export default function CommunityDetailScreen() {
 
 function Post() {
   const { type, contentId, from } = useRouteParams<'CommunityDetail'>();
-  const { post, isLoaded } = useShownPost(contentId);
+  const { post, isLoaded, state } = useShownPost(contentId);
   const isFocused = useIsFocused();
   // `Object.is`, because a damaged link's id is NaN, which equals nothing.
   const isAnswered = useAppSelector(
@@ -56,7 +56,6 @@ function Post() {
   const actions = usePostActions({ post, isLoaded, onGoBack: () => setReloadCount((count) => count + 1) });
   const comments = useCommentActions({ type, contentId });
 
-  const state = post ? getPostState(post) : 'open';
   if (state !== 'open') return <GonePost state={state} />;
 
   // While its spinner turns, the control takes no pull. So it stops when the load has failed.

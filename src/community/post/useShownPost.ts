@@ -3,7 +3,7 @@ import { shallowEqual } from 'react-redux';
 
 import { useAppSelector, type RootState } from '@/core/state/store';
 import type { CommunityDetailState } from '@/posts/communityDetailState';
-import { isLoadedPost } from '@/posts/postFacts';
+import { getPostState, isLoadedPost } from '@/posts/postFacts';
 import type { CommunityPost, PostId } from '@/posts/types';
 
 // All post screens of the stack share one slice, which holds the post in front. A covered screen goes on
@@ -29,7 +29,13 @@ const isSameButForLike = (before: Held, after: Held) =>
 export function useShownPost(contentId: PostId) {
   const held = useAppSelector(selectHeld, isSameButForLike);
   const isLoaded = isLoadedPost(held, contentId);
-  return { post: useLastOwn(held as ShownPost, isLoaded), isLoaded };
+  const post = useLastOwn(held as ShownPost, isLoaded);
+  const isMissing = useAppSelector(
+    ({ communityDetail: detail }) =>
+      Object.is(detail.commentedPostId, Number(contentId)) &&
+      detail.communityDetailErrorData?.response?.status === 404,
+  );
+  return { post, isLoaded, state: isMissing ? 'deleted' : getPostState(post ?? {}) };
 }
 
 export function useShownLike(contentId: PostId) {

@@ -6,13 +6,17 @@ import type { CommunityPostSummary } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { Skeleton } from '@/ui/layout/Placeholders';
 import { grown, useIsNarrow, useMaxLines } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 type Article = Pick<CommunityPostSummary, 'type' | 'id_contents' | 'title' | 'reply_cnt' | 'image_count'>;
 
 type Props = {
-  relatedArticleData: readonly Article[];
+  /** Nothing while they load. */
+  relatedArticleData: readonly Article[] | undefined;
+  /** How many there usually are. Their room is kept, so that what lies below doesn't jump when they come. */
+  count: number;
   /** The text of each row's badge. */
   iconType: string;
   listTitle: string;
@@ -24,6 +28,7 @@ type Props = {
 /** A few other posts, under the one that is being read. */
 export const RelatedArticleList = ({
   relatedArticleData,
+  count,
   iconType,
   listTitle,
   tabType,
@@ -40,7 +45,8 @@ export const RelatedArticleList = ({
         <Typography.L12 color={Colors.base.grey500}>전체보기</Typography.L12>
       </EventButton>
     </View>
-    {relatedArticleData.map(({ type, id_contents, title, reply_cnt, image_count }, index) => (
+    {!relatedArticleData && <LoadingRows count={count} />}
+    {relatedArticleData?.map(({ type, id_contents, title, reply_cnt, image_count }, index) => (
       <EventButton key={id_contents} onPress={() => handleRelatedArticleClick?.(type, id_contents, iconType)}>
         <RelatedArticleRow
           index={index}
@@ -50,6 +56,16 @@ export const RelatedArticleList = ({
           iconType={iconType}
         />
       </EventButton>
+    ))}
+  </View>
+);
+
+const LoadingRows = ({ count }: { count: number }) => (
+  <View accessible role="progressbar" aria-label="불러오는 중">
+    {Array.from({ length: count }, (_, index) => (
+      <View key={index} style={[styles.row, index > 0 && styles.ruled]}>
+        <Skeleton width={220} height={16} />
+      </View>
     ))}
   </View>
 );

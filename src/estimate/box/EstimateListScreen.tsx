@@ -1,6 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { ActivityIndicator, AppState, StyleSheet, View } from 'react-native';
+import { AppState, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { handleGuestCleanUpAction } from '@/core/session/authSlice';
@@ -10,6 +10,7 @@ import { Colors } from '@/core/theme';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 
 import { FloatingButtons } from './FloatingButtons';
 import { EstimateDateGroup, EstimateEmpty, EstimateNotice } from './listParts';
@@ -66,11 +67,7 @@ export default function EstimateListScreen() {
         )}
         {isLoading && (
           <View style={styles.spinner}>
-            <ActivityIndicator
-              size="large"
-              accessibilityLabel="불러오는 중"
-              color={Colors.primary.red_kavrin}
-            />
+            <LoadingRing label="불러오는 중" size="large" />
           </View>
         )}
       </View>

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Circle, Line } from 'react-native-svg';
 
-import { Colors } from '@/core/theme';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 
 import type { Point } from './chartScale';
 
@@ -26,7 +26,7 @@ export default function PriceChartPlot({ points }: Props) {
   if (!selected || !isMeasured) {
     return (
       <View style={styles.waiting}>
-        <ActivityIndicator size="large" color={Colors.primary.red_kavrin} aria-label="차트를 그리는 중" />
+        <LoadingRing label="차트를 그리는 중" size="large" />
       </View>
     );
   }

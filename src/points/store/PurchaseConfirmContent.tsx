@@ -1,7 +1,8 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -32,14 +33,7 @@ export function PurchaseConfirmContent({
       </Typography.H20>
       <View style={styles.frame}>
         <CachedImage source={hostPicture(thumbnailImage)} style={styles.picture} />
-        {isBuying && (
-          <ActivityIndicator
-            accessibilityLabel="구매 중"
-            size="large"
-            color={Colors.primary.red_kavrin}
-            style={styles.busy}
-          />
-        )}
+        {isBuying && <LoadingRing label="구매 중" size="large" style={styles.busy} />}
       </View>
       <Typography.L13 color={Colors.primary.red_kavrin}>상품 구매 후에는 취소할 수 없어요.</Typography.L13>
       {!!failure && (

@@ -1,5 +1,6 @@
 import { Platform, StyleSheet, View } from 'react-native';
 
+import { LogoSkeleton } from '@/cars/brands/BrandLogoButton';
 import { useFetchSpecialCarBrands } from '@/cars/brands/brandQueries';
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
@@ -28,7 +29,13 @@ export function SpecialCarBrandGrid() {
     <View style={styles.section}>
       <Typography.H20 role="heading">특장차 브랜드</Typography.H20>
       <View style={styles.grid}>
-        {brands.map(({ id, name, logoUrl }) => (
+        {!brands &&
+          Array.from({ length: perRow }, (_, index) => (
+            <View key={index} style={[styles.tile, { width }]}>
+              <LogoSkeleton />
+            </View>
+          ))}
+        {brands?.map(({ id, name, logoUrl }) => (
           <EventButton
             key={id}
             events={[airbridgeEvent('search_brand_search_brand_click', { brand: name, brandId: id })]}

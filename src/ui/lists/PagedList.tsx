@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState, type ComponentType, type ReactElement, type Ref } from 'react';
-import { ActivityIndicator, StyleSheet, View, type FlatList, type FlatListProps } from 'react-native';
+import { StyleSheet, View, type FlatList, type FlatListProps } from 'react-native';
 
-import { Colors } from '@/core/theme';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 
 import { VirtualList } from './VirtualList';
@@ -52,11 +52,7 @@ export function PagedList<Item>({
         <>
           {/* The room stays while there is more: a change of height would count as reaching the end anew. */}
           {count > 0 && (hasMore || isLoadingMore) && (
-            <View style={styles.more}>
-              {isLoadingMore && (
-                <ActivityIndicator accessibilityLabel="더 불러오는 중" color={Colors.primary.red_kavrin} />
-              )}
-            </View>
+            <View style={styles.more}>{isLoadingMore && <LoadingRing label="더 불러오는 중" />}</View>
           )}
           {toElement(ListFooterComponent)}
         </>

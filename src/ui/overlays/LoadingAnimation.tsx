@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, Animated, Easing, StyleSheet } from 'react-native';
+import { Animated, Easing, StyleSheet } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { Colors } from '@/core/theme';
 import { AnimationClip } from '@/ui/pictures/AnimationClip';
+
+import { LoadingRing } from './LoadingRing';
 
 export type LoadingStatus = 'loading' | 'success' | 'fail';
 type Clips = typeof import('./loadingClips').loadingClips;
@@ -19,7 +20,7 @@ export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatu
   useEffect(() => {
     import('./loadingClips').then(
       ({ loadingClips }) => setClips(loadingClips),
-      () => undefined, // Offline: the plain spinner stays.
+      () => undefined, // Offline: the plain ring stays.
     );
   }, []);
 
@@ -33,8 +34,8 @@ export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatu
     }).start();
   }, [isResult, status, progress]);
 
-  const spinner = <ActivityIndicator color={Colors.base.white} style={styles.spinner} />;
-  if (!clips) return spinner;
+  const ring = <LoadingRing size="large" isOnDark style={styles.ring} />;
+  if (!clips) return ring;
   return (
     <AnimationClip
       clip={clips[status]}
@@ -42,9 +43,9 @@ export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatu
       loop={!isResult}
       autoPlay={!isResult}
       progress={isResult ? progress : undefined}
-      placeholder={spinner}
+      placeholder={ring}
     />
   );
 }
 
-const styles = StyleSheet.create({ spinner: { width: 100, height: 100 } });
+const styles = StyleSheet.create({ ring: { width: 100, height: 100 } });

@@ -121,7 +121,8 @@ const styles = StyleSheet.create({
     paddingVertical: 10,
     paddingHorizontal: 10,
     borderRadius: 4,
-    backgroundColor: '#181818bf',
+    // Bold text below it must not shine through.
+    backgroundColor: '#181818ee',
   },
   icon: { top: 2, marginRight: 6 },
   message: { flex: 1 },

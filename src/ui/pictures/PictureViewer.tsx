@@ -1,9 +1,10 @@
 import { useRef, useState } from 'react';
-import { ActivityIndicator, Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 
 import { CachedImage } from './images';
 import { useImageSize } from './imageSize';
@@ -80,7 +81,7 @@ function Page({ uri, name }: { uri: string; name: string }) {
       {state !== 'shown' && (
         <View style={[StyleSheet.absoluteFill, styles.centred]}>
           {state === 'loading' ? (
-            <ActivityIndicator color={Colors.base.white} />
+            <LoadingRing size="large" isOnDark />
           ) : (
             <Icon name="photo" size={48} color={Colors.base.grey600} />
           )}

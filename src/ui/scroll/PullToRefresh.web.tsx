@@ -1,8 +1,9 @@
 import { cloneElement, useEffect, useEffectEvent, useRef, useState, type ReactElement } from 'react';
-import { ActivityIndicator, StyleSheet, View, type ViewProps } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 
 import type { PullToRefreshProps } from './PullToRefresh';
 
@@ -40,7 +41,7 @@ function Badge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefres
   return (
     <View ref={place} style={[styles.place, { top: progressViewOffset }]}>
       <View style={[styles.badge, motion]}>
-        {isRefreshing && <ActivityIndicator aria-label="새로고침 중" color={Colors.primary.red_kavrin} />}
+        {isRefreshing && <LoadingRing label="새로고침 중" />}
         {!isRefreshing && pull > 0 && (
           <View style={{ transform: [{ rotate: `${pull * 4}deg` }] }}>
             <Icon name="reload" color={pull >= TRIGGER ? Colors.primary.red_kavrin : Colors.base.grey400} />

@@ -12,6 +12,7 @@ import { useFetchCommunityDetailList } from '@/posts/postQueries';
 import type { CommunityPostSummary } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
+import { Skeleton } from '@/ui/layout/Placeholders';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { CachedImage } from '@/ui/pictures/images';
@@ -34,9 +35,10 @@ export const BestshotGrid = memo(function BestshotGrid({ contentId }: { contentI
     () => getShuffledList((data ?? []).filter((item) => !isSamePost(item, contentId))).slice(0, MOST_TILES),
     [data, contentId],
   );
-  if (chosen.length === 0) return null;
+  if (chosen.length === 0 && !isLoading) return null;
   return (
     <View style={styles.grid}>
+      {isLoading && Array.from({ length: MOST_TILES }, (_, index) => <LoadingTile key={index} />)}
       {chosen.map((item) => (
         <BestshotTile key={item.id_contents} item={item} />
       ))}
@@ -44,8 +46,15 @@ export const BestshotGrid = memo(function BestshotGrid({ contentId }: { contentI
   );
 });
 
+const useTileSide = () => (useScreenSize().width - AROUND_TILES) / 2;
+
+function LoadingTile() {
+  const side = useTileSide();
+  return <Skeleton width={side} height={side} />;
+}
+
 function BestshotTile({ item: { id_contents, title, image } }: { item: CommunityPostSummary }) {
-  const side = (useScreenSize().width - AROUND_TILES) / 2;
+  const side = useTileSide();
   const size = { width: side, height: side };
 
   function open(): void {

@@ -47,9 +47,10 @@ const BODIES: Record<number, ComponentType<Props> | undefined> = {
 /** All that scrolls on a post's screen. The children are its comments. */
 export function CommunityDetailBody({ children, ...props }: Props & { children: ReactNode }) {
   const { post, handleRelatedArticleClick, handleRelatedArticleMoreButtonClick } = props;
-  const hotCount = useAppSelector(({ orvik }) => orvik.variable.community?.detail?.hotArticle?.items);
-  const { list } = useShownList('communityDetailHotData', post.id_contents);
-  const hotPosts = list?.slice(0, hotCount ?? HOT_POSTS);
+  const hotCount =
+    useAppSelector(({ orvik }) => orvik.variable.community?.detail?.hotArticle?.items) ?? HOT_POSTS;
+  const { list, hasFailed } = useShownList('communityDetailHotData', post.id_contents);
+  const hotPosts = list?.slice(0, hotCount);
   const Body = BODIES[getShownTopic(post.type, post.price)];
   return (
     <>
@@ -63,11 +64,12 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
           <BestshotGrid contentId={post.id_contents} />
         </View>
       )}
-      {!!hotPosts?.length && (
+      {!hasFailed && hotCount > 0 && hotPosts?.length !== 0 && (
         <>
           <SectionDivider />
           <RelatedArticleList
             relatedArticleData={hotPosts}
+            count={hotCount}
             iconType="HOT"
             tabType="hot"
             listTitle="놓치기 아까운 HOT글"

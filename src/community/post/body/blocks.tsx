@@ -6,6 +6,7 @@ import { IMAGE_SLIDER } from '@/core/navigation/routeNames';
 import { Colors, FontFamily } from '@/core/theme';
 import type { MixedContentBlock, PostLink } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { PlaceholderImage } from '@/ui/pictures/images';
 import { useFittedImageSize } from '@/ui/pictures/imageSize';
 import { Typography } from '@/ui/text/Typography';
@@ -61,7 +62,10 @@ export function TitledPostText({
 }
 
 function PostImage({ idx, image, imageList }: { idx: number; image: string; imageList: string[] }) {
+  const screen = useScreenSize();
   const [width, height] = useFittedImageSize(image);
+  // Most photos lie on their side. So little of the post jumps when the size is known.
+  const thumbnail = width ? { width, height } : { width: screen.width, height: (screen.width * 3) / 4 };
   return (
     <EventButton
       aria-label="사진 크게 보기"
@@ -72,8 +76,8 @@ function PostImage({ idx, image, imageList }: { idx: number; image: string; imag
       <PlaceholderImage
         source={{ uri: image }}
         resizeMode="contain"
-        thumbnail={{ width, height }}
-        style={{ width, height }}
+        thumbnail={thumbnail}
+        style={thumbnail}
       />
     </EventButton>
   );

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
-import { getBoardKind, getPostState } from '@/posts/postFacts';
+import { getBoardKind } from '@/posts/postFacts';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { HeaderStyles } from '@/ui/headers/HeaderStyles';
@@ -23,7 +23,7 @@ const MORE_MARGIN = { ...hitSlop20, left: 10 };
 
 export function CommunityDetailHeader() {
   const { contentId } = useRouteParams<'CommunityDetail'>();
-  const { post, isLoaded } = useShownPost(contentId);
+  const { post, isLoaded, state } = useShownPost(contentId);
   const myUserId = useAppSelector((state) => state.auth.userId);
   const { list: comments } = useShownList('commentData', contentId);
   const { list: bestComments } = useShownList('bestCommentData', contentId);
@@ -33,7 +33,7 @@ export function CommunityDetailHeader() {
   const goBack = useBackRoutine(post && getBoardKind(post));
   useAlarmSync();
 
-  if (post && getPostState(post) !== 'open') return null;
+  if (state !== 'open') return null;
   const closeSheet = () => setSheet(undefined);
   return (
     <HeaderStyles.Container isBorderBottom style={styles.header}>

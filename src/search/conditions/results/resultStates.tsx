@@ -1,10 +1,11 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { RetryButton } from '@/ui/buttons/RetryButton';
 import { Icon } from '@/ui/icons/Icon';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 import { Typography } from '@/ui/text/Typography';
 
 export const NoModels = () => (
@@ -35,7 +36,7 @@ export function SearchProgress() {
   }, [opacity]);
   return (
     <Animated.View style={[StyleSheet.absoluteFill, styles.centre, styles.veil, { opacity }]}>
-      <ActivityIndicator aria-label="검색 중" size="large" color={Colors.primary.red_kavrin} />
+      <LoadingRing label="검색 중" size="large" />
     </Animated.View>
   );
 }

@@ -1,0 +1,81 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Locator, Page } from 'playwright-core';
+
+import { MEMBER, openApp, whenIdle } from './appPage.mts';
+import { frameOf } from './hostedPage.mts';
+import { button, buttonWith, see } from './steps.mts';
+
+/** A finger that taps where something stands, and a quarter of a second later on the same spot, however busy the machine is. */
+async function startDoubleTap(page: Page, control: Locator) {
+  const session = await page.context().newCDPSession(page);
+  await control.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await control.boundingBox())!;
+  let time = Date.now() / 1000;
+  const tap = async () => {
+    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+    await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp: time });
+    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp: time });
+    time += 0.25;
+  };
+  await tap();
+  return { tapAgain: tap };
+}
+
+const open = async (address: string) => (await openApp(address, { ...MEMBER, isHasty: true })).page;
+
+for (const [address, name, opened] of [
+  ['/mypage', '설정', '회원 정보 수정'],
+  ['/home', /^견적 계산/, '견적 계산은 앱에서 쉽게 할 수 있어요'],
+] as const) {
+  test(`a double tap on ${name} at ${address} opens one thing`, async () => {
+    const page = await open(address);
+    const { tapAgain } = await startDoubleTap(page, buttonWith(page, name).first());
+    await see(page, opened);
+    const place = page.url();
+    await tapAgain();
+    await whenIdle(page);
+    await see(page, opened);
+    assert.equal(page.url(), place);
+  });
+}
+
+test('a double tap in a hosted page opens its post, and nothing of the post', async () => {
+  const page = await open('/community/topic/all');
+  const feed = await frameOf(page, '/new-community/all');
+  // Its photo will stand where the post stands in the list.
+  const { tapAgain } = await startDoubleTap(page, feed.locator('[data-post="1167"]'));
+  await button(page, '사진 크게 보기').waitFor();
+  const place = page.url();
+  await tapAgain();
+  await whenIdle(page);
+  assert.equal(page.url(), place);
+});
+
+test('a double tap that brings up a hosted page does nothing in there', async () => {
+  const page = await open('/home');
+  // The page has to load within the quarter of a second.
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 1000);
+  const { tapAgain } = await startDoubleTap(page, button(page, '빠른렌트/리스'));
+  const shop = await frameOf(page, '/quick-rent-lease');
+  await page.getByRole('progressbar').waitFor({ state: 'hidden' });
+  await page.clock.runFor(100);
+  const place = page.url();
+  await tapAgain();
+  await page.clock.resume();
+  await shop.evaluate(() => new Promise(requestAnimationFrame));
+  await whenIdle(page);
+  assert.equal(page.url(), place);
+});
+
+test('a double tap on a control that is still there counts twice', async () => {
+  const page = await open('/community/13/1132');
+  const like = page.getByRole('button', { name: /^게시글 좋아요.*149/ });
+  const before = await like.getAttribute('aria-label');
+  const { tapAgain } = await startDoubleTap(page, like);
+  await page.waitForFunction((name) => !document.querySelector(`[aria-label="${name}"]`), before);
+  await tapAgain();
+  await page.locator(`[aria-label="${before}"]`).waitFor();
+});
