@@ -65,7 +65,6 @@ test.each([
   ['of a member with an e-mail account', '01000000001', 1, '이미 가입된 휴대전화 번호입니다.', undefined],
   ['of a member who signs in with Kakao', '01000000052', 1, false, '가입 안내'],
   ['that is barred', '01000000051', 1, false, '가입 제한 안내'],
-  ['that no message reaches', '01000000306', 1, false, undefined],
   [
     'of no member, when one is looked for',
     '01099990000',
@@ -85,6 +84,12 @@ test.each([
   expect(state()).toEqual({ phoneAuth: IDLE.phoneAuth, error: { phone: line, authNumber: false } });
   expect(popup.mock.calls[0]?.[0].title).toBe(dialog);
   expect(toast).not.toHaveBeenCalled();
+});
+
+test('a number that no message reaches is told by a toast, and can be asked for again', async () => {
+  await sendCode('01000000306');
+  expect(toast.mock.calls).toEqual([['문자를 보내지 못했습니다.']]);
+  expect(state()).toEqual(IDLE);
 });
 
 test('asking too often is answered by a toast alone', async () => {

@@ -11,7 +11,7 @@ import { FindID } from './FindID';
 
 export default function FindIDScreen() {
   // A number without an account is turned down earlier, when its code is asked for.
-  const { data: found, mutate: findID } = useMutation({
+  const { data: found, mutateAsync: findID } = useMutation({
     mutationFn: async (phone: string) => dataOf(await requestFindID({ phone })),
     ...nowOrNever,
   });

@@ -2,8 +2,10 @@ import { useRef } from 'react';
 import type { TextInput } from 'react-native';
 
 import { KAKAO } from '@/core/config/constants';
+import { useIsRunning } from '@/core/state/takeOne';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { useReportClick, useReportView } from './signUpEvents';
 import {
@@ -15,6 +17,11 @@ import {
   useSignUpForm,
 } from './signUpFormHooks';
 import { useSignUpParams, useSubmitRequest } from './signUpParams';
+import {
+  requestCheckDuplicateNicknameAction,
+  requestCheckGuestAction,
+  requestSubmitSignUpFormAction,
+} from './signupSlice';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { NicknameField } from '../profile/NicknameField';
 import { ChoiceRow, GenderRow } from '../profile/ProfileRows';
@@ -30,12 +37,16 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const nicknameRef = useRef<TextInput>(null);
   const change = useOnChangeSignUpForm();
   const checkNickname = useOnPressDuplicateNickname(from);
+  const isChecking = useIsRunning(requestCheckDuplicateNicknameAction);
+  const isLookingForGuest = useIsRunning(requestCheckGuestAction);
+  const isSubmitting = useIsRunning(requestSubmitSignUpFormAction);
   const canSubmit = useIsActiveSignUpSecondSubmit(platform);
   const getSubmitRequest = useSubmitRequest();
   const submit = useOnPressSubmitSignUp();
   const reportClick = useReportClick();
   const asksPerson = platform !== KAKAO;
 
+  useLoadingOverlay(isLookingForGuest || isSubmitting);
   useReportView('view_signup_page2', '회원가입 2페이지 화면');
 
   async function finish(): Promise<void> {
@@ -66,6 +77,7 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
           ref={nicknameRef}
           nickname={nickname}
           hasPassed={isNotDuplicateNickname}
+          isChecking={isChecking}
           error={error.nickname}
           onChange={(text) => change({ nickname: text })}
           onCheck={checkNickname}
