@@ -3,6 +3,8 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
+import { phoneCodes } from '@service/features/phoneCodes';
+import { refuse, type Route } from '@service/http';
 import { codeSentTo } from '@service/sms';
 import { watchAnswers } from '@test/answers';
 import { runService } from '@test/service';
@@ -15,7 +17,15 @@ import {
 } from './authenticatePhoneSlice';
 import { requestAgainPhoneNumber, requestAuthenticate } from './phoneApi';
 
-const service = runService();
+let areAnswersLost = false;
+const carriedOut = (route: Route): Route => ({
+  ...route,
+  handle: async (request) => {
+    const reply = await route.handle(request);
+    return areAnswersLost ? refuse(504, 'Gateway Timeout') : reply;
+  },
+});
+const service = runService({ overrides: phoneCodes.map(carriedOut) });
 const answered = watchAnswers();
 const toast = jest.spyOn(Toast, 'show');
 const popup = jest.spyOn(Popup, 'show');
@@ -38,6 +48,7 @@ function verify(phone: string, number: number, email: string | false = false) {
 }
 
 beforeEach(() => {
+  areAnswersLost = false;
   store.dispatch(clearPhoneDataAction());
   toast.mockClear();
   popup.mockClear();
@@ -128,6 +139,44 @@ describe('every other refusal of a code ends the countdown and lets a new code b
     await verify(phone, rightCode(phone), 'hong@example.com');
     expect(state().phoneAuth.authenticated).toBe(true);
   });
+});
+
+test('a code that came although its answer was lost can be typed, and another be asked for', async () => {
+  const phone = '01011110008';
+  areAnswersLost = true;
+  await sendCode(phone);
+  expect(state()).toMatchObject({
+    phoneAuth: { phone, isAbleAuth: true, showTimer: true, timer: 180, authenticating: false },
+    error: { authNumber: expect.stringContaining('발송되었는지 확인하지 못했습니다.') },
+  });
+  areAnswersLost = false;
+  await verify(phone, rightCode(phone));
+  expect(state().phoneAuth.authenticated).toBe(true);
+});
+
+test('a code that was taken although its answer was lost is never called expired', async () => {
+  const phone = '01011110009';
+  await sendCode(phone);
+  areAnswersLost = true;
+  await verify(phone, rightCode(phone));
+  expect(state().phoneAuth).toMatchObject({ authenticated: false, showTimer: true });
+  expect(state().error.authNumber).toContain('인증되었는지 확인하지 못했습니다.');
+
+  areAnswersLost = false;
+  await verify(phone, rightCode(phone));
+  expect(state().phoneAuth).toMatchObject({ authenticating: false, showTimer: false });
+  expect(state().error.authNumber).toBe(
+    '앞선 인증의 결과를 확인하지 못했습니다. 인증번호를 다시 받아 주세요.',
+  );
+});
+
+test('two taps check a code once', async () => {
+  const phone = '01011110010';
+  await sendCode(phone);
+  const request = requestAuthenticateAction({ phone, number: rightCode(phone), email: false });
+  store.dispatch(request);
+  await run(request);
+  expect(state().phoneAuth.authenticated).toBe(true);
 });
 
 test('an answer that comes after the form has closed does not reach the next form', async () => {

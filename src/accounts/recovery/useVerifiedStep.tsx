@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { getRefusal } from '@/core/api/requestFailure';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -52,5 +53,14 @@ export function useVerifiedStep(takeStep: VerifiedStep, explain: (failure: unkno
     wasReady.current = isReady;
   }, [isReady]);
 
-  return isReady && problem && <LoadFailureLine text={problem} onRetry={send} />;
+  return (
+    isReady &&
+    problem && (
+      <View style={styles.problem}>
+        <LoadFailureLine text={problem} onRetry={send} />
+      </View>
+    )
+  );
 }
+
+const styles = StyleSheet.create({ problem: { marginTop: 12 } });
