@@ -22,7 +22,11 @@ export default function FindIDScreen() {
 
   return (
     <AuthPageTemplate>
-      <FindID userID={found ? found.email : ''} platformInfo={found?.platform ?? []} onPressFindID={findID} />
+      <FindID
+        userID={found ? found.email || null : ''}
+        platformInfo={found?.platform ?? []}
+        onPressFindID={findID}
+      />
     </AuthPageTemplate>
   );
 }

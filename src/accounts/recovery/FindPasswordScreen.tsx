@@ -70,7 +70,7 @@ export default function FindPasswordScreen() {
       logAction('find_pw_email_click', '비밀번호 찾기 이메일 입력');
     } catch (failure) {
       if (check !== lastCheck.current) return;
-      setIsPhoneCheckEditable(false);
+      if (getRefusal(failure)) setIsPhoneCheckEditable(false);
       setError(CHECK_FAILED);
       showRefusal(failure, [400], setError);
     }

@@ -55,7 +55,7 @@ export function useVerifiedStep(takeStep: VerifiedStep, explain: (failure: unkno
 
   return (
     isReady &&
-    problem && (
+    !!problem && (
       <View style={styles.problem}>
         <LoadFailureLine text={problem} onRetry={send} />
       </View>
