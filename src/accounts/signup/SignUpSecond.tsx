@@ -3,6 +3,7 @@ import type { TextInput } from 'react-native';
 
 import { KAKAO } from '@/core/config/constants';
 import { useIsRunning } from '@/core/state/takeOne';
+import { useSending } from '@/core/useSending';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
@@ -46,14 +47,14 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const reportClick = useReportClick();
   const asksPerson = platform !== KAKAO;
 
-  useLoadingOverlay(isLookingForGuest || isSubmitting);
   useReportView('view_signup_page2', '회원가입 2페이지 화면');
 
-  async function finish(): Promise<void> {
+  const { isSending: isPreparing, send: finish } = useSending(async () => {
     reportClick('signup_page2_next_click', '회원가입 2페이지 완료 클릭');
     const request = await getSubmitRequest();
     submit(request.deviceId, request.from, request.platform);
-  }
+  });
+  useLoadingOverlay(isPreparing || isLookingForGuest || isSubmitting);
 
   return (
     <>
@@ -86,7 +87,7 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
       {asksPerson && <ChoiceRow field="birth" value={birth.value} onPress={handleBirthClick} />}
       <ChoiceRow field="buyCount" value={buyCount.label} onPress={handleBuyCountClick} />
       {asksPerson && <GenderRow />}
-      <FullWidthButton text="완료" disabled={!canSubmit} onPress={() => void finish()} />
+      <FullWidthButton text="완료" disabled={!canSubmit} onPress={finish} />
     </>
   );
 }
