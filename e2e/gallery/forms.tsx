@@ -26,6 +26,7 @@ function Inputs() {
         buttonActive={false}
         error="이미 가입한 휴대전화 번호입니다. 다른 번호를 쓰거나 로그인 화면에서 비밀번호를 찾아 주세요."
       />
+      <InputWithButton label="인증번호" value="0123" buttonText="인증하기" isBusy />
       <LabeledInput label="이름" placeholder="본명을 입력해주세요." value={name} onChangeText={setName} />
       <LabeledInput label="이메일" value="hong@example.com" editable={false} />
       <LabeledInput

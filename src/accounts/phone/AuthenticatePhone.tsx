@@ -5,11 +5,17 @@ import { logAction } from '@/core/analytics/logAction';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useIsRunning } from '@/core/state/takeOne';
 import { hasPhoneLength, toPhoneDigits } from '@/core/utils';
 import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
 import { InputWithButton } from '@/ui/inputs/TextInputs';
 
-import { clearPhoneDataAction, setPhoneErrorAction } from './authenticatePhoneSlice';
+import {
+  clearPhoneDataAction,
+  requestAuthenticateAction,
+  requestAuthNumberAction,
+  setPhoneErrorAction,
+} from './authenticatePhoneSlice';
 import { InputWithTimer } from './InputWithTimer';
 import {
   CODE_LENGTH,
@@ -57,14 +63,16 @@ export function AuthenticatePhone({
   const changePhone = useOnPressChangePhone();
   const requestCode = useOnPressReqAuthNumber(isGuestFindPassword, codeRef, mode);
   const verify = useOnPressAuthenticate(email, mode, from);
-  const canVerify = useIsActiveAuthenticate();
+  const isSending = useIsRunning(requestAuthNumberAction);
+  const isVerifying = useIsRunning(requestAuthenticateAction);
+  const canVerify = useIsActiveAuthenticate() && !isVerifying;
 
   usePhoneAuthTimer();
   useEffect(() => () => void dispatch(clearPhoneDataAction()), [dispatch]);
 
   const isRefusedGuest = isGuestFindPassword && !!error.phone;
   const isPhoneOpen = !authenticating && !authenticated && !isRefusedGuest;
-  const canSend = hasPhoneLength(phone) && isPhoneOpen && !isPreventing;
+  const canSend = hasPhoneLength(phone) && isPhoneOpen && !isPreventing && !isSending;
 
   function typePhone(text: string): void {
     change({ phone: toPhoneDigits(text) });
@@ -91,6 +99,7 @@ export function AuthenticatePhone({
         error={error.phone}
         buttonText={isRefusedGuest ? '번호 변경' : '인증번호 전송'}
         buttonActive={isRefusedGuest || canSend}
+        isBusy={isSending}
         onChangeText={typePhone}
         onPressButton={isRefusedGuest ? changePhone : send}
         onSubmitEditing={canSend ? send : undefined}
@@ -111,7 +120,8 @@ export function AuthenticatePhone({
         success={authenticated && '인증이 완료되었습니다.'}
         buttonText="인증하기"
         buttonActive={canVerify}
-        onChangeText={(text) => change({ authNumber: text })}
+        isBusy={isVerifying}
+        onChangeText={(text) => change({ authNumber: toPhoneDigits(text) })}
         onPressButton={verify}
         onSubmitEditing={canVerify ? verify : undefined}
       />

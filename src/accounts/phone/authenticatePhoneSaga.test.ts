@@ -3,6 +3,8 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
+import { phoneCodes } from '@service/features/phoneCodes';
+import { refuse, type Route } from '@service/http';
 import { codeSentTo } from '@service/sms';
 import { watchAnswers } from '@test/answers';
 import { runService } from '@test/service';
@@ -15,7 +17,15 @@ import {
 } from './authenticatePhoneSlice';
 import { requestAgainPhoneNumber, requestAuthenticate } from './phoneApi';
 
-const service = runService();
+let areAnswersLost = false;
+const carriedOut = (route: Route): Route => ({
+  ...route,
+  handle: async (request) => {
+    const reply = await route.handle(request);
+    return areAnswersLost ? refuse(504, 'Gateway Timeout') : reply;
+  },
+});
+const service = runService({ overrides: phoneCodes.map(carriedOut) });
 const answered = watchAnswers();
 const toast = jest.spyOn(Toast, 'show');
 const popup = jest.spyOn(Popup, 'show');
@@ -38,6 +48,7 @@ function verify(phone: string, number: number, email: string | false = false) {
 }
 
 beforeEach(() => {
+  areAnswersLost = false;
   store.dispatch(clearPhoneDataAction());
   toast.mockClear();
   popup.mockClear();
@@ -65,7 +76,6 @@ test.each([
   ['of a member with an e-mail account', '01000000001', 1, '이미 가입된 휴대전화 번호입니다.', undefined],
   ['of a member who signs in with Kakao', '01000000052', 1, false, '가입 안내'],
   ['that is barred', '01000000051', 1, false, '가입 제한 안내'],
-  ['that no message reaches', '01000000306', 1, false, undefined],
   [
     'of no member, when one is looked for',
     '01099990000',
@@ -85,6 +95,12 @@ test.each([
   expect(state()).toEqual({ phoneAuth: IDLE.phoneAuth, error: { phone: line, authNumber: false } });
   expect(popup.mock.calls[0]?.[0].title).toBe(dialog);
   expect(toast).not.toHaveBeenCalled();
+});
+
+test('a number that no message reaches is told by a toast, and can be asked for again', async () => {
+  await sendCode('01000000306');
+  expect(toast.mock.calls).toEqual([['문자를 보내지 못했습니다.']]);
+  expect(state()).toEqual(IDLE);
 });
 
 test('asking too often is answered by a toast alone', async () => {
@@ -123,6 +139,44 @@ describe('every other refusal of a code ends the countdown and lets a new code b
     await verify(phone, rightCode(phone), 'hong@example.com');
     expect(state().phoneAuth.authenticated).toBe(true);
   });
+});
+
+test('a code that came although its answer was lost can be typed, and another be asked for', async () => {
+  const phone = '01011110008';
+  areAnswersLost = true;
+  await sendCode(phone);
+  expect(state()).toMatchObject({
+    phoneAuth: { phone, isAbleAuth: true, showTimer: true, timer: 180, authenticating: false },
+    error: { authNumber: expect.stringContaining('발송되었는지 확인하지 못했습니다.') },
+  });
+  areAnswersLost = false;
+  await verify(phone, rightCode(phone));
+  expect(state().phoneAuth.authenticated).toBe(true);
+});
+
+test('a code that was taken although its answer was lost is never called expired', async () => {
+  const phone = '01011110009';
+  await sendCode(phone);
+  areAnswersLost = true;
+  await verify(phone, rightCode(phone));
+  expect(state().phoneAuth).toMatchObject({ authenticated: false, showTimer: true });
+  expect(state().error.authNumber).toContain('인증되었는지 확인하지 못했습니다.');
+
+  areAnswersLost = false;
+  await verify(phone, rightCode(phone));
+  expect(state().phoneAuth).toMatchObject({ authenticating: false, showTimer: false });
+  expect(state().error.authNumber).toBe(
+    '앞선 인증의 결과를 확인하지 못했습니다. 인증번호를 다시 받아 주세요.',
+  );
+});
+
+test('two taps check a code once', async () => {
+  const phone = '01011110010';
+  await sendCode(phone);
+  const request = requestAuthenticateAction({ phone, number: rightCode(phone), email: false });
+  store.dispatch(request);
+  await run(request);
+  expect(state().phoneAuth.authenticated).toBe(true);
 });
 
 test('an answer that comes after the form has closed does not reach the next form', async () => {

@@ -12,6 +12,8 @@ export type PhoneAuth = {
   timer: number;
   showTimer: boolean;
   phone: string;
+  /** The server's verdict on a code got lost: it may have verified the number. */
+  isUnconfirmed: boolean;
 };
 
 type PhoneError = Record<'phone' | 'authNumber', string | false>;
@@ -30,9 +32,13 @@ const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
     timer: CODE_LIFETIME,
     showTimer: false,
     phone: '',
+    isUnconfirmed: false,
   },
   error: { phone: false, authNumber: false },
 };
+
+/** A code has been sent, or may have been. */
+export const CODE_SENT = { isAbleAuth: true, timer: CODE_LIFETIME, showTimer: true, isUnconfirmed: false };
 
 /** The countdown is over, and a new code may be asked for. */
 export const NO_CODE_PENDING = { showTimer: false, timer: 0, authenticating: false };
@@ -54,8 +60,7 @@ export const authenticatePhoneSlice = createSlice({
 
     requestAuthNumberAction: (_state, _action: PayloadAction<AuthNumberRequest>) => undefined,
     successAuthNumberAction: (state) => {
-      const pending = { isAbleAuth: true, authenticating: true, timer: CODE_LIFETIME, showTimer: true };
-      Object.assign(state.phoneAuth, pending);
+      Object.assign(state.phoneAuth, CODE_SENT, { authenticating: true });
       state.error = initialState.error;
     },
     failureAuthNumberAction: (state, { payload }: PayloadAction<Partial<PhoneError> | undefined>) => {

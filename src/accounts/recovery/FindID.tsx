@@ -16,13 +16,13 @@ import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
 import { AppleLoginButton } from '../social/AppleLoginButton';
 import { KakaoLoginButton } from '../social/KakaoLoginButton';
 import type { FoundAccount } from '../userApi';
-import { useOnPhoneVerified } from './useOnPhoneVerified';
+import { useVerifiedStep, type VerifiedStep } from './useVerifiedStep';
 
 type Props = {
   /** Empty until the server has found the member, who may have no address. */
   userID: string | null;
   platformInfo: FoundAccount[];
-  onPressFindID: (phone: string) => void;
+  onPressFindID: VerifiedStep;
 };
 
 export function FindID({ userID, platformInfo, onPressFindID }: Props) {
@@ -54,9 +54,14 @@ export function FindID({ userID, platformInfo, onPressFindID }: Props) {
 }
 
 /** It listens only while it shows: the result stays open under find password, which verifies too. */
-function Verification({ onVerified }: { onVerified: (phone: string) => void }) {
-  useOnPhoneVerified(onVerified);
-  return <AuthenticatePhone mode={AUTH_PHONE_MODE.FIND_EMAIL} />;
+function Verification({ onVerified }: { onVerified: VerifiedStep }) {
+  const problem = useVerifiedStep(onVerified, () => '아이디를 불러오지 못했습니다.');
+  return (
+    <>
+      <AuthenticatePhone mode={AUTH_PHONE_MODE.FIND_EMAIL} />
+      {problem}
+    </>
+  );
 }
 
 function WaysOn({ accounts }: { accounts: FoundAccount[] }) {

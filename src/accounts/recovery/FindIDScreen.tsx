@@ -11,7 +11,7 @@ import { FindID } from './FindID';
 
 export default function FindIDScreen() {
   // A number without an account is turned down earlier, when its code is asked for.
-  const { data: found, mutate: findID } = useMutation({
+  const { data: found, mutateAsync: findID } = useMutation({
     mutationFn: async (phone: string) => dataOf(await requestFindID({ phone })),
     ...nowOrNever,
   });
@@ -22,7 +22,11 @@ export default function FindIDScreen() {
 
   return (
     <AuthPageTemplate>
-      <FindID userID={found ? found.email : ''} platformInfo={found?.platform ?? []} onPressFindID={findID} />
+      <FindID
+        userID={found ? found.email || null : ''}
+        platformInfo={found?.platform ?? []}
+        onPressFindID={findID}
+      />
     </AuthPageTemplate>
   );
 }

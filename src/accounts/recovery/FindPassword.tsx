@@ -7,7 +7,7 @@ import { GUEST_FIND_PASSWORD } from '@/core/navigation/routeNames';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { Typography } from '@/ui/text/Typography';
 
-import { useOnPhoneVerified } from './useOnPhoneVerified';
+import { useVerifiedStep, type VerifiedStep } from './useVerifiedStep';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 
@@ -18,8 +18,10 @@ type Props = {
   isPhoneCheckEditable: boolean;
   onChangeEmail: (email: string) => void;
   useOnBlurEmail: () => void;
-  onPressUserFindPassword: (phone: string) => void;
-  onPressGuestFindPassword: (phone: string) => void;
+  onPressUserFindPassword: VerifiedStep;
+  onPressGuestFindPassword: VerifiedStep;
+  /** Gives the words for a failed request of a password. */
+  explainFailure: (failure: unknown) => string;
 };
 
 export function FindPassword({
@@ -30,37 +32,46 @@ export function FindPassword({
   useOnBlurEmail: onBlurEmail,
   onPressUserFindPassword,
   onPressGuestFindPassword,
+  explainFailure,
 }: Props) {
   const isGuest = useRoute().name === GUEST_FIND_PASSWORD;
   const emailRef = useRef<TextInput>(null);
 
-  useOnPhoneVerified(isGuest ? onPressGuestFindPassword : onPressUserFindPassword);
+  const problem = useVerifiedStep(
+    isGuest ? onPressGuestFindPassword : onPressUserFindPassword,
+    explainFailure,
+  );
 
-  if (isGuest) return <AuthenticatePhone mode={AUTH_PHONE_MODE.GUEST_FIND_PASSWORD} isGuestFindPassword />;
   return (
     <>
-      <MarginBottomBlock>
-        <Typography.H22 role="heading">비밀번호 찾기</Typography.H22>
-      </MarginBottomBlock>
-      <MarginBottomBlock>
-        <LabeledInput
-          inputRef={emailRef}
-          label="이메일"
-          placeholder="이메일을 입력해주세요."
-          keyboardType="email-address"
-          autoComplete="email"
-          returnKeyType="done"
-          value={email}
-          error={error}
-          onChangeText={onChangeEmail}
-          onBlur={onBlurEmail}
-        />
-      </MarginBottomBlock>
+      {!isGuest && (
+        <>
+          <MarginBottomBlock>
+            <Typography.H22 role="heading">비밀번호 찾기</Typography.H22>
+          </MarginBottomBlock>
+          <MarginBottomBlock>
+            <LabeledInput
+              inputRef={emailRef}
+              label="이메일"
+              placeholder="이메일을 입력해주세요."
+              keyboardType="email-address"
+              autoComplete="email"
+              returnKeyType="done"
+              value={email}
+              error={error}
+              onChangeText={onChangeEmail}
+              onBlur={onBlurEmail}
+            />
+          </MarginBottomBlock>
+        </>
+      )}
       <AuthenticatePhone
-        mode={AUTH_PHONE_MODE.USER_FIND_PASSWORD}
+        mode={isGuest ? AUTH_PHONE_MODE.GUEST_FIND_PASSWORD : AUTH_PHONE_MODE.USER_FIND_PASSWORD}
         email={email}
-        isPhoneCheckEditable={isPhoneCheckEditable}
+        isGuestFindPassword={isGuest}
+        isPhoneCheckEditable={isGuest || isPhoneCheckEditable}
       />
+      {problem}
     </>
   );
 }

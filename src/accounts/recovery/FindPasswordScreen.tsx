@@ -1,10 +1,11 @@
-import { useNavigation } from '@react-navigation/native';
+import { useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
+import { sendChange, UnknownEnd } from '@/core/api/sending';
 import { routeActions } from '@/core/navigation/navigation';
-import { EMAIL_LOGIN, GUEST_LOGIN } from '@/core/navigation/routeNames';
+import { EMAIL_LOGIN, GUEST_FIND_PASSWORD, GUEST_LOGIN } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { setLocalStorageValue, SHARED_KEYS } from '@/core/state/storage';
 import { Toast } from '@/ui/overlays/Toast';
@@ -17,6 +18,12 @@ import { FindPassword } from './FindPassword';
 
 /** The statuses of a refused reset that come with words for the user. */
 const NO_SUCH_ACCOUNT = [401, 404];
+
+const CHECK_FAILED = '이메일을 확인하지 못했습니다. 다시 입력해 주세요.';
+const NOT_SENT = '임시 비밀번호를 보내지 못했습니다.';
+/** No server tells whether it has replaced the password. */
+const MAYBE_SENT =
+  '임시 비밀번호가 발송되었는지 확인하지 못했습니다. 문자를 받으셨다면 그 비밀번호로 로그인해 주세요.';
 
 /** Shows the server's words for the given statuses, and the general toast for any other. */
 function showRefusal(failure: unknown, statuses: number[], show: (message: string) => void): void {
@@ -42,6 +49,7 @@ export default function FindPasswordScreen() {
   const [error, setError] = useState<string | false>(false);
   const [isPhoneCheckEditable, setIsPhoneCheckEditable] = useState(false);
   const lastCheck = useRef(0);
+  const isGuest = useRoute().name === GUEST_FIND_PASSWORD;
 
   useEffect(() => logAction('view_find_pw', '비밀번호 찾기 화면'), [params]);
 
@@ -63,6 +71,7 @@ export default function FindPasswordScreen() {
     } catch (failure) {
       if (check !== lastCheck.current) return;
       if (getRefusal(failure)) setIsPhoneCheckEditable(false);
+      setError(CHECK_FAILED);
       showRefusal(failure, [400], setError);
     }
   }
@@ -72,25 +81,33 @@ export default function FindPasswordScreen() {
     Toast.show('임시 비밀번호가 SMS 문자로 발송되었습니다. \n 문자 전송은 약 2분 정도 소요됩니다.');
   }
 
+  const sendPassword = (body: Parameters<typeof requestFindPassword>[0]) =>
+    sendChange({ request: () => requestFindPassword(body) });
+  const markTemporary = () => setLocalStorageValue(SHARED_KEYS.hasTemporaryPassword, true);
+
   async function resetMemberPassword(phone: string): Promise<void> {
     logAction('find_pw_code_click', '비밀번호 찾기 인증하기 클릭');
     try {
-      await requestFindPassword({ email, phone });
-      await setLocalStorageValue(SHARED_KEYS.hasTemporaryPassword, true);
-      returnTo(EMAIL_LOGIN);
+      await sendPassword({ email, phone });
     } catch (failure) {
-      showRefusal(failure, NO_SUCH_ACCOUNT, setError);
+      // Whoever signs in after this does so most likely with what has come by SMS.
+      if (failure instanceof UnknownEnd) await markTemporary();
+      throw failure;
     }
+    await markTemporary();
+    returnTo(EMAIL_LOGIN);
   }
 
   async function resetGuestPassword(phone: string): Promise<void> {
     logAction('find_pw_phone_click', '비밀번호 찾기 인증번호 전송 클릭');
-    try {
-      await requestFindPassword({ phone });
-      returnTo(GUEST_LOGIN);
-    } catch (failure) {
-      showRefusal(failure, NO_SUCH_ACCOUNT, Toast.show);
-    }
+    await sendPassword({ phone });
+    returnTo(GUEST_LOGIN);
+  }
+
+  function explainFailure(failure: unknown): string {
+    if (failure instanceof UnknownEnd) return MAYBE_SENT;
+    showRefusal(failure, NO_SUCH_ACCOUNT, isGuest ? Toast.show : setError);
+    return NOT_SENT;
   }
 
   return (
@@ -103,6 +120,7 @@ export default function FindPasswordScreen() {
         useOnBlurEmail={checkEmail}
         onPressUserFindPassword={resetMemberPassword}
         onPressGuestFindPassword={resetGuestPassword}
+        explainFailure={explainFailure}
       />
     </AuthPageTemplate>
   );

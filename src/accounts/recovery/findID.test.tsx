@@ -3,7 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { logAction } from '@/core/analytics/logAction';
 import { navigateToLogin } from '@/core/navigation/navigation';
 import { store } from '@/shell/store';
-import { ok, on, type ServiceReply } from '@service/http';
+import { ok, on, refuse, type ServiceReply } from '@service/http';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
 
@@ -25,13 +25,18 @@ const OWN = account('KAVRIN', 'hong@example.com');
 const OTHER = account('NAVER', 'other@example.com');
 const SEVERAL = '소셜 두개 이상';
 
-async function findAccounts(email: string | null, platform: object[]): Promise<void> {
-  answer = ok({ email, platform });
+async function findAccounts(email: string | null, platform: object[], first?: ServiceReply): Promise<void> {
+  answer = first ?? ok({ email, platform });
   renderOnRoute(<FindIDScreen />);
   act(() => {
     store.dispatch(setPhoneAuthAction({ phone: '01000000001' }));
     store.dispatch(successAuthenticateAction());
   });
+  if (first) {
+    const retry = await screen.findByText('다시 시도하기');
+    answer = ok({ email, platform });
+    fireEvent.press(retry);
+  }
   await screen.findByText('회원님이 가입하신 정보입니다.');
 }
 
@@ -52,4 +57,12 @@ test('a member without an address is found too', async () => {
   await findAccounts(null, [KAKAO]);
   expect(screen.getByText('카카오 소셜 가입')).toBeOnTheScreen();
   expect(screen.queryByText('로그인 하기')).toBeNull();
+});
+
+test.each([
+  ['lost', { isCutOff: true }],
+  ['a refusal', refuse(500, 'Internal Server Error')],
+])('after an answer that was %s the accounts are asked for again, without a new code', async (_, first) => {
+  await findAccounts('hong@example.com', [OWN], first);
+  expect(screen.getByText('hong@example.com')).toBeOnTheScreen();
 });

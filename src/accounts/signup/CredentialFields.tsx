@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
 
 import { useAppSelector } from '@/core/state/store';
+import { useIsRunning } from '@/core/state/takeOne';
 import { InputWithButton, LabeledInput } from '@/ui/inputs/TextInputs';
 
 import { EmailDomainSuggestion } from './EmailDomainSuggestion';
@@ -14,6 +15,7 @@ import {
   useSignUpError,
   useSignUpForm,
 } from './signUpFormHooks';
+import { requestCheckDuplicateEmailAction } from './signupSlice';
 import { useSpacesRefused } from './useSpacesRefused';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 
@@ -49,6 +51,7 @@ export function CredentialFields() {
   const checkEmailForm = useOnBlurEmailForm();
   const checkPasswords = useOnBlurPasswordForm();
   const checkDuplicate = useOnPressDuplicateEmail();
+  const isChecking = useIsRunning(requestCheckDuplicateEmailAction);
 
   return (
     <View style={styles.inFront}>
@@ -66,6 +69,7 @@ export function CredentialFields() {
           error={error.email}
           success={email !== '' && isNotDuplicateEmail && '사용 가능한 이메일입니다.'}
           buttonText="중복 확인"
+          isBusy={isChecking}
           buttonActive={email !== '' && !error.email && !isNotDuplicateEmail}
           onChangeText={(text) => {
             change({ email: text });

@@ -2,8 +2,11 @@ import { useRef } from 'react';
 import type { TextInput } from 'react-native';
 
 import { KAKAO } from '@/core/config/constants';
+import { useIsRunning } from '@/core/state/takeOne';
+import { useSending } from '@/core/useSending';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { useReportClick, useReportView } from './signUpEvents';
 import {
@@ -15,6 +18,11 @@ import {
   useSignUpForm,
 } from './signUpFormHooks';
 import { useSignUpParams, useSubmitRequest } from './signUpParams';
+import {
+  requestCheckDuplicateNicknameAction,
+  requestCheckGuestAction,
+  requestSubmitSignUpFormAction,
+} from './signupSlice';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { NicknameField } from '../profile/NicknameField';
 import { ChoiceRow, GenderRow } from '../profile/ProfileRows';
@@ -30,6 +38,9 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const nicknameRef = useRef<TextInput>(null);
   const change = useOnChangeSignUpForm();
   const checkNickname = useOnPressDuplicateNickname(from);
+  const isChecking = useIsRunning(requestCheckDuplicateNicknameAction);
+  const isLookingForGuest = useIsRunning(requestCheckGuestAction);
+  const isSubmitting = useIsRunning(requestSubmitSignUpFormAction);
   const canSubmit = useIsActiveSignUpSecondSubmit(platform);
   const getSubmitRequest = useSubmitRequest();
   const submit = useOnPressSubmitSignUp();
@@ -38,11 +49,12 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
 
   useReportView('view_signup_page2', '회원가입 2페이지 화면');
 
-  async function finish(): Promise<void> {
+  const { isSending: isPreparing, send: finish } = useSending(async () => {
     reportClick('signup_page2_next_click', '회원가입 2페이지 완료 클릭');
     const request = await getSubmitRequest();
     submit(request.deviceId, request.from, request.platform);
-  }
+  });
+  useLoadingOverlay(isPreparing || isLookingForGuest || isSubmitting);
 
   return (
     <>
@@ -66,6 +78,7 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
           ref={nicknameRef}
           nickname={nickname}
           hasPassed={isNotDuplicateNickname}
+          isChecking={isChecking}
           error={error.nickname}
           onChange={(text) => change({ nickname: text })}
           onCheck={checkNickname}
@@ -74,7 +87,7 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
       {asksPerson && <ChoiceRow field="birth" value={birth.value} onPress={handleBirthClick} />}
       <ChoiceRow field="buyCount" value={buyCount.label} onPress={handleBuyCountClick} />
       {asksPerson && <GenderRow />}
-      <FullWidthButton text="완료" disabled={!canSubmit} onPress={() => void finish()} />
+      <FullWidthButton text="완료" disabled={!canSubmit} onPress={finish} />
     </>
   );
 }

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { useSending } from '@/core/useSending';
 import { ModalBody, ModalTitle, OneButtonBar, TwoButtonBar } from '@/ui/modals/ModalBlocks';
 import { Typography } from '@/ui/text/Typography';
 
@@ -26,14 +27,14 @@ export function GuestLinkModal({ handleGuestCheckModalClose }: { handleGuestChec
 
   useReportView('view_signup_connect', '회원가입 가입 비회원 연동 안내 팝업');
 
-  async function answer(isNew: boolean): Promise<void> {
+  const { send: answer } = useSending(async (isNew: boolean) => {
     if (isNew) reportClick('signup_connect_new_click', '신규 가입하기');
     else reportClick('signup_connect_connect_click', '연동하기');
     const request = await getSubmitRequest();
     dispatch(setSignUpFormAction({ isNew }));
     dispatch(requestSubmitSignUpFormAction(request));
     handleGuestCheckModalClose();
-  }
+  });
 
   return (
     <>
@@ -47,8 +48,8 @@ export function GuestLinkModal({ handleGuestCheckModalClose }: { handleGuestChec
       <TwoButtonBar
         leftText="신규 가입하기"
         rightText="연동하기"
-        handleLeftPress={() => void answer(true)}
-        handleRightPress={() => void answer(false)}
+        handleLeftPress={() => answer(true)}
+        handleRightPress={() => answer(false)}
       />
     </>
   );

@@ -75,7 +75,7 @@ describe('a duplicate check', () => {
     ['email', 'Hong@example.com', { email: '', isNotDuplicateEmail: false }, '이미 사용 중인 이메일입니다.'],
     ['nickname', '미나', { nickname: '미나', isNotDuplicateNickname: true }, false],
     ['nickname', '길동', { nickname: '', isNotDuplicateNickname: false }, '이미 사용 중인 닉네임입니다.'],
-    ['nickname', '  ', { nickname: '', isNotDuplicateNickname: false }, false],
+    ['nickname', '  ', { nickname: '  ', isNotDuplicateNickname: false }, false],
   ] as const)('of the %s "%s" leaves %j', async (field, text, form, line) => {
     await run(...check(field, text));
     expect(state()).toMatchObject({ form, error: { [field]: line } });
@@ -177,10 +177,11 @@ test.each([
   expect(guestsOf(service.current).map(({ id }) => id)).not.toContain(idUserGuest);
 });
 
+const NICKNAME_TAKEN = [['이미 사용 중인 닉네임입니다.']];
 const GENERAL_ERROR = [['오류가 발생하였습니다.']];
 
 test.each([
-  ['a nickname taken meanwhile', '01022220003', { ...PERSON, nickname: '길동' }, 1, GENERAL_ERROR, false],
+  ['a nickname taken meanwhile', '01022220003', { ...PERSON, nickname: '길동' }, 1, NICKNAME_TAKEN, false],
   ['an incomplete form', '01022220004', { ...PERSON, name: '' }, 0, GENERAL_ERROR, false],
   ['a number that withdrew three days ago', '01000000056', PERSON, 1, [], true],
 ])('after %s the form stays as it was', async (_, phone, form, requests, toasts, isBarred) => {

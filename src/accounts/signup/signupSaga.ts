@@ -1,22 +1,26 @@
-import type { Action } from '@reduxjs/toolkit';
+import type { Action, PayloadAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
 import { call, put, select, takeLatest } from 'redux-saga/effects';
 
 import { ApiError } from '@/core/api/apiError';
 import { getRefusal } from '@/core/api/requestFailure';
+import { sendChange } from '@/core/api/sending';
 import type { RootState } from '@/core/state/store';
+import { takeOne } from '@/core/state/takeOne';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 
 import { abandonOn } from '../abandonOn';
-import { reqeustCheckGuest, requestCheckDuplicateUser, requestSignUp } from '../authApi';
+import { reqeustCheckGuest, requestSignUp } from '../authApi';
+import { checkDuplicate, isTaken } from '../checkDuplicate';
 import { handleModalShowAction } from '../modalSlice';
 import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
-import { showGeneralError } from '../showGeneralError';
+import { refusalWords, showGeneralError } from '../showGeneralError';
+import type { SignUpRecord } from '../types';
 import { finishSignUp } from './finishSignUp';
 import { showPlatformConnectionNotice } from './PlatformConnectionNotice';
 import { toSignUpRecord } from './signUpRecord';
 import * as actions from './signupSlice';
 
-const TAKEN = 409;
 const REJOIN_BARRED = 317;
 
 const VERDICTS = {
@@ -24,29 +28,21 @@ const VERDICTS = {
   nickname: [actions.successCheckDuplicateNicknameAction, actions.failureCheckDuplicateNicknameAction],
 } as const;
 
-type CheckedField = keyof typeof VERDICTS;
-
 const isClosing = actions.clearSignUpFormAction.match;
 
-const changes = (field: CheckedField) => (action: Action) =>
+const changes = (field: keyof typeof VERDICTS) => (action: Action) =>
   isClosing(action) || (actions.setSignUpFormAction.match(action) && field in action.payload);
 
-const checkDuplicate = (field: CheckedField) =>
-  abandonOn(
-    changes(field),
-    function* ({ payload }: { type: string; payload: Parameters<typeof requestCheckDuplicateUser>[0] }) {
-      const [success, failure] = VERDICTS[field];
-      try {
-        yield call(requestCheckDuplicateUser, payload);
-        yield put(success());
-      } catch (thrown) {
-        const refusal = getRefusal(thrown);
-        if (!refusal) return;
-        if (refusal.status === TAKEN) yield put(failure({ [field]: refusal.data?.message ?? false }));
-        yield put(actions.setSignUpFormAction({ [field]: '' }));
-      }
-    },
+function checkField(field: keyof typeof VERDICTS) {
+  const [free, fail] = VERDICTS[field];
+  const taken = (message: string) => [
+    fail({ [field]: message }),
+    actions.setSignUpFormAction({ [field]: '' }),
+  ];
+  return abandonOn(changes(field), ({ payload }: PayloadAction<Parameters<typeof checkDuplicate>[0]>) =>
+    checkDuplicate(payload, { free, taken }),
   );
+}
 
 /** A number that has asked for consultations as a guest is submitted only after the user's choice. */
 function* checkGuest({ payload: { phone, ...request } }: ReturnType<typeof actions.requestCheckGuestAction>) {
@@ -59,39 +55,42 @@ function* checkGuest({ payload: { phone, ...request } }: ReturnType<typeof actio
         ? handleModalShowAction('isGuestCheckShow')
         : actions.requestSubmitSignUpFormAction(request),
     );
-  } catch {
-    // Nothing has been submitted, and the button can be pressed again.
-    showGeneralError();
+  } catch (failure) {
+    tellFailure(failure, refusalWords);
   }
 }
+
+const signUp = (record: SignUpRecord) =>
+  sendChange({
+    request: () => requestSignUp(record),
+    // The form has found the nickname free, and nobody else would take the address with it.
+    isDone: async () => (await isTaken({ nickname: record.nickname })) && isTaken({ email: record.email }),
+  });
 
 function* submit({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormAction>) {
   const state: RootState = yield select();
   const record = toSignUpRecord(state, payload);
   try {
-    const { data }: Awaited<ReturnType<typeof requestSignUp>> = yield call(requestSignUp, record);
+    const reply: Awaited<ReturnType<typeof signUp>> = yield call(signUp, record);
     yield put(actions.successSubmitSignUpFormAction());
     yield put(actions.clearSignUpFormAction());
     yield put(clearPhoneDataAction());
-    const isReferral = data.data?.is_referral_sign_up;
+    const isReferral = reply?.data.data?.is_referral_sign_up;
     finishSignUp({ ...payload, form: state.signup.form, phone: record.phone, isReferral });
   } catch (failure) {
-    if (failure instanceof ApiError) {
-      showGeneralError();
-      return;
-    }
     yield put(actions.failureSubmitSignUpFormAction());
     if (getRefusal(failure)?.data?.error_code === REJOIN_BARRED) {
       yield put(handleModalShowAction('isNoticeDeleteAccountShow'));
-    } else showGeneralError();
+    } else if (failure instanceof ApiError) showGeneralError();
+    else tellFailure(failure, refusalWords);
   }
 }
 
 export function* signupSaga() {
-  yield takeLatest(actions.requestCheckDuplicateEmailAction, checkDuplicate('email'));
-  yield takeLatest(actions.requestCheckDuplicateNicknameAction, checkDuplicate('nickname'));
-  yield takeLatest(actions.requestCheckGuestAction, abandonOn(isClosing, checkGuest));
-  yield takeLatest(actions.requestSubmitSignUpFormAction, submit);
+  yield takeOne(actions.requestCheckDuplicateEmailAction, checkField('email'));
+  yield takeOne(actions.requestCheckDuplicateNicknameAction, checkField('nickname'));
+  yield takeOne(actions.requestCheckGuestAction, abandonOn(isClosing, checkGuest));
+  yield takeOne(actions.requestSubmitSignUpFormAction, submit);
   yield takeLatest(actions.handlePlatformConnectionPopupAction, ({ payload }) => {
     Keyboard.dismiss();
     showPlatformConnectionNotice(payload);
