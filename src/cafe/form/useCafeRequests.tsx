@@ -60,14 +60,16 @@ export function useCreateCafe() {
 /** What the owner does to the cafe whose page lies below the form. */
 export function useManageCafe() {
   const { backToCafe, backPastCafe } = useLeaveScreen();
-  const { isSending, send } = useSending(async (change: () => Promise<void>, refusal: string = CAFE_FAILURE) => {
-    try {
-      await change();
-      refreshCafeLists();
-    } catch (failure) {
-      tellFailure(failure, refusal);
-    }
-  });
+  const { isSending, send } = useSending(
+    async (change: () => Promise<void>, refusal: string = CAFE_FAILURE) => {
+      try {
+        await change();
+        refreshCafeLists();
+      } catch (failure) {
+        tellFailure(failure, refusal);
+      }
+    },
+  );
 
   function finish(forumId: number, message: string): void {
     reloadCafe(forumId);
