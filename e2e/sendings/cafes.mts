@@ -12,11 +12,14 @@ async function manage(page: Page): Promise<void> {
   await press(page, '더보기', '수정하기');
 }
 
-async function askToClose(page: Page): Promise<void> {
-  await manage(page);
-  await press(page, '폐쇄하기');
-  await confirm(page, '폐쇄하기');
-}
+const closure = {
+  request: 'DELETE v7.1/forums/:id',
+  perform: async (page: Page) => {
+    await manage(page);
+    await press(page, '폐쇄하기');
+    await confirm(page, '폐쇄하기');
+  },
+};
 
 export const cafeSendings: Sending[] = [
   {
@@ -49,16 +52,14 @@ export const cafeSendings: Sending[] = [
     name: 'the closure of a cafe',
     member: owner,
     address: '/forum/101',
-    request: 'DELETE v7.1/forums/:id',
-    perform: askToClose,
+    ...closure,
     says: '카페 폐쇄 신청이 완료되었습니다.',
   },
   {
     name: 'the end of a cafe without posts',
     member,
     address: '/forum/115',
-    request: 'DELETE v7.1/forums/:id',
-    perform: askToClose,
+    ...closure,
     says: '카페가 삭제되었습니다.',
   },
   {
@@ -67,7 +68,7 @@ export const cafeSendings: Sending[] = [
     address: '/forum/101',
     request: 'PUT v7.1/forums/:id/activate',
     perform: async (page) => {
-      await askToClose(page);
+      await closure.perform(page);
       await see(page, '카페 폐쇄 신청이 완료되었습니다.');
       await manage(page);
       await press(page, '폐쇄 취소하기');
