@@ -4,7 +4,9 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
-import { button, confirm, field, nameCafe, press, see, submitPost } from './steps.mts';
+import { button, confirm, field, nameCafe, pickPhotos, press, see, submitPost } from './steps.mts';
+import { troubled } from './troubles';
+import type { Route, ServiceRequest } from '../service/http';
 
 /** Opens the form from the cafe's page, once that has loaded anew. */
 async function manage(page: Page): Promise<void> {
@@ -14,7 +16,8 @@ async function manage(page: Page): Promise<void> {
   await page.getByRole('dialog', { name: '메뉴' }).waitFor({ state: 'detached' });
 }
 
-const open = (address: string, member: string) => openApp(address, { member, stored: RETURNING_VISITOR });
+const open = (address: string, member: string, overrides: Route[] = []) =>
+  openApp(address, { member, stored: RETURNING_VISITOR, overrides });
 
 test('a member creates a cafe, writes into it, renames, closes and reopens it', async () => {
   const { page, service } = await open('/community/cafe', 'new@example.com');
@@ -103,4 +106,82 @@ test('a cafe that is left, reported or deleted is gone from the joined ones on t
   await press(page, '뒤로 가기');
   await see(page, '카페 인기글');
   await see(page, '7');
+});
+
+test('the cafes of a search follow what becomes of one', async () => {
+  const { page } = await open('/community/cafe', 'hong@example.com');
+  await press(page, '검색');
+  await page.locator('input:focus').fill('첫 차');
+  await page.keyboard.press('Enter');
+  await press(page, /첫 차 사는 날/);
+  await manage(page);
+  await field(page, '카페 소개').fill('첫 차를 사고 나서도 모입니다.');
+  await press(page, '수정하기', '뒤로 가기');
+  await press(page, /첫 차를 사고 나서도 모입니다/);
+  await manage(page);
+  await press(page, '폐쇄하기');
+  await confirm(page, '폐쇄하기');
+  await see(page, '카페가 삭제되었습니다.');
+  await button(page, /첫 차를 사고 나서도 모입니다/).waitFor({ state: 'detached' });
+});
+
+test('a picture shows from its pick on, the form waits for it, and the former one outlasts a failure', async () => {
+  const { override, state } = troubled('POST v7.1/forums/thumbnail');
+  let arrive = () => undefined as void;
+  const arrival = new Promise<void>((resolve) => (arrive = resolve));
+  const upload = {
+    ...override,
+    handle: (request: ServiceRequest) => arrival.then(() => override.handle(request)),
+  };
+  const { page, service } = await open('/forum/115', 'hong@example.com', [upload]);
+  const isComing = page.getByLabel('사진 올리는 중');
+  const readPicture = () => button(page, '카페 사진 선택').locator('img').getAttribute('src');
+  await manage(page);
+  await pickPhotos(page, '카페 사진 선택', 1);
+  await isComing.waitFor();
+  await press(page, '수정하기');
+  await see(page, /사진을 올리고 있습니다/);
+  await press(page, '뒤로 가기', '취소');
+  arrive();
+  await isComing.waitFor({ state: 'detached' });
+  const first = await readPicture();
+
+  state.trouble = 'never arrives';
+  await pickPhotos(page, '카페 사진 선택', 1);
+  await see(page, /이미지가 등록되지 않았습니다/);
+  assert.equal(await readPicture(), first);
+
+  await press(page, '수정하기');
+  await see(page, '카페 정보가 수정되었습니다.');
+  const { body } = await service.waitFor(({ method }) => method === 'PATCH');
+  assert.deepEqual(Object.keys(body as object), ['id_image']);
+});
+
+test('a cafe that was created unnoticed is opened, even if the form has another name by then', async () => {
+  const creation = troubled('POST v7.1/forums', 'answer is lost');
+  const look = troubled('GET v7.2/forums/user-forum/joined');
+  function createUnnoticed(request: ServiceRequest) {
+    look.state.trouble = 'is refused';
+    return creation.override.handle(request);
+  }
+  const { page, service } = await open('/community/cafe', 'new@example.com', [
+    { ...creation.override, handle: createUnnoticed },
+    look.override,
+  ]);
+  await press(page, '카페 만들기');
+  await confirm(page, '카페 만들기');
+  await nameCafe(page, '새벽 세차단');
+  await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
+  await press(page, '카페 만들기');
+  await see(page, /처리되었는지 확인하지 못했습니다/);
+
+  look.state.trouble = undefined;
+  await nameCafe(page, '아침 세차단');
+  await press(page, '카페 만들기');
+  await confirm(page, '확인');
+  await page.getByRole('heading', { name: '새벽 세차단' }).waitFor();
+  const creations = service.requests.filter(
+    ({ method, url }) => method === 'POST' && url.pathname === '/v7.1/forums',
+  );
+  assert.equal(creations.length, 1);
 });

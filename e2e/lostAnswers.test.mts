@@ -1,13 +1,14 @@
 import { test } from 'node:test';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { cafeSendings } from './sendings/cafes.mts';
 import { communitySendings } from './sendings/community.mts';
 import { signUpSendings } from './sendings/signUp.mts';
 import { see } from './steps.mts';
 import { troubled } from './troubles';
 
 // A new kind of sending gets a row there.
-const SENDINGS = [...communitySendings, ...signUpSendings];
+const SENDINGS = [...communitySendings, ...cafeSendings, ...signUpSendings];
 
 for (const { name, member, address, request, perform, says } of SENDINGS) {
   void test(`the answer to ${name} is lost, and the app finds out`, async () => {

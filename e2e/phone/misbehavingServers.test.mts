@@ -24,8 +24,6 @@ type Form = {
   result: string | RegExp;
   /** The status alone confirms this request, whatever the JSON says. */
   needsNoData?: boolean;
-  /** After a failure the button waits for a change of the text. */
-  needsEdit?: boolean;
 };
 
 const FORMS: Record<string, Form> = {
@@ -58,7 +56,6 @@ const FORMS: Record<string, Form> = {
     button: '중복 확인',
     result: '사용 가능한 카페명입니다.',
     needsNoData: true,
-    needsEdit: true,
   },
   'a report': {
     link: 'forum/101',
@@ -119,10 +116,6 @@ for (const [name, form] of Object.entries(FORMS)) {
       for (const text of Object.values(form.typed))
         assert.ok(inputs.includes(text), `"${text}" is lost when the servers ${trouble}.`);
       await phone.wait(3000);
-      for (const [field, text] of form.needsEdit ? Object.entries(form.typed) : []) {
-        await phone.type(field, text.slice(0, -1));
-        await phone.type(field, text);
-      }
     }
 
     servers.trouble = undefined;

@@ -12,5 +12,5 @@ export type Sending = {
   request: string;
   perform: (page: Page, service: Service) => Promise<void>;
   /** What the app says once it has found out that the request was carried out. */
-  says: string;
+  says: string | RegExp;
 };

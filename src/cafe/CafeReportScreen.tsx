@@ -7,6 +7,8 @@ import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors, FontFamily } from '@/core/theme';
+import { useSending } from '@/core/useSending';
+import { refreshPostLists } from '@/posts/postChange';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
@@ -14,12 +16,14 @@ import { useGoBack } from '@/ui/headers/useGoBack';
 import { Icon } from '@/ui/icons/Icon';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
+import { refreshCafeLists } from './cafeLists';
 import { toForumId } from './cafeRules';
 import { CAFE_FAILURE } from './cafeTexts';
-import { requestForumReport } from './forumApi';
+import { reportCafe } from './sentCafe';
 import { useLeaveScreen } from './useLeaveScreen';
 
 const OTHER = '기타';
@@ -39,9 +43,23 @@ export default function CafeReportScreen() {
   const { backPastCafe } = useLeaveScreen();
   const [reason, setReason] = useState(REASONS[0]!);
   const [text, setText] = useState('');
-  const [isSending, setIsSending] = useState(false);
   const list = useRef<ScrollView>(null);
   const textBox = useRef<TextInput>(null);
+
+  const { isSending, send } = useSending(async () => {
+    try {
+      await reportCafe(forumId, forumName, text || reason);
+      Toast.show('신고되었습니다.');
+      Keyboard.dismiss();
+      backPastCafe();
+      refreshCafeLists();
+      // The cafe's posts are hidden as well.
+      refreshPostLists();
+      logAction('cafe_report_confirm_click', '카페 신고 신청');
+    } catch (failure) {
+      tellFailure(failure, CAFE_FAILURE);
+    }
+  });
 
   const reportVisit = useEffectEvent(() => {
     sendLogEvent({ braze: 'view_forum_report' }, { braze: { forumId, forumName } });
@@ -58,21 +76,6 @@ export default function CafeReportScreen() {
     setReason(chosen);
     if (chosen === OTHER) textBox.current?.focus();
     else textBox.current?.blur();
-  }
-
-  function send(): void {
-    setIsSending(true);
-    void requestForumReport({ forumId, contents: text || reason })
-      .then(
-        () => {
-          Toast.show('신고되었습니다.');
-          Keyboard.dismiss();
-          backPastCafe();
-          logAction('cafe_report_confirm_click', '카페 신고 신청');
-        },
-        () => Toast.show(CAFE_FAILURE),
-      )
-      .finally(() => setIsSending(false));
   }
 
   return (

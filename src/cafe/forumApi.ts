@@ -1,7 +1,8 @@
 import { FORUMS, FORUMS_CHECK_COUNTS, FORUMS_CHECK_TITLE, FORUMS_THUMBNAIL, V7_1 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { getData } from '@/core/api/requests';
+import { dataOf, getData } from '@/core/api/requests';
 import { toPathSegment } from '@/core/api/withQuery';
+import { PHOTO_UPLOAD } from '@/posts/postingApi';
 import type { PostId } from '@/posts/types';
 
 import type { CafeChange, CafeInfo, NewCafe, TitleUpdatable } from './types';
@@ -10,6 +11,13 @@ export const cafePath = (id: PostId) => `${V7_1}/${FORUMS}/${toPathSegment(id)}`
 
 export const fetchForumInfoData = (id: PostId) => getData<CafeInfo | null>(cafePath(id));
 
+/** Fails without a cafe in the reply, too. */
+export async function fetchCafe(id: PostId) {
+  const cafe = await fetchForumInfoData(id);
+  if (!cafe?.id) throw new Error('The reply has no cafe.');
+  return cafe;
+}
+
 export const fetchForumTitleUpdatableData = (id: number) => getData<TitleUpdatable>(`${cafePath(id)}/date`);
 
 export const fetchForumCountCheck = () => apiClient.get(`${V7_1}/${FORUMS_CHECK_COUNTS}`);
@@ -17,18 +25,27 @@ export const fetchForumCountCheck = () => apiClient.get(`${V7_1}/${FORUMS_CHECK_
 export const requestDuplicateForumCheck = (title: string) =>
   apiClient.get(`${V7_1}/${FORUMS_CHECK_TITLE}?title=${encodeURIComponent(title)}`);
 
-export const requestForumThumbnailUpload = (form: FormData) =>
-  apiClient.post<MainApiEnvelope<{ id_image: number }>>(`${V7_1}/${FORUMS_THUMBNAIL}`, form);
+export async function requestForumThumbnailUpload(form: FormData) {
+  type Stored = MainApiEnvelope<{ id_image: number } | null>;
+  const path = `${V7_1}/${FORUMS_THUMBNAIL}`;
+  const picture = dataOf(await apiClient.post<Stored>(path, form, PHOTO_UPLOAD));
+  if (!picture?.id_image) throw new Error('The reply has no picture.');
+  return picture;
+}
 
-export const requestForumCreate = (body: NewCafe) =>
-  apiClient.post<MainApiEnvelope<{ id: number }>>(`${V7_1}/${FORUMS}`, body);
+export async function requestForumCreate(body: NewCafe) {
+  type Created = MainApiEnvelope<{ id: number } | null>;
+  const cafe = dataOf(await apiClient.post<Created>(`${V7_1}/${FORUMS}`, body));
+  if (!cafe?.id) throw new Error('The reply names no cafe.');
+  return cafe;
+}
 
 export const updateForumInfo = ({ forumId, body }: { forumId: number; body: CafeChange }) =>
   apiClient.patch(cafePath(forumId), body);
 
 /** With `deleted_dt` in the reply the cafe is gone. Without it the seven days before its closure have begun. */
-export const deleteForum = (id: number) =>
-  apiClient.delete<MainApiEnvelope<{ deleted_dt?: string | null }>>(cafePath(id));
+export const deleteForum = async (id: number) =>
+  dataOf(await apiClient.delete<MainApiEnvelope<{ deleted_dt?: string | null } | null>>(cafePath(id)));
 
 export const putForumCloseCacnel = (id: number) => apiClient.put(`${cafePath(id)}/activate`);
 

@@ -12,16 +12,10 @@ import { postChangeAction } from '@/posts/postChange';
 import { fetchForumDetailList, fetchNotice } from '@/posts/postListApi';
 import type { CommunityPageInfo, CommunityPostSummary, PagedReply, PostId } from '@/posts/types';
 
-import { fetchForumInfoData } from './forumApi';
+import { fetchCafe } from './forumApi';
 import { forumSlice } from './forumSlice';
 
 const { actions } = forumSlice;
-
-async function fetchCafe(id: PostId) {
-  const cafe = await fetchForumInfoData(id);
-  if (!cafe?.id) throw new Error('The reply has no cafe.');
-  return cafe;
-}
 
 const fetchLatestNotice = async (forum_id: PostId) => (await fetchNotice({ forum_id })).data[0];
 

@@ -14,6 +14,7 @@ const emptyForm: CafeCreateForm = {
   title: '',
   confirmedTitle: '',
   description: '',
+  imagePath: '',
   uploadedImageId: 0,
   permission: FORUM_PERMISSION_TYPE.ALL,
 };

@@ -48,6 +48,8 @@ export type CafeCreateForm = {
   /** The name that the server has found free. Empty again as soon as the name is edited. */
   confirmedTitle: string;
   description: string;
+  /** Of the picked picture. It is there from the pick on, its ID only after the upload. */
+  imagePath: string;
   /** 0 for none. */
   uploadedImageId: number;
   permission: number;

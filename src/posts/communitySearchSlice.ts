@@ -26,6 +26,7 @@ const initialState = {
   searchForumList: [] as CafeListItem[] | null,
   searchForumPageData: noPage,
   searchForumErrorData: noError,
+  lastCafeSearch: null as CafeSearch | null,
 
   isSearchCafePostFetching: false,
   searchCafePostList: [] as CommunityPostSummary[] | null,
@@ -82,7 +83,8 @@ export const newCommunitySlice = createSlice({
     handleSearchPostListFailureAction: (state, { payload }: Failed) => emptyPostSearch(state, payload),
     handleSearchPostClearAction: (state) => emptyPostSearch(state, noError),
 
-    handleSearchForumListLoadAction: (state, _: PayloadAction<CafeSearch>) => {
+    handleSearchForumListLoadAction: (state, { payload }: PayloadAction<CafeSearch>) => {
+      state.lastCafeSearch = payload;
       state.isSearchForumFetching = true;
       state.searchForumList = null;
       state.searchForumErrorData = noError;
@@ -96,6 +98,7 @@ export const newCommunitySlice = createSlice({
     handleSearchForumClearAction: (state) => {
       emptyCafeSearch(state, noError);
       state.searchForumPageData = noPage;
+      state.lastCafeSearch = null;
     },
 
     handleSearchCafePostListLoadAction: (state, _: PayloadAction<CafePostSearch>) => {
@@ -172,6 +175,7 @@ export const {
   handleSearchPostListLoadAction,
   handleSearchPostClearAction,
   handleSearchForumListLoadAction,
+  handleSearchForumListSuccessAction,
   handleSearchForumClearAction,
   handleSearchCafePostListLoadAction,
   handleForumDetailListLoadAction,

@@ -31,7 +31,7 @@ export const updateContent = async ({ type, id, body }: PostUpdate) =>
 export const deleteContent = async ({ type, id }: PostAddress) =>
   anyDataOf(await apiClient.delete<MainApiEnvelope>(pathOf(type, id)));
 
-const PHOTO_UPLOAD = {
+export const PHOTO_UPLOAD = {
   // Without it the client calls the body a URL-encoded form, which Android refuses to send.
   headers: { 'Content-Type': 'multipart/form-data' },
   // Ten photos share one line, and on a slow one none would arrive within the time of other requests.

@@ -5,8 +5,8 @@ import { useGoBack } from '@/ui/headers/useGoBack';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
 function isBegun(): boolean {
-  const { title, description, uploadedImageId } = getStore().getState().forum.createForm;
-  return !!(title || description || uploadedImageId);
+  const { title, description, imagePath } = getStore().getState().forum.createForm;
+  return !!(title || description || imagePath);
 }
 
 export function CafeCreateHeader({ title, isSending }: { title: string; isSending: boolean }) {

@@ -48,14 +48,16 @@ async function openOwn(id: number, member: string, description = '소개'): Prom
 beforeEach(() => jest.clearAllMocks());
 
 test.each([
-  ['새 모임 & #1', FREE],
-  ['세차하는 사람들', '사용 중인 카페명입니다.'],
-  ['   ', '에러가 발생했습니다.'],
-  [FORBIDDEN_WORD_LIST[0]!, '사용할 수 없는 단어가 포함되어 있습니다.'],
-])('the check of "%s" says: %s', async (name, line) => {
+  ['새 모임 & #1', FREE, true],
+  ['세차하는 사람들', '사용 중인 카페명입니다.', true],
+  ['   ', '에러가 발생했습니다.', false],
+  [FORBIDDEN_WORD_LIST[0]!, '사용할 수 없는 단어가 포함되어 있습니다.', false],
+])('the check of "%s" says: %s', async (name, line, isFinal) => {
   await openNew();
   await check(name);
   expect(screen.getByText(line)).toBeTruthy();
+  // Without an answer on the name it can be checked again.
+  expect(screen.getByRole('button', { name: '중복 확인', disabled: isFinal })).toBeTruthy();
 });
 
 test.each(['새 모임', '세차하는 사람들'])(

@@ -13,6 +13,7 @@ import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
+import { isUploading } from '@/ui/pictures/upload';
 
 import { CafeCreateHeader } from './CafeCreateHeader';
 import { CafeNoticeBox, CafePermissionRadio, CafeSubmitButtons, CafeThumbnailPicker } from './formParts';
@@ -42,12 +43,10 @@ export default function CafeCreateScreen() {
   const { form, change, isTitleChanged, isDescriptionChanged } = fields;
   const renaming = useRenaming(cafe.id);
   const [isPermissionAsked, setIsPermissionAsked] = useState(false);
-  const thumbnail = useThumbnailUpload(
-    (value) => change({ target: 'uploadedImageId', value }),
-    () => setIsPermissionAsked(true),
-  );
+  const openGallery = useThumbnailUpload(change, () => setIsPermissionAsked(true));
+  const isPictureComing = isUploading({ imagePath: form.imagePath, imageId: form.uploadedImageId });
   const { isCreating, createCafe } = useCreateCafe();
-  const { isSaving, saveCafe, askToClose, askToReopen } = useManageCafe();
+  const { isSending, saveCafe, askToClose, askToReopen } = useManageCafe();
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_create_forum' }, { braze: { mode } });
@@ -57,7 +56,7 @@ export default function CafeCreateScreen() {
   function pickThumbnail(): void {
     if (isNew) logAction('cafe_create_thumbnail_click', '썸네일 등록 클릭');
     else logAction('cafe_manage_thumbnail_click', '카페 썸네일 수정 클릭');
-    void thumbnail.pick();
+    openGallery();
   }
 
   /** Only a hosted page or a browser's history can open this screen without a cafe. */
@@ -69,11 +68,13 @@ export default function CafeCreateScreen() {
   // In a new cafe both texts count as changed, so both are needed.
   const isEdited = isTitleChanged || isDescriptionChanged;
   const isComplete =
-    (!isTitleChanged || !!form.confirmedTitle) && (!isDescriptionChanged || !!form.description);
+    (isEdited || !!form.imagePath) &&
+    (!isTitleChanged || !!form.confirmedTitle) &&
+    (!isDescriptionChanged || !!form.description);
 
   return (
     <View style={styles.screen}>
-      <CafeCreateHeader title={heading} isSending={isCreating || isSaving} />
+      <CafeCreateHeader title={heading} isSending={isCreating || isSending} />
       <KeyboardAvoider>
         <CafeNoticeBox
           mode={mode}
@@ -82,7 +83,8 @@ export default function CafeCreateScreen() {
         />
         <View style={styles.form}>
           <CafeThumbnailPicker
-            thumbnailImage={thumbnail.picked || cafe.thumbnail}
+            thumbnailImage={form.imagePath || cafe.thumbnail}
+            isUploading={isPictureComing}
             onThumbnailUpload={pickThumbnail}
           />
           <View style={styles.name}>
@@ -96,7 +98,7 @@ export default function CafeCreateScreen() {
               onChangeText={(value) => change({ target: 'title', value })}
               buttonText="중복 확인"
               buttonActive={fields.canCheckTitle && !isNameLocked}
-              onPressButton={() => void fields.checkTitle()}
+              onPressButton={fields.checkTitle}
               success={!!form.confirmedTitle && '사용 가능한 카페명입니다.'}
               error={fields.checkError}
               forbidden={fields.forbiddenError}
@@ -131,8 +133,9 @@ export default function CafeCreateScreen() {
             mode={mode}
             isEdited={isEdited}
             isTitleConfirmed={!!form.confirmedTitle}
-            isButtonActive={(isEdited || !!form.uploadedImageId) && isComplete && !isCreating}
-            handleSubmit={isNew ? () => void createCafe(form) : onCafe((id) => saveCafe(id, form))}
+            isComplete={isComplete}
+            isUploading={isPictureComing}
+            handleSubmit={isNew ? () => createCafe(form) : onCafe((id) => saveCafe(id, form))}
             handleClosePress={onCafe(askToClose)}
           />
         </View>

@@ -7,6 +7,8 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Toast } from '@/ui/overlays/Toast';
+import { UPLOAD_RUNNING } from '@/ui/pictures/upload';
+import { UploadSign } from '@/ui/pictures/UploadSign';
 import { Typography } from '@/ui/text/Typography';
 
 import { CafeAvatar } from '../rows/CafeAvatar';
@@ -41,11 +43,12 @@ export function CafeNoticeBox({ mode, closingDay, onPressReopen }: NoticeProps) 
   );
 }
 
-type PickerProps = { thumbnailImage?: string; onThumbnailUpload: () => void };
+type PickerProps = { thumbnailImage?: string; isUploading: boolean; onThumbnailUpload: () => void };
 
-export const CafeThumbnailPicker = ({ thumbnailImage, onThumbnailUpload }: PickerProps) => (
+export const CafeThumbnailPicker = ({ thumbnailImage, isUploading, onThumbnailUpload }: PickerProps) => (
   <EventButton aria-label="카페 사진 선택" style={styles.picker} onPress={onThumbnailUpload}>
     <CafeAvatar size={80} thumbnail={thumbnailImage} />
+    {isUploading && <UploadSign style={styles.coming} />}
     <View style={styles.badge}>
       <Icon name="edit_badge" />
     </View>
@@ -92,18 +95,22 @@ type ButtonsProps = {
   /** The name or the introduction has changed. */
   isEdited: boolean;
   isTitleConfirmed: boolean;
-  isButtonActive: boolean;
+  isComplete: boolean;
+  /** The picture is not there yet, and the form waits for it. */
+  isUploading: boolean;
   handleSubmit: () => void;
   handleClosePress: () => void;
 };
 
 /** The main button takes presses also while it is grey, to tell what is missing. */
 export function CafeSubmitButtons(props: ButtonsProps) {
-  const { mode, isEdited, isTitleConfirmed, isButtonActive, handleSubmit, handleClosePress } = props;
+  const { mode, isEdited, isTitleConfirmed, isComplete, isUploading, handleSubmit, handleClosePress } = props;
+  const isButtonActive = isComplete && !isUploading;
   if (mode === 'closed') return null;
 
   function tellWhatIsMissing(): void {
-    if (mode === 'edit' && !isEdited) Toast.show('수정 사항이 없습니다.');
+    if (isComplete) Toast.show(UPLOAD_RUNNING);
+    else if (mode === 'edit' && !isEdited) Toast.show('수정 사항이 없습니다.');
     else Toast.show(isTitleConfirmed ? '모든 항목을 입력해주세요.' : '카페 이름 중복 확인해주세요.');
   }
 
@@ -129,6 +136,7 @@ const styles = StyleSheet.create({
   notice: { gap: 12, paddingVertical: 14, paddingHorizontal: 20, backgroundColor: Colors.base.grey100 },
   closing: { textAlign: 'center' },
   picker: { alignSelf: 'center', marginBottom: 30 },
+  coming: { alignItems: 'center', justifyContent: 'center', padding: 0, borderRadius: 40 },
   badge: { position: 'absolute', right: 0, bottom: 0 },
   permissions: { marginTop: 24 },
   heading: { flexDirection: 'row', alignItems: 'center', marginBottom: 6 },

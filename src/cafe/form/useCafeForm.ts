@@ -1,17 +1,18 @@
 import { useEffect, useRef, useState } from 'react';
-import { Platform } from 'react-native';
 
 import { FORBIDDEN_WORD_ERROR, isForbiddenWord } from '@/accounts/validators';
 import { getRefusal } from '@/core/api/requestFailure';
-import { dataOf } from '@/core/api/requests';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import { PickError } from '@/platform/photoFile';
+import { useSending } from '@/core/useSending';
 import { openThumbnailImageGallery } from '@/ui/pictures/imagePicking';
+import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
 import { CAFE_FAILURE } from '../cafeTexts';
 import { requestDuplicateForumCheck, requestForumThumbnailUpload } from '../forumApi';
 import { handleCreateFormChangeAction, handleCreateFormCleanUpAction, type FormChange } from '../forumSlice';
 import { CAFE_ERROR, type CafeInfo } from '../types';
+
+const NAME_TAKEN = '사용 중인 카페명입니다.';
 
 /**
  * The fields of the form. `cafe` is the one that is edited, and empty for a new one: a field shows the cafe's
@@ -21,7 +22,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>) {
   const dispatch = useAppDispatch();
   const form = useAppSelector(({ forum }) => forum.createForm);
   const [typedInto, setTypedInto] = useState({ title: false, description: false });
-  const [hasCheckFailed, setHasCheckFailed] = useState(false);
+  const [isTaken, setIsTaken] = useState(false);
   const [checkError, setCheckError] = useState('');
   const [forbiddenError, setForbiddenError] = useState('');
 
@@ -30,13 +31,13 @@ export function useCafeForm(cafe: Partial<CafeInfo>) {
   function change(field: FormChange): void {
     if (field.target === 'title') {
       if (form.confirmedTitle) change({ target: 'confirmedTitle', value: '' });
-      setHasCheckFailed(false);
+      setIsTaken(false);
     }
     if (field.target in typedInto) setTypedInto((fields) => ({ ...fields, [field.target]: true }));
     dispatch(handleCreateFormChangeAction(field));
   }
 
-  async function checkTitle(): Promise<void> {
+  const { isSending: isChecking, send: checkTitle } = useSending(async () => {
     const { title } = form;
     const isForbidden = isForbiddenWord(title);
     setForbiddenError(isForbidden ? FORBIDDEN_WORD_ERROR : '');
@@ -44,16 +45,14 @@ export function useCafeForm(cafe: Partial<CafeInfo>) {
     const error = await requestDuplicateForumCheck(title).then(
       () => '',
       (failure: unknown) =>
-        getRefusal(failure)?.data?.error_code === CAFE_ERROR.NAME_IN_USE
-          ? '사용 중인 카페명입니다.'
-          : CAFE_FAILURE,
+        getRefusal(failure)?.data?.error_code === CAFE_ERROR.NAME_IN_USE ? NAME_TAKEN : CAFE_FAILURE,
     );
     // The user has typed on, and the answer says nothing of the name that stands there now.
     if (getStore().getState().forum.createForm.title !== title) return;
     change({ target: 'confirmedTitle', value: error ? '' : title });
-    setHasCheckFailed(!!error);
+    setIsTaken(error === NAME_TAKEN);
     setCheckError(error);
-  }
+  });
 
   const heldTitle = (!typedInto.title && cafe.title) || '';
   const heldDescription = (!typedInto.description && cafe.description) || '';
@@ -63,7 +62,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>) {
     description: form.description || heldDescription,
     isTitleChanged: !heldTitle,
     isDescriptionChanged: !heldDescription,
-    canCheckTitle: !!form.title && !form.confirmedTitle && !hasCheckFailed,
+    canCheckTitle: !!form.title && !form.confirmedTitle && !isTaken && !isChecking,
     checkError,
     forbiddenError,
     change,
@@ -71,31 +70,48 @@ export function useCafeForm(cafe: Partial<CafeInfo>) {
   };
 }
 
-/** A picked photo is uploaded at once, and shown only when that has worked. */
-export function useThumbnailUpload(onUploaded: (imageId: number) => void, onForbidden: () => void) {
-  const [picked, setPicked] = useState('');
-  const isOpen = useRef(true);
+const readShownPicture = () => getStore().getState().forum.createForm.imagePath;
+
+/** Picks the cafe's picture. It is part of the form from then on, and the last pick counts. */
+export function useThumbnailUpload(change: (field: FormChange) => void, onForbidden: () => void) {
+  // The form lives in the store, where a photo that is picked too late would wait for the next visit.
+  const isOpen = useRef(false);
   useEffect(() => {
     isOpen.current = true;
     return () => {
       isOpen.current = false;
     };
   }, []);
+  /** Comes back when a later pick fails. */
+  const uploaded = useRef<FormPicture>({});
 
-  async function pick(): Promise<void> {
-    const isIos = Platform.OS === 'ios';
-    try {
-      const { pickedImage, pickedImageFormData } = await openThumbnailImageGallery();
-      const { id_image } = dataOf(await requestForumThumbnailUpload(pickedImageFormData));
-      // The form lives in the store, where a late answer would wait for the next visit.
-      if (!id_image || !isOpen.current) return;
-      setPicked((isIos && pickedImage.sourceURL) || pickedImage.path);
-      onUploaded(id_image);
-    } catch (failure) {
-      // After a cancelled pick or a failed upload the former picture simply stays.
-      if (isIos && failure instanceof PickError && failure.code === 'E_PERMISSION_MISSING') onForbidden();
-    }
+  function show({ imagePath = '', imageId }: FormPicture): void {
+    change({ target: 'imagePath', value: imagePath });
+    change({ target: 'uploadedImageId', value: imageId ?? 0 });
   }
 
-  return { picked, pick };
+  return () => {
+    let imagePath = '';
+    const isWanted = () => isOpen.current && readShownPicture() === imagePath;
+    const bringBackFormer = () => show(uploaded.current);
+    openThumbnailImageGallery({
+      handleImageDataSet: (picked) => {
+        imagePath = picked.imagePath ?? '';
+        if (isOpen.current) show({ imagePath });
+      },
+      handleImageUpload: ({ body }) =>
+        isWanted() &&
+        uploadPicture({
+          request: () => requestForumThumbnailUpload(body),
+          isWanted,
+          onStored: ({ id_image: imageId }) => {
+            uploaded.current = { imagePath, imageId };
+            show(uploaded.current);
+          },
+          onFailed: bringBackFormer,
+        }).catch(() => undefined), // The user has been told.
+      handleImageFail: () => isWanted() && bringBackFormer(),
+      handlePermissionPress: onForbidden,
+    });
+  };
 }

@@ -1,60 +1,75 @@
 import { useRoute } from '@react-navigation/native';
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
-import { dataOf } from '@/core/api/requests';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
+import { getStore } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { useSending } from '@/core/useSending';
+import { postChangeAction } from '@/posts/postChange';
 import { Popup } from '@/ui/overlays/Popup';
+import type { PopupOptions } from '@/ui/overlays/PopupCard';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
+import { refreshCafeLists } from '../cafeLists';
 import { CAFE_FAILURE, CAFE_LIMIT_POPUP } from '../cafeTexts';
-import { deleteForum, putForumCloseCacnel, requestForumCreate, updateForumInfo } from '../forumApi';
 import { reloadCafe } from '../openCafe';
+import { changeCafe, closeCafe, createCafe, reopenCafe } from '../sentCafe';
 import { CAFE_ERROR, type CafeCreateForm } from '../types';
 import { useLeaveScreen } from '../useLeaveScreen';
 
 const imageOf = ({ uploadedImageId }: CafeCreateForm) =>
   uploadedImageId ? { id_image: uploadedImageId } : {};
 
+/** An answer was lost, and the form was changed before the app found the cafe. */
+const CREATED_EARLIER: PopupOptions = {
+  title: '먼저 보내신 카페가 만들어졌습니다.',
+  description: '그 뒤에 바꾸신 내용은 카페 정보 수정에서 다시 입력해 주세요.',
+  rightButtonTitle: '확인',
+};
+
 export function useCreateCafe() {
   const { key } = useRoute();
-  const [isCreating, setIsCreating] = useState(false);
-
-  async function createCafe(form: CafeCreateForm): Promise<void> {
-    setIsCreating(true);
+  const { isSending: isCreating, send } = useSending(async (form: CafeCreateForm) => {
+    const { confirmedTitle: title, description, permission: enable_user } = form;
+    const cafe = { title, description, enable_user, ...imageOf(form) };
     try {
-      const { confirmedTitle: title, description, permission: enable_user } = form;
-      const { id } = dataOf(await requestForumCreate({ title, description, enable_user, ...imageOf(form) }));
-      if (!id) throw new Error('The reply names no cafe.');
+      const { id, sent } = await createCafe(key, cafe);
       findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key))?.replaceBy(CAFE, {
         screen: CAFE_DETAIL,
         params: { forumId: id },
       });
+      refreshCafeLists();
       sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
-      Toast.show('카페가 만들어졌습니다.');
-      const name = 'cafe_create_create_click';
-      const data = { action: '카페 만들기 클릭' };
-      logToBoth(name, data);
+      if (JSON.stringify(sent) === JSON.stringify(cafe)) Toast.show('카페가 만들어졌습니다.');
+      else Popup.show(CREATED_EARLIER);
+      logToBoth('cafe_create_create_click', { action: '카페 만들기 클릭' });
     } catch (failure) {
-      setIsCreating(false);
       if (getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES) Popup.show(CAFE_LIMIT_POPUP);
-      else Toast.show(CAFE_FAILURE);
+      else tellFailure(failure, CAFE_FAILURE);
     }
-  }
-
-  return { isCreating, createCafe };
+  });
+  return { isCreating, createCafe: send };
 }
 
 /** What the owner does to the cafe whose page lies below the form. */
 export function useManageCafe() {
   const { backToCafe, backPastCafe } = useLeaveScreen();
-  const [isSaving, setIsSaving] = useState(false);
+  const { isSending, send } = useSending(
+    async (change: () => Promise<void>, refusal: string = CAFE_FAILURE) => {
+      try {
+        await change();
+        refreshCafeLists();
+      } catch (failure) {
+        tellFailure(failure, refusal);
+      }
+    },
+  );
 
   function finish(forumId: number, message: string): void {
     reloadCafe(forumId);
@@ -62,34 +77,28 @@ export function useManageCafe() {
     backToCafe();
   }
 
-  function saveCafe(forumId: number, form: CafeCreateForm): void {
-    const { confirmedTitle: title, description } = form;
-    const body = { ...(title && { title }), ...(description && { description }), ...imageOf(form) };
-    setIsSaving(true);
-    void updateForumInfo({ forumId, body })
-      .then(
-        () => {
-          finish(forumId, '카페 정보가 수정되었습니다.');
-          logAction('cafe_manage_edit_click', '카페 수정하기 클릭');
-        },
-        () => Toast.show(CAFE_FAILURE),
-      )
-      .finally(() => setIsSaving(false));
-  }
+  const saveCafe = (forumId: number, form: CafeCreateForm) =>
+    send(async () => {
+      const { confirmedTitle: title, description } = form;
+      await changeCafe(forumId, {
+        ...(title && { title }),
+        ...(description && { description }),
+        ...imageOf(form),
+      });
+      finish(forumId, '카페 정보가 수정되었습니다.');
+      // Posts show the name of their cafe.
+      getStore().dispatch(postChangeAction({}));
+      logAction('cafe_manage_edit_click', '카페 수정하기 클릭');
+    });
 
-  function closeCafe(forumId: number): void {
-    deleteForum(forumId)
-      .then(dataOf)
-      .then(
-        (answer) => {
-          logAction('cafe_delete_popup_confirm_click', '폐쇄하기 확인');
-          if (!answer?.deleted_dt) return finish(forumId, '카페 폐쇄 신청이 완료되었습니다.');
-          Toast.show('카페가 삭제되었습니다.');
-          backPastCafe();
-        },
-        () => Toast.show(CAFE_FAILURE),
-      );
-  }
+  const close = (forumId: number) =>
+    send(async () => {
+      const isDeleted = await closeCafe(forumId);
+      logAction('cafe_delete_popup_confirm_click', '폐쇄하기 확인');
+      if (!isDeleted) return finish(forumId, '카페 폐쇄 신청이 완료되었습니다.');
+      Toast.show('카페가 삭제되었습니다.');
+      backPastCafe();
+    });
 
   function askToClose(forumId: number): void {
     logAction('cafe_manage_delete_click', '폐쇄하기 클릭');
@@ -99,17 +108,19 @@ export function useManageCafe() {
       contents: () => <ClosingTerms />,
       leftButtonTitle: '취소',
       rightButtonTitle: '폐쇄하기',
-      rightButtonPressed: () => closeCafe(forumId),
+      rightButtonPressed: () => close(forumId),
     });
   }
 
-  async function reopenCafe(forumId: number): Promise<void> {
-    await putForumCloseCacnel(forumId).then(
-      () => finish(forumId, '카페 폐쇄가 취소되었습니다.'),
-      () => Toast.show('에러가 발생했습니다'),
-    );
-    logAction('cafe_cancel_delete_popup_confirm_click', '폐쇄 취소하기 확인');
-  }
+  const reopen = (forumId: number) =>
+    send(async () => {
+      try {
+        await reopenCafe(forumId);
+        finish(forumId, '카페 폐쇄가 취소되었습니다.');
+      } finally {
+        logAction('cafe_cancel_delete_popup_confirm_click', '폐쇄 취소하기 확인');
+      }
+    }, '에러가 발생했습니다');
 
   function askToReopen(forumId: number): void {
     logAction('cafe_manage_cancel_delete_click', '폐쇄 취소하기 클릭');
@@ -119,11 +130,11 @@ export function useManageCafe() {
       leftButtonTitle: '취소',
       leftButtonPressed: () => logAction('cafe_cancel_delete_popup_cancel_click', '폐쇄 취소하기 취소'),
       rightButtonTitle: '취소하기',
-      rightButtonPressed: () => void reopenCafe(forumId),
+      rightButtonPressed: () => reopen(forumId),
     });
   }
 
-  return { isSaving, saveCafe, askToClose, askToReopen };
+  return { isSending, saveCafe, askToClose, askToReopen };
 }
 
 const ClosingTerms = () => (

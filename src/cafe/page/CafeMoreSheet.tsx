@@ -1,18 +1,20 @@
-import { useMutation } from '@tanstack/react-query';
-
 import { CAFE_CREATE, CAFE_REPORT } from '@/core/navigation/routeNames';
 import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { useSending } from '@/core/useSending';
 import { FORUM_STATUS } from '@/posts/forums';
 import { ActionSheet, type ActionSheetItem } from '@/ui/modals/ActionSheet';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { sendCafeClick } from '../cafeEvents';
-import { requestLeaveCafe } from '../cafeQueryApi';
+import { refreshCafeLists } from '../cafeLists';
 import { isSameUser } from '../cafeRules';
 import { TRY_AGAIN } from '../cafeTexts';
 import { patchMembership } from '../openCafe';
+import { leaveCafe } from '../sentCafe';
 import { BOOKMARK_STATUS, type CafeInfo } from '../types';
 
 type Props = { isShow: boolean; item: Partial<CafeInfo>; forumId: number; handleClose: () => void };
@@ -22,14 +24,17 @@ export function CafeMoreSheet({ isShow, item, forumId, handleClose }: Props) {
   const isOwner = useAppSelector(({ auth }) => isSameUser(auth.userId, item.id_user));
   const isClosing = item.forum_state === FORUM_STATUS.INACTIVE_REPORTED;
 
-  const { mutate: leaveCafe } = useMutation({
-    mutationFn: requestLeaveCafe,
-    onSuccess: (_, cafeId) => {
-      patchMembership(cafeId, false);
+  const { isSending, send: leave } = useSending(async () => {
+    try {
+      await leaveCafe(forumId);
+      patchMembership(forumId, false);
+      refreshCafeLists();
       Toast.show('카페 탈퇴가 완료되었습니다.');
-    },
-    onError: () => Toast.show(TRY_AGAIN),
+    } catch (failure) {
+      tellFailure(failure, TRY_AGAIN);
+    }
   });
+  useLoadingOverlay(isSending);
 
   const choose = (event: string, action: string, perform: () => void) => () => {
     perform();
@@ -50,14 +55,14 @@ export function CafeMoreSheet({ isShow, item, forumId, handleClose }: Props) {
       navigation.navigate(CAFE_REPORT, { forumId }),
     ),
   };
-  const leave: ActionSheetItem = {
+  const quit: ActionSheetItem = {
     label: '탈퇴하기',
     color: Colors.base.black,
-    onPress: choose('cafe_detail_more_quit_click', '탈퇴하기 버튼', () => leaveCafe(forumId)),
+    onPress: choose('cafe_detail_more_quit_click', '탈퇴하기 버튼', leave),
   };
 
   const mayManage = isOwner && (isClosing || item.forum_state === FORUM_STATUS.ACTIVE);
-  const visitorEntries = item.subscribe_state === BOOKMARK_STATUS.ON ? [report, leave] : [report];
+  const visitorEntries = item.subscribe_state === BOOKMARK_STATUS.ON ? [report, quit] : [report];
   return (
     <ActionSheet isShow={isShow} itemList={mayManage ? [edit] : visitorEntries} handleClose={handleClose} />
   );

@@ -6,14 +6,17 @@ import { openLogin } from '@/core/navigation/navigation';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { useSending } from '@/core/useSending';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { requestJoinCafe } from '../cafeQueryApi';
+import { refreshCafeLists } from '../cafeLists';
 import { TRY_AGAIN } from '../cafeTexts';
 import { patchMembership } from '../openCafe';
+import { joinCafe } from '../sentCafe';
 import { BOOKMARK_STATUS } from '../types';
 
 /** The event of each place where the button stands. */
@@ -60,19 +63,18 @@ function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Prop
     else if (stateOnPage) setIsShownJoined(stateOnPage === BOOKMARK_STATUS.ON);
   }
 
-  function join(): void {
+  const { send: join } = useSending(async () => {
     setIsShownJoined(true);
-    requestJoinCafe(cafeId).then(
-      () => {
-        patchMembership(cafeId, true);
-        Toast.show('카페 가입이 완료 되었습니다.\n활동을 시작해 보세요!');
-      },
-      () => {
-        Toast.show(TRY_AGAIN);
-        setIsShownJoined(false);
-      },
-    );
-  }
+    try {
+      await joinCafe(cafeId);
+      patchMembership(cafeId, true);
+      refreshCafeLists();
+      Toast.show('카페 가입이 완료 되었습니다.\n활동을 시작해 보세요!');
+    } catch (failure) {
+      setIsShownJoined(false);
+      tellFailure(failure, TRY_AGAIN);
+    }
+  });
 
   function press(): void {
     if (isLoggedIn) join();

@@ -3,9 +3,9 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import type { PictureProps } from '@/platform/picture';
 import type { ImageEntry } from '@/posts/mixedContent';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
 import { CachedImage } from '@/ui/pictures/images';
 import { isUploading } from '@/ui/pictures/upload';
+import { UploadSign } from '@/ui/pictures/UploadSign';
 
 type Props = Pick<PictureProps, 'resizeMode' | 'accessibilityLabel' | 'onLoadEnd'> & {
   image: ImageEntry;
@@ -33,25 +33,7 @@ export function AttachedPhoto({ image, style, onLoadEnd, ...rest }: Props) {
           onLoadEnd={() => finish(uri)}
         />
       ))}
-      {isUploading(image) && (
-        <View style={styles.veil}>
-          <View style={styles.disc}>
-            <LoadingRing label="사진 올리는 중" isOnDark />
-          </View>
-        </View>
-      )}
+      {isUploading(image) && <UploadSign />}
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  veil: {
-    ...StyleSheet.absoluteFill,
-    alignItems: 'flex-end',
-    justifyContent: 'flex-end',
-    padding: 12,
-    backgroundColor: '#ffffff66',
-    pointerEvents: 'none',
-  },
-  disc: { padding: 6, borderRadius: 16, backgroundColor: '#18181880' },
-});

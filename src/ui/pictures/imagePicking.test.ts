@@ -28,8 +28,11 @@ function pick(...names: string[]) {
 
   const calls: unknown[] = [];
   const note = (call: unknown) => calls.push(call);
-  const open = (options: { isMultiple?: boolean; lastImageIdx?: number; target?: string }) =>
-    openImageGallery({
+  const open = (
+    options: { isMultiple?: boolean; lastImageIdx?: number; target?: string },
+    openGallery = openImageGallery,
+  ) =>
+    openGallery({
       ...options,
       insertItemPos: 2,
       insertCursorPos: 7,
@@ -114,16 +117,10 @@ test.each([
   expect(handlePermissionPress).toHaveBeenCalledTimes(times);
 });
 
-test.each([
-  ['ios', '/library/1.png'],
-  ['android', '/cache/cafe.png'],
-] as const)('on %s a thumbnail is uploaded from %s', async (os, uri) => {
-  jest.replaceProperty(Platform, 'OS', os);
-  pick();
-  const pickedImage = { path: '/cache/cafe.png', mime: 'image/png', sourceURL: '/library/1.png' };
-  jest.mocked(gallery.pick).mockResolvedValue([pickedImage]);
-  expect(await openThumbnailImageGallery()).toEqual({
-    pickedImage,
-    pickedImageFormData: { field: 'thumbnail', file: { uri, type: 'image/png', name: 'cafe.png' } },
-  });
+test('the picture of a cafe is uploaded reduced, in the field of its own', async () => {
+  const { calls, open, reduce } = pick('a.jpg');
+  open({}, openThumbnailImageGallery);
+  reduce();
+  await waitFor(() => expect(calls).toHaveLength(2));
+  expect(calls[1]).toMatchObject({ body: { field: 'thumbnail', file: reduced('a.jpg') } });
 });

@@ -39,6 +39,10 @@ type GalleryRequest = {
   /** In place of the upload, for a photo that cannot be read. The user has been told. */
   handleImageFail: (photo: PickedImage) => void;
   handlePermissionPress?: (isShown: true) => void;
+  /** Of the upload form's one file. */
+  field?: string;
+  /** Of the reduced photo, from 0 to 1. */
+  quality?: number;
 };
 
 export function openImageGallery(request: GalleryRequest): void {
@@ -58,6 +62,7 @@ let lastGivenIdx = 0;
 /** The last photo goes first: all are inserted at the same place, so this order decides how they stand there. */
 function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
   const { isMultiple, lastImageIdx = 0, insertItemPos, insertCursorPos, topicType, target } = request;
+  const { field = 'image_file', quality = 0.3 } = request;
   const takeTurn = twoAtATime();
   lastGivenIdx = Math.max(lastGivenIdx, lastImageIdx);
   for (const [position, photo] of [...photos].reverse().entries()) {
@@ -70,7 +75,7 @@ function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
       ...(isMultiple ? { [idx]: { imagePath } } : { imagePath }),
     });
     const picked = isMultiple ? { idx } : { target, imagePath };
-    const preparation = toUploadFile(photo, takeTurn).then((file) => gallery.makeForm('image_file', file));
+    const preparation = toUploadFile(photo, quality, takeTurn).then((file) => gallery.makeForm(field, file));
     preparation.then(
       (body) => request.handleImageUpload({ ...picked, type: topicType, body }),
       () => {
@@ -93,11 +98,12 @@ function twoAtATime() {
 
 async function toUploadFile(
   photo: PickedPhoto,
+  quality: number,
   takeTurn: ReturnType<typeof twoAtATime>,
 ): Promise<UploadFile> {
   const source = toSourceFile(photo);
   if (source.uri.toLowerCase().includes('.gif')) return source;
-  const uri = await takeTurn(() => gallery.reduce(photo.path, { maxSize: MOST_PIXELS, quality: 0.3 }));
+  const uri = await takeTurn(() => gallery.reduce(photo.path, { maxSize: MOST_PIXELS, quality }));
   return { uri, type: 'image/JPEG', name: getFileName(uri) };
 }
 
@@ -108,16 +114,9 @@ const toSourceFile = ({ path, mime, sourceURL }: PickedPhoto): UploadFile => ({
   name: getFileName(path),
 });
 
-type ThumbnailPick = { pickedImage: PickedPhoto; pickedImageFormData: FormData };
-
-/** Fails with the picker's error when no photo comes. */
-export async function openThumbnailImageGallery(): Promise<ThumbnailPick> {
-  const compress = { maxSize: MOST_PIXELS, quality: 0.8 };
-  const [pickedImage] = await gallery.pick({ maxFiles: 1, compress });
-  if (!pickedImage) throw new PickError('E_PICKER_CANCELLED');
-  const pickedImageFormData = await gallery.makeForm('thumbnail', toSourceFile(pickedImage));
-  return { pickedImage, pickedImageFormData };
-}
+/** For the one picture of a cafe. */
+export const openThumbnailImageGallery = (request: GalleryRequest) =>
+  openImageGallery({ ...request, field: 'thumbnail', quality: 0.8 });
 
 type ChatGalleryRequest = {
   isMultiple?: boolean;
