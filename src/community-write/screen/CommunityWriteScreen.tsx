@@ -10,6 +10,7 @@ import { useEditPrefill, useLoginGate, useLostEdit, useRouteTopic } from './useO
 import { useWriteForm } from './useWriteForm';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
 import { useEditorCleanUp } from '../useEditorCleanUp';
+import '../postWorkers';
 
 /** Writes a post of any topic, or edits the member's own. */
 export default function CommunityWriteScreen() {

@@ -8,6 +8,7 @@ import { isBestShot } from '@/posts/postFacts';
 import { EditSheet } from '../EditSheet';
 import { FROM_POST } from '../memberGate';
 import type { ShownPost } from '../useShownPost';
+import '@/community-write/postWorkers';
 
 function getEditing({ type, restored_yn }: ShownPost) {
   if (type === COMMUNITY_TOPIC_TYPE.contentsStock) return 'none';

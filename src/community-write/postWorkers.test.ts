@@ -11,6 +11,8 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 import { untilState } from '@test/untilState';
 
+import './postWorkers';
+
 let oddReply: ServiceReply = {};
 runService({
   overrides: [
