@@ -68,7 +68,7 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
     const reply = found ? await found.route.handle(asked) : nothingAt(asked);
     requests.push({ ...asked, role, status: reply.status ?? 200 });
     if (!found) unknownRequests.push(`${asked.method} ${url}`);
-    if (reply.isCutOff) response.destroy();
+    if (reply.isCutOff) cutOff(response);
     else send(response, reply);
   }
 
@@ -107,6 +107,12 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
         server.closeAllConnections();
       }),
   };
+}
+
+/** In the middle of the answer: if there were none at all, browsers would send the request again by themselves. */
+function cutOff(response: ServerResponse): void {
+  response.writeHead(200, { 'content-length': 1000 });
+  response.write('{', () => response.destroy());
 }
 
 const nothingAt = ({ method, url }: ServiceRequest): ServiceReply => ({

@@ -1,7 +1,8 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { getNavigationState } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
+import { navigateGoBack } from '@/core/navigation/navigation';
 import { attachTokenRegistration } from '@/integrations/firebase/firebaseService';
 import { airbridge } from '@/platform/airbridge';
 import { errorReporter } from '@/platform/errorReporter';
@@ -164,15 +165,31 @@ describe('where a login ends', () => {
     await signIn();
     expect(rootStack()).toEqual(['Main', 'MyCarPrice']);
   });
+});
 
-  test('the answer to a second press moves nobody', async () => {
-    await walk(['Main'], auth('EmailLogin', { routeName: 'MyCarPrice' }));
-    fireEvent.changeText(emailField(), 'hong@example.com');
-    fireEvent.changeText(passwordField(), 'abcd123!');
+describe('a slow server', () => {
+  const logins = () => service.current.requests.filter(({ url }) => url.pathname.endsWith('/auth/login'));
+
+  test('is asked once, however often the button is pressed', async () => {
+    await walk(['Main'], auth('EmailLogin'));
+    const before = logins().length;
+    await submit();
     fireEvent.press(loginButton());
-    fireEvent.press(loginButton());
-    await waitFor(() => expect(showToast).toHaveBeenCalledTimes(2));
-    expect(rootStack()).toEqual(['Main', 'MyCarPrice']);
+    await act(answered);
+    expect(logins()).toHaveLength(before + 1);
+  });
+
+  test.each([
+    ['signs nobody in', 'abcd123!'],
+    ['tells nobody of a refusal', 'wrong123!'],
+  ])('%s who has left the login meanwhile', async (_, password) => {
+    await walk(['Main'], auth('EmailLogin'));
+    await submit('hong@example.com', password);
+    act(navigateGoBack);
+    await act(answered);
+    expect(store.getState().auth.accessToken).toBeNull();
+    expect(showToast).not.toHaveBeenCalled();
+    expect(eventNames().at(-1)).toBe('login_user_click');
   });
 });
 

@@ -9,6 +9,7 @@ type Props = {
   nickname: string;
   /** The nickname, as it stands, has passed the duplicate check. */
   hasPassed: boolean;
+  isChecking?: boolean;
   error: string | false;
   onChange: (nickname: string) => void;
   /** Asks the server whether it is free. A forbidden word never gets that far. */
@@ -16,7 +17,7 @@ type Props = {
   ref?: RefObject<TextInput | null>;
 };
 
-export function NicknameField({ nickname, hasPassed, error, onChange, onCheck, ref }: Props) {
+export function NicknameField({ nickname, hasPassed, isChecking, error, onChange, onCheck, ref }: Props) {
   const [isForbidden, setIsForbidden] = useState(false);
   const canCheck = nickname !== '' && !hasPassed;
 
@@ -40,6 +41,7 @@ export function NicknameField({ nickname, hasPassed, error, onChange, onCheck, r
       success={nickname !== '' && hasPassed && '사용 가능한 닉네임입니다.'}
       buttonText="중복 확인"
       buttonActive={canCheck}
+      isBusy={isChecking}
       onChangeText={onChange}
       onPressButton={check}
       onSubmitEditing={canCheck ? check : undefined}
