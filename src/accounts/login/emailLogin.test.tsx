@@ -167,24 +167,28 @@ describe('where a login ends', () => {
   });
 });
 
-describe('a slow server', () => {
-  const logins = () => service.current.requests.filter(({ url }) => url.pathname.endsWith('/auth/login'));
+describe('before the answer to a login has come', () => {
+  /** Without a pause: the answer takes no time here. */
+  function pressLogin(password = 'abcd123!'): void {
+    fireEvent.changeText(emailField(), 'hong@example.com');
+    fireEvent.changeText(passwordField(), password);
+    fireEvent.press(loginButton());
+  }
 
-  test('is asked once, however often the button is pressed', async () => {
+  test('a second press sends nothing', async () => {
     await walk(['Main'], auth('EmailLogin'));
-    const before = logins().length;
-    await submit();
+    pressLogin();
     fireEvent.press(loginButton());
     await act(answered);
-    expect(logins()).toHaveLength(before + 1);
+    expect(showToast.mock.calls).toEqual([['로그인에 성공하였습니다.']]);
   });
 
   test.each([
-    ['signs nobody in', 'abcd123!'],
-    ['tells nobody of a refusal', 'wrong123!'],
-  ])('%s who has left the login meanwhile', async (_, password) => {
+    ['signed in', 'abcd123!'],
+    ['told of a refusal', 'wrong123!'],
+  ])('whoever leaves is not %s any more', async (_, password) => {
     await walk(['Main'], auth('EmailLogin'));
-    await submit('hong@example.com', password);
+    pressLogin(password);
     act(navigateGoBack);
     await act(answered);
     expect(store.getState().auth.accessToken).toBeNull();
