@@ -118,6 +118,15 @@ test('a cafe stands in the way of a withdrawal, and a failing server in that of 
   assert.equal(await field(page, '닉네임').inputValue(), '카페다섯개');
 });
 
+test('a logout ends on my page, also where the account edit lies over the home', async () => {
+  const { page } = await openApp('/home', { member: MEMBER, stored: RETURNING_VISITOR });
+  await button(page, '내차팔기').click();
+  await openRoute(page, 'User', { screen: 'AccountModify' }, '/sell-my-car');
+  await button(page, '로그아웃').click();
+  await see(page, '로그아웃 되었습니다.');
+  await page.waitForURL('**/mypage**');
+});
+
 test('a member who withdraws ends on my page', async () => {
   const { page, service } = await openAccountEdit(MEMBER);
   await button(page, '회원탈퇴').click();

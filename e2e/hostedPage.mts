@@ -28,8 +28,13 @@ export async function frameOf(page: Page, address: string | RegExp): Promise<Fra
 }
 
 /** Opens a screen that has no address, by the message that a page would send. */
-export async function openRoute(page: Page, navTarget: string, navParams: object): Promise<void> {
-  const frame = await frameOf(page, '/event');
+export async function openRoute(
+  page: Page,
+  navTarget: string,
+  navParams: object,
+  sender = '/event',
+): Promise<void> {
+  const frame = await frameOf(page, sender);
   const message = JSON.stringify({ target: 'navigateInApp', navTarget, navParams });
   await frame.evaluate((text) => window.parent.postMessage(text, '*'), message);
 }

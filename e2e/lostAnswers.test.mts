@@ -1,6 +1,7 @@
 import { test } from 'node:test';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { accountSendings } from './sendings/accounts.mts';
 import { cafeSendings } from './sendings/cafes.mts';
 import { communitySendings } from './sendings/community.mts';
 import { signUpSendings } from './sendings/signUp.mts';
@@ -8,7 +9,7 @@ import { see } from './steps.mts';
 import { troubled } from './troubles';
 
 // A new kind of sending gets a row there.
-const SENDINGS = [...communitySendings, ...cafeSendings, ...signUpSendings];
+const SENDINGS = [...accountSendings, ...cafeSendings, ...communitySendings, ...signUpSendings];
 
 for (const { name, member, address, request, perform, says } of SENDINGS) {
   void test(`the answer to ${name} is lost, and the app finds out`, async () => {

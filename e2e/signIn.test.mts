@@ -137,7 +137,8 @@ test('a second tab follows a logout and a login, and undoes neither', async () =
   await page.goto(page.url().replace('sell-my-car', 'event'));
   await openRoute(page, 'User', { screen: 'AccountModify' });
   await button(page, '로그아웃').click();
-  await frameOf(second, 'token=null');
+  // The page was the member's own.
+  await second.waitForURL('**/home**');
   await second.getByLabel('카브린 홈').click();
   assert.doesNotMatch(await recordAfterTap('탐색'), /kavrin-member/);
 

@@ -1,5 +1,6 @@
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
+import { toProfileChange } from './profile/profileRecord';
 import {
   handleDuplicateNicknameRequestAction,
   handleModifyPasswordRequestAction,
@@ -50,19 +51,9 @@ export function useOnPressDuplicateNickname() {
 
 export function useOnPressModifyUserInfo() {
   const dispatch = useAppDispatch();
-  const { name, nickname, birth, residence, buyCount, gender } = useAppSelector((state) => state.user.user);
+  const form = useAppSelector((state) => state.user.user);
   const phone = useAppSelector((state) => state.authenticatePhone.phoneAuth.phone);
   return () => {
-    dispatch(
-      hanldeModifyUserInfoRequestAction({
-        phone,
-        name,
-        nickname,
-        birth_date: birth.value,
-        location: residence.value,
-        buy_count: buyCount.value,
-        gender: gender.value,
-      }),
-    );
+    dispatch(hanldeModifyUserInfoRequestAction(toProfileChange(form, phone)));
   };
 }

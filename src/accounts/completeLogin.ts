@@ -11,6 +11,12 @@ import { Toast } from '@/ui/overlays/Toast';
 import { landAfterLogin, type Landing } from './landAfterLogin';
 import type { LoginRecord } from './types';
 
+/** Some answers that look like a success bring no session. */
+export function checkSession(record: LoginRecord | undefined): LoginRecord {
+  if (!record?.kavrin_token) throw new Error('The reply has no session.');
+  return record;
+}
+
 /** What every way of signing in ends with. It waits for nothing. */
 export function completeLogin(record: LoginRecord, landing: Landing): void {
   getStore().dispatch(

@@ -1,5 +1,12 @@
 import { getRootState, type OpenRoutes } from '@/core/navigation/navigation';
-import { AUTH, GUEST } from '@/core/navigation/routeNames';
+import {
+  AUTH,
+  GUEST,
+  GUEST_SIGN_UP_FIRST,
+  GUEST_SIGN_UP_SECOND,
+  SIGN_UP_FIRST,
+  SIGN_UP_SECOND,
+} from '@/core/navigation/routeNames';
 import type { LoginParams } from '@/core/navigation/routeParams';
 import { getStore } from '@/core/state/store';
 
@@ -15,6 +22,11 @@ export function splitRootStack() {
 /** The screens of the sign-in stacks in front, from the lowest to the topmost. */
 export const listSignInScreens = (): OpenRoutes =>
   splitRootStack().signIn.flatMap(({ state }) => state?.routes ?? []);
+
+const SIGN_UP: readonly string[] = [SIGN_UP_FIRST, SIGN_UP_SECOND, GUEST_SIGN_UP_FIRST, GUEST_SIGN_UP_SECOND];
+
+/** A sign-up is being filled in, on the screen in front or beneath it. */
+export const isSigningUp = () => listSignInScreens().some(({ name }) => SIGN_UP.includes(name));
 
 const finished = new Set<string | undefined>();
 

@@ -4,6 +4,7 @@ import type { CarListItem, SimilarCarItem } from '@/cars/list/types';
 import * as paths from '@/core/api/apiPaths';
 import { bearer } from '@/core/api/bearer';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { getRefusal } from '@/core/api/requestFailure';
 import { dataOf, getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 import { urls } from '@/core/config/environment';
@@ -56,6 +57,22 @@ export const requestDeleteAccount = () => apiClient.delete(`${V7}/${paths.USER_I
 
 export const requestVerifyPassword = (body: { password: string }) =>
   apiClient.post(`${V7}/${paths.USER_VERIFY_PASSWORD}`, body);
+
+/** Whether the member signs in with this password. */
+export const isPassword = (password: string): Promise<boolean> =>
+  requestVerifyPassword({ password }).then(
+    () => true,
+    (failure: unknown) => {
+      if (getRefusal(failure)?.status === 400) return false;
+      throw failure;
+    },
+  );
+
+/** Whether the server no longer takes the member's token. Here a 401 is an answer, and opens no login. */
+export async function isSignedOut(): Promise<boolean> {
+  const validateStatus = (status: number) => status === 200 || status === 401;
+  return (await apiClient.get(`${V7}/${paths.USER_INFO}`, { validateStatus })).status === 401;
+}
 
 export const requestModifyPassword = (body: PasswordChange) =>
   apiClient.put(`${V7}/${paths.USER_MODIFY_PASSWORD}`, body);

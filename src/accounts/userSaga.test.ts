@@ -11,6 +11,7 @@ import { runService } from '@test/service';
 
 import { handleModalShowAction } from './modalSlice';
 import { clearPhoneDataAction } from './phone/authenticatePhoneSlice';
+import { toAccountEditForm } from './profile/profileRecord';
 import {
   requestGuestUserInfo,
   requestMarketingAgree,
@@ -18,7 +19,6 @@ import {
   requestUserInfo,
   type UserInfo,
 } from './userApi';
-import { toAccountEditForm } from './userSaga';
 import * as user from './userSlice';
 
 const service = runService({
@@ -82,11 +82,11 @@ test('a new number is not saved before it is verified', async () => {
   expect((await requestUserInfo()).data.data?.phone).toBe('01000000001');
 });
 
-test('a failed nickname check empties the field without a message', async () => {
+test('a failed nickname check says so, and what was typed stays', async () => {
   const typed = { nickname: '새이름' };
   dispatch(user.setModifyUserAction(typed), user.handleDuplicateNicknameRequestAction(typed));
-  await waitFor(() => expect(state().user.nickname).toBe(''));
-  expect(state().error.nickname).toBe(false);
+  await waitFor(() => expect(toast).toHaveBeenCalledWith('오류가 발생하였습니다.'));
+  expect(state().user).toMatchObject({ ...typed, isNotDuplicateNickname: false });
 });
 
 test('a nickname check says nothing about what was typed meanwhile', async () => {
@@ -115,12 +115,12 @@ test("a member's marketing consent is read back", async () => {
   expect((await requestMarketingAgreeInfo()).data).toMatchObject({ data: { sms: true } });
 });
 
-test('a refused withdrawal closes its modal and nothing else', async () => {
+test('a refused withdrawal closes its modal and says so, and the member stays', async () => {
   dispatch(handleModalShowAction('isDeleteAccountShow'), user.handleUserInfoDeleteRequestAction());
   await waitFor(() => expect(store.getState().modal.isDeleteAccountShow).toBe(false));
   expect(state().userInfoDeleteErrorData).toEqual({});
   expect(store.getState().auth.accessToken).toBe('kavrin-member-1');
-  expect(toast).not.toHaveBeenCalled();
+  expect(toast.mock.calls).toEqual([['오류가 발생하였습니다.']]);
 });
 
 test("a member's bookmarks end with the session", async () => {

@@ -2,41 +2,28 @@ import type { Action, PayloadAction } from '@reduxjs/toolkit';
 import type { SagaIterator } from 'redux-saga';
 import { call, put, takeLatest, takeLeading } from 'redux-saga/effects';
 
-import { USER_PROFILE_INFO } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
+import { sendChange } from '@/core/api/sending';
+import { leaveUnasked } from '@/core/navigation/leaveGuard';
 import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { AUTH, EMAIL_LOGIN } from '@/core/navigation/routeNames';
 import { handleCleanUpAction, successLogoutAction } from '@/core/session/authSlice';
 import { load } from '@/core/state/load';
+import { takeOne } from '@/core/state/takeOne';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { abandonOn } from './abandonOn';
-import { requestCheckDuplicateUser } from './authApi';
-import { leaveForMyPage } from './leaveForMyPage';
+import { checkDuplicate } from './checkDuplicate';
+import { leaveAccount, sendWithdrawal } from './leaveAccount';
 import { handleModalCloseAction } from './modalSlice';
 import { setPhoneAuthAction } from './phone/authenticatePhoneSlice';
-import { BUY_COUNT, GENDER, RESIDENCE_LIST } from './profileLabels';
-import { showGeneralError } from './showGeneralError';
+import { holdsProfile, toAccountEditForm } from './profile/profileRecord';
+import { GENERAL_ERROR } from './showGeneralError';
 import * as api from './userApi';
 import * as user from './userSlice';
-
-export function toAccountEditForm(info: api.UserInfo): Partial<user.AccountEditForm> {
-  const gender = info.gender || 'female';
-  const location = info.location || '';
-  return {
-    email: info.email,
-    nickname: info.nickname,
-    name: info.name || '',
-    birth: info.birth_date ? { value: info.birth_date.slice(0, 4) } : {},
-    gender: { value: gender, label: GENDER[gender] },
-    residence: { value: location, label: RESIDENCE_LIST[location] ?? '' },
-    buyCount: info.buy_count
-      ? { value: info.buy_count, label: BUY_COUNT[Math.max(info.buy_count, 0)] ?? '' }
-      : { value: '', label: '' },
-  };
-}
 
 function* loadProfile(): SagaIterator {
   try {
@@ -66,60 +53,72 @@ function* verifyPassword({ payload }: PayloadAction<{ password: string }>) {
   }
 }
 
+/** The new password may be the old one: then it proves nothing. */
+const changePassword = (change: api.PasswordChange) =>
+  sendChange({
+    request: () => api.requestModifyPassword(change),
+    isDone: async () => change.new_password !== change.prev_password && api.isPassword(change.new_password),
+  });
+
 function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
   try {
-    yield call(api.requestModifyPassword, payload);
+    yield call(changePassword, payload);
     yield put(user.handleModifyPasswordSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(successLogoutAction());
-    navigationDispatch(routeActions.replace(AUTH, { screen: EMAIL_LOGIN }));
+    leaveUnasked(() => navigationDispatch(routeActions.replace(AUTH, { screen: EMAIL_LOGIN })));
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
     yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));
-    showGeneralError();
+    tellFailure(failure, GENERAL_ERROR);
   }
 }
 
-function* checkNickname({ payload }: PayloadAction<{ nickname: string }>) {
-  try {
-    yield call(requestCheckDuplicateUser, payload);
-    yield put(user.handleDuplicateNicknameSuccessAction());
-  } catch (failure) {
-    const refusal = getRefusal(failure);
-    if (!refusal) return;
-    if (refusal.status === 409) {
-      yield put(user.handleDuplicateNicknameFailureAction({ nickname: refusal.data?.message }));
-    }
-    yield put(user.setModifyUserAction({ nickname: '' }));
-  }
-}
+const checkNickname = ({ payload }: PayloadAction<{ nickname: string }>) =>
+  checkDuplicate(payload, {
+    free: user.handleDuplicateNicknameSuccessAction,
+    taken: (nickname) => [
+      user.handleDuplicateNicknameFailureAction({ nickname }),
+      user.setModifyUserAction({ nickname: '' }),
+    ],
+  });
+
+const changeProfile = (change: api.ProfileChange) =>
+  sendChange({
+    request: () => api.requestModifyUserInfo(change),
+    isDone: async () => holdsProfile(dataOf(await api.requestUserInfo()), change),
+  });
 
 function* saveProfile({ payload }: PayloadAction<api.ProfileChange>) {
   try {
-    yield call(api.requestModifyUserInfo, payload);
+    yield call(changeProfile, payload);
     yield put(user.hanldeModifyUserInfoSuccessAction());
-    // My page stays mounted beneath, and shows the nickname.
-    void queryClient.invalidateQueries({ queryKey: [USER_PROFILE_INFO] });
+    // The nickname stands in many places, also on the screens beneath.
+    void queryClient.invalidateQueries();
     Toast.show('회원정보가 수정되었습니다.');
   } catch (failure) {
     yield put(user.hanldeModifyUserInfoFailureAction(toRequestFailure(failure)));
-    showGeneralError();
+    tellFailure(failure, GENERAL_ERROR);
   }
 }
 
 function* withdraw() {
   try {
-    yield call(api.requestDeleteAccount);
+    yield call(sendWithdrawal);
     yield put(user.handleUserInfoDeleteSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(handleCleanUpAction());
-    leaveForMyPage();
-    Toast.show('회원 탈퇴가 완료되었습니다.');
+    // In one step: it ends all workflows, this one too.
+    yield call(() => {
+      leaveAccount();
+      Toast.show('회원 탈퇴가 완료되었습니다.');
+    });
   } catch (failure) {
     const { status, data } = getRefusal(failure) ?? {};
     yield put(user.handleUserInfoDeleteFailureAction({ state: status, error_code: data?.error_code }));
     yield put(handleModalCloseAction('isDeleteAccountShow'));
     yield put(user.handleUserInfoDeleteClearAction());
+    tellFailure(failure, GENERAL_ERROR);
   }
 }
 
@@ -146,8 +145,8 @@ export function* userSaga() {
   // Only once: after a double tap the server would refuse the second, and a success be told as a failure.
   yield takeLeading(user.handleModifyPasswordRequestAction, modifyPassword);
   yield takeLeading(user.handleUserInfoDeleteRequestAction, withdraw);
-  yield takeLatest(user.handleDuplicateNicknameRequestAction, abandonOn(changesNickname, checkNickname));
-  yield takeLatest(user.hanldeModifyUserInfoRequestAction, saveProfile);
+  yield takeLeading(user.hanldeModifyUserInfoRequestAction, saveProfile);
+  yield takeOne(user.handleDuplicateNicknameRequestAction, abandonOn(changesNickname, checkNickname));
   yield takeLatest(user.handleBookmarkedCarDataLoadAction, loadBookmarkedCars);
   yield takeLatest(user.handleInterestedCarPreviewDataLoadAction, loadInterestPreview);
 }

@@ -56,8 +56,21 @@ const slices = combineReducers({
 
 type State = ReturnType<typeof slices>;
 
-/** What belongs to the device, and the slices that `memberChangeAction` has emptied already. */
-const KEPT = ['ads', 'auth', 'breadCrumbs', 'events', 'orvik', 'permission', 'user'] as const;
+/**
+ * What belongs to the device, the slices that `memberChangeAction` has emptied already, and a sign-up: whoever fills
+ * it in is no member yet. It empties itself when its screens close.
+ */
+const KEPT = [
+  'ads',
+  'auth',
+  'authenticatePhone',
+  'breadCrumbs',
+  'events',
+  'orvik',
+  'permission',
+  'signup',
+  'user',
+] as const;
 
 const keptForNext = (state: State) =>
   Object.fromEntries(KEPT.map((name) => [name, state[name]])) as Pick<State, (typeof KEPT)[number]>;

@@ -2,7 +2,7 @@ import type { NavigationAction } from '@react-navigation/native';
 import { takeEvery } from 'redux-saga/effects';
 
 import { landAfterLogin } from '@/accounts/landAfterLogin';
-import { isSignInStack, splitRootStack } from '@/accounts/signInStacks';
+import { isSigningUp, isSignInStack, splitRootStack } from '@/accounts/signInStacks';
 import { leaveUnasked } from '@/core/navigation/leaveGuard';
 import { navigationDispatch, OPENER, routeActions, setOpenScreens } from '@/core/navigation/navigation';
 import { AUTH, EMAIL_LOGIN, ESTIMATE_LIST, GUEST, GUEST_LOGIN, POLICY } from '@/core/navigation/routeNames';
@@ -59,8 +59,9 @@ function closeFormer(): void {
 export function* sessionSaga() {
   yield takeEvery(expireSessionAction, askToSignIn);
   yield takeEvery(otherMemberAction, closeFormer);
-  // The member has signed in in another browser tab, so a login that is open here has served its purpose.
+  // The member has signed in in another browser tab, so a login that is open here has served its purpose. A sign-up
+  // is somebody else's, who goes on.
   yield takeEvery(followStoredSessionAction, ({ payload: { accessToken } }) => {
-    if (accessToken) landAfterLogin('home', accessToken);
+    if (accessToken && !isSigningUp()) landAfterLogin('home', accessToken);
   });
 }

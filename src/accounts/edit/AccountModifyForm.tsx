@@ -4,10 +4,13 @@ import type { TextInput } from 'react-native';
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useIsRunning } from '@/core/state/takeOne';
 import { Colors } from '@/core/theme';
+import { useSending } from '@/core/useSending';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import {
   useOnChangeModifyUser,
@@ -20,7 +23,11 @@ import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 import { NicknameField } from '../profile/NicknameField';
 import { ChoiceRow, GenderRow } from '../profile/ProfileRows';
 import { useSignInAccount } from '../userQueries';
-import { clearModifyUserAction, handleUserInfoDataLoadAction } from '../userSlice';
+import {
+  clearModifyUserAction,
+  handleDuplicateNicknameRequestAction,
+  handleUserInfoDataLoadAction,
+} from '../userSlice';
 import { checkMayWithdraw, logOut } from './logoutAndWithdrawal';
 import { getPlatformImageUrl } from '../social/socialPlatforms';
 
@@ -62,9 +69,11 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
 
   useEffect(() => () => void dispatch(clearModifyUserAction()), [dispatch]);
 
-  async function startWithdrawal(): Promise<void> {
+  const logout = useSending(logOut);
+  const withdrawal = useSending(async () => {
     if (await checkMayWithdraw()) handleDeleteAccountShowPress?.();
-  }
+  });
+  useLoadingOverlay(logout.isSending || withdrawal.isSending);
 
   return (
     <>
@@ -77,8 +86,8 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
         <ProfileForm {...pickers} />
       )}
       <TextLinkPair barColor={Colors.base.grey200} gap={14}>
-        <WayOut text="로그아웃" onPress={logOut} />
-        <WayOut text="회원탈퇴" onPress={startWithdrawal} />
+        <WayOut text="로그아웃" onPress={logout.send} />
+        <WayOut text="회원탈퇴" onPress={withdrawal.send} />
       </TextLinkPair>
     </>
   );
@@ -90,6 +99,7 @@ function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountCli
   const nicknameRef = useRef<TextInput>(null);
   const change = useOnChangeModifyUser();
   const checkNickname = useOnPressDuplicateNickname();
+  const isChecking = useIsRunning(handleDuplicateNicknameRequestAction);
   const save = useOnPressModifyUserInfo();
 
   return (
@@ -115,6 +125,7 @@ function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountCli
           ref={nicknameRef}
           nickname={form.nickname}
           hasPassed={form.isNotDuplicateNickname}
+          isChecking={isChecking}
           error={nicknameError}
           onChange={(nickname) => change({ nickname })}
           onCheck={checkNickname}

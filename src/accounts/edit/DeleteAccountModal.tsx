@@ -1,7 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { ConfirmButtonBar, ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Typography } from '@/ui/text/Typography';
 
 export const WITHDRAWAL_TITLE = '회원 탈퇴 안내';
@@ -9,6 +11,7 @@ export const WITHDRAWAL_TITLE = '회원 탈퇴 안내';
 type Props = { handleDeleteAccountClose: () => void; onPressDeleteAccount: () => void };
 
 export function DeleteAccountModal({ handleDeleteAccountClose, onPressDeleteAccount }: Props) {
+  useLoadingOverlay(useAppSelector((state) => state.user.isUserInfoDeleting));
   return (
     <View>
       <ModalTitle title={WITHDRAWAL_TITLE} />

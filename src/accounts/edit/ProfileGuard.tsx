@@ -23,5 +23,10 @@ export function ProfileGuard() {
     if (!isUserInfoDataFetching && !isUserInfoModifying && !isRefused) saved.current = readForm();
   }, [isUserInfoDataFetching, isUserInfoModifying, isRefused]);
 
-  return <DiscardGuard isBegun={() => isSignedIn() && !deepComparison(readForm(), saved.current)} />;
+  return (
+    <DiscardGuard
+      isSending={isUserInfoModifying}
+      isBegun={() => isSignedIn() && !deepComparison(readForm(), saved.current)}
+    />
+  );
 }

@@ -7,6 +7,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 import { Typography } from '@/ui/text/Typography';
 
 import { useOnBlurPassword, useOnChangeModifyUser, useOnPressModifyPassword } from '../accountEditHooks';
@@ -39,6 +40,7 @@ export function ResetPasswordForm() {
   const isLoggedIn = useIsLoggedIn();
   const password = useAppSelector((state) => state.user.user.password);
   const passwordError = useAppSelector((state) => state.user.error.password);
+  const isSending = useAppSelector((state) => state.user.isUserInfoModifying);
   const [newPassword, setNewPassword] = useState('');
   const [confirmation, setConfirmation] = useState('');
   const [isMalformed, setIsMalformed] = useState(false);
@@ -73,6 +75,7 @@ export function ResetPasswordForm() {
 
   return (
     <>
+      <DiscardGuard isSending={isSending} isBegun={() => false} />
       <MarginBottomBlock>
         <LabeledInput
           {...PASSWORD_FIELD}

@@ -1,33 +1,31 @@
-import { requestLogOut } from '@/accounts/authApi';
-import { leaveForMyPage } from '@/accounts/leaveForMyPage';
+import { isWithdrawalUnconfirmed, leaveAccount, sendLogout } from '@/accounts/leaveAccount';
 import { clearModifyUserAction } from '@/accounts/userSlice';
 import { getRefusal } from '@/core/api/requestFailure';
 import { successLogoutAction } from '@/core/session/authSlice';
-import { forgetMember } from '@/core/session/watchMember';
 import { getStore } from '@/core/state/store';
 import { postOrvikLogout } from '@/integrations/device/orvikService';
 import { getUtmParameters } from '@/integrations/firebase/firebaseService';
 import { airbridge } from '@/platform/airbridge';
 import { Popup } from '@/ui/overlays/Popup';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
+import { GENERAL_ERROR } from '../showGeneralError';
 import { WITHDRAWAL_TITLE } from './DeleteAccountModal';
 import { fetchHasForum, RUNS_A_CAFE } from './hasForumApi';
 
 /** The member stays signed in unless the server has agreed. */
 export async function logOut(): Promise<void> {
   try {
-    await requestLogOut();
+    await sendLogout();
   } catch (failure) {
-    const status = getRefusal(failure)?.status;
-    if (status === 500) Toast.show(`${status} 서버 오류`);
+    tellFailure(failure, ({ status }) => `${status} 서버 오류`);
     return;
   }
   const { dispatch } = getStore();
   dispatch(successLogoutAction());
   dispatch(clearModifyUserAction());
-  leaveForMyPage({ from: 'setting' });
-  forgetMember();
+  leaveAccount({ from: 'setting' });
   void getUtmParameters('sign_out');
   Toast.show('로그아웃 되었습니다.');
   void postOrvikLogout();
@@ -36,6 +34,8 @@ export async function logOut(): Promise<void> {
 
 /** A member who runs a cafe may not, and is told why. */
 export async function checkMayWithdraw(): Promise<boolean> {
+  // Whoever may have left already can no longer be asked about.
+  if (isWithdrawalUnconfirmed()) return true;
   try {
     await fetchHasForum();
     return true;
@@ -47,7 +47,7 @@ export async function checkMayWithdraw(): Promise<boolean> {
           '회원 탈퇴는 운영중인 카페가 없는 경우에만 가능합니다. 운영중인 카페를 먼저 폐쇄해주세요.',
         rightButtonTitle: '확인',
       });
-    }
+    } else tellFailure(failure, GENERAL_ERROR);
     return false;
   }
 }

@@ -1,5 +1,10 @@
 import { useState } from 'react';
 
+import type { Refusal } from '@/core/api/requestFailure';
+
+/** The refusals whose message is meant for whoever signs in. */
+const EXPLAINED_STATUSES = [301, 317, 401];
+
 /** What a login form holds. `id` is a member's e-mail address or a guest's phone number. */
 export function useCredentials(initialId = '') {
   const [id, setId] = useState(initialId);
@@ -17,5 +22,11 @@ export function useCredentials(initialId = '') {
     if (!/\s/.test(text)) setPassword(text);
   }
 
-  return { id, password, error, changeId, changePassword, setError };
+  function explain({ status, data }: Refusal): boolean {
+    const message = EXPLAINED_STATUSES.includes(status) && data?.message;
+    setError(message || false);
+    return !!message;
+  }
+
+  return { id, password, error, changeId, changePassword, explain };
 }

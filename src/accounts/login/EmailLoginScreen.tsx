@@ -3,7 +3,7 @@ import { StyleSheet, View, type TextInput } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
-import { getRefusal } from '@/core/api/requestFailure';
+import type { Refusal } from '@/core/api/requestFailure';
 import { LOGIN_TYPE } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
 import { FIND_ID, FIND_PASSWORD, SIGN_UP_FIRST } from '@/core/navigation/routeNames';
@@ -17,17 +17,14 @@ import { LabeledInput } from '@/ui/inputs/TextInputs';
 
 import { useViewEvent, withOrigin } from '../accountEvents';
 import { requestLogin } from '../authApi';
-import { completeLogin } from '../completeLogin';
+import { checkSession, completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { MarginBlockWithInput, MarginBottomBlock } from '../form/MarginBlocks';
 import { TextLink, TextLinkPair } from '../form/TextLinks';
 import { useCredentials } from '../form/useCredentials';
 import { GuestHeadline } from '../GuestHeadline';
-import { showGeneralError } from '../showGeneralError';
 import type { LoginRecord } from '../types';
-
-/** The refusals whose message is meant for the member. */
-const EXPLAINED_STATUSES = [301, 317, 401];
+import { useSignIn } from '../useSignIn';
 
 /** Openers that have no address to give may pass `false` for it. */
 const emailOf = (params: LoginParams) => (typeof params.email === 'string' ? params.email : '');
@@ -35,7 +32,8 @@ const emailOf = (params: LoginParams) => (typeof params.email === 'string' ? par
 export default function EmailLoginScreen() {
   const params = useRouteParams<'EmailLogin'>();
   const from = params.from;
-  const { id: email, password, error, changeId, changePassword, setError } = useCredentials(emailOf(params));
+  const { id: email, password, error, changeId, changePassword, explain } = useCredentials(emailOf(params));
+  const signIn = useSignIn();
   const [filledFrom, setFilledFrom] = useState(params);
   const emailInput = useRef<TextInput>(null);
   const passwordInput = useRef<TextInput>(null);
@@ -53,28 +51,24 @@ export default function EmailLoginScreen() {
   const report = (name: string, action: string) => logAction(name, action, { from });
 
   function enter(record: LoginRecord): void {
-    setError(false);
     completeLogin(record, 'screenBefore');
     if (from) report('sign_in', '로그인');
     airbridge.signIn({ email, ID: String(record.id_user) });
   }
 
-  function explain(failure: unknown): void {
-    const refusal = getRefusal(failure);
-    if (!refusal) return;
+  function noteRefusal(refusal: Refusal): boolean {
     report(withOrigin(from, `${refusal.status}_login_user_fail`), '로그인 실패 화면');
-    const message = EXPLAINED_STATUSES.includes(refusal.status) && refusal.data?.message;
-    if (message) setError(message);
-    else showGeneralError();
+    return explain(refusal);
   }
 
   function submit(): void {
     if (!canSubmit) return;
     report(withOrigin(from, 'login_user_click'), '로그인 클릭');
-    requestLogin({ email, password, sns_type: LOGIN_TYPE.KAVRIN }).then(
-      ({ data: { data: record } }) => (record?.kavrin_token ? enter(record) : showGeneralError()),
-      explain,
-    );
+    signIn(async () => {
+      const reply = await requestLogin({ email, password, sns_type: LOGIN_TYPE.KAVRIN });
+      const record = checkSession(reply.data.data);
+      return () => enter(record);
+    }, noteRefusal);
   }
 
   const searchLink = (text: string, event: string, route: 'FindID' | 'FindPassword') => (

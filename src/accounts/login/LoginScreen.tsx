@@ -7,15 +7,17 @@ import { getStore, useAppDispatch } from '@/core/state/store';
 import { Login } from './Login';
 import { useViewEvent, withOrigin } from '../accountEvents';
 import { fetchSocialUserInfo } from '../authApi';
-import { completeLogin } from '../completeLogin';
+import { checkSession, completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { landAfterLogin } from '../landAfterLogin';
 import { clearSignUpPlatform } from '../signup/signupSlice';
+import { useSignIn } from '../useSignIn';
 
 function useTokenReturn(token: string | undefined, from: string | undefined): void {
   const navigation = useScreenNavigation<'Login'>();
+  const signIn = useSignIn();
 
-  const redeem = useEffectEvent(async (oneTimeToken: string) => {
+  const redeem = useEffectEvent((oneTimeToken: string) => {
     // A browser would go on showing it in the address bar.
     navigation.setParams({ token: undefined });
     // Anybody can send such a link, and the member would go on in the sender's account.
@@ -26,13 +28,14 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
       return;
     }
     logAction(withOrigin(from, 'login_user_click'), '로그인 클릭', { from });
-    const reply = await fetchSocialUserInfo(oneTimeToken).catch(() => undefined);
-    const record = reply?.data.result;
-    if (record?.kavrin_token) completeLogin(record, 'home');
+    signIn(async () => {
+      const record = checkSession((await fetchSocialUserInfo(oneTimeToken)).data.result);
+      return () => completeLogin(record, 'home');
+    });
   });
 
   useEffect(() => {
-    if (token) void redeem(token);
+    if (token) redeem(token);
   }, [token]);
 }
 

@@ -1,7 +1,8 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { getNavigationState } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
+import { navigateGoBack } from '@/core/navigation/navigation';
 import { attachTokenRegistration } from '@/integrations/firebase/firebaseService';
 import { airbridge } from '@/platform/airbridge';
 import { errorReporter } from '@/platform/errorReporter';
@@ -164,15 +165,35 @@ describe('where a login ends', () => {
     await signIn();
     expect(rootStack()).toEqual(['Main', 'MyCarPrice']);
   });
+});
 
-  test('the answer to a second press moves nobody', async () => {
-    await walk(['Main'], auth('EmailLogin', { routeName: 'MyCarPrice' }));
+describe('before the answer to a login has come', () => {
+  /** Without a pause: the answer takes no time here. */
+  function pressLogin(password = 'abcd123!'): void {
     fireEvent.changeText(emailField(), 'hong@example.com');
-    fireEvent.changeText(passwordField(), 'abcd123!');
+    fireEvent.changeText(passwordField(), password);
     fireEvent.press(loginButton());
+  }
+
+  test('a second press sends nothing', async () => {
+    await walk(['Main'], auth('EmailLogin'));
+    pressLogin();
     fireEvent.press(loginButton());
-    await waitFor(() => expect(showToast).toHaveBeenCalledTimes(2));
-    expect(rootStack()).toEqual(['Main', 'MyCarPrice']);
+    await act(answered);
+    expect(showToast.mock.calls).toEqual([['로그인에 성공하였습니다.']]);
+  });
+
+  test.each([
+    ['signed in', 'abcd123!'],
+    ['told of a refusal', 'wrong123!'],
+  ])('whoever leaves is not %s any more', async (_, password) => {
+    await walk(['Main'], auth('EmailLogin'));
+    pressLogin(password);
+    act(navigateGoBack);
+    await act(answered);
+    expect(store.getState().auth.accessToken).toBeNull();
+    expect(showToast).not.toHaveBeenCalled();
+    expect(eventNames().at(-1)).toBe('login_user_click');
   });
 });
 

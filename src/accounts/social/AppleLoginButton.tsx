@@ -13,6 +13,7 @@ import { AppleWebFlow, type AppleWebFlowHandle } from '@/platform/appleWebFlow';
 import { SocialButton, type SocialLoginProps } from './SocialButton';
 import { followSignOn, linkAccount, readSsoState } from './socialSignOn';
 import { fetchSSONonce, requestAppleLogin, toSsoState } from '../authApi';
+import { useSignIn } from '../useSignIn';
 
 const LOOK = {
   background: '#181818',
@@ -37,17 +38,20 @@ async function authorize(request: AppleRequest, webFlow: AppleWebFlowHandle | nu
   return webFlow.signIn({ ...request, clientId: settings.appleClientId, redirectUri });
 }
 
-async function signOn(from: string, webFlow: AppleWebFlowHandle | null) {
+async function signOn(from: string, webFlow: AppleWebFlowHandle | null): Promise<() => void> {
   const nonce = (await fetchSSONonce()).data.result;
   if (!nonce) throw new Error('The server gave no nonce.');
   const state = toSsoState(...(await readSsoState(from)));
-  const authorization = await authorize({ nonce, state }, webFlow);
-  return requestAppleLogin(toBodyText(authorization), authorization.nonce);
+  // Mostly the user has just closed Apple's sheet.
+  const authorization = await authorize({ nonce, state }, webFlow).catch(() => undefined);
+  if (!authorization) return () => undefined;
+  return followSignOn(await requestAppleLogin(toBodyText(authorization), authorization.nonce));
 }
 
 type Props = SocialLoginProps & { appleEmail?: string };
 
 export function AppleLoginButton({ mode = 'login', from = 'myPage', appleEmail = '', idUser = '' }: Props) {
+  const signIn = useSignIn();
   const webFlow = useRef<AppleWebFlowHandle>(null);
   if (mode !== 'login') {
     return (
@@ -55,7 +59,7 @@ export function AppleLoginButton({ mode = 'login', from = 'myPage', appleEmail =
         label="Apple로 연동하기"
         look={LOOK}
         events={[]}
-        onPress={() => linkAccount(APPLE, appleEmail, idUser)}
+        onPress={() => signIn(() => linkAccount(APPLE, appleEmail, idUser))}
       />
     );
   }
@@ -65,7 +69,7 @@ export function AppleLoginButton({ mode = 'login', from = 'myPage', appleEmail =
         label="Apple로 계속하기"
         look={LOOK}
         events={[airbridgeEvent('join_click', { action: 'apple로 가입하기 클릭' })]}
-        onPress={() => followSignOn(signOn(from, webFlow.current))}
+        onPress={() => signIn(() => signOn(from, webFlow.current))}
       />
       <AppleWebFlow ref={webFlow} />
     </>

@@ -6,6 +6,7 @@ import { kakao } from '@/platform/kakao';
 import { SocialButton, type SocialLoginProps } from './SocialButton';
 import { followSignOn, linkAccount, readSsoState } from './socialSignOn';
 import { fetchKakaoLogin } from '../authApi';
+import { useSignIn } from '../useSignIn';
 
 const LOOK = {
   background: '#fee500',
@@ -14,21 +15,27 @@ const LOOK = {
   logoHeight: 16,
 };
 
-async function signOn(from: string) {
-  const { accessToken } = await kakao.login();
-  return fetchKakaoLogin(accessToken, ...(await readSsoState(from)));
-}
-
 type Props = SocialLoginProps & { kakaoEmail?: string };
 
 export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail = '', idUser = '' }: Props) {
+  const signIn = useSignIn();
+
+  async function signOn(): Promise<void> {
+    // Mostly the user has just closed Kakao's sheet.
+    const authorization = await kakao.login().catch(() => undefined);
+    if (!authorization) return;
+    signIn(async () =>
+      followSignOn(await fetchKakaoLogin(authorization.accessToken, ...(await readSsoState(from)))),
+    );
+  }
+
   if (mode !== 'login') {
     return (
       <SocialButton
         label="카카오톡으로 연동하기"
         look={LOOK}
         events={[airbridgeEvent('user_new_sync_click', { action: '소셜로 연동하기' })]}
-        onPress={() => linkAccount(KAKAO, kakaoEmail, idUser)}
+        onPress={() => signIn(() => linkAccount(KAKAO, kakaoEmail, idUser))}
       />
     );
   }
@@ -37,11 +44,6 @@ export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail =
       ? airbridgeEvent('user_sync_click', { action: '기존 소셜로 계속하기' })
       : airbridgeEvent('join_click', { action: 'kakao로 가입하기 클릭' });
   return (
-    <SocialButton
-      label="카카오톡으로 계속하기"
-      look={LOOK}
-      events={[click]}
-      onPress={() => followSignOn(signOn(from))}
-    />
+    <SocialButton label="카카오톡으로 계속하기" look={LOOK} events={[click]} onPress={() => void signOn()} />
   );
 }

@@ -17,7 +17,7 @@ type Props = {
   label: string;
   look: { background: string; color: string; logo: string; logoHeight: number };
   events: EventDescriptor[];
-  onPress: () => Promise<void>;
+  onPress: () => void;
 };
 
 export function SocialButton({ label, look, events, onPress }: Props) {
@@ -25,7 +25,7 @@ export function SocialButton({ label, look, events, onPress }: Props) {
     <EventButton
       activeOpacity={1}
       events={events}
-      onPress={() => void onPress()}
+      onPress={onPress}
       style={[styles.button, { backgroundColor: look.background }]}
     >
       <CachedImage

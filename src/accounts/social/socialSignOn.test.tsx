@@ -27,8 +27,12 @@ jest.mock('@/integrations/device/orvikService');
 
 const KAKAO_PATH = 'api/auth/sso/kakao/kavrin/login';
 const usual = socialSignIn.find(({ path }) => path === KAKAO_PATH)!.handle;
+const SYNC_PATH = 'api/auth/sso/sync';
+const linkUsually = socialSignIn.find(({ path }) => path === SYNC_PATH)!.handle;
+const link = jest.fn(linkUsually);
 const service = runService({
   overrides: [
+    on('newer', 'POST', SYNC_PATH, (request) => link(request)),
     on('newer', 'GET', KAKAO_PATH, async (request) => ({
       ...(await usual(request)),
       ...(request.query.get('state')?.includes('accepted') && { status: 202 }),
@@ -203,6 +207,22 @@ describe('Apple on Android', () => {
     expect(screen.queryByLabelText('Apple로 로그인')).toBeNull();
     expect(frontScreen()[0]).toBe('Login');
   });
+});
+
+test('a link whose answer is lost is found, and signs in all the same', async () => {
+  link.mockImplementationOnce(async (request) => ({ ...(await linkUsually(request)), isCutOff: true }));
+  await walk(
+    ['Main'],
+    auth('SubscribeGuide', {
+      platform: 'KAKAO',
+      email: 'driver.kakao@example.com',
+      idUser: 29,
+      kavrinEmail: 'member29@example.com',
+    }),
+  );
+  await press('카카오톡으로 연동하기');
+  await signedInAs(29);
+  expect(showPopup.mock.lastCall?.[0]).toMatchObject({ title: '소셜 계정 연동 완료' });
 });
 
 test('Apple links without a click event', async () => {

@@ -1,34 +1,41 @@
 import type { AxiosResponse } from 'axios';
 
+import { sendChange } from '@/core/api/sending';
 import { KAKAO } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
 import { AUTH, SIGN_UP_FIRST, SUBSCRIBE_GUIDE } from '@/core/navigation/routeNames';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { requestSocialLoginSync } from '../authApi';
-import { completeLogin } from '../completeLogin';
+import { fetchSocialSyncState, requestSocialLoginSync } from '../authApi';
+import { checkSession, completeLogin } from '../completeLogin';
 import type { SocialPlatform, SsoLoginResponse } from '../types';
-
-/** A failure leaves the screen as it is: most often the user has just closed the platform's sheet. */
-const stay = () => undefined;
 
 /** The four parts of a sign-on's state. */
 export const readSsoState = async (from: string) =>
   ['APP', from, await storage.getItem(SHARED_KEYS.deviceId), 'null'] as const;
 
-/** Goes where the server's answer to a sign-on leads: in, to the sign-up, or to the existing account. */
-export async function followSignOn(exchange: Promise<AxiosResponse<SsoLoginResponse>>): Promise<void> {
-  const answer = (await exchange.catch(stay))?.data;
-  if (answer?.status === 600) completeLogin(answer.result, 'home');
-  if (answer?.status === 601) {
+/** Gives the way to where the server's answer leads: in, to the sign-up, or to the existing account. */
+export function followSignOn({ data: answer }: AxiosResponse<SsoLoginResponse>): () => void {
+  if (answer.status === 600) {
+    const record = checkSession(answer.result);
+    return () => completeLogin(record, 'home');
+  }
+  if (answer.status === 601) {
     const { platform, email } = answer.result;
-    navigate(AUTH, { screen: SIGN_UP_FIRST, params: { platform, email } });
+    return () => navigate(AUTH, { screen: SIGN_UP_FIRST, params: { platform, email } });
   }
-  if (answer?.status === 602) {
+  if (answer.status === 602) {
     const { platform, email, createdAt, idUser, kavrinEmail } = answer.result;
-    navigate(AUTH, { screen: SUBSCRIBE_GUIDE, params: { platform, email, createdAt, idUser, kavrinEmail } });
+    const params = { platform, email, createdAt, idUser, kavrinEmail };
+    return () => navigate(AUTH, { screen: SUBSCRIBE_GUIDE, params });
   }
+  throw new Error('The answer to the sign-on is of no known kind.');
+}
+
+async function isLinked(platform: SocialPlatform, idUser: number): Promise<boolean> {
+  const state = (await fetchSocialSyncState(idUser)).data.result;
+  return state?.platformList.some((linked) => linked.platform === platform) === true;
 }
 
 /** Ties a social identity to an existing member, who is then signed in. */
@@ -36,14 +43,17 @@ export async function linkAccount(
   platform: SocialPlatform,
   email: string,
   idUser: number | string,
-): Promise<void> {
-  const form = `email=${email}&platform=${platform}&idUser=${idUser}`;
-  const record = (await requestSocialLoginSync(form).catch(stay))?.data.result;
-  if (!record?.kavrin_token) return;
-  completeLogin(record, 'home');
-  Popup.show({
-    title: '소셜 계정 연동 완료',
-    description: '마이페이지 > 설정에서 \n연동된 소셜 정보를 확인하실 수 있습니다.',
-    ...(platform === KAKAO ? { rightButtonTitle: '확인' } : { leftButtonTitle: '확인' }),
-  });
+): Promise<() => void> {
+  const request = () => requestSocialLoginSync(`email=${email}&platform=${platform}&idUser=${idUser}`);
+  const reply = await sendChange({ request, isDone: () => isLinked(platform, Number(idUser)) });
+  // The link was made, but the session got lost with the answer.
+  const record = checkSession((reply ?? (await sendChange({ request })))?.data.result);
+  return () => {
+    completeLogin(record, 'home');
+    Popup.show({
+      title: '소셜 계정 연동 완료',
+      description: '마이페이지 > 설정에서 \n연동된 소셜 정보를 확인하실 수 있습니다.',
+      ...(platform === KAKAO ? { rightButtonTitle: '확인' } : { leftButtonTitle: '확인' }),
+    });
+  };
 }

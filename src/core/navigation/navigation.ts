@@ -77,7 +77,17 @@ export function navigateGoBack(): void {
   if (navigationRef.current?.canGoBack()) navigationRef.current.goBack();
 }
 
-export const getRootState = (): NavigationState | undefined => navigationRef.current?.getRootState();
+export function getRootState(): NavigationState | undefined {
+  const root = navigationRef.current?.getRootState();
+  if (!root) return undefined;
+  // A nested stack that was set, and has yet to render, tells nothing of itself.
+  const set = navigationRef.current?.getState()?.routes;
+  const routes = root.routes.map((route) => {
+    const state = route.state ?? set?.find(({ key }) => key === route.key)?.state;
+    return state === route.state ? route : { ...route, state };
+  });
+  return { ...root, routes };
+}
 
 export const getOpenScreens = (): OpenRoutes => getRootState()?.routes ?? [];
 

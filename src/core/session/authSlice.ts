@@ -11,6 +11,8 @@ const signedOut = {
   platform: [] as string[],
   /** The server refuses the token. The member is asked to sign in again, and until then all stays as it was. */
   isExpired: false,
+  /** The session has ended without a logout: whoever it was may sign in again, and go on. */
+  isAwaited: false,
 };
 
 const initialState = {
@@ -21,7 +23,7 @@ const initialState = {
 
 export type AuthState = typeof initialState;
 
-type KeptFields = 'guestAccessToken' | 'temporaryToken' | 'certified_date' | 'isExpired';
+type KeptFields = 'guestAccessToken' | 'temporaryToken' | 'certified_date' | 'isExpired' | 'isAwaited';
 
 /** What a sign-in hands over. The server spells the certification date `certified_data`. */
 export type LoginPayload = Omit<AuthState, KeptFields> & { certified_data: string | null };
@@ -30,12 +32,24 @@ export type LoginPayload = Omit<AuthState, KeptFields> & { certified_data: strin
 export const memberKeyOf = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
 
 /** A guest session outlives the member's: only `handleGuestCleanUpAction` ends it. */
-export const clearMember = (state: AuthState): AuthState => ({ ...state, ...signedOut });
+export const clearMember = (state: AuthState): AuthState => ({
+  ...state,
+  ...signedOut,
+  isAwaited: state.isAwaited || Boolean(state.accessToken),
+});
 
 const keep = <Field extends keyof AuthState>(
   state: AuthState,
   { payload }: PayloadAction<Pick<AuthState, Field>>,
 ): AuthState => ({ ...state, ...payload });
+
+// `watchMember` dispatches these two, whichever way the session has changed.
+
+/** Somebody signs in or out. A slice that holds what the server told the one before empties itself. */
+export const memberChangeAction = createAction('Auth/memberChange');
+
+/** Another member has signed in than the one before, or that one has logged out. What was being written goes too. */
+export const otherMemberAction = createAction('Auth/otherMember');
 
 export const authSlice = createSlice({
   name: 'Auth',
@@ -43,7 +57,7 @@ export const authSlice = createSlice({
   reducers: {
     successLoginAction: (state, { payload }: PayloadAction<LoginPayload>) => {
       const { certified_data: certified_date, ...session } = payload;
-      return { ...state, ...session, certified_date, isExpired: false };
+      return { ...state, ...session, certified_date, isExpired: false, isAwaited: false };
     },
     /** The payload is the address of the refused request. `sessionSaga` opens the login. */
     expireSessionAction: (state, _: PayloadAction<string>) => ({ ...state, isExpired: !!state.accessToken }),
@@ -60,6 +74,7 @@ export const authSlice = createSlice({
     /** Another browser tab has stored this session. */
     followStoredSessionAction: (_state, { payload }: PayloadAction<AuthState>) => payload,
   },
+  extraReducers: (builder) => builder.addCase(otherMemberAction, (state) => ({ ...state, isAwaited: false })),
 });
 
 export const {
@@ -75,11 +90,3 @@ export const {
   setAccessTokenAction,
   followStoredSessionAction,
 } = authSlice.actions;
-
-// `watchMember` dispatches these two, whichever way the session has changed.
-
-/** Somebody signs in or out. A slice that holds what the server told the one before empties itself. */
-export const memberChangeAction = createAction('Auth/memberChange');
-
-/** Another member has signed in than the one before. What was being written goes too. */
-export const otherMemberAction = createAction('Auth/otherMember');

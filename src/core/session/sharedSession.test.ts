@@ -33,6 +33,19 @@ test.each([
   expect(store.getState().auth.accessToken).toBe(stored);
 });
 
+test('a tab waits for its member when the session has expired elsewhere, but not after a logout', async () => {
+  const tab = await openTab('first');
+  const endElsewhere = async (isAwaited: boolean) => {
+    const ended = { ...sessionWith(null), isAwaited };
+    await storage.setItem(RECORD, JSON.stringify({ auth: JSON.stringify(ended), events: '{}' }));
+    await tab.setItem(RECORD, recordWith('first', '{"tapped":1}'));
+  };
+  await endElsewhere(true);
+  expect(store.getState().auth).toMatchObject({ accessToken: 'first', isExpired: true });
+  await endElsewhere(false);
+  expect(store.getState().auth).toMatchObject({ accessToken: null, isExpired: false });
+});
+
 test("a tab's own login and logout are stored, whatever else another tab has written", async () => {
   const tab = await openTab(null);
   await storage.setItem(RECORD, recordWith(null, '{"tapped":1}'));

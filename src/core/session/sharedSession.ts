@@ -4,8 +4,15 @@ import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 import { watchOtherTabs } from '@/platform/otherTabs';
 
-import { authSlice, clearMember, followStoredSessionAction, type AuthState } from './authSlice';
+import {
+  authSlice,
+  clearMember,
+  expireSessionAction,
+  followStoredSessionAction,
+  type AuthState,
+} from './authSlice';
 import { identifyUser } from './identifyUser';
+import { forgetMember } from './watchMember';
 
 const RECORD = 'persist:root';
 
@@ -39,8 +46,16 @@ export function createSharedSessionStorage() {
     const session = sessionOf(await storage.getItem(RECORD));
     if (known === undefined || known === JSON.stringify(session)) return false;
     known = JSON.stringify(session);
-    getStore().dispatch(followStoredSessionAction(session));
+    const { dispatch, getState } = getStore();
+    const isEnd = Boolean(getState().auth.accessToken) && !session.accessToken;
+    if (isEnd && session.isAwaited) {
+      // The member is asked to sign in again there. What is written here waits for that, too.
+      dispatch(expireSessionAction(''));
+      return true;
+    }
+    dispatch(followStoredSessionAction(session));
     identifyUser();
+    if (isEnd) forgetMember();
     return true;
   }
 

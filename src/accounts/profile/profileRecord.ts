@@ -1,0 +1,40 @@
+import { BUY_COUNT, GENDER, RESIDENCE_LIST } from '../profileLabels';
+import type { ProfileChange, UserInfo } from '../userApi';
+import type { AccountEditForm } from '../userSlice';
+
+type ProfileForm = Pick<
+  AccountEditForm,
+  'email' | 'nickname' | 'name' | 'birth' | 'gender' | 'residence' | 'buyCount'
+>;
+
+/** What the server has of the member, as the account edit shows it. */
+export function toAccountEditForm(info: UserInfo): ProfileForm {
+  const gender = info.gender || 'female';
+  const location = info.location || '';
+  return {
+    email: info.email,
+    nickname: info.nickname,
+    name: info.name || '',
+    birth: info.birth_date ? { value: info.birth_date.slice(0, 4) } : {},
+    gender: { value: gender, label: GENDER[gender] },
+    residence: { value: location, label: RESIDENCE_LIST[location] ?? '' },
+    buyCount: info.buy_count
+      ? { value: info.buy_count, label: BUY_COUNT[Math.max(info.buy_count, 0)] ?? '' }
+      : { value: '', label: '' },
+  };
+}
+
+/** What a save of the form sends. */
+export const toProfileChange = (form: Omit<ProfileForm, 'email'>, phone: string): ProfileChange => ({
+  phone,
+  name: form.name,
+  nickname: form.nickname,
+  birth_date: form.birth.value,
+  location: form.residence.value,
+  buy_count: form.buyCount.value,
+  gender: form.gender.value,
+});
+
+/** Whether the server has all that was sent. */
+export const holdsProfile = (info: UserInfo, sent: ProfileChange): boolean =>
+  JSON.stringify(toProfileChange(toAccountEditForm(info), info.phone)) === JSON.stringify(sent);
