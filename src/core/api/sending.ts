@@ -131,7 +131,9 @@ async function deliverOnce<Body, Before, Result>(creation: Creation<Body, Before
     return result;
   } catch (failure) {
     const status = statusOf(failure);
-    const result = status < 500 ? undefined : await look(sent);
+    // An earlier one that was only late may be why this one is refused.
+    const isClear = status === 401 || (status < 500 && !earlier);
+    const result = isClear ? undefined : await look(sent);
     if (result === undefined && UNANSWERED.includes(status)) throw new UnknownEnd(true);
     remember(null);
     if (result === undefined) throw failure;

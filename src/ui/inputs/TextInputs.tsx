@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -17,6 +17,8 @@ type InputWithButtonProps = InputProps & {
   forbidden?: Message;
   buttonText?: string;
   buttonActive?: boolean;
+  /** What the button has sent is under way. */
+  isBusy?: boolean;
   buttonColor?: string;
   buttonStyle?: StyleProp<ViewStyle>;
   /** For how many milliseconds after a press the button ignores further ones. */
@@ -40,6 +42,7 @@ export function InputWithButton({
   fontSize,
   buttonText = 'Button',
   buttonActive = true,
+  isBusy = false,
   buttonColor = Colors.primary.red_kavrin,
   buttonStyle,
   buttonThrottle,
@@ -69,7 +72,8 @@ export function InputWithButton({
           <EventButton
             preventSerialClicksThrottle={buttonThrottle}
             accessibilityLabel={buttonText}
-            disabled={!buttonActive}
+            accessibilityState={{ busy: isBusy }}
+            disabled={!buttonActive || isBusy}
             style={[
               styles.button,
               { backgroundColor: buttonActive ? buttonColor : Colors.base.grey350 },
@@ -77,9 +81,13 @@ export function InputWithButton({
             ]}
             onPress={onPressButton}
           >
-            <Typography.L12 isBold color={Colors.base.white}>
-              {buttonText}
-            </Typography.L12>
+            {isBusy ? (
+              <ActivityIndicator size={16} color={Colors.base.white} />
+            ) : (
+              <Typography.L12 isBold color={Colors.base.white}>
+                {buttonText}
+              </Typography.L12>
+            )}
           </EventButton>
         </View>
       )}

@@ -6,14 +6,21 @@ import { Toast } from './Toast';
 export const UNKNOWN_END = '처리되었는지 확인하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 
+type Words = string | ((refusal: Refusal) => string);
+
 /**
- * Says how a sending has ended that was not done. The feature has the words for a refusal: one text, or what it
- * makes of the server's answer.
+ * How a sending has ended that was not done. The feature has the words for a refusal: one text, or what it makes of
+ * the server's answer.
  */
-export function tellFailure(failure: unknown, words: string | ((refusal: Refusal) => string)): void {
+export function describeFailure(failure: unknown, words: Words): string | undefined {
   const refusal = getRefusal(failure);
   // The login has opened, and says it.
-  if (refusal?.status === 401) return;
-  if (refusal) Toast.show(typeof words === 'string' ? words : words(refusal));
-  else Toast.show(failure instanceof UnknownEnd ? UNKNOWN_END : NO_CONNECTION);
+  if (refusal?.status === 401) return undefined;
+  if (refusal) return typeof words === 'string' ? words : words(refusal);
+  return failure instanceof UnknownEnd ? UNKNOWN_END : NO_CONNECTION;
+}
+
+export function tellFailure(failure: unknown, words: Words): void {
+  const text = describeFailure(failure, words);
+  if (text !== undefined) Toast.show(text);
 }
