@@ -273,6 +273,7 @@ describe('the one-click offer', () => {
     ['answered late', { status: 200 }],
     ['carried out, and its answer lost', { isCutOff: true }],
   ])('is accepted once, however often it is tapped, when the request is %s', async (_, reply) => {
+    service.current.memory.clear();
     const usual = estimateBox.find(({ path }) => path === SUBMIT)!;
     let release: () => void = () => undefined;
     const answer = new Promise<void>((resolve) => (release = resolve));
