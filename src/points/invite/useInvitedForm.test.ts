@@ -1,8 +1,8 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import * as outside from '@/integrations/pages/outside';
-import { Toast } from '@/ui/overlays/Toast';
 import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { Toast } from '@/ui/overlays/Toast';
 import { phoneCodes } from '@service/features/phoneCodes';
 import { referrals } from '@service/features/referrals';
 import { codeSentTo } from '@service/sms';

@@ -32,6 +32,14 @@ export function useReminder(isOn: boolean) {
   const { mutateAsync } = useMutatePush();
   const origin = useRef<Origin>('landing');
 
+  function confirm(): void {
+    Toast.show(
+      isOn ? '카브린런 알림이 필요할 때 다시 ON 해주세요!' : '10시에 잊지 않고 카브린런 알려드릴게요!',
+    );
+    const click = { action: '알림 받기', on: isOn, from: origin.current };
+    sendLogEvent({ airbridge: 'push_agree_click' }, { airbridge: click });
+  }
+
   const { isSending, send: toggle } = useSending(async () => {
     try {
       await mutateAsync({ push_agree: !isOn });
@@ -42,14 +50,6 @@ export function useReminder(isOn: boolean) {
     dispatch(handleKavrinRunPushAction(false));
     refetchStatus();
   });
-
-  function confirm(): void {
-    Toast.show(
-      isOn ? '카브린런 알림이 필요할 때 다시 ON 해주세요!' : '10시에 잊지 않고 카브린런 알려드릴게요!',
-    );
-    const click = { action: '알림 받기', on: isOn, from: origin.current };
-    sendLogEvent({ airbridge: 'push_agree_click' }, { airbridge: click });
-  }
 
   const comeBack = useEffectEvent(async () => {
     // After a login the screen stands twice in the stack: only the one in front answers.
