@@ -35,7 +35,8 @@ const LOST_CODE =
   '인증번호가 발송되었는지 확인하지 못했습니다. 문자가 오지 않으면 번호를 다시 입력해 주세요.';
 const LOST_VERDICT = '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.';
 
-const messageOf = ({ data }: Refusal) => data?.message || '에러가 발생했습니다.';
+/** The words of a server that has failed are not for people. */
+const messageOf = ({ status, data }: Refusal) => (status < 500 && data?.message) || '에러가 발생했습니다.';
 
 type Success = (reply: MainApiEnvelope) => boolean;
 

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 
 import { MY_ATTENDANCE, RUN_HISTORY } from '@/core/api/apiPaths';
 import { nowOrNever, queryClient, sameForEveryone } from '@/core/api/query';
-import { refusedBy } from '@/core/api/requestFailure';
+import { getRefusal, refusedBy } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 
@@ -68,6 +68,12 @@ export const useMutatePush = () =>
 
 export function refetchStatus(): void {
   void queryClient.refetchQueries({ queryKey: STATUS.queryKey, type: 'active' });
+}
+
+/** Shows what became of a request. A line that has just lost an answer often loses the next ones as well. */
+export function showTrueStatus(): void {
+  const retry = (failures: number, failure: unknown) => failures < 5 && !getRefusal(failure);
+  queryClient.fetchQuery({ ...STATUS, staleTime: 0, retry }).catch(() => undefined);
 }
 
 export function refetchAttendance(): void {

@@ -13,7 +13,7 @@ import { push } from '@/platform/push';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { refetchStatus, useMutatePush } from './attendanceQueries';
+import { showTrueStatus, useMutatePush } from './attendanceQueries';
 import { showLoginPopup } from './rouletteNotices';
 
 const FAILED = '에러가 발생했습니다.';
@@ -48,7 +48,7 @@ export function useReminder(isOn: boolean) {
       tellFailure(failure, FAILED);
     }
     dispatch(handleKavrinRunPushAction(false));
-    refetchStatus();
+    showTrueStatus();
   });
 
   const comeBack = useEffectEvent(async () => {

@@ -12,7 +12,7 @@ import { errorReporter } from '@/platform/errorReporter';
 import { Popup } from '@/ui/overlays/Popup';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 
-import { notePlay, readAccount, refetchAttendance, type Account } from './attendanceQueries';
+import { notePlay, readAccount, refetchAttendance, showTrueStatus, type Account } from './attendanceQueries';
 import { hasOpenPlay, useMutateRun } from './playOnce';
 import { explainRefusal, isFree, isTooFewPoints, PLAY_COST, type Win } from './playOutcome';
 import { showLoginPopup, showPointsShortPopup } from './rouletteNotices';
@@ -27,7 +27,7 @@ const DELAYS = {
   skipDay: 50,
   /** How long the wheel turns before the play is sent. */
   spin: 1500,
-  /** From an end that explains nothing to saying so. */
+  /** From a refusal that explains nothing to saying so. */
   watchdog: 3000,
   /** From the closing of a popup to the release of the lock. */
   afterConfirmation: 500,
@@ -161,10 +161,11 @@ export function useRoulettePlay({ known, onSend }: Options) {
     const explanation = refusal && explainRefusal(refusal);
     const giveUp = () => {
       release();
+      showTrueStatus();
       tellFailure(failure, explanation ?? TRY_AGAIN);
     };
-    if (explanation) giveUp();
-    else timers.set('watchdog', giveUp);
+    if (refusal && !explanation) timers.set('watchdog', giveUp);
+    else giveUp();
   }
 
   function celebrate(prize: Win): void {
