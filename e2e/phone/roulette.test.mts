@@ -177,6 +177,21 @@ walk(
   },
 );
 
+walk('who is led away from a play is told its prize elsewhere', async (launch) => {
+  const { member, link } = as('hong');
+  const phone = await launch({ member });
+  await phone.see(HOME);
+  await phone.openLink(link);
+  await phone.see('18,850');
+  const release = phone.holdReplies('attendance/check');
+  await phone.tap(START);
+  await phone.waitFor(() => plays(phone) === 1);
+  await phone.tapPush({ deeplink: 'kavrin://home' });
+  await phone.see(HOME);
+  release();
+  await phone.see(/^\d+ P 당첨!$/);
+});
+
 walk('a play asks too when nobody knows whether it is free', async (launch) => {
   const overrides = [on('main', 'GET', 'v7.2/events/attendance/my', () => ({ status: 500 }))];
   const phone = await launch({ ...as('linked'), overrides });

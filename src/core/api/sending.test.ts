@@ -128,6 +128,14 @@ describe('what must not exist twice', () => {
     expect(await send('one')).toBe('done: 1');
   });
 
+  test('is not sent a second time while the first one waits for its answer', async () => {
+    const { texts, send } = setUp('under way');
+    const first = send('one');
+    await Promise.resolve();
+    expect(await send('one')).toBe('unknown');
+    expect([await first, texts]).toEqual(['done: 1', ['hello', 'one']]);
+  });
+
   test('is refused by an error that left nothing behind', async () => {
     const { line, send } = setUp('error');
     line.trouble = 'error';

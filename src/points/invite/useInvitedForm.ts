@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { getRefusal, refusedBy, type Refusal } from '@/core/api/requestFailure';
+import { getRefusal, refusedBy } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
@@ -11,7 +11,7 @@ import { useSending } from '@/core/useSending';
 import { hasPhoneLength, toPhoneDigits } from '@/core/utils';
 import { openOutside } from '@/integrations/pages/outside';
 import { Popup } from '@/ui/overlays/Popup';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 export const CODE_LENGTH = 4;
@@ -35,8 +35,7 @@ const LOST_CODE =
   '인증번호가 발송되었는지 확인하지 못했습니다. 문자가 오지 않으면 번호를 다시 입력해 주세요.';
 const LOST_VERDICT = '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.';
 
-/** The words of a server that has failed are not for people. */
-const messageOf = ({ status, data }: Refusal) => (status < 500 && data?.message) || '에러가 발생했습니다.';
+const messageOf = serverWordsOr('에러가 발생했습니다.');
 
 type Success = (reply: MainApiEnvelope) => boolean;
 

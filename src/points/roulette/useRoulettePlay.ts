@@ -11,6 +11,7 @@ import { useTimers } from '@/core/useTimers';
 import { errorReporter } from '@/platform/errorReporter';
 import { Popup } from '@/ui/overlays/Popup';
 import { tellFailure } from '@/ui/overlays/tellFailure';
+import { Toast } from '@/ui/overlays/Toast';
 
 import { notePlay, readAccount, refetchAttendance, showTrueStatus, type Account } from './attendanceQueries';
 import { hasOpenPlay, useMutateRun } from './playOnce';
@@ -47,7 +48,7 @@ export function useRoulettePlay({ known, onSend }: Options) {
   const isLoggedIn = useIsLoggedIn();
   const isFocused = useIsFocused();
   const navigation = useNavigation();
-  const { mutate } = useMutateRun();
+  const { mutateAsync } = useMutateRun();
   const timers = useTimers(DELAYS);
   const [phase, setPhase] = useState<Phase>('idle');
   /** Holds from the very tap on: a second one may come before the next render. */
@@ -133,26 +134,19 @@ export function useRoulettePlay({ known, onSend }: Options) {
 
   function play(account: Account): void {
     onSend();
-    mutate({ account, maySendAgain: true }, { onSuccess: celebrate, onError: fail });
+    void mutateAsync({ account, maySendAgain: true }).then(celebrate, fail);
   }
 
   /** An earlier play whose end nobody knows may have brought one. Only if it hasn't does the press begin a play. */
   function lookForPrize(): void {
     enter('checking');
-    mutate(
-      { account: known, maySendAgain: false },
-      {
-        onSuccess: celebrate,
-        onError: (failure) => {
-          if (failure instanceof UnknownEnd && failure.isMissing) whenKnown(readAccount(), proceed);
-          else fail(failure);
-        },
-      },
-    );
+    void mutateAsync({ account: known, maySendAgain: false }).then(celebrate, (failure: unknown) => {
+      if (failure instanceof UnknownEnd && failure.isMissing) whenKnown(readAccount(), proceed);
+      else fail(failure);
+    });
   }
 
   function fail(failure: unknown): void {
-    if (!lock.current) return;
     if (isTooFewPoints(failure)) {
       release();
       return showPointsShortPopup({ from: 'kavrinrun' });
@@ -164,15 +158,16 @@ export function useRoulettePlay({ known, onSend }: Options) {
       showTrueStatus();
       tellFailure(failure, explanation ?? TRY_AGAIN);
     };
-    if (refusal && !explanation) timers.set('watchdog', giveUp);
+    if (lock.current && refusal && !explanation) timers.set('watchdog', giveUp);
     else giveUp();
   }
 
   function celebrate(prize: Win): void {
-    if (!lock.current) return;
     const { point, isBoost } = prize;
-    enter('won');
-    setWin(prize);
+    if (lock.current) {
+      enter('won');
+      setWin(prize);
+    } else Toast.show(`${point} P 당첨!`); // A link has led away for good.
     const count = known.attendance?.acc_count;
     logToBoth('kavrin_run_roulette_complete', { action: '포인트 획득', point, isBoost, count });
   }

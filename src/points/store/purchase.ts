@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import type { NewApiEnvelope } from '@/core/api/http';
 import { memoryOf, sendOnce, type Unconfirmed } from '@/core/api/sending';
 import { useSending } from '@/core/useSending';
 import { describeFailure } from '@/ui/overlays/tellFailure';
+import { Toast } from '@/ui/overlays/Toast';
 
 import { findNewRows, readNewestRows } from '../historyRows';
 import { changePointToProduct } from '../pointApi';
@@ -45,9 +46,26 @@ export const describeNotBought = (failure: unknown) =>
 /** Buys a product, and keeps why the last try bought nothing. */
 export function usePointChange(onBought: (product: StoreProduct) => void) {
   const [failure, setFailure] = useState<string>();
+  // A link may lead away for good. Then a notice tells the end.
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
   const { isSending, send } = useSending(async (product: StoreProduct) => {
     setFailure(undefined);
-    await buyOnce(product).then(onBought, (thrown: unknown) => setFailure(describeNotBought(thrown)));
+    try {
+      const bought = await buyOnce(product);
+      if (isOpen.current) onBought(bought);
+      else Toast.show(`${bought.productName}\n구매 완료!`);
+    } catch (thrown) {
+      const text = describeNotBought(thrown);
+      if (isOpen.current) setFailure(text);
+      else if (text) Toast.show(text);
+    }
   });
   return { isBuying: isSending, failure, buy: send, forgetFailure: () => setFailure(undefined) };
 }

@@ -6,21 +6,28 @@ import { Toast } from './Toast';
 export const UNKNOWN_END = '처리되었는지 확인하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 
-type Words = string | ((refusal: Refusal) => string);
+/** For a refusal that the server may explain. What it says of its own faults is not meant for people. */
+export const serverWordsOr =
+  (words: string) =>
+  ({ status, data }: Refusal) =>
+    (status < 500 && data?.message) || words;
 
 /**
- * How a sending has ended that was not done. The feature has the words for a refusal: one text, or what it makes of
- * the server's answer.
+ * Says how a sending has ended that was not done. The feature has the words for a refusal: one text, or what it
+ * makes of the server's answer.
  */
-export function describeFailure(failure: unknown, words: Words): string | undefined {
+export function tellFailure(failure: unknown, words: string | ((refusal: Refusal) => string)): void {
+  const text = describeFailure(failure, words);
+  if (text !== undefined) Toast.show(text);
+}
+
+/** The same for a form that has a place for it. Nothing when the login has opened, and says it. */
+export function describeFailure(
+  failure: unknown,
+  words: string | ((refusal: Refusal) => string),
+): string | undefined {
   const refusal = getRefusal(failure);
-  // The login has opened, and says it.
   if (refusal?.status === 401) return undefined;
   if (refusal) return typeof words === 'string' ? words : words(refusal);
   return failure instanceof UnknownEnd ? UNKNOWN_END : NO_CONNECTION;
-}
-
-export function tellFailure(failure: unknown, words: Words): void {
-  const text = describeFailure(failure, words);
-  if (text !== undefined) Toast.show(text);
 }
