@@ -6,6 +6,7 @@ import { nowOrNever, queryClient, sameForEveryone } from '@/core/api/query';
 import { getRefusal, refusedBy } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { getStore } from '@/core/state/store';
 
 import { readNewestRows } from '../historyRows';
 import { readBalance, readNow, useFreshInFront } from '../pointQueries';
@@ -72,6 +73,7 @@ export function refetchStatus(): void {
 
 /** Shows what became of a request. A line that has just lost an answer often loses the next ones as well. */
 export function showTrueStatus(): void {
+  if (getStore().getState().auth.isExpired) return; // The login is open.
   const retry = (failures: number, failure: unknown) => failures < 5 && !getRefusal(failure);
   queryClient.fetchQuery({ ...STATUS, staleTime: 0, retry }).catch(() => undefined);
 }
