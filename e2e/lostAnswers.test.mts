@@ -4,12 +4,20 @@ import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { accountSendings } from './sendings/accounts.mts';
 import { cafeSendings } from './sendings/cafes.mts';
 import { communitySendings } from './sendings/community.mts';
+<<<<<<< HEAD
 import { signUpSendings } from './sendings/signUp.mts';
+=======
+import { pointSendings } from './sendings/points.mts';
+>>>>>>> points
 import { see } from './steps.mts';
 import { troubled } from './troubles';
 
 // A new kind of sending gets a row there.
+<<<<<<< HEAD
 const SENDINGS = [...accountSendings, ...cafeSendings, ...communitySendings, ...signUpSendings];
+=======
+const SENDINGS = [...communitySendings, ...pointSendings];
+>>>>>>> points
 
 for (const { name, member, address, request, perform, says } of SENDINGS) {
   void test(`the answer to ${name} is lost, and the app finds out`, async () => {

@@ -3,6 +3,7 @@ import { useEffect, useRef, type ComponentProps } from 'react';
 import PointConfirmDoneScreen from '@/points/store/PointConfirmDoneScreen';
 import { PurchaseConfirmContent } from '@/points/store/PurchaseConfirmContent';
 import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
+import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 
 import type { Exhibit } from './exhibit';
 
@@ -29,7 +30,7 @@ export const points: Exhibit[] = [
   { name: 'purchase-running', render: () => <Confirmation isBuying /> },
   {
     name: 'purchase-failed',
-    render: () => <Confirmation failure="구매가 완료되지 않았습니다. 다시 시도해 주세요." />,
+    render: () => <Confirmation failure={UNKNOWN_END} />,
   },
   {
     name: 'purchase-done',

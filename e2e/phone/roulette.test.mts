@@ -9,7 +9,9 @@ const START = '룰렛 돌리기';
 const BOOST = '부스트 룰렛 돌리기';
 const SKIP = '오늘만 안내 없이 룰렛 돌리기';
 const STILL_SPINNING = '아직 룰렛이 진행중이에요~ 잠시만 기다려주세요.';
+const LINKED = 43;
 const TRY_AGAIN = '다시 한번 시도해주세요.';
+const UNKNOWN = /처리되었는지 확인하지 못했습니다/;
 const REMINDER = { role: 'switch' };
 
 const as = (name: string) => ({ member: `${name}@example.com`, link: 'kavrin://kavrinRun' });
@@ -152,17 +154,42 @@ walk('a link from the question leads away, and back to it', async (launch) => {
   await phone.waitFor(() => !isLocked(phone));
 });
 
-walk('after a play whose outcome nobody knows, the next one asks before it costs', async (launch) => {
-  const phone = await launch(as('hong'));
+walk(
+  'a play whose outcome nobody knows shows its prize at a later press, and is not paid again',
+  async (launch) => {
+    const phone = await launch(as('linked'));
+    await phone.see('포인트로 한번 더');
+    await phone.tap(START);
+    await phone.see(SKIP);
+    phone.holdReplies('attendance/check');
+    await phone.tap('돌리기');
+    await phone.waitFor(() => plays(phone) === 1);
+    const release = phone.holdReplies('attendance/my');
+    for (const _press of ['the play', 'the look']) {
+      await phone.see(UNKNOWN);
+      await phone.waitFor(() => !isLocked(phone));
+      await phone.tap(START);
+    }
+    release();
+    await phone.see('당첨!');
+    await phone.see(`내 포인트 : ${await readBalanceElsewhere(phone, LINKED)} P`);
+    assert.equal(plays(phone), 1);
+  },
+);
+
+walk('who is led away from a play is told its prize elsewhere', async (launch) => {
+  const { member, link } = as('hong');
+  const phone = await launch({ member });
+  await phone.see(HOME);
+  await phone.openLink(link);
   await phone.see('18,850');
-  phone.holdReplies('attendance/check');
+  const release = phone.holdReplies('attendance/check');
   await phone.tap(START);
   await phone.waitFor(() => plays(phone) === 1);
-  phone.holdReplies('attendance/my');
-  await phone.see(TRY_AGAIN);
-  await phone.tap(START);
-  await phone.see(SKIP);
-  assert.equal(plays(phone), 1);
+  await phone.tapPush({ deeplink: 'kavrin://home' });
+  await phone.see(HOME);
+  release();
+  await phone.see(/^\d+ P 당첨!$/);
 });
 
 walk('a play asks too when nobody knows whether it is free', async (launch) => {

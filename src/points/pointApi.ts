@@ -11,6 +11,7 @@ import {
 } from '@/core/api/apiPaths';
 import { bearer } from '@/core/api/bearer';
 import { apiClient, newApiClient, type NewApiEnvelope } from '@/core/api/http';
+import { refusedBy } from '@/core/api/requestFailure';
 import { getData, getResult } from '@/core/api/requests';
 import { toPathSegment, withQuery } from '@/core/api/withQuery';
 import { getStore } from '@/core/state/store';
@@ -60,7 +61,10 @@ export async function fetchPointStoreDetail(id: number | undefined) {
 }
 
 export async function changePointToProduct(id: number | undefined): Promise<void> {
-  if (!isEmpty(id)) await newApiClient.post(`${productPath(id)}/purchase`, {}, asMember());
+  if (isEmpty(id)) return;
+  const reply = await newApiClient.post<NewApiEnvelope | null>(`${productPath(id)}/purchase`, {}, asMember());
+  if (reply.data?.error) throw refusedBy(reply, 500);
+  if (reply.data?.status !== 200) throw new Error('The reply does not confirm the purchase.');
 }
 
 export const fetchPointVariables = () =>

@@ -132,7 +132,7 @@ function endSessionOn401(failure: unknown): Promise<never> {
 }
 
 /** A public Wi-Fi or a proxy answers with a page of its own, and with 200. The server was never reached. */
-function refuseWebPage(reply: AxiosResponse<unknown>) {
+export function refuseWebPage(reply: AxiosResponse<unknown>) {
   if (typeof reply.data !== 'string' || !/^\s*</.test(reply.data)) return reply;
   throw new AxiosError('The reply is a web page.', AxiosError.ERR_NETWORK, reply.config);
 }

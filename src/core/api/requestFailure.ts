@@ -1,4 +1,4 @@
-import axios from 'axios';
+import axios, { AxiosError, type AxiosResponse } from 'axios';
 
 /** What a refusal of the main API server says. */
 export type Refusal = { status: number; data?: { message?: string; error_code?: number | null } };
@@ -12,6 +12,13 @@ export function getRefusal(failure: unknown): Refusal | undefined {
   const { status, data } = failure.response;
   return { status, data };
 }
+
+/** For a server that refuses with a success status: fails as its other refusals do. */
+export const refusedBy = (reply: AxiosResponse, status = reply.status) =>
+  new AxiosError('The request was refused.', AxiosError.ERR_BAD_RESPONSE, reply.config, reply.request, {
+    ...reply,
+    status,
+  });
 
 /** The client's error holds the whole request, with passwords and tokens. This copy holds none of it. */
 export function toRequestFailure(failure: unknown): RequestFailure {

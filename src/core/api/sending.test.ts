@@ -57,7 +57,7 @@ describe('what must not exist twice', () => {
   /** A server with numbered texts. The line to it can lose answers, whole requests, or everything. */
   function setUp(key: string) {
     const texts: string[] = ['hello'];
-    const line = { trouble: '' as '' | 'lost' | 'missing' | 'error' | 'dead spot' | 'dead' };
+    const line = { trouble: '' as '' | 'lost' | 'missing' | 'overtaken' | 'error' | 'dead spot' | 'dead' };
     const reach = () => {
       if (line.trouble === 'dead') throw LOST;
     };
@@ -70,6 +70,7 @@ describe('what must not exist twice', () => {
             if (line.trouble === 'missing') throw LOST;
             if (line.trouble === 'error') throw refusal(500);
             const place = texts.push(text) - 1;
+            if (line.trouble === 'overtaken') throw refusal(409);
             if (line.trouble === 'dead spot') line.trouble = 'dead';
             if (line.trouble) throw LOST;
             return place;
@@ -117,6 +118,22 @@ describe('what must not exist twice', () => {
     expect(await send('two')).toBe('done: 1');
     expect(texts).toEqual(['hello', 'two']);
     expect(await send('two')).toBe('done: 2');
+  });
+
+  test('is found when its second request is refused because the first was only late', async () => {
+    const { line, send } = setUp('late');
+    line.trouble = 'missing';
+    expect(await send('one')).toBe('unknown: missing');
+    line.trouble = 'overtaken';
+    expect(await send('one')).toBe('done: 1');
+  });
+
+  test('is not sent a second time while the first one waits for its answer', async () => {
+    const { texts, send } = setUp('under way');
+    const first = send('one');
+    await Promise.resolve();
+    expect(await send('one')).toBe('unknown');
+    expect([await first, texts]).toEqual(['done: 1', ['hello', 'one']]);
   });
 
   test('is refused by an error that left nothing behind', async () => {

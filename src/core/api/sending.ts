@@ -96,6 +96,9 @@ type Creation<Body, Before, Result> = {
 export const sendOnce = <Body, Before, Result>(creation: Creation<Body, Before, Result>): Promise<Result> =>
   forWriter(deliverOnce(creation));
 
+/** What is waiting for its answer. Its screen may have been left, and opened again. */
+const underWay = new WeakSet<object>();
+
 async function deliverOnce<Body, Before, Result>(creation: Creation<Body, Before, Result>): Promise<Result> {
   const { body, readBefore, request, find, amend, memory, maySendAgain = true } = creation;
   const hasLeft = watchWriter();
@@ -110,6 +113,7 @@ async function deliverOnce<Body, Before, Result>(creation: Creation<Body, Before
   }
 
   const earlier = memory.read();
+  if (earlier && underWay.has(earlier)) throw new UnknownEnd(false);
   if (earlier) {
     const found = await look(earlier);
     if (found !== undefined) {
@@ -125,13 +129,16 @@ async function deliverOnce<Body, Before, Result>(creation: Creation<Body, Before
   // What is missing may only be late: it came after that, too.
   const sent = { body, before: earlier?.before ?? (await readBefore()) };
   remember(sent);
+  underWay.add(sent);
   try {
-    const result = await request(body);
+    const result = await request(body).finally(() => underWay.delete(sent));
     remember(null);
     return result;
   } catch (failure) {
     const status = statusOf(failure);
-    const result = status < 500 ? undefined : await look(sent);
+    // An earlier one that was only late may be why this one is refused.
+    const isClear = status === 401 || (status < 500 && !earlier);
+    const result = isClear ? undefined : await look(sent);
     if (result === undefined && UNANSWERED.includes(status)) throw new UnknownEnd(true);
     remember(null);
     if (result === undefined) throw failure;

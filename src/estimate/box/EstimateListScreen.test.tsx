@@ -11,6 +11,7 @@ import { firebase } from '@/platform/firebase';
 import { store } from '@/shell/store';
 import { PagedList } from '@/ui/lists/PagedList';
 import { Toast } from '@/ui/overlays/Toast';
+import { estimateBox } from '@service/features/estimateBox';
 import { ok, on, refuse, type Route, type ServiceReply } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
@@ -268,6 +269,32 @@ describe('the one-click offer', () => {
     },
   );
 
+  test.each([
+    ['answered late', { status: 200 }],
+    ['carried out, and its answer lost', { isCutOff: true }],
+  ])('is accepted once, however often it is tapped, when the request is %s', async (_, reply) => {
+    service.current.memory.clear();
+    const usual = estimateBox.find(({ path }) => path === SUBMIT)!;
+    let release: () => void = () => undefined;
+    const answer = new Promise<void>((resolve) => (release = resolve));
+    overrides.push({
+      ...usual,
+      handle: async (request) => {
+        await answer;
+        await usual.handle(request);
+        return reply;
+      },
+    });
+    await open({ isJustComplete: true });
+    await press(ACCEPT);
+    await waitFor(() => expect(sent('car/request/0')).toHaveLength(2));
+    await press(ACCEPT);
+    release();
+    await waitFor(() => expect(toast).toHaveBeenCalledWith('신청이 완료되었습니다.'));
+    await screen.findByText(/^기아 K8/);
+    expect([toast.mock.calls.length, sent(SUBMIT).length]).toEqual([1, 1]);
+  });
+
   test('can be tapped again after a failure, and a cash request goes without conditions', async () => {
     answerWith({ buy_type: 1, buy_type_name: '현금', term: 0, deposit: 0, buy_date: '2', location: '부산' });
     overrides.push(on('consultation', 'POST', SUBMIT, () => ({ status: 201 })));
@@ -282,7 +309,7 @@ describe('the one-click offer', () => {
     );
     await press(ACCEPT);
     await waitFor(() => expect(isSending()).toBe(false));
-    expect([toast.mock.calls.length, sent(SUBMIT).length]).toEqual([1, 1]);
+    expect([toast.mock.calls.length, sent(SUBMIT).length]).toEqual([2, 1]);
 
     overrides.pop();
     await press(ACCEPT);

@@ -6,13 +6,20 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { convertNumToKrw, joinTexts, removeYearHead } from '@/core/format';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors, FontFamily } from '@/core/theme';
+import { useSending } from '@/core/useSending';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { tellFailure } from '@/ui/overlays/tellFailure';
+import { Toast } from '@/ui/overlays/Toast';
 import { TextStyles, Typography } from '@/ui/text/Typography';
 import { WordWrapText } from '@/ui/text/WordWrapText';
 
-import { handleEstimateRecommendPopupAction } from './myPageSlice';
+import {
+  handleEstimateRecommendPopupAction,
+  handleRecommendOneClickLoadAction,
+  handleRecommendOneClickSuccessAction,
+} from './myPageSlice';
 import { sendOneClickRequest } from './sendOneClickRequest';
 import { SideBySideButtons } from './SideBySideButtons';
 import type { OneClickOffer } from './types';
@@ -44,15 +51,23 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
     dispatch(handleEstimateRecommendPopupAction(false));
   }
 
-  async function accept(): Promise<void> {
-    if (!(await sendOneClickRequest(offer))) return;
-    handleClose();
-    refresh();
-    reportOfferAnswer({
-      action: '원클릭 상담신청',
-      label: `${targetCar.id} / ${cargradeId} ${brand} ${model} ${year} ${grade}`,
-    });
-  }
+  const { send: accept } = useSending(async () => {
+    dispatch(handleRecommendOneClickLoadAction());
+    try {
+      await sendOneClickRequest(offer);
+      Toast.show('신청이 완료되었습니다.');
+      handleClose();
+      refresh();
+      reportOfferAnswer({
+        action: '원클릭 상담신청',
+        label: `${targetCar.id} / ${cargradeId} ${brand} ${model} ${year} ${grade}`,
+      });
+    } catch (failure) {
+      tellFailure(failure, '오류가 발생하였습니다.');
+    } finally {
+      dispatch(handleRecommendOneClickSuccessAction());
+    }
+  });
 
   return (
     <View style={styles.popup}>
@@ -87,7 +102,7 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
             label: '원클릭 상담 신청',
             ground: Colors.primary.red_kavrin,
             disabled: isSending,
-            onPress: () => void accept(),
+            onPress: accept,
           },
         ]}
       />

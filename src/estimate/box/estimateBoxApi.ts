@@ -2,7 +2,7 @@ import axios from 'axios';
 
 import { GET_ESTIMATE_LIST, GET_GUEST_ESTIMATE_LIST, V7_1 } from '@/core/api/apiPaths';
 import { bearer } from '@/core/api/bearer';
-import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { apiClient, refuseWebPage, type MainApiEnvelope } from '@/core/api/http';
 import { getCurrentEnv, urls } from '@/core/config/environment';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
@@ -30,9 +30,10 @@ export async function requestConsultingSubmitV7(body: Omit<ConsultingSubmitReque
   const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
   const environment = await getCurrentEnv();
   const { accessToken } = getStore().getState().auth;
-  return axios.post(
+  const reply = await axios.post<unknown>(
     `${urls.ll[environment]}/api/ll/v7-compatible-buy-multiple-request`,
     { ...body, server: serverNameOf(environment) } satisfies ConsultingSubmitRequest,
     { headers: { ...bearerIfAny(accessToken), ...(deviceId && { 'x-orvik-device-id': deviceId }) } },
   );
+  return refuseWebPage(reply);
 }

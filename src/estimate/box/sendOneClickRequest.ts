@@ -1,11 +1,12 @@
-import { requestUserInfo } from '@/accounts/userApi';
-import { dataOf } from '@/core/api/requests';
-import { getStore } from '@/core/state/store';
-import { Toast } from '@/ui/overlays/Toast';
+import axios, { type AxiosResponse } from 'axios';
 
-import { requestConsultingSubmitV7 } from './estimateBoxApi';
-import { handleRecommendOneClickLoadAction, handleRecommendOneClickSuccessAction } from './myPageSlice';
-import type { ConsultingSubmitRequest, OneClickOffer } from './types';
+import { requestUserInfo } from '@/accounts/userApi';
+import { refusedBy } from '@/core/api/requestFailure';
+import { dataOf } from '@/core/api/requests';
+import { memoryOf, sendOnce, type Unconfirmed } from '@/core/api/sending';
+
+import { requestConsultingSubmitV7, requestEstimateList } from './estimateBoxApi';
+import type { ConsultingSubmitRequest, EstimateRequest, OneClickOffer } from './types';
 import { fetchEstimateCaculatorDurationData } from '../calculator/calculatorClient';
 
 async function priceConditions({ recommendedCar, buyTypeInfo: { buyType, term, deposit } }: OneClickOffer) {
@@ -30,25 +31,42 @@ async function prepareRequest(offer: OneClickOffer): Promise<RequestBody> {
   };
 }
 
-async function submit(body: RequestBody): Promise<boolean> {
-  const isTaken = await requestConsultingSubmitV7(body).then(
-    ({ status }) => status === 200,
-    () => false,
-  );
-  Toast.show(isTaken ? '신청이 완료되었습니다.' : '오류가 발생하였습니다.');
-  return isTaken;
+/** No login opens after this service's 401, so it is told like an error of the server. */
+function replyOf401(failure: unknown): AxiosResponse {
+  if (axios.isAxiosError(failure) && failure.response?.status === 401) return failure.response;
+  throw failure;
 }
 
-/** True when the service has taken the request. A call while another is under way sends nothing. */
-export async function sendOneClickRequest(offer: OneClickOffer): Promise<boolean> {
-  const { dispatch, getState } = getStore();
-  if (getState().myPage.isRecommendOneClickLoading) return false;
-  dispatch(handleRecommendOneClickLoadAction());
-  try {
-    return await submit(await prepareRequest(offer));
-  } catch {
-    return false; // Without the profile or the monthly payment nothing is sent.
-  } finally {
-    dispatch(handleRecommendOneClickSuccessAction());
-  }
+async function submit(body: RequestBody): Promise<true> {
+  const reply = await requestConsultingSubmitV7(body).catch(replyOf401);
+  if (reply.status !== 200) throw refusedBy(reply, 500);
+  return true;
+}
+
+/** The newest requests in the member's estimate box. */
+const readNewest = async (): Promise<EstimateRequest[]> =>
+  dataOf(await requestEstimateList(0)).flatMap(({ list }) => list.flatMap((car) => car.list));
+
+function holds(request: EstimateRequest, { car_info, buy_type_list: [wanted] }: RequestBody): boolean {
+  const { term = 0, deposit = 0 } = wanted?.detail ?? {};
+  return (
+    request.id_cargrade === car_info.id_cargrade &&
+    request.buy_type === wanted?.buy_type &&
+    (request.term || 0) === term &&
+    (request.deposit || 0) === deposit
+  );
+}
+
+/** Asks for a consultation about the recommended car, once. */
+export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
+  await sendOnce({
+    body: await prepareRequest(offer),
+    readBefore: async () => Math.max(0, ...(await readNewest()).map(({ id_request }) => id_request)),
+    request: submit,
+    find: async (body, newestBefore) =>
+      (await readNewest()).some((request) => request.id_request > newestBefore && holds(request, body)) ||
+      undefined,
+    // One that has arrived says nothing of an offer for another car.
+    memory: memoryOf<Unconfirmed<RequestBody, number, true>>(`oneClick ${JSON.stringify(offer)}`),
+  });
 }

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -6,20 +6,33 @@ import { Typography } from '@/ui/text/Typography';
 
 export const BOTTOM_BAR_HEIGHT = 70;
 
-type Props = { text: string; isGrey?: boolean; disabled?: boolean; onPress: () => void };
+type Props = {
+  text: string;
+  isGrey?: boolean;
+  disabled?: boolean;
+  /** What the button has sent is under way. */
+  isBusy: boolean;
+  onPress: () => void;
+};
 
 /** The one button of both ends of an invitation. It lies over the end of the page. */
-export const BottomBar = ({ text, isGrey, disabled, onPress }: Props) => (
+export const BottomBar = ({ text, isGrey, disabled, isBusy, onPress }: Props) => (
   <View style={styles.bar}>
     <EventButton
-      disabled={disabled}
+      accessibilityLabel={text}
+      accessibilityState={{ busy: isBusy }}
+      disabled={disabled || isBusy}
       preventSerialClicksThrottle={2000}
       style={[styles.button, isGrey && styles.grey]}
       onPress={onPress}
     >
-      <Typography.L16 isBold color={Colors.base.white} style={styles.text}>
-        {text}
-      </Typography.L16>
+      {isBusy ? (
+        <ActivityIndicator color={Colors.base.white} />
+      ) : (
+        <Typography.L16 isBold color={Colors.base.white} style={styles.text}>
+          {text}
+        </Typography.L16>
+      )}
     </EventButton>
   </View>
 );

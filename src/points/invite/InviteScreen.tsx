@@ -16,6 +16,7 @@ import { isEmpty } from '@/core/utils';
 import { showLoadError } from '@/integrations/pages/pageToasts';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { grown, stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { CachedImage } from '@/ui/pictures/images';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { onShare } from '@/ui/share/share';
@@ -56,7 +57,7 @@ export default function InviteScreen() {
           if (reply?.message === 'OK' && url) void onShare({ url, title: '', contentType: 'referrer' });
           else showLoadError();
         },
-        onError: showLoadError,
+        onError: (failure) => tellFailure(failure, '에러가 발생했습니다.'),
       },
     );
   }
@@ -124,7 +125,11 @@ export default function InviteScreen() {
           </>
         )}
       </ScrollView>
-      <BottomBar text={isLoggedIn ? '초대 링크 보내기' : '로그인 후 초대 링크 보내기'} onPress={press} />
+      <BottomBar
+        text={isLoggedIn ? '초대 링크 보내기' : '로그인 후 초대 링크 보내기'}
+        isBusy={share.isPending}
+        onPress={press}
+      />
     </View>
   );
 }

@@ -63,7 +63,8 @@ export function InvitedForm({ form, onLayout }: Props) {
           editable={!isCodeSent}
           error={form.phoneError}
           buttonText={isCodeSent ? '번호 변경' : '인증번호 받기'}
-          buttonActive={form.isPhoneValid}
+          buttonActive={form.isPhoneValid && !form.isChecking}
+          isBusy={form.isRequestingCode}
           onPressButton={isCodeSent ? form.changeNumber : form.requestCode}
         />
         <InvitedInputWithTimer
@@ -79,6 +80,7 @@ export function InvitedForm({ form, onLayout }: Props) {
           success={isVerified && '인증이 완료되었습니다'}
           buttonText="인증하기"
           buttonActive={form.isCodeComplete && isCodeSent}
+          isBusy={form.isChecking}
           onPressButton={form.checkCode}
         />
         <View style={styles.terms}>

@@ -83,6 +83,7 @@ export default function InvitedGuestScreen() {
         <BottomBar
           text={isRunning ? '앱에서 포인트 사용하기' : '친구 초대 이벤트 종료'}
           disabled={!isRunning}
+          isBusy={form.isRegistering}
           isGrey={!form.isReady}
           onPress={submit}
         />

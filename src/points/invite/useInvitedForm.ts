@@ -2,14 +2,16 @@ import { useEffect, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';
-import type { MainApiEnvelope } from '@/core/api/http';
-import { nowOrNever, useMutationApi } from '@/core/api/query';
+import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { getRefusal, refusedBy } from '@/core/api/requestFailure';
+import { sendChange } from '@/core/api/sending';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
+import { useSending } from '@/core/useSending';
 import { hasPhoneLength, toPhoneDigits } from '@/core/utils';
 import { openOutside } from '@/integrations/pages/outside';
-import { showLoadError } from '@/integrations/pages/pageToasts';
 import { Popup } from '@/ui/overlays/Popup';
+import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 export const CODE_LENGTH = 4;
@@ -28,16 +30,28 @@ const NO_NUMBER = {
 };
 const BLANK = { ...NO_NUMBER, code: '', codeError: '', isCodeComplete: false, hasConsent: false };
 
-const usePost = () =>
-  useMutationApi<MainApiEnvelope>({ requestConfig: { method: 'POST' }, queryConfig: nowOrNever });
+/** No server tells whether it has sent a code, or taken one. */
+const LOST_CODE =
+  '인증번호가 발송되었는지 확인하지 못했습니다. 문자가 오지 않으면 번호를 다시 입력해 주세요.';
+const LOST_VERDICT = '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.';
+
+const messageOf = serverWordsOr('에러가 발생했습니다.');
+
+type Success = (reply: MainApiEnvelope) => boolean;
+
+/** The server may refuse with any status, 200 among them. */
+const post = (path: string, body: object, isSuccess: Success) =>
+  sendChange({
+    request: async () => {
+      const reply = await apiClient.post<MainApiEnvelope | null>(path, body);
+      if (!reply.data || !isSuccess(reply.data)) throw refusedBy(reply);
+    },
+  });
 
 /** The friend proves a phone number, and has it noted for the invitation with the code `referral`. */
 export function useInvitedForm(referral: string | undefined) {
   const [form, setForm] = useState(BLANK);
   const change = (changes: Partial<typeof BLANK>) => setForm((before) => ({ ...before, ...changes }));
-  const codeRequest = usePost();
-  const check = usePost();
-  const registration = usePost();
   const { phone, code, isCodeSent, isVerified } = form;
 
   useEffect(() => {
@@ -57,71 +71,55 @@ export function useInvitedForm(referral: string | undefined) {
     change({ phone: digits, ...(!hasPhoneLength(digits) && { phoneError: '' }) });
   }
 
+  const codeRequest = useSending(async () => {
+    const body = { phone, mode: AUTH_PHONE_MODE.SIGN_UP };
+    // The field locks on the number that got the code, whatever has been typed since.
+    const sent = { phone, isCodeSent: true, codeError: '' };
+    try {
+      await post(`${V7}/${REQUEST_AUTH_NUMBER}`, body, ({ error_code }) => error_code === CODE_SENT);
+      change(sent);
+    } catch (failure) {
+      const refusal = getRefusal(failure);
+      change(refusal ? { phoneError: messageOf(refusal) } : { ...sent, codeError: LOST_CODE });
+    }
+  });
+
   function requestCode(): void {
     change({ phoneError: '' });
-    if (phone.startsWith('050')) {
-      Toast.show('안심번호가 아닌 실제 휴대폰 번호를 입력해주세요.');
-      return;
+    if (phone.startsWith('050')) Toast.show('안심번호가 아닌 실제 휴대폰 번호를 입력해주세요.');
+    else codeRequest.send();
+  }
+
+  const check = useSending(async () => {
+    const body = { phone, number: Number(code) };
+    try {
+      await post(`${V7}/${REQUEST_AUTHENTICATE}`, body, ({ error_code }) => error_code === CODE_MATCHES);
+      change({ isVerified: true, isCodeComplete: false, codeError: '' });
+    } catch (failure) {
+      const refusal = getRefusal(failure);
+      // After a lost answer the code is still there, and can be sent again.
+      change(
+        refusal ? { isCodeComplete: false, codeError: messageOf(refusal) } : { codeError: LOST_VERDICT },
+      );
     }
-    codeRequest.mutate(
-      { url: `${V7}/${REQUEST_AUTH_NUMBER}`, body: { phone, mode: AUTH_PHONE_MODE.SIGN_UP } },
-      {
-        // The field locks on the number that got the code, whatever has been typed since.
-        onSuccess: (reply) => {
-          if (!reply) return showLoadError();
-          change(
-            reply.error_code === CODE_SENT
-              ? { phone, isCodeSent: true }
-              : { phoneError: reply.message ?? '' },
-          );
-        },
-      },
-    );
-  }
+  });
 
-  function changeNumber(): void {
-    check.reset(); // A late answer about the former number must not vouch for the next.
-    change(NO_NUMBER);
-  }
-
-  function checkCode(): void {
-    // The code is spent by its first check: a second one would be refused.
-    if (check.isPending) return;
-    check.mutate(
-      { url: `${V7}/${REQUEST_AUTHENTICATE}`, body: { phone, number: Number(code) } },
-      {
-        onSuccess: (reply) => {
-          // The code is still there, and can be sent again.
-          if (!reply) return showLoadError();
-          const matches = reply.error_code === CODE_MATCHES;
-          const codeError = matches ? '' : (reply.message ?? '');
-          change({ isVerified: matches, isCodeComplete: false, codeError });
-        },
-      },
-    );
-  }
-
-  function register(): void {
+  const registration = useSending(async () => {
     sendLogEvent({ braze: 'point_use_click' }, { braze: { action: '앱에서 포인트 사용하기 클릭' } });
-    registration.mutate(
-      { url: `${V7_2}/referral/register`, body: { phone, code: referral } },
-      {
-        onSuccess: (reply) => {
-          if (reply?.error_code === NUMBER_REFUSED) {
-            Popup.show({
-              description: `${reply.message ?? ''}\n다른 번호를 입력해주세요.`,
-              rightButtonTitle: '확인',
-              rightButtonPressed: () => setForm(BLANK),
-            });
-          } else if (reply?.message === 'OK') {
-            openOutside(settings.pointLinks.app);
-            sendLogEvent({ braze: 'phone_number_done_click' }, { braze: { action: '번호 접수 완료' } });
-          } else if (reply?.message) Toast.show(reply.message);
-          else showLoadError();
-        },
-      },
-    );
-  }
+    try {
+      await post(`${V7_2}/referral/register`, { phone, code: referral }, ({ message }) => message === 'OK');
+      openOutside(settings.pointLinks.app);
+      sendLogEvent({ braze: 'phone_number_done_click' }, { braze: { action: '번호 접수 완료' } });
+    } catch (failure) {
+      const refusal = getRefusal(failure);
+      if (refusal?.data?.error_code !== NUMBER_REFUSED) return tellFailure(failure, messageOf);
+      Popup.show({
+        description: `${refusal.data.message ?? ''}\n다른 번호를 입력해주세요.`,
+        rightButtonTitle: '확인',
+        rightButtonPressed: () => setForm(BLANK),
+      });
+    }
+  });
 
   return {
     ...form,
@@ -131,8 +129,11 @@ export function useInvitedForm(referral: string | undefined) {
     typeCode: (text: string) => change({ code: text, isCodeComplete: text.length === CODE_LENGTH }),
     setConsent: (hasConsent: boolean) => change({ hasConsent }),
     requestCode,
-    changeNumber,
-    checkCode,
-    register,
+    isRequestingCode: codeRequest.isSending,
+    changeNumber: () => change({ ...NO_NUMBER, codeError: '' }),
+    checkCode: check.send,
+    isChecking: check.isSending,
+    register: registration.send,
+    isRegistering: registration.isSending,
   };
 }

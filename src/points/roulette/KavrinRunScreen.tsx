@@ -47,7 +47,7 @@ export default function KavrinRunScreen() {
   const { attendance } = myRun;
   const { point, refetchPoint } = useGetPoint();
   const isReminderOn = Boolean(attendance?.push_agree);
-  const switchReminder = useReminder(isReminderOn);
+  const { isSwitching, switchReminder } = useReminder(isReminderOn);
   const play = useRoulettePlay({
     known: { attendance, balance: point?.balance },
     onSend: () => setScrollToTop(page),
@@ -99,6 +99,7 @@ export default function KavrinRunScreen() {
         <RouletteInfo
           attendance={attendance}
           hasFailed={myRun.hasFailed}
+          isSwitching={isSwitching}
           onPressReminder={() => switchReminder('landing')}
         />
         <RouletteWinners winners={listOrNothing(history.data?.found_point_history_list)} />

@@ -26,10 +26,16 @@ const POINT_LINKS = [
   { text: '사용하기', route: POINT_STORE, color: white, backgroundColor: Colors.primary.red_kavrin },
 ] as const;
 
-type Props = { attendance: Attendance | undefined; hasFailed: boolean; onPressReminder: () => void };
+type Props = {
+  attendance: Attendance | undefined;
+  hasFailed: boolean;
+  /** The reminder is on its way to its other state. */
+  isSwitching: boolean;
+  onPressReminder: () => void;
+};
 
 /** The three cards under the roulette: reminder, attendance and points. */
-export function RouletteInfo({ attendance, hasFailed, onPressReminder }: Props) {
+export function RouletteInfo({ attendance, hasFailed, isSwitching, onPressReminder }: Props) {
   const days = attendance?.acc_count ?? 0;
   return (
     <View style={[styles.panel, { minHeight: isCardComplete(days) ? 610 : 570 }]}>
@@ -38,7 +44,11 @@ export function RouletteInfo({ attendance, hasFailed, onPressReminder }: Props) 
           <LoadFailureLine text="출석 정보를 불러오지 못했습니다." onRetry={refetchStatus} />
         </View>
       )}
-      <ReminderCard isOn={Boolean(attendance?.push_agree)} onPress={onPressReminder} />
+      <ReminderCard
+        isOn={Boolean(attendance?.push_agree)}
+        isSwitching={isSwitching}
+        onPress={onPressReminder}
+      />
       <View style={[styles.card, styles.boost]}>
         <Typography.H20 role="heading" style={styles.centered}>
           10일마다<Accent> 부스트 모드</Accent>
@@ -58,8 +68,10 @@ export function RouletteInfo({ attendance, hasFailed, onPressReminder }: Props) 
   );
 }
 
+type ReminderProps = { isOn: boolean; isSwitching: boolean; onPress: () => void };
+
 /** The switch is a drawing: it moves when the server has agreed, not under the finger. */
-const ReminderCard = ({ isOn, onPress }: { isOn: boolean; onPress: () => void }) => (
+const ReminderCard = ({ isOn, isSwitching, onPress }: ReminderProps) => (
   <View style={[styles.card, styles.line, styles.reminder]}>
     <Typography.L13 style={styles.shrinking}>
       <Typography.L13 isBold>매일 10시</Typography.L13>마다 <Accent>카브린</Accent>가 알려드릴게요.
@@ -68,8 +80,10 @@ const ReminderCard = ({ isOn, onPress }: { isOn: boolean; onPress: () => void })
       accessibilityRole="switch"
       aria-label="매일 10시 알림"
       aria-checked={isOn}
+      aria-busy={isSwitching}
+      disabled={isSwitching}
       hitSlop={hitSlop10}
-      style={[styles.track, isOn && styles.trackOn]}
+      style={[styles.track, isOn && styles.trackOn, isSwitching && styles.switching]}
       onPress={onPress}
     >
       <View style={styles.thumb} />
@@ -123,6 +137,7 @@ const styles = StyleSheet.create({
   reminder: { height: 60, paddingHorizontal: 16 },
   track: { width: 46, padding: 2, borderRadius: 14, backgroundColor: Colors.base.grey350 },
   trackOn: { alignItems: 'flex-end', backgroundColor: Colors.primary.red_kavrin },
+  switching: { opacity: 0.5 },
   thumb: { width: 24, height: 24, borderRadius: 12, backgroundColor: white },
   boost: { alignItems: 'center', paddingVertical: 26, paddingHorizontal: 6, gap: 12 },
   pill: {

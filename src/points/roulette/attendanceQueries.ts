@@ -1,13 +1,17 @@
 import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
-import { MY_ATTENDANCE, MY_POINT, RUN_HISTORY } from '@/core/api/apiPaths';
+import { MY_ATTENDANCE, RUN_HISTORY } from '@/core/api/apiPaths';
 import { nowOrNever, queryClient, sameForEveryone } from '@/core/api/query';
+import { getRefusal, refusedBy } from '@/core/api/requestFailure';
+import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { getStore } from '@/core/state/store';
 
+import { readNewestRows } from '../historyRows';
 import { readBalance, readNow, useFreshInFront } from '../pointQueries';
-import type { Attendance } from '../types';
-import { fetchMyRun, fetchRunHistory, postMyRunPoint, postPushKavrinRun } from './attendanceApi';
+import type { Attendance, PointHistoryItem } from '../types';
+import { fetchMyRun, fetchRunHistory, postPushKavrinRun } from './attendanceApi';
 
 const STATUS = queryOptions({ queryKey: [MY_ATTENDANCE], queryFn: fetchMyRun, retry: false });
 const WINNERS = queryOptions({
@@ -49,19 +53,29 @@ export function useFetchRunHistory() {
   return { data, isLoading };
 }
 
-export function useMutateRun() {
-  const { mutate, isPending } = useMutation({
-    mutationFn: postMyRunPoint,
-    onSettled: () => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }),
+/** Switches the reminder. A lost answer is looked up in the status. */
+export const useMutatePush = () =>
+  useMutation({
+    mutationFn: ({ push_agree }: { push_agree: boolean }) =>
+      sendChange({
+        request: async () => {
+          const reply = await postPushKavrinRun({ push_agree });
+          if (reply.data?.message !== 'OK') throw refusedBy(reply);
+        },
+        isDone: async () => (await readNow(STATUS)).push_agree === push_agree,
+      }),
     ...nowOrNever,
   });
-  return { mutate, isLoading: isPending };
-}
-
-export const useMutatePush = () => useMutation({ mutationFn: postPushKavrinRun, ...nowOrNever });
 
 export function refetchStatus(): void {
   void queryClient.refetchQueries({ queryKey: STATUS.queryKey, type: 'active' });
+}
+
+/** Shows what became of a request. A line that has just lost an answer often loses the next ones as well. */
+export function showTrueStatus(): void {
+  if (getStore().getState().auth.isExpired) return; // The login is open.
+  const retry = (failures: number, failure: unknown) => failures < 5 && !getRefusal(failure);
+  queryClient.fetchQuery({ ...STATUS, staleTime: 0, retry }).catch(() => undefined);
 }
 
 export function refetchAttendance(): void {
@@ -82,16 +96,17 @@ export function notePlay(isBoost: boolean): void {
   );
 }
 
-/** What decides on the next play. Absent is what is not known. */
-export type Account = { attendance?: Attendance; balance?: number };
+/** What decides on the next play, and shows whether it was played. Absent is what is not known. */
+export type Account = { attendance?: Attendance; balance?: number; rows?: PointHistoryItem[] };
 
 const orNothing = () => undefined;
 
 /** Asks the server now: the member may have played on another device, or a reply may have been lost. */
 export async function readAccount(): Promise<Account> {
-  const [attendance, balance] = await Promise.all([
+  const [attendance, balance, rows] = await Promise.all([
     readNow(STATUS).catch(orNothing),
     readBalance().catch(orNothing),
+    readNewestRows().catch(orNothing),
   ]);
-  return { attendance, balance };
+  return { attendance, balance, rows };
 }

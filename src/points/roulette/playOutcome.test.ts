@@ -1,37 +1,113 @@
-import { ok, on, refuse, type ServiceReply } from '@service/http';
+import { queryClient } from '@/core/api/query';
+import { memoryOf } from '@/core/api/sending';
+import { describeFailure, UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { attendance } from '@service/features/attendance';
+import { points } from '@service/features/points';
+import { ok, refuse, type Route, type ServiceReply } from '@service/http';
+import { readyMembers } from '@service/members';
+import { book, entriesOf } from '@service/points/ledger';
 import { runService } from '@test/service';
-import '@/shell/store';
+import { signInAs } from '@test/signInAs';
 
-import { postMyRunPoint } from './attendanceApi';
-import { readPlayFailure, readPlayOutcome } from './playOutcome';
+import { readAccount } from './attendanceQueries';
+import { hasOpenPlay, playOnce } from './playOnce';
+import { explainRefusal, isTooFewPoints } from './playOutcome';
 
-let answer: ServiceReply;
-runService({ overrides: [on('main', 'POST', 'v7.2/events/attendance/check', () => answer)] });
+/** How the server takes the next play. `play` carries it out. Without a reply the answer is lost. */
+type Trouble = (play: () => unknown) => ServiceReply | void;
+
+let trouble: Trouble | undefined;
+let isDown = false;
+const troubled = (route: Route): Route => ({
+  ...route,
+  handle: (request) => {
+    if (isDown) return { isCutOff: true };
+    if (!trouble || !route.path.endsWith('check')) return route.handle(request);
+    const reply = trouble(() => route.handle(request));
+    trouble = undefined;
+    return reply ?? { isCutOff: true };
+  },
+});
+const service = runService({ overrides: [...attendance, ...points].map(troubled) });
+
+beforeEach(() => {
+  [trouble, isDown] = [undefined, false];
+  service.current.memory.clear();
+  memoryOf('roulettePlay').write(null);
+});
+
+/** The prize, or what the member is told. */
+async function play(maySendAgain = true): Promise<unknown> {
+  const account = await readAccount();
+  return playOnce({ account, maySendAgain }).catch((failure: unknown) =>
+    isTooFewPoints(failure)
+      ? 'too few points'
+      : describeFailure(failure, (why) => explainRefusal(why) ?? '?'),
+  );
+}
 
 const prize = (amount: number, is_first: boolean, point_mode = 'NORMAL') =>
   ok({ point_info: { amount, point_mode }, roulette_info: { is_first } });
-const won = (myCurrentPoint?: number, isBoost = false) => ({
-  kind: 'won',
-  win: { point: 300, isBoost, myCurrentPoint },
-});
-const refused = (message: string) => ({ kind: 'refused', message });
-const unknown = { kind: 'unknown' };
+const won = (myCurrentPoint?: number, isBoost = false) => ({ point: 300, isBoost, myCurrentPoint });
 
-test.each<[string, ServiceReply, number | undefined, object]>([
-  ['a free play', prize(300, true), 1000, won(1300)],
-  ['a paid play', prize(300, false), 1300, won(1500)],
-  ['a boost', prize(300, true, 'BOOST'), 0, won(300, true)],
-  ['a win on an unknown balance', prize(300, true), undefined, won()],
-  ['no login', refuse(400, '', 113), 0, refused('로그인 여부를 확인해주세요.')],
-  ['a used free play', refuse(410, '', 410), 0, refused('오늘의 무료 참여기회가 끝났습니다.')],
-  ['a refusal with status 200', refuse(200, '', 203), 0, { kind: 'tooFewPoints' }],
-  ['a busy server', { status: 304 }, 0, refused('잠시후에 다시 참여해주세요.')],
-  ['a prize of 0', prize(0, true), 0, unknown],
-  ['"OK" alone', ok(null), 0, unknown],
-  ['a web page', { body: '<html></html>' }, 0, unknown],
-  ['a server error', { status: 500 }, 0, unknown],
-])('%s', async (_, reply, balance, outcome) => {
-  answer = reply;
-  const read = postMyRunPoint().then((sent) => readPlayOutcome(sent, balance), readPlayFailure);
-  expect(await read).toEqual(outcome);
+test.each<[string, ServiceReply, unknown]>([
+  ['a free play', prize(300, true), won(19_150)],
+  ['a paid play', prize(300, false), won(19_050)],
+  ['a boost', prize(300, true, 'BOOST'), won(19_150, true)],
+  ['no login', refuse(400, '', 113), '로그인 여부를 확인해주세요.'],
+  ['a used free play', refuse(410, '', 410), '오늘의 무료 참여기회가 끝났습니다.'],
+  ['a refusal with status 200', refuse(200, '', 203), 'too few points'],
+  ['a busy server', { status: 304 }, '잠시후에 다시 참여해주세요.'],
+  ['a prize of 0', prize(0, true), UNKNOWN_END],
+  ['"OK" alone', ok(null), UNKNOWN_END],
+  ['a web page', { body: '<html></html>' }, UNKNOWN_END],
+  ['a server error', { status: 500 }, '?'],
+])('the answer to a play is %s', async (_, reply, end) => {
+  signInAs('hong@example.com');
+  trouble = () => reply;
+  expect(await play()).toEqual(end);
+  expect(hasOpenPlay()).toBe(end === UNKNOWN_END);
+});
+
+describe.each(['hong', 'linked', 'boost'])('a play of %s whose answer is lost', (name) => {
+  const email = `${name}@example.com`;
+  const { id } = readyMembers.find(({ accounts }) => accounts.some((account) => account.email === email))!;
+  const entries = () => entriesOf(service.current, id);
+  const earnElsewhere = () => book(service.current, id, 'post');
+  let countBefore: number;
+
+  beforeEach(() => {
+    signInAs(email);
+    countBefore = entries().length;
+  });
+
+  /** The prize in the ledger. Nothing else may have been played. */
+  function expectOnePrize(win: unknown): void {
+    const booked = entries().slice(countBefore);
+    const prizes = booked.filter(({ rule }) => rule.startsWith('roulette') && rule !== 'roulettePlay');
+    expect(prizes).toHaveLength(1);
+    expect(win).toMatchObject({ point: prizes[0]!.amount, isBoost: name === 'boost' });
+  }
+
+  test('shows its prize', async () => {
+    trouble = (carryOut) => void carryOut();
+    expectOnePrize(await play());
+  });
+
+  test('shows its prize at the next press when nothing could be asked, and is not paid again', async () => {
+    trouble = (carryOut) => void [carryOut(), (isDown = true)];
+    expect([await play(), await play()]).toEqual([UNKNOWN_END, UNKNOWN_END]);
+    isDown = false;
+    earnElsewhere();
+    queryClient.clear();
+    expectOnePrize(await play());
+    expect(hasOpenPlay()).toBe(false);
+  });
+
+  test('has no prize when it never arrived, whatever else was earned since', async () => {
+    trouble = earnElsewhere;
+    expect([await play(), await play(false)]).toEqual([UNKNOWN_END, UNKNOWN_END]);
+    expect(entries()).toHaveLength(countBefore + 1);
+    expectOnePrize(await play());
+  });
 });

@@ -1,5 +1,6 @@
-import { getRefusal, type Refusal } from '@/core/api/requestFailure';
+import { getRefusal, refusedBy, type Refusal } from '@/core/api/requestFailure';
 
+import { findNewRows } from '../historyRows';
 import type { Attendance } from '../types';
 import type { postMyRunPoint } from './attendanceApi';
 import type { Account } from './attendanceQueries';
@@ -25,44 +26,46 @@ export type Win = {
 export const isFree = (attendance: Attendance | undefined) =>
   Boolean(attendance && (attendance.is_boost || !attendance.is_today_done));
 
-export type Outcome =
-  | { kind: 'won'; win: Win }
-  | { kind: 'refused'; message: string }
-  | { kind: 'tooFewPoints' }
-  | { kind: 'unknown' };
+/** What the app knows to say of a refusal. */
+export const explainRefusal = ({ status, data }: Refusal): string | undefined =>
+  REFUSALS.get(Number(data?.error_code)) ??
+  (status === TRY_LATER ? '잠시후에 다시 참여해주세요.' : undefined);
+
+export const isTooFewPoints = (failure: unknown) =>
+  Number(getRefusal(failure)?.data?.error_code) === TOO_FEW_POINTS;
 
 type Reply = Awaited<ReturnType<typeof postMyRunPoint>>;
 
-/** The server refuses a play with any status, 200 among them. */
-function readRefusal(reply: Reply | Refusal | undefined): Outcome {
-  const code = Number(reply?.data?.error_code);
-  const message = REFUSALS.get(code);
-  if (message) return { kind: 'refused', message };
-  if (code === TOO_FEW_POINTS) return { kind: 'tooFewPoints' };
-  if (reply?.status === TRY_LATER) return { kind: 'refused', message: '잠시후에 다시 참여해주세요.' };
-  return { kind: 'unknown' };
-}
-
-export function readPlayOutcome(reply: Reply, balance?: number): Outcome {
-  if (reply.data?.message !== 'OK') return readRefusal(reply);
-  const { point_info, roulette_info } = reply.data.data ?? {};
-  const point = Number(point_info?.amount);
-  if (!(point > 0)) return { kind: 'unknown' };
-  const cost = roulette_info?.is_first ? 0 : PLAY_COST;
+/** Throws when the reply is a refusal, which may come with any status, or tells of no prize. */
+export function readWin(reply: Reply, balance?: number): Win {
+  const { message, error_code, data } = reply.data ?? {};
+  if (message !== 'OK' && error_code) throw refusedBy(reply);
+  const point = Number(data?.point_info?.amount);
+  if (!(point > 0)) throw new Error('The reply tells of no prize.');
+  const cost = data?.roulette_info?.is_first ? 0 : PLAY_COST;
   const myCurrentPoint = typeof balance === 'number' ? balance - cost + point : undefined;
-  return { kind: 'won', win: { point, isBoost: point_info?.point_mode === 'BOOST', myCurrentPoint } };
+  return { point, isBoost: data?.point_info?.point_mode === 'BOOST', myCurrentPoint };
 }
 
-export const readPlayFailure = (failure: unknown) => readRefusal(getRefusal(failure));
+/** Free plays leave their mark in the attendance: the day is counted, or the boost is gone. */
+const isFreePlayUsed = (before: Attendance, now: Attendance) =>
+  before.is_boost ? !now.is_boost : now.acc_count > before.acc_count;
 
-/** The prize of a play whose reply was lost, as the member's account tells it. Nothing when it was not played. */
+/**
+ * The prize of a play whose answer was lost, as the member's account tells it. Nothing when it was not played. Other
+ * points may have come and gone since: a prize is booked next to the cost of its play, or first after the free one.
+ */
 export function findWin(before: Account, now: Account): Win | undefined {
-  if (before.balance === undefined || now.balance === undefined) return undefined;
-  const wasFree = isFree(before.attendance);
-  const gain = now.balance - before.balance;
-  const turnsOf = ({ attendance }: Account) => [attendance?.is_boost, attendance?.is_today_done].join();
-  const isPlayed = wasFree ? now.attendance && turnsOf(now) !== turnsOf(before) : gain !== 0;
-  const point = gain + (wasFree ? 0 : PLAY_COST);
-  if (!isPlayed || point <= 0) return undefined;
-  return { point, isBoost: Boolean(before.attendance?.is_boost), myCurrentPoint: now.balance };
+  const { attendance, rows } = before;
+  if (!rows) return undefined;
+  if (!now.rows || !now.attendance) throw new Error('The account could not be read.');
+  const amounts = findNewRows(rows, now.rows)
+    .map(({ value }) => Number(value.replace(/[^\d-]/g, '')))
+    .reverse();
+  const isPaid = !attendance || !isFree(attendance);
+  const place = isPaid ? amounts.indexOf(-PLAY_COST) : -1;
+  const isPlayed = isPaid ? place >= 0 : isFreePlayUsed(attendance, now.attendance);
+  const point = [amounts[place + 1], amounts[place - 1]].find((amount = 0) => amount > 0);
+  if (!isPlayed || !point) return undefined;
+  return { point, isBoost: Boolean(attendance?.is_boost), myCurrentPoint: now.balance };
 }

@@ -2,25 +2,23 @@ import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { logAction, logToBoth } from '@/core/analytics/logAction';
+import { getRefusal } from '@/core/api/requestFailure';
+import { UnknownEnd } from '@/core/api/sending';
 import { getFormattedDate } from '@/core/format';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { PERSONAL_KEYS, storage } from '@/core/state/storage';
 import { useTimers } from '@/core/useTimers';
 import { errorReporter } from '@/platform/errorReporter';
 import { Popup } from '@/ui/overlays/Popup';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { notePlay, readAccount, refetchAttendance, useMutateRun, type Account } from './attendanceQueries';
-import {
-  findWin,
-  isFree,
-  PLAY_COST,
-  readPlayFailure,
-  readPlayOutcome,
-  type Outcome,
-  type Win,
-} from './playOutcome';
+import { notePlay, readAccount, refetchAttendance, showTrueStatus, type Account } from './attendanceQueries';
+import { hasOpenPlay, useMutateRun } from './playOnce';
+import { explainRefusal, isFree, isTooFewPoints, PLAY_COST, type Win } from './playOutcome';
 import { showLoginPopup, showPointsShortPopup } from './rouletteNotices';
+
+const TRY_AGAIN = '다시 한번 시도해주세요.';
 
 /** The day on which paid plays need no confirmation. */
 const SKIP_DAY = PERSONAL_KEYS.rouletteSkipDay;
@@ -30,7 +28,7 @@ const DELAYS = {
   skipDay: 50,
   /** How long the wheel turns before the play is sent. */
   spin: 1500,
-  /** From a reply that tells nothing to giving up. */
+  /** From a refusal that explains nothing to saying so. */
   watchdog: 3000,
   /** From the closing of a popup to the release of the lock. */
   afterConfirmation: 500,
@@ -50,7 +48,7 @@ export function useRoulettePlay({ known, onSend }: Options) {
   const isLoggedIn = useIsLoggedIn();
   const isFocused = useIsFocused();
   const navigation = useNavigation();
-  const { mutate } = useMutateRun();
+  const { mutateAsync } = useMutateRun();
   const timers = useTimers(DELAYS);
   const [phase, setPhase] = useState<Phase>('idle');
   /** Holds from the very tap on: a second one may come before the next render. */
@@ -103,6 +101,7 @@ export function useRoulettePlay({ known, onSend }: Options) {
     logAction('kavrin_run_roulette_click', '스타트 클릭');
     if (!isLoggedIn) return showLoginPopup();
     if (lock.current) return;
+    if (hasOpenPlay()) return lookForPrize();
     // A question needs no reply first: within a day, no free play comes back.
     const isSure = isFree(known.attendance) || (known.attendance && (known.balance ?? 0) >= PLAY_COST);
     if (isSure) return proceed(known);
@@ -133,48 +132,43 @@ export function useRoulettePlay({ known, onSend }: Options) {
     );
   }
 
-  function play(before: Account): void {
+  function play(account: Account): void {
     onSend();
-    mutate(undefined, {
-      onSuccess: (reply) => end(readPlayOutcome(reply, before.balance), before),
-      onError: (failure) => end(readPlayFailure(failure), before),
+    void mutateAsync({ account, maySendAgain: true }).then(celebrate, fail);
+  }
+
+  /** An earlier play whose end nobody knows may have brought one. Only if it hasn't does the press begin a play. */
+  function lookForPrize(): void {
+    enter('checking');
+    void mutateAsync({ account: known, maySendAgain: false }).then(celebrate, (failure: unknown) => {
+      if (failure instanceof UnknownEnd && failure.isMissing) whenKnown(readAccount(), proceed);
+      else fail(failure);
     });
   }
 
-  function end(outcome: Outcome, before: Account): void {
-    if (!lock.current) return;
-    switch (outcome.kind) {
-      case 'won':
-        return celebrate(outcome.win, before);
-      case 'refused':
-        release();
-        return Toast.show(outcome.message);
-      case 'tooFewPoints':
-        release();
-        return showPointsShortPopup({ from: 'kavrinrun' });
-      case 'unknown':
-        return lookForPrize(before);
+  function fail(failure: unknown): void {
+    if (isTooFewPoints(failure)) {
+      release();
+      return showPointsShortPopup({ from: 'kavrinrun' });
     }
+    const refusal = getRefusal(failure);
+    const explanation = refusal && explainRefusal(refusal);
+    const giveUp = () => {
+      release();
+      showTrueStatus();
+      tellFailure(failure, explanation ?? TRY_AGAIN);
+    };
+    if (lock.current && refusal && !explanation) timers.set('watchdog', giveUp);
+    else giveUp();
   }
 
-  /** Only the reply may have been lost. Then the points were paid, and the prize has come. */
-  function lookForPrize(before: Account): void {
-    const account = readAccount();
-    timers.set('watchdog', () =>
-      whenKnown(account, (now) => {
-        const prize = findWin(before, now);
-        if (prize) return celebrate(prize, before);
-        Toast.show('다시 한번 시도해주세요.');
-        release();
-      }),
-    );
-  }
-
-  function celebrate(prize: Win, { attendance }: Account): void {
+  function celebrate(prize: Win): void {
     const { point, isBoost } = prize;
-    enter('won');
-    setWin(prize);
-    const count = attendance?.acc_count;
+    if (lock.current) {
+      enter('won');
+      setWin(prize);
+    } else Toast.show(`${point} P 당첨!`); // A link has led away for good.
+    const count = known.attendance?.acc_count;
     logToBoth('kavrin_run_roulette_complete', { action: '포인트 획득', point, isBoost, count });
   }
 

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { logAction, logToBoth } from '@/core/analytics/logAction';
@@ -32,62 +32,51 @@ const offerTheApp = () =>
 export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown }) {
   const navigation = useNavigation();
   const { products, isFetching, isRefetching, refetch } = useFetchPointStore();
-  const purchase = usePointChange();
   const [selectedId, setSelectedId] = useState<number>();
   /** Outlives the selection: a banner of the receipt leads away while its sheet is still closing. */
   const [bought, setBought] = useState<StoreProduct>();
-  /** Holds from the very tap on, which the mutation's own state does not. */
-  const isBuying = useRef(false);
   const confirmSheet = useRef<BottomSheetHandle>(null);
   const doneSheet = useRef<BottomSheetHandle>(null);
   const shortSheet = useRef<BottomSheetHandle>(null);
   const selected = products?.find(({ id }) => id === selectedId);
+  const { isBuying, failure, buy, forgetFailure } = usePointChange((product) => {
+    setBought(product);
+    confirmSheet.current?.close();
+  });
 
   const { isChecking, checkAgain } = useProductCheck(selectedId, {
     onAvailable: () => {
       if (isWeb) return offerTheApp();
-      purchase.reset();
+      forgetFailure();
       confirmSheet.current?.open();
     },
     onTooFewPoints: () => shortSheet.current?.open(),
   });
   useLoadingOverlay(isRefetching || isChecking);
 
-  useEffect(
-    () =>
-      navigation.addListener('blur', () => {
-        if (isBuying.current) return;
-        confirmSheet.current?.close();
-        setSelectedId(undefined);
-      }),
-    [navigation],
-  );
+  const leave = useEffectEvent(() => {
+    if (isBuying) return;
+    confirmSheet.current?.close();
+    setSelectedId(undefined);
+  });
+  useEffect(() => navigation.addListener('blur', () => leave()), [navigation]);
 
   const reload = () => void refetch();
 
   /** A purchase that is under way cannot be taken back, so its sheet stays until the answer. */
   function dismiss(): void {
-    if (!isBuying.current) confirmSheet.current?.close();
+    if (!isBuying) confirmSheet.current?.close();
   }
 
   function decline(): void {
-    if (!isBuying.current) logAction('exchange_popup_no_click', selected?.productName);
+    if (!isBuying) logAction('exchange_popup_no_click', selected?.productName);
     dismiss();
   }
 
-  function buy(): void {
-    if (isBuying.current || bought || !selected) return;
-    isBuying.current = true;
+  function accept(): void {
+    if (isBuying || bought || !selected) return;
     logToBoth('exchange_popup_yes_click', { action: selected.productName });
-    purchase.mutate(selected, {
-      onSuccess: (outcome) => {
-        setBought(outcome.bought);
-        if (outcome.bought) confirmSheet.current?.close();
-      },
-      onSettled: () => {
-        isBuying.current = false;
-      },
-    });
+    buy(selected);
   }
 
   function finish(): void {
@@ -131,15 +120,15 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
               productName={selected.productName}
               productPrice={selected.productPrice}
               thumbnailImage={selected.productThumbnail}
-              isBuying={purchase.isPending}
-              failure={purchase.data?.failure}
+              isBuying={isBuying}
+              failure={failure}
             />
           )
         }
         leftButtonText="아니요"
         leftButtonPressed={decline}
         rightButtonText="예, 구매할게요"
-        rightButtonPressed={buy}
+        rightButtonPressed={accept}
         onBackdropPress={dismiss}
         onBackButtonPress={dismiss}
         onModalHide={() => bought && doneSheet.current?.open()}

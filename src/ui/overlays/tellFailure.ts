@@ -17,9 +17,17 @@ export const serverWordsOr =
  * makes of the server's answer.
  */
 export function tellFailure(failure: unknown, words: string | ((refusal: Refusal) => string)): void {
+  const text = describeFailure(failure, words);
+  if (text !== undefined) Toast.show(text);
+}
+
+/** The same for a form that has a place for it. Nothing when the login has opened, and says it. */
+export function describeFailure(
+  failure: unknown,
+  words: string | ((refusal: Refusal) => string),
+): string | undefined {
   const refusal = getRefusal(failure);
-  // The login has opened, and says it.
-  if (refusal?.status === 401) return;
-  if (refusal) Toast.show(typeof words === 'string' ? words : words(refusal));
-  else Toast.show(failure instanceof UnknownEnd ? UNKNOWN_END : NO_CONNECTION);
+  if (refusal?.status === 401) return undefined;
+  if (refusal) return typeof words === 'string' ? words : words(refusal);
+  return failure instanceof UnknownEnd ? UNKNOWN_END : NO_CONNECTION;
 }

@@ -1,0 +1,25 @@
+import type { Sending } from './sending';
+import { press } from '../steps.mts';
+
+const member = 'hong@example.com';
+const address = '/kavrinRun';
+
+// Only phones buy with points: see `phone/pointStore.test.mts`.
+export const pointSendings: Sending[] = [
+  {
+    name: 'a play of the roulette',
+    member,
+    address,
+    request: 'POST v7.2/events/attendance/check',
+    perform: (page) => press(page, '룰렛 돌리기'),
+    says: '당첨!',
+  },
+  {
+    name: 'the switch of the reminder',
+    member,
+    address,
+    request: 'POST v7.2/events/attendance/push',
+    perform: (page) => page.getByRole('switch', { checked: false }).click(),
+    says: '10시에 잊지 않고 카브린런 알려드릴게요!',
+  },
+];

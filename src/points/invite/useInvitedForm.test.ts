@@ -1,0 +1,62 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import * as outside from '@/integrations/pages/outside';
+import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { Toast } from '@/ui/overlays/Toast';
+import { phoneCodes } from '@service/features/phoneCodes';
+import { referrals } from '@service/features/referrals';
+import { codeSentTo } from '@service/sms';
+import { runService } from '@test/service';
+import '@/shell/store';
+
+import { useInvitedForm } from './useInvitedForm';
+
+const PHONE = '01012345678';
+const lost = new Set<string>();
+const service = runService({
+  overrides: [...phoneCodes, ...referrals].map((route) => ({
+    ...route,
+    // The first answer to each of these is lost.
+    handle: async (request) => ({ ...(await route.handle(request)), isCutOff: lost.delete(route.path) }),
+  })),
+});
+
+const toast = jest.spyOn(Toast, 'show');
+const openOutside = jest.spyOn(outside, 'openOutside').mockImplementation();
+
+test('a friend whose answers get lost is told so, and still gets through', async () => {
+  const { result } = renderHook(() => useInvitedForm('KVR0037B'));
+  const typeCode = () => act(() => result.current.typeCode(codeSentTo(service.current, PHONE)));
+  async function requestCode(): Promise<void> {
+    act(() => result.current.typePhone(PHONE));
+    act(() => result.current.requestCode());
+    await waitFor(() => expect(result.current.isCodeSent).toBe(true));
+  }
+  const check = async () => {
+    act(() => [result.current.checkCode(), result.current.checkCode()].at(-1));
+    await waitFor(() => expect(result.current.isChecking).toBe(false));
+  };
+
+  lost.add('v7/app/auth/phone/code').add('v7/app/auth/phone/verification').add('v7.2/referral/register');
+  await requestCode();
+  expect(result.current.codeError).toContain('발송되었는지 확인하지 못했습니다');
+  await typeCode();
+  await check();
+  expect(result.current).toMatchObject({ isVerified: false, isCodeComplete: true });
+  expect(result.current.codeError).toContain('인증되었는지 확인하지 못했습니다');
+  await check();
+  expect(result.current.codeError).toContain('만료된');
+
+  act(() => result.current.changeNumber());
+  await requestCode();
+  await typeCode();
+  await check();
+  expect(result.current).toMatchObject({ isVerified: true, codeError: '' });
+
+  act(() => result.current.register());
+  await waitFor(() => expect(toast).toHaveBeenCalledWith(UNKNOWN_END));
+  expect(openOutside).not.toHaveBeenCalled();
+  await waitFor(() => expect(result.current.isRegistering).toBe(false));
+  act(() => result.current.register());
+  await waitFor(() => expect(openOutside).toHaveBeenCalledTimes(1));
+});
