@@ -12,8 +12,8 @@ import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { PushPermissionPopup } from './pushPopups';
 import { loadPushSettings, useDevicePermission, usePushSwitchValues } from './pushSettingHooks';
-import { PushSettingSwitch } from './PushSettingSwitch';
 import { PUSH_KEYS } from './pushSettings';
+import { PushSettingSwitch } from './PushSettingSwitch';
 
 export default function PushSettingScreen() {
   const isOn = usePushSwitchValues();
