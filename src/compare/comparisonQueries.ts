@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { bearer } from '@/core/api/bearer';
 import { sameForEveryone, useQueryApi } from '@/core/api/query';
 import { useAppSelector } from '@/core/state/store';
@@ -12,20 +10,15 @@ import {
   type ComparisonReply,
 } from './comparisonRecord';
 
-/** The one request of a comparison. */
+/** The one request of a comparison. `carCompareRqKey` is the key under which the sections find its cars. */
 export function useFetchComparison(ids: ComparedIds) {
   const accessToken = useAppSelector(({ auth }) => auth.accessToken);
   const pairPath = pairPathOf(ids);
-  const askedKey = comparisonKeyOf(pairPath);
-  const { data, isFetching, isPlaceholderData, refetch } = useQueryApi<ComparisonReply>(askedKey, {
+  const carCompareRqKey = comparisonKeyOf(pairPath);
+  const { data, isFetching, refetch } = useQueryApi<ComparisonReply>(carCompareRqKey, {
     requestConfig: accessToken ? { headers: bearer(accessToken) } : undefined,
-    queryConfig: { enabled: Boolean(pairPath), ...sameForEveryone },
+    queryConfig: { enabled: Boolean(pairPath), placeholderData: undefined, ...sameForEveryone },
   });
-
-  // While another pair loads, the sections keep the old key: a sheet that opens meanwhile finds the old pair too.
-  const [carCompareRqKey, setShownKey] = useState(askedKey);
-  if (!isPlaceholderData && carCompareRqKey !== askedKey) setShownKey(askedKey);
-
   const pair = pairPath ? pairOf(data) : undefined;
   return {
     carCompareRqKey,
@@ -38,7 +31,7 @@ export function useFetchComparison(ids: ComparedIds) {
 /** The cars that the screen has fetched. Never sends a request. */
 export function useComparedPair(carCompareRqKey: string) {
   const { data } = useQueryApi<ComparisonReply>(carCompareRqKey, {
-    queryConfig: { enabled: false, ...sameForEveryone },
+    queryConfig: { enabled: false, placeholderData: undefined, ...sameForEveryone },
   });
   return pairOf(data);
 }
