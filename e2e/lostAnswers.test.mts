@@ -2,11 +2,13 @@ import { test } from 'node:test';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { communitySendings } from './sendings/community.mts';
+import { comparisonSendings } from './sendings/compare.mts';
+import { switchSendings } from './sendings/switches.mts';
 import { see } from './steps.mts';
 import { troubled } from './troubles';
 
 // A new kind of sending gets a row there.
-const SENDINGS = [...communitySendings];
+const SENDINGS = [...communitySendings, ...comparisonSendings, ...switchSendings];
 
 for (const { name, member, address, request, perform, says } of SENDINGS) {
   void test(`the answer to ${name} is lost, and the app finds out`, async () => {
