@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 
+import { troubled } from '../troubles';
 import type { Phone } from './driver/phone';
 import { walk } from './driver/walk';
-import { troubled } from '../troubles';
 
 const MY_PAGE = 'kavrin://mypage';
 const MEMBER = { link: MY_PAGE, member: 'hong@example.com' };
