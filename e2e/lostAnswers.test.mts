@@ -4,20 +4,23 @@ import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { accountSendings } from './sendings/accounts.mts';
 import { cafeSendings } from './sendings/cafes.mts';
 import { communitySendings } from './sendings/community.mts';
-<<<<<<< HEAD
-import { signUpSendings } from './sendings/signUp.mts';
-=======
+import { comparisonSendings } from './sendings/compare.mts';
 import { pointSendings } from './sendings/points.mts';
->>>>>>> points
+import { signUpSendings } from './sendings/signUp.mts';
+import { switchSendings } from './sendings/switches.mts';
 import { see } from './steps.mts';
 import { troubled } from './troubles';
 
 // A new kind of sending gets a row there.
-<<<<<<< HEAD
-const SENDINGS = [...accountSendings, ...cafeSendings, ...communitySendings, ...signUpSendings];
-=======
-const SENDINGS = [...communitySendings, ...pointSendings];
->>>>>>> points
+const SENDINGS = [
+  ...accountSendings,
+  ...cafeSendings,
+  ...communitySendings,
+  ...comparisonSendings,
+  ...pointSendings,
+  ...signUpSendings,
+  ...switchSendings,
+];
 
 for (const { name, member, address, request, perform, says } of SENDINGS) {
   void test(`the answer to ${name} is lost, and the app finds out`, async () => {

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 
+import { troubled } from '../troubles';
 import type { Phone } from './driver/phone';
 import { walk } from './driver/walk';
 
@@ -60,6 +61,25 @@ walk("a member's switches follow the phone's permission, and move only with the 
   await phone.waitFor(() =>
     JSON.stringify(phone.service.requests.map(({ body }) => body)).includes('SMS 알림 OFF'),
   );
+});
+
+walk('a consent is shown as the server has it, whatever becomes of the answer', async (launch) => {
+  const { state, override } = troubled('POST v7/app/user/info/settings', 'answer is lost');
+  const phone = await launch({ ...MEMBER, overrides: [override] });
+  await phone.tap('설정');
+  await phone.tap('알림 설정');
+  await seeSwitches(phone, '11111');
+  await phone.tap(toggle('활동'));
+  await seeSwitches(phone, '11011');
+  for (const [trouble, words] of [
+    ['is refused', '에러가 발생했습니다.'],
+    ['never arrives', /^처리되었는지 확인하지 못했습니다/],
+  ] as const) {
+    state.trouble = trouble;
+    await phone.tap(toggle('활동'));
+    await phone.see(words);
+    await seeSwitches(phone, '11011');
+  }
 });
 
 walk('a guest may switch the new cars only, and reaches the car price through the login', async (launch) => {

@@ -17,9 +17,9 @@ export type CommunityWritePayload = {
   links?: LinkPreview[];
   id_cargrades?: number[];
   id_carmodel_years?: number[];
-  /** The grades of a two-car vote. */
-  target1?: number;
-  target2?: number;
+  /** The grades of a two-car vote. Those of a comparison that a link has opened are texts. */
+  target1?: number | string;
+  target2?: number | string;
   id_cargrade?: number;
   price?: string;
   score?: number;

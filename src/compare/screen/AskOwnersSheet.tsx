@@ -1,24 +1,31 @@
+import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { handleInputValueChangeAction, type InputChange } from '@/posts/editorSlice';
+import type { InputChange } from '@/posts/editorSlice';
 import { MODERATION_HINT, TextAreaInput } from '@/posts/inputs/TextAreaInput';
 import { TitleInput } from '@/posts/inputs/TitleInput';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { SelectSheetHeader } from '@/ui/modals/selectSheetParts';
+import { LoadingDim } from '@/ui/overlays/LoadingDim';
 import { Typography } from '@/ui/text/Typography';
 
-import { isQuestionComplete } from './useAskOwners';
+import { isQuestionComplete, type Question } from './useAskOwners';
 
-type Props = { onSubmit: () => void; handleClose: () => void };
+type Props = {
+  question: Question;
+  isSending: boolean;
+  onChange: (changes: Partial<Question>) => void;
+  onSubmit: () => void;
+  handleClose: () => void;
+  /** The dialog that may lie above the sheet. */
+  children: ReactNode;
+};
 
 /** The popup around it makes room for the keyboard, so the button always stands above that. */
-export function AskOwnersSheet({ onSubmit, handleClose }: Props) {
-  const dispatch = useAppDispatch();
-  const inputs = useAppSelector(({ community }) => community.inputData);
-  const isComplete = isQuestionComplete(inputs);
-  const handleChange = (change: InputChange) => dispatch(handleInputValueChangeAction(change));
+export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handleClose, children }: Props) {
+  const isComplete = isQuestionComplete(question);
+  const handleChange = ({ target, value }: InputChange) => onChange({ [target]: value });
 
   return (
     <View style={styles.sheet}>
@@ -28,25 +35,27 @@ export function AskOwnersSheet({ onSubmit, handleClose }: Props) {
           title="제목"
           placeholder="구매 고민중인 차량을 알려주세요."
           target="title"
-          value={inputs.title}
+          value={question.title}
           handleChange={handleChange}
         />
         <TitleInput
           title="예산"
           placeholder="구매에 가용할 예산을 알려주세요."
           target="budget"
+          value={question.budget}
           handleChange={handleChange}
         />
         <TextAreaInput
           title="내용"
           placeholder={MODERATION_HINT}
           target="content"
+          value={question.content}
           handleChange={handleChange}
         />
       </ScrollView>
       <View style={styles.bar}>
         <EventButton
-          disabled={!isComplete}
+          disabled={!isComplete || isSending}
           style={[styles.button, isComplete && styles.ready]}
           onPress={onSubmit}
         >
@@ -55,6 +64,12 @@ export function AskOwnersSheet({ onSubmit, handleClose }: Props) {
           </Typography.L16>
         </EventButton>
       </View>
+      {isSending && (
+        <View style={StyleSheet.absoluteFill}>
+          <LoadingDim />
+        </View>
+      )}
+      {children}
     </View>
   );
 }

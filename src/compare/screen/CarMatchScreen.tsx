@@ -11,7 +11,6 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { handleCommunityStoreResetAction } from '@/posts/editorSlice';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { clipped } from '@/ui/layout/clipped';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
@@ -42,21 +41,18 @@ export default function CarMatchScreen() {
   const isLoggedIn = useIsLoggedIn();
   const ids = useRouteParams<'CarMatch'>();
   const { carCompareRqKey, pair, isLoading, retry } = useFetchComparison(ids);
-  const question = useAskOwners(ids, pair);
+  const { question, isShown, isSending, confirm, open, change, close, submit } = useAskOwners(ids, pair);
   const [height, setHeight] = useState(0);
   useLoadingOverlay(isLoading);
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_vs_result' });
-    return () => {
-      dispatch(handleSelectionDataResetAction('carComparisonData'));
-      dispatch(handleCommunityStoreResetAction());
-    };
+    return () => void dispatch(handleSelectionDataResetAction('carComparisonData'));
   }, [dispatch]);
 
   function askOwners(): void {
     logAction('vs_car_result_floating_click', ASK_OWNERS);
-    if (isLoggedIn) question.open();
+    if (isLoggedIn) open();
     else openLogin({ routeName: CAR_MATCH, carOne: ids.firstCompareId, carTwo: ids.secondCompareId });
   }
 
@@ -89,11 +85,20 @@ export default function CarMatchScreen() {
       )}
       {!pair && !isLoading && <LoadFailure text="비교할 차량을 불러오지 못했습니다." onRetry={retry} />}
       <BottomPopup
-        isShow={question.isShown}
+        isShow={isShown}
         popupHeight={height + (Platform.OS === 'ios' ? 32 : 0)}
-        handleClose={question.close}
+        handleClose={close}
       >
-        <AskOwnersSheet key={question.subject} onSubmit={question.submit} handleClose={question.close} />
+        <AskOwnersSheet
+          key={question.count}
+          question={question}
+          isSending={isSending}
+          onChange={change}
+          onSubmit={submit}
+          handleClose={close}
+        >
+          {confirm}
+        </AskOwnersSheet>
       </BottomPopup>
     </View>
   );

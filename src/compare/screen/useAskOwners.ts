@@ -1,19 +1,22 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { COMMUNITY, V7 } from '@/core/api/apiPaths';
-import type { MainApiEnvelope } from '@/core/api/http';
-import { useMutationApi } from '@/core/api/query';
+import { memoryOf } from '@/core/api/sending';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
-import { navigate } from '@/core/navigation/navigation';
+import { useLeaveGuard } from '@/core/navigation/leaveGuard';
+import { push } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
-import { getStore, useAppDispatch } from '@/core/state/store';
-import { handleCommunityStoreResetAction, handleInputValueChangeAction } from '@/posts/editorSlice';
-import type { EditorInputs } from '@/posts/editorState';
+import { useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { useAppDispatch } from '@/core/state/store';
+import { useSending } from '@/core/useSending';
 import { FORUM_ID } from '@/posts/forums';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
-import type { NewPost } from '@/posts/postRequest';
+import { postChangeAction } from '@/posts/postChange';
+import type { SentPost } from '@/posts/postRequest';
+import { sendPost } from '@/posts/sentPost';
+import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import type { ComparedIds } from '../comparisonRecord';
@@ -21,77 +24,96 @@ import type { ComparedPair } from '../types';
 
 const type = COMMUNITY_TOPIC_TYPE.purchasingQuestion;
 
-export const isQuestionComplete = ({ title, budget }: EditorInputs) => Boolean(title.trim() && budget.trim());
+export type Question = {
+  /** Tells one question from the next. */
+  count: number;
+  /** The cars that it was begun for, whatever the screen compares by now. */
+  ids: ComparedIds;
+  proposedTitle: string;
+  title: string;
+  budget: string;
+  content: string;
+};
 
-/** A purchasing question about the pair: its sheet, its texts in the editor's slice, and its posting. */
+const NONE: Question = { count: 0, ids: {}, proposedTitle: '', title: '', budget: '', content: '' };
+
+export const isQuestionComplete = ({ title, budget }: Question) => Boolean(title.trim() && budget.trim());
+
+const isBegun = ({ title, proposedTitle, budget, content }: Question) =>
+  Boolean(budget || content || (title && title !== proposedTitle));
+
+const unconfirmed = memoryOf<SentPost>('questionToOwners');
+
+/** A purchasing question about the pair: its sheet, what is typed there, and its posting. */
 export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   const dispatch = useAppDispatch();
+  const navigation = useScreenNavigation<'CarMatch'>();
+  const discard = useDiscardConfirm();
   const [isShown, setIsShown] = useState(false);
-  const isSending = useRef(false);
-  const { mutateAsync } = useMutationApi<Partial<MainApiEnvelope<NewPost | null>>>({
-    requestConfig: { method: 'POST' },
-    // Without a network the member is told at once, instead of the post going out unnoticed later.
-    queryConfig: { networkMode: 'always' },
-  });
+  const [question, setQuestion] = useState(NONE);
+  // A tap reads the last syllables before the next render has them.
+  const typed = useRef(NONE);
 
-  // Only other cars start the question anew. The same ones fetched again, or a failed refetch, must not.
-  const shownGrades = pair?.map(({ basic_info }) => basic_info.id_cargrade).join();
-  const [subject, setSubject] = useState(shownGrades);
-  if (shownGrades && shownGrades !== subject) setSubject(shownGrades);
-
-  function clearEditor(): void {
-    flushPendingInputs();
-    dispatch(handleCommunityStoreResetAction());
+  function change(changes: Partial<Question>): void {
+    typed.current = { ...typed.current, ...changes };
+    setQuestion(typed.current);
   }
 
-  // The title is there only while the sheet is: the post editor, opened above this screen, reads the same slice.
-  const startQuestion = useEffectEvent(() => {
-    clearEditor();
-    const value = pair?.map(({ basic_info }) => basic_info.model).join(' vs ') ?? '';
-    dispatch(handleInputValueChangeAction({ target: 'title', value }));
-  });
-  useEffect(() => {
-    if (isShown) startQuestion();
-  }, [isShown, subject]);
-
-  function close(): void {
-    setIsShown(false);
-    clearEditor();
+  function readTyped(): Question {
+    flushPendingInputs();
+    return typed.current;
   }
 
-  async function submit(): Promise<void> {
-    flushPendingInputs();
-    const inputs = getStore().getState().community.inputData;
-    if (!isQuestionComplete(inputs)) {
+  function open(): void {
+    const title = pair?.map(({ basic_info }) => basic_info.model).join(' vs ') ?? '';
+    change({ ...NONE, count: question.count + 1, ids, proposedTitle: title, title });
+    unconfirmed.write(null);
+    setIsShown(true);
+  }
+
+  const hide = () => setIsShown(false);
+
+  const { isSending, send: submit } = useSending(async () => {
+    const asked = readTyped();
+    if (!isQuestionComplete(asked)) {
       Toast.show('모든 항목을 입력해주세요.');
       return;
     }
-    if (isSending.current) return;
-    isSending.current = true;
-    const reply = await mutateAsync({
-      url: `${V7}/${COMMUNITY}/${type}`,
-      body: {
-        contents: inputs.content,
-        id_forum: FORUM_ID.FORUM_OF_ALL,
-        price: inputs.budget,
-        target1: ids.firstCompareId,
-        target2: ids.secondCompareId,
-        title: inputs.title,
-      },
-    });
-    isSending.current = false;
-
-    const contentId = reply?.message === 'OK' && reply.data?.id_contents;
-    if (contentId) {
+    const body = {
+      contents: asked.content,
+      id_forum: FORUM_ID.FORUM_OF_ALL,
+      price: asked.budget,
+      target1: asked.ids.firstCompareId,
+      target2: asked.ids.secondCompareId,
+      title: asked.title,
+    };
+    try {
+      const { id_contents: contentId } = await sendPost({ type, body }, unconfirmed);
       logAction('vs_car_result_write_complete', '물어보기');
-      close();
+      hide();
       Toast.show('게시글이 등록되었습니다.');
-      navigate(COMMUNITY_DETAIL, { type, contentId, from: 'vs_result' });
-    } else {
-      Toast.show('오류가 발생했습니다.');
+      // A push may have opened another screen meanwhile.
+      if (navigation.isFocused()) push(COMMUNITY_DETAIL, { type, contentId, from: 'vs_result' });
+      dispatch(postChangeAction({}));
+    } catch (failure) {
+      tellFailure(failure, '오류가 발생했습니다.');
     }
     Keyboard.dismiss();
+  });
+
+  const isWriting = () => isShown && isBegun(readTyped());
+
+  function ask(leave: () => void): boolean {
+    const isDue = isWriting();
+    if (isDue) discard.ask(leave);
+    return isDue;
   }
 
-  return { isShown, subject, open: () => setIsShown(true), close, submit: () => void submit() };
+  useLeaveGuard({ isWriting, isSending, ask });
+
+  function close(): void {
+    if (!isSending && !ask(hide)) hide();
+  }
+
+  return { question, isShown, isSending, confirm: discard.confirm, open, change, close, submit };
 }

@@ -120,6 +120,8 @@ function useReadMark<Page, Reply>(
     mutationFn: ({ id }: { id: number; queryKey: QueryKey }) => request(id),
     onSuccess: (reply, tapped) =>
       client.setQueryData<Page>(tapped.queryKey, (page) => page && mark(page, reply)),
+    // It may be marked all the same.
+    onError: (_, tapped) => void client.invalidateQueries({ queryKey: tapped.queryKey }),
   });
   return (id: number) => mutate({ id, queryKey });
 }

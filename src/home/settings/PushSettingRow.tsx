@@ -9,6 +9,7 @@ type Props = {
   title: string;
   content: string;
   value?: boolean;
+  isBusy?: boolean;
   borderLineEnabled?: boolean;
   onPressSwitchBtn?: (value: boolean) => void;
 };
@@ -17,6 +18,7 @@ export function PushSettingRow({
   title,
   content,
   value = false,
+  isBusy,
   borderLineEnabled = false,
   onPressSwitchBtn = () => undefined,
 }: Props) {
@@ -29,7 +31,12 @@ export function PushSettingRow({
         <Typography.L10 color={Colors.base.grey700} style={styles.content}>
           {content}
         </Typography.L10>
-        <ToggleSwitch value={value} accessibilityLabel={title} handleOnPress={onPressSwitchBtn} />
+        <ToggleSwitch
+          value={value}
+          accessibilityLabel={title}
+          isBusy={isBusy}
+          handleOnPress={onPressSwitchBtn}
+        />
       </View>
       {borderLineEnabled && <SectionDivider height={1} fillColor={Colors.base.grey150} />}
     </>

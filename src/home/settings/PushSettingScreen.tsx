@@ -2,85 +2,65 @@ import { Fragment, useEffect, useState } from 'react';
 import { Linking, StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EnvModeSwitch } from '@/integrations/developer/EnvModeSwitch';
-import { setUserProperty } from '@/integrations/firebase/firebaseService';
-import { handlePushSetLoadAction, type PushKey } from '@/integrations/notificationSettings/permissionSlice';
 import { tellSdk } from '@/platform/tellSdk';
+import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
-import { Toast } from '@/ui/overlays/Toast';
 
-import { PushPermissionPopup, SmsOffConfirmPopup } from './pushPopups';
-import { findDeviceId, useDevicePermission, usePushSwitchValues } from './pushSettingHooks';
-import { PushSettingRow } from './PushSettingRow';
-import { isUpToSystem, PUSH_KEYS, PUSH_SETTINGS } from './pushSettings';
+import { PushPermissionPopup } from './pushPopups';
+import { loadPushSettings, useDevicePermission, usePushSwitchValues } from './pushSettingHooks';
+import { PUSH_KEYS } from './pushSettings';
+import { PushSettingSwitch } from './PushSettingSwitch';
 
 export default function PushSettingScreen() {
-  const dispatch = useAppDispatch();
-  const isLoggedIn = useIsLoggedIn();
-  const pushData = useAppSelector((state) => state.permission.pushData);
   const isOn = usePushSwitchValues();
   const devicePermission = useDevicePermission();
-  const [popup, setPopup] = useState<'permission' | 'smsOff'>();
-  const closePopup = () => setPopup(undefined);
+  const hasFailed = useAppSelector(({ permission }) => permission.pushError !== null);
+  const [isPermissionAsked, setIsPermissionAsked] = useState(false);
+  const closePopup = () => setIsPermissionAsked(false);
 
-  useLoadingOverlay(!isOn);
+  useLoadingOverlay(!isOn && !hasFailed);
   useEffect(() => {
     logAction('view_notification_setting', '알림 설정 화면');
   }, []);
-
-  async function toggle(targetKey: PushKey): Promise<void> {
-    const deviceId = await findDeviceId();
-    const direction = pushData?.[targetKey] === 'Y' ? 'OFF' : 'ON';
-    const action = `${PUSH_SETTINGS[targetKey].title} ${direction}`;
-    logAction('push_setting_click', action);
-    tellSdk(() => setUserProperty(targetKey, direction));
-    dispatch(handlePushSetLoadAction({ targetKey, deviceId }));
-  }
-
-  function press(key: PushKey): void {
-    const { needsPermission, isMembersOnly } = PUSH_SETTINGS[key];
-    if (isMembersOnly && !isLoggedIn) Toast.show('로그인 후 이용 가능합니다.');
-    else if (isUpToSystem(key) || (needsPermission && !devicePermission)) setPopup('permission');
-    else if (key === 'sms_recv_agree' && isOn?.(key)) setPopup('smsOff');
-    else void toggle(key);
-  }
 
   function openSystemSettings(): void {
     tellSdk(() => Linking.openSettings());
     closePopup();
   }
 
-  function turnSmsOff(): void {
-    void toggle('sms_recv_agree');
-    closePopup();
+  if (!isOn) {
+    return (
+      <View style={styles.screen}>
+        <NotLoaded
+          query={{ isError: hasFailed, refetch: loadPushSettings }}
+          failureText="알림 설정을 불러오지 못했습니다."
+        />
+      </View>
+    );
   }
-
-  if (!isOn) return <View style={styles.screen} />;
   return (
     <View style={styles.screen}>
       {PUSH_KEYS.map((key) => (
         <Fragment key={key}>
           {key === 'sms_recv_agree' && <SectionDivider />}
-          <PushSettingRow
-            title={PUSH_SETTINGS[key].title}
-            content={PUSH_SETTINGS[key].content}
-            value={isOn(key)}
-            borderLineEnabled={key === 'all_recv_push' || key === 'sms_recv_agree'}
-            onPressSwitchBtn={() => press(key)}
+          <PushSettingSwitch
+            settingKey={key}
+            isOn={isOn(key)}
+            devicePermission={devicePermission}
+            onPermissionNeeded={() => setIsPermissionAsked(true)}
           />
         </Fragment>
       ))}
       <EnvModeSwitch />
       <PushPermissionPopup
-        isShow={popup === 'permission'}
+        isShow={isPermissionAsked}
         handleClose={closePopup}
         handleAccess={openSystemSettings}
       />
-      <SmsOffConfirmPopup isShow={popup === 'smsOff'} handleClose={closePopup} handleAccess={turnSmsOff} />
     </View>
   );
 }

@@ -3,7 +3,7 @@ import { AppState } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { getDeviceId } from '@/integrations/firebase/firebaseService';
 import {
   handlePushDataLoadAction,
@@ -18,20 +18,22 @@ import { isUpToSystem, PUSH_SETTINGS } from './pushSettings';
 /** Nothing in a browser, and when the SDK fails. */
 export const findDeviceId = async () => (isWeb ? undefined : ((await askSdk(getDeviceId)) ?? undefined));
 
+export const loadPushSettings = async () =>
+  getStore().dispatch(handlePushDataLoadAction(await findDeviceId()));
+
 /**
  * Loads the settings, and tells whether a switch is on: only if the notice can really come. Null until a record
  * is held.
  */
 export function usePushSwitchValues(): ((key: PushKey) => boolean) | null {
-  const dispatch = useAppDispatch();
   const isLoggedIn = useIsLoggedIn();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const { pushData, devicePermission } = useAppSelector((state) => state.permission);
 
   // Each member has a record of their own.
   useEffect(() => {
-    void findDeviceId().then((deviceId) => dispatch(handlePushDataLoadAction(deviceId)));
-  }, [dispatch, accessToken]);
+    void loadPushSettings();
+  }, [accessToken]);
 
   if (!pushData) return null;
   return (key) => {

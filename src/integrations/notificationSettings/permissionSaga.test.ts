@@ -1,6 +1,8 @@
 import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
+import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { Toast } from '@/ui/overlays/Toast';
 import { pushSettings } from '@service/features/pushSettings';
 import { ok, refuse, type ServiceReply } from '@service/http';
 import { membersOf, tokenOf } from '@service/members';
@@ -8,12 +10,20 @@ import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
 import {
-  DEFAULT_PUSH_SETTINGS,
   handlePushDataLoadAction,
   handlePushSetLoadAction,
   updateDevicePermissionAction,
   type PushKey,
+  type PushSettings,
 } from './permissionSlice';
+
+const ALL_ON: PushSettings = {
+  all_recv_push: 'Y',
+  recent_car_push: 'Y',
+  comment_push: 'Y',
+  favorite_car_push: 'Y',
+  sms_recv_agree: 'Y',
+};
 
 /** What the server does in place of its work, by method. */
 let trouble: Record<string, (() => ServiceReply | Promise<ServiceReply>) | undefined>;
@@ -25,6 +35,7 @@ const service = runService({
   })),
 });
 
+const toast = jest.spyOn(Toast, 'show').mockReturnValue();
 const state = () => store.getState().permission;
 const member = () => membersOf(service.current)[0]!;
 const sent = (method: string) => service.current.requests.filter((request) => request.method === method);
@@ -46,6 +57,7 @@ async function load(): Promise<void> {
 
 beforeEach(async () => {
   trouble = {};
+  toast.mockClear();
   store.dispatch(successLogoutAction());
   await storage.clear();
   service.current.memory.clear();
@@ -81,26 +93,30 @@ test('a guest is known by the installation, a member by the token; the device he
 test.each([
   ['a 401', () => refuse(401, 'expired')],
   ['no record', () => ok(null)],
-])('after a load with %s, a toggle keeps what the member has refused', async (_, failure) => {
-  signIn(['sms', 'favoriteCar']);
-  trouble.GET = failure;
-  await load();
-  expect(state().pushData).toEqual(DEFAULT_PUSH_SETTINGS);
+])(
+  'a load with %s claims no consent, and a toggle after it keeps what the member has refused',
+  async (_, failure) => {
+    signIn(['sms', 'favoriteCar']);
+    trouble.GET = failure;
+    await load();
+    expect(state().pushData).toBeNull();
+    tap('comment_push');
+    await settled();
+    expect(sent('POST')).toEqual([]);
 
-  tap('comment_push');
-  await settled();
-  expect(state().pushSettingError).not.toBeNull();
-  expect(sent('POST')).toEqual([]);
-
-  // The switch showed "on", so the tap means "off", although it is off already.
-  trouble = {};
-  tap('favorite_car_push');
-  await settled();
-  expect(sent('POST').map(({ body }) => body)).toEqual([
-    { ...DEFAULT_PUSH_SETTINGS, favorite_car_push: 'N', sms_recv_agree: 'N', device_id: 'phone-1' },
-  ]);
-  expect(state().pushData?.sms_recv_agree).toBe('N');
-});
+    trouble = {};
+    await load();
+    trouble.GET = failure;
+    await load();
+    expect(state().pushData).toMatchObject({ sms_recv_agree: 'N', favorite_car_push: 'N' });
+    // The member has changed it on another phone.
+    member().pushOff = ['sms'];
+    trouble = {};
+    tap('comment_push');
+    await settled();
+    expect(member().pushOff).toEqual(['comment', 'sms']);
+  },
+);
 
 test('of toggles that overlap, the later carries the value of the earlier', async () => {
   signIn([]);
@@ -117,20 +133,35 @@ test('a load switches the service’s own news on, without undoing a toggle that
   store.dispatch(handlePushDataLoadAction('phone-1'));
   tap('comment_push');
   await untilState(({ permission }) => permission.pushData?.comment_push === 'N');
-  expect(sent('POST')[0]?.body).toEqual({ ...DEFAULT_PUSH_SETTINGS, sms_recv_agree: 'N' });
+  expect(sent('POST')[0]?.body).toEqual({ ...ALL_ON, sms_recv_agree: 'N' });
   expect(member().pushOff).toEqual(['comment', 'sms']);
 });
 
-test('a refused toggle moves nothing', async () => {
+/** Of a gateway that has waited in vain. */
+const lost: ServiceReply = { status: 504 };
+const carriedOut = () => void (member().pushOff = []);
+const down = () => void (trouble.GET = () => lost);
+
+test.each([
+  ['is refused', () => refuse(500, 'down'), 'N', ['에러가 발생했습니다.']],
+  ['is refused for want of a session', () => refuse(401, 'expired'), 'N', ['에러가 발생했습니다.']],
+  ['never arrives', () => lost, 'N', [UNKNOWN_END]],
+  ['is carried out without an answer', () => (carriedOut(), lost), 'Y', []],
+  ['is carried out, but nobody can know', () => (carriedOut(), down(), lost), 'N', [UNKNOWN_END]],
+])('a toggle that %s', async (_, answer, shown, told) => {
   signIn(['sms']);
   await load();
-  trouble.POST = () => refuse(500, 'down');
+  trouble.POST = answer;
   tap('sms_recv_agree');
   await settled();
-  expect(state()).toMatchObject({
-    pushData: { sms_recv_agree: 'N' },
-    pushSettingError: { response: { status: 500 } },
-  });
+  expect(state().pushData?.sms_recv_agree).toBe(shown);
+  expect(toast.mock.calls.flat()).toEqual(told);
+
+  // Another try asks for what was wanted, not for the opposite of what has arrived.
+  trouble = {};
+  if (shown === 'N') tap('sms_recv_agree');
+  await settled();
+  expect([state().pushData?.sms_recv_agree, member().pushOff]).toEqual(['Y', []]);
 });
 
 test('the record and the waiting toggles of one member do not reach the next user', async () => {
@@ -141,6 +172,6 @@ test('the record and the waiting toggles of one member do not reach the next use
   store.dispatch(successLogoutAction());
   expect(state().pushData).toBeNull();
   await load();
-  expect(state().pushData).toEqual(DEFAULT_PUSH_SETTINGS);
+  expect(state().pushData).toEqual(ALL_ON);
   expect(sent('POST')).toEqual([]);
 });

@@ -2,18 +2,23 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import type { SagaIterator, Task } from 'redux-saga';
 import { call, fork, join, put, race, select, take, takeEvery } from 'redux-saga/effects';
 
-import { toRequestFailure } from '@/core/api/requestFailure';
+import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
+import { sendChange } from '@/core/api/sending';
 import { isWeb } from '@/core/config/platformFlags';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { load } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
+import { tellFailure } from '@/ui/overlays/tellFailure';
+import { Toast } from '@/ui/overlays/Toast';
 
 import * as permission from './permissionSlice';
 import { fetchPushData, requestPushSetting } from './pushSettingsApi';
 
 type Held = permission.PushSettings | null;
 
-const selectPushData = (state: RootState) => state.permission.pushData;
+const FAILED = '에러가 발생했습니다.';
+
+const selectPermission = (state: RootState) => state.permission;
 
 /** The service's own news go to every installation that it can address: only the system's permission stops them. */
 function correctionOf(record: permission.PushSettings, deviceId: string | undefined): Held {
@@ -35,30 +40,48 @@ function* loadSettings(deviceId: string | undefined): SagaIterator {
       ]);
     }
   } catch (failure) {
-    const data = permission.DEFAULT_PUSH_SETTINGS;
-    yield put(permission.handlePushDataFailureAction({ data, err: toRequestFailure(failure) }));
+    yield put(permission.handlePushDataFailureAction(toRequestFailure(failure)));
   }
 }
 
 /** Asks for the opposite of what was `shown` at the tap. All other settings stay as the server has them. */
 function* toggle({ targetKey, deviceId }: permission.PushToggle, shown: Held): SagaIterator {
+  let found: permission.PushSettings | undefined;
   try {
     if (!shown) throw new Error('The settings have not been loaded.');
-    const held: permission.PushSettings = yield select(selectPushData);
-    const record: permission.PushSettings =
-      held === permission.DEFAULT_PUSH_SETTINGS ? yield call(fetchPushData, deviceId) : held;
-    const body = { ...record, device_id: deviceId, [targetKey]: shown[targetKey] === 'Y' ? 'N' : 'Y' };
-    yield put(permission.handlePushSetSuccessAction(yield call(requestPushSetting, body)));
-  } catch (failure) {
-    yield put(permission.handlePushSetFailureAction(toRequestFailure(failure)));
+    const { pushData, pushError }: RootState['permission'] = yield select(selectPermission);
+    const record: permission.PushSettings = pushError ? yield call(fetchPushData, deviceId) : pushData;
+    const wanted = shown[targetKey] === 'Y' ? 'N' : 'Y';
+    const stored: permission.PushSettings | undefined = yield call(sendChange<permission.PushSettings>, {
+      request: () => requestPushSetting({ ...record, device_id: deviceId, [targetKey]: wanted }),
+      isDone: async () => {
+        found = await fetchPushData(deviceId);
+        return found[targetKey] === wanted;
+      },
+    });
+    yield put(permission.handlePushSetSuccessAction((stored ?? found)!));
+  } catch (thrown) {
+    const failure = toRequestFailure(thrown);
+    yield put(permission.handlePushSetFailureAction(failure));
+    // The switch shows what the server has, as far as anybody knows. The next toggle reads it first.
+    if (found) yield put(permission.handlePushDataSuccessAction(found));
+    else yield put(permission.handlePushDataFailureAction(failure));
+    // Here a refused session opens no login that would say it.
+    if (getRefusal(thrown)) Toast.show(FAILED);
+    else tellFailure(thrown, FAILED);
   }
 }
 
 function* inTurn(previous: Task | undefined, action: UnknownAction): SagaIterator {
-  const shown: Held = yield select(selectPushData);
-  if (previous) yield join(previous);
-  if (permission.handlePushDataLoadAction.match(action)) yield call(loadSettings, action.payload);
-  if (permission.handlePushSetLoadAction.match(action)) yield call(toggle, action.payload, shown);
+  const { pushData: shown }: RootState['permission'] = yield select(selectPermission);
+  const toggled = permission.handlePushSetLoadAction.match(action) ? action.payload : undefined;
+  try {
+    if (previous) yield join(previous);
+    if (permission.handlePushDataLoadAction.match(action)) yield call(loadSettings, action.payload);
+    if (toggled) yield call(toggle, toggled, shown);
+  } finally {
+    toggled?.onDone?.();
+  }
 }
 
 /** Every post replaces the whole record, so each load and toggle waits for the one before it. */

@@ -9,16 +9,8 @@ export type PushKey =
 /** `device_id` stands in requests only. */
 export type PushSettings = Record<PushKey, 'Y' | 'N'> & { device_id?: string };
 
-export type PushToggle = { targetKey: PushKey; deviceId?: string };
-
-/** Shown after a failed load. It is nobody's choice, so it is never posted. */
-export const DEFAULT_PUSH_SETTINGS: PushSettings = {
-  all_recv_push: 'Y',
-  recent_car_push: 'Y',
-  comment_push: 'Y',
-  favorite_car_push: 'Y',
-  sms_recv_agree: 'Y',
-};
+/** `onDone` runs when the toggle has ended, one way or the other. */
+export type PushToggle = { targetKey: PushKey; deviceId?: string; onDone?: () => void };
 
 /** The status of the push service that counts as granted. A provisional one does not. */
 export const AUTHORIZED = 1;
@@ -29,7 +21,9 @@ type PermissionState = {
   pushSettingLoading: boolean;
   pushSettingError: RequestFailure | null;
   pushLoading: boolean;
+  /** As the server has last told them. */
   pushData: PushSettings | null;
+  /** Why they could not be read since: they may have changed. */
   pushError: RequestFailure | null;
   /** The roulette's reminder switch was pressed, and may have led to the system settings. */
   isKavrinRunClickedOn: boolean;
@@ -50,8 +44,13 @@ function startPost(state: PermissionState): void {
   state.pushSettingError = null;
 }
 
-function finishPost(state: PermissionState, { payload }: PayloadAction<PushSettings>): void {
+function holdRecord(state: PermissionState, { payload }: PayloadAction<PushSettings>): void {
   state.pushData = payload;
+  state.pushError = null;
+}
+
+function finishPost(state: PermissionState, action: PayloadAction<PushSettings>): void {
+  holdRecord(state, action);
   state.pushSettingLoading = false;
 }
 
@@ -68,16 +67,12 @@ export const permissionSlice = createSlice({
       state.pushLoading = true;
       state.pushError = null;
     },
-    handlePushDataSuccessAction: (state, { payload }: PayloadAction<PushSettings>) => {
-      state.pushData = payload;
+    handlePushDataSuccessAction: (state, action: PayloadAction<PushSettings>) => {
+      holdRecord(state, action);
       state.pushLoading = false;
     },
-    handlePushDataFailureAction: (
-      state,
-      { payload }: PayloadAction<{ data: PushSettings; err: RequestFailure }>,
-    ) => {
-      state.pushData = payload.data;
-      state.pushError = payload.err;
+    handlePushDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
+      state.pushError = payload;
       state.pushLoading = false;
     },
     handlePushSetLoadAction: (state, _toggle: PayloadAction<PushToggle>) => startPost(state),

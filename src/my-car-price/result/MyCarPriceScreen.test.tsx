@@ -2,7 +2,7 @@ import { onlineManager } from '@tanstack/react-query';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 
-import { CHECK_MY_CAR_DATA, MY_CAR_PRICE, SUBSCRIBE_MY_CAR_PRICE } from '@/core/api/apiPaths';
+import { CHECK_MY_CAR_DATA, MY_CAR_PRICE } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { getHost } from '@/core/config/environment';
 import type { MyCarPriceForm } from '@/core/navigation/routeParams';
@@ -10,6 +10,7 @@ import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSl
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
+import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { myCarPrice } from '@service/features/myCarPrice';
 import { html, result, type ServiceReply } from '@service/http';
@@ -24,10 +25,17 @@ queryClient.setQueryDefaults(['myCar'], { retryDelay: 0 });
 /** A test's own answers, by path. One that gives nothing leaves the request to the service. */
 let answers: Record<string, (query: URLSearchParams) => ServiceReply | void | Promise<ServiceReply | void>>;
 
+/** What becomes of the switch of the price alert. */
+let switchTrouble: ((carryOut: () => unknown) => ServiceReply) | undefined;
+
 const service = runService({
   overrides: myCarPrice.map((route) => ({
     ...route,
-    handle: async (request) => (await answers[route.path]?.(request.query)) ?? route.handle(request),
+    handle: async (request) => {
+      const carryOut = () => route.handle(request);
+      if (route.method === 'PATCH' && switchTrouble) return switchTrouble(carryOut);
+      return (await answers[route.path]?.(request.query)) ?? carryOut();
+    },
   })),
 });
 const events = watchEvents();
@@ -44,6 +52,8 @@ LoadingOverlay.setRef({
 const PRIVATE: MyCarPriceForm = { licensePlate: '12가3456', userName: null, isPrivately: true };
 const COMPANY: MyCarPriceForm = { licensePlate: '123하4567', userName: '(주)카브린', isPrivately: false };
 const [HAS_LOOKED_UP, NEWCOMER] = [1, 49];
+/** Of a gateway that has waited in vain. */
+const GIVEN_UP = { status: 504 };
 const notFound = () => ({ status: 404 });
 
 const press = (name: string | RegExp) =>
@@ -83,6 +93,7 @@ beforeEach(() => {
   queryClient.clear();
   onlineManager.setOnline(true);
   answers = {};
+  switchTrouble = undefined;
   overlay = undefined;
   service.current.memory.clear();
   service.current.requests.length = 0;
@@ -293,14 +304,26 @@ test('the chart waits for its labels, and a new reply takes the mark back to tod
 });
 
 test.each([
-  [undefined, '다음달 시세 알림이 설정되었습니다', /시세 알림 해지하기/],
-  [result({ usedCarMarketPricePush: false }), '다음달 시세 알림이 해제되었습니다', /시세 알림 받기/],
-  [{ status: 500 }, '에러가 발생했어요', /시세 알림 받기/],
-  [{ body: {} }, '에러가 발생했어요', /시세 알림 받기/],
-])('the alert follows the answer %j to its switch', async (reply, message, name) => {
+  ['is carried out', undefined, '다음달 시세 알림이 설정되었습니다', /시세 알림 해지하기/],
+  [
+    'is answered otherwise',
+    () => result({ usedCarMarketPricePush: false }),
+    '다음달 시세 알림이 해제되었습니다',
+    /시세 알림 받기/,
+  ],
+  [
+    'is carried out without an answer',
+    (carryOut: () => unknown) => (carryOut(), GIVEN_UP),
+    '다음달 시세 알림이 설정되었습니다',
+    /시세 알림 해지하기/,
+  ],
+  ['is refused', () => ({ status: 500 }), '에러가 발생했어요', /시세 알림 받기/],
+  ['never arrives', () => GIVEN_UP, UNKNOWN_END, /시세 알림 받기/],
+  ['is answered with nothing', () => ({ body: {} }), UNKNOWN_END, /시세 알림 받기/],
+])('the alert shows what the server has when its switch %s', async (_, trouble, message, name) => {
   await openResult();
   await waitFor(() => expect(queryClient.getQueryData(['myCarPricePush'])).toBe(false));
-  answers[SUBSCRIBE_MY_CAR_PRICE] = () => reply;
+  switchTrouble = trouble;
   await press(/시세 알림 받기/);
   await waitFor(() => expect(toast.mock.calls).toEqual([[message]]));
   await screen.findByRole('button', { name });

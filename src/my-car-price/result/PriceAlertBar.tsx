@@ -1,10 +1,12 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 
+import { sendChange } from '@/core/api/sending';
 import { Colors } from '@/core/theme';
+import { useSending } from '@/core/useSending';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
@@ -29,7 +31,7 @@ const ON = {
 
 /** Switches the monthly push with the car's new price. */
 export function PriceAlertBar() {
-  const { isSubscribed, toggle } = usePriceAlert();
+  const { isSubscribed, isSending, toggle } = usePriceAlert();
   const { text, icon, color, backgroundColor, event } = isSubscribed ? ON : OFF;
 
   return (
@@ -37,7 +39,9 @@ export function PriceAlertBar() {
       <EventButton
         events={[event]}
         preventSerialClicksThrottle={300}
-        style={[styles.button, { backgroundColor }]}
+        disabled={isSending}
+        aria-busy={isSending}
+        style={[styles.button, { backgroundColor }, isSending && styles.busy]}
         onPress={toggle}
       >
         <Icon name={icon} size={20} color={color} />
@@ -49,37 +53,41 @@ export function PriceAlertBar() {
   );
 }
 
-async function storeSubscription(on: boolean): Promise<boolean> {
-  const stored = (await toggleCarValueChangeSubscription(on)).data?.result?.usedCarMarketPricePush;
-  if (typeof stored !== 'boolean') throw new Error('The reply has no setting.');
-  return stored;
+async function settingIn(reply: ReturnType<typeof fetchIsSubscribeCarValueChange>): Promise<boolean> {
+  const setting = (await reply).data?.result?.usedCarMarketPricePush;
+  if (typeof setting !== 'boolean') throw new Error('The reply has no setting.');
+  return setting;
 }
+
+const SETTING = queryOptions({
+  queryKey: ['myCarPricePush'],
+  queryFn: () => settingIn(fetchIsSubscribeCarValueChange()),
+});
 
 /** The setting as the server has last told it, in answer to a read or to a switch. */
 function usePriceAlert() {
-  const { data: read = false } = useQuery({
-    queryKey: ['myCarPricePush'],
-    queryFn: async () =>
-      (await fetchIsSubscribeCarValueChange()).data?.result?.usedCarMarketPricePush === true,
-  });
-  const [lastRead, setLastRead] = useState(read);
-  const [isSubscribed, setIsSubscribed] = useState(read);
-  if (read !== lastRead) {
-    setLastRead(read);
-    setIsSubscribed(read);
-  }
+  const client = useQueryClient();
+  const { data: isSubscribed = false } = useQuery(SETTING);
 
-  const { mutate } = useMutation({
-    mutationFn: storeSubscription,
-    networkMode: 'always', // Offline a press fails at once, and does not take effect later.
-    onSuccess: (isOn) => {
-      setIsSubscribed(isOn);
+  const { isSending, send: toggle } = useSending(async () => {
+    const wanted = !isSubscribed;
+    // A read that is still under way would bring the old setting back.
+    await client.cancelQueries(SETTING);
+    try {
+      const stored = await sendChange({
+        request: () => settingIn(toggleCarValueChangeSubscription(wanted)),
+        isDone: async () => (await settingIn(fetchIsSubscribeCarValueChange())) === wanted,
+      });
+      const isOn = stored ?? wanted;
+      client.setQueryData(SETTING.queryKey, isOn);
       Toast.show(isOn ? '다음달 시세 알림이 설정되었습니다' : '다음달 시세 알림이 해제되었습니다');
-    },
-    onError: () => Toast.show('에러가 발생했어요'),
+    } catch (failure) {
+      tellFailure(failure, '에러가 발생했어요');
+      void client.invalidateQueries(SETTING);
+    }
   });
 
-  return { isSubscribed, toggle: () => mutate(!isSubscribed) };
+  return { isSubscribed, isSending, toggle };
 }
 
 const styles = StyleSheet.create({
@@ -97,4 +105,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: 4,
   },
+  busy: { opacity: 0.5 },
 });

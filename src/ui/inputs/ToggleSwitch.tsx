@@ -21,11 +21,13 @@ const SPRING = {
 type Props = {
   value: boolean;
   accessibilityLabel: string;
+  /** What was asked for is on its way. */
+  isBusy?: boolean;
   /** Gets the value that is asked for. The switch moves only when `value` changes. */
   handleOnPress: (value: boolean) => void;
 };
 
-export function ToggleSwitch({ value, accessibilityLabel, handleOnPress }: Props) {
+export function ToggleSwitch({ value, accessibilityLabel, isBusy = false, handleOnPress }: Props) {
   const [offset] = useState(() => new Animated.Value(value ? TRAVEL : 0));
   useEffect(() => {
     const motion = Animated.spring(offset, { ...SPRING, toValue: value ? TRAVEL : 0 });
@@ -48,10 +50,12 @@ export function ToggleSwitch({ value, accessibilityLabel, handleOnPress }: Props
       role="switch"
       aria-checked={value}
       aria-label={accessibilityLabel}
+      aria-busy={isBusy}
+      disabled={isBusy}
       hitSlop={hitSlop10}
       onPress={press}
     >
-      <Animated.View style={[styles.track, { backgroundColor }]}>
+      <Animated.View style={[styles.track, { backgroundColor }, isBusy && styles.busy]}>
         <Animated.View style={[styles.knob, { transform: [{ translateX: offset }] }]} />
       </Animated.View>
     </Pressable>
@@ -60,5 +64,6 @@ export function ToggleSwitch({ value, accessibilityLabel, handleOnPress }: Props
 
 const styles = StyleSheet.create({
   track: { width: 46, padding: 2, borderRadius: 14 },
+  busy: { opacity: 0.5 },
   knob: { width: 24, height: 24, borderRadius: 12, backgroundColor: Colors.base.white },
 });

@@ -1,0 +1,68 @@
+import { useState } from 'react';
+
+import { logAction } from '@/core/analytics/logAction';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { getStore } from '@/core/state/store';
+import { useSending } from '@/core/useSending';
+import { setUserProperty } from '@/integrations/firebase/firebaseService';
+import { handlePushSetLoadAction, type PushKey } from '@/integrations/notificationSettings/permissionSlice';
+import { tellSdk } from '@/platform/tellSdk';
+import { Toast } from '@/ui/overlays/Toast';
+
+import { SmsOffConfirmPopup } from './pushPopups';
+import { findDeviceId } from './pushSettingHooks';
+import { PushSettingRow } from './PushSettingRow';
+import { isUpToSystem, PUSH_SETTINGS } from './pushSettings';
+
+/** Resolves when the server has taken it, or the member was told that it has not. */
+async function toggleSetting(targetKey: PushKey): Promise<void> {
+  const deviceId = await findDeviceId();
+  const { dispatch, getState } = getStore();
+  const direction = getState().permission.pushData?.[targetKey] === 'Y' ? 'OFF' : 'ON';
+  logAction('push_setting_click', `${PUSH_SETTINGS[targetKey].title} ${direction}`);
+  tellSdk(() => setUserProperty(targetKey, direction));
+  await new Promise<void>((onDone) => dispatch(handlePushSetLoadAction({ targetKey, deviceId, onDone })));
+}
+
+type Props = {
+  settingKey: PushKey;
+  isOn: boolean;
+  /** Whether the system allows notifications. */
+  devicePermission: boolean;
+  onPermissionNeeded: () => void;
+};
+
+/** One kind of notices. Its switch moves when the server has agreed. */
+export function PushSettingSwitch({ settingKey, isOn, devicePermission, onPermissionNeeded }: Props) {
+  const isLoggedIn = useIsLoggedIn();
+  const { isSending, send: toggle } = useSending(() => toggleSetting(settingKey));
+  const [isSmsOffAsked, setIsSmsOffAsked] = useState(false);
+  const closePopup = () => setIsSmsOffAsked(false);
+  const { title, content, needsPermission, isMembersOnly } = PUSH_SETTINGS[settingKey];
+
+  function press(): void {
+    if (isMembersOnly && !isLoggedIn) Toast.show('로그인 후 이용 가능합니다.');
+    else if (isUpToSystem(settingKey) || (needsPermission && !devicePermission)) onPermissionNeeded();
+    else if (settingKey === 'sms_recv_agree' && isOn) setIsSmsOffAsked(true);
+    else toggle();
+  }
+
+  function turnSmsOff(): void {
+    toggle();
+    closePopup();
+  }
+
+  return (
+    <>
+      <PushSettingRow
+        title={title}
+        content={content}
+        value={isOn}
+        isBusy={isSending}
+        borderLineEnabled={settingKey === 'all_recv_push' || settingKey === 'sms_recv_agree'}
+        onPressSwitchBtn={press}
+      />
+      <SmsOffConfirmPopup isShow={isSmsOffAsked} handleClose={closePopup} handleAccess={turnSmsOff} />
+    </>
+  );
+}
