@@ -16,7 +16,12 @@ import { store } from './store';
 import { useInAppMessages } from './useInAppMessages';
 
 runService({
-  overrides: [on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(['Recommend', 'CafeLanding']))],
+  overrides: [
+    on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(['Recommend', 'CafeLanding'])),
+    on('main', 'GET', 'v7.2/inapp/messages', ({ query }) =>
+      ok([{ id: 1, key: query.get('key'), title: '공지', environment: 'A', banner: '', button: [] }]),
+    ),
+  ],
 });
 const show = jest.spyOn(InAppMessageModal, 'show');
 
@@ -31,7 +36,7 @@ async function reachHome() {
   const { result } = renderHook(useScreens, { wrapper });
   await waitFor(() => expect(result.current.withMessages).toContain('Recommend'));
   await act(() => result.current.enter('Recommend'));
-  await waitFor(() => expect(queryClient.getQueryData([IN_APP_MESSAGE, 'Recommend'])).toHaveLength(2));
+  await waitFor(() => expect(queryClient.getQueryData([IN_APP_MESSAGE, 'Recommend'])).toHaveLength(1));
   await act(settle);
   return result.current;
 }
