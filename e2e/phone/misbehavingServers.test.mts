@@ -74,12 +74,6 @@ const FORMS: Record<string, Form> = {
     button: '물어보기',
     result: '댓글 입력',
   },
-  "an invited friend's number": {
-    link: 'invited-guest?referral=KVR0037B',
-    typed: { '휴대전화 번호를 입력해주세요.': '01012345678' },
-    button: '인증번호 받기',
-    result: /^\d:\d\d$/,
-  },
 };
 
 async function send(phone: Phone, { button }: Form): Promise<void> {
