@@ -3,7 +3,7 @@ type Place<Target> = { contains: (other: Target) => boolean };
 type Press<Target> = { x: number; y: number; time: number; target: Target };
 
 /** Milliseconds from one press to the next that still belongs to the same double tap. */
-export const DOUBLE_TAP = 500;
+export const DOUBLE_TAP = 400;
 /** How far apart the two presses may be, in points, both across and down. */
 export const SPOT = 24;
 
