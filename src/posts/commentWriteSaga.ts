@@ -1,6 +1,6 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
-import { call, put, takeEvery, takeLatest } from 'redux-saga/effects';
+import { call, put, takeEvery, takeLeading } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import type { Memory } from '@/core/api/sending';
@@ -48,7 +48,7 @@ function* explainFailure(thrown: unknown, change: Parameters<typeof reloadCommen
 }
 
 /** The root of the comment's thread, as far as one of the lists shows it. */
-function findRoot(commentId: PostId, { commentDetailData, commentData, bestCommentData }: State): PostId {
+export function findRoot(commentId: PostId, { commentDetailData, commentData, bestCommentData }: State): PostId {
   const roots = [commentDetailData, commentData, bestCommentData].flatMap(({ infos }) => infos ?? []);
   const isIt = (comment: CommunityComment) => comment.id_comment_info === Number(commentId);
   return roots.find((root) => withReplies([root]).some(isIt))?.id_comment_info ?? commentId;
@@ -171,6 +171,6 @@ export function* commentWriteSaga() {
       failure: actions.handleCommentEditSubmitFailureAction,
     }),
   );
-  yield takeLatest(actions.handleCommentDeleteRequestAction, removeComment);
+  yield takeLeading(actions.handleCommentDeleteRequestAction, removeComment);
   yield takeLatestPer(actions.handleCommentImageUploadAction, ({ target }) => target, uploadPhoto);
 }
