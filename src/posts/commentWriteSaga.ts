@@ -142,7 +142,8 @@ function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
     const stored: UploadedImage = yield call(uploadPicture<UploadedImage>, {
       request: () => requestImageUpload({ type: Number(type), body }),
       isWanted,
-      onStored: ({ id_image }) => setPhoto({ imagePath, imageId: id_image }),
+      // The picked file may be gone when a kept draft comes back.
+      onStored: ({ id_image, image_url }) => setPhoto({ imagePath: image_url, imageId: id_image }),
       onFailed: () => setPhoto({}),
     });
     yield put(actions.handleCommentImageUploadSuccessAction(stored));

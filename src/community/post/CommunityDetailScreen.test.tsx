@@ -318,7 +318,10 @@ describe('the menu', () => {
     await openPost({ type: 13, contentId: 1059 });
     await press('게시글 메뉴');
     await press('수정하기');
-    expect(topRoute()).toEqual(['CommunityWrite', { from: 'community_detail', isBestShotContent: false }]);
+    expect(topRoute()).toEqual([
+      'CommunityWrite',
+      { from: 'community_detail', isBestShotContent: false, editedType: 13, editedId: 1059 },
+    ]);
     expect(store.getState().community.isEditing).toBe(true);
   });
 
