@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, VISITOR } from './appPage.mts';
+import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
 import { button, field, pickPhotos, sendComment } from './steps.mts';
 
@@ -66,6 +66,23 @@ void test('a comment waits under its post while another is read, and for nobody 
   await heading(page, TITLE).waitFor();
   assert.equal(await field(page, '댓글 입력').inputValue(), '');
   assert.equal(await photo.count(), 0);
+});
+
+void test('a comment that was sent from another tab does not come back', async () => {
+  const { page } = await openApp(POST, MEMBER);
+  const text = '두 탭에서 본 댓글';
+  const typed = (tab: Page) => field(tab, '댓글 입력');
+  await typed(page).fill(text);
+  await page.reload();
+  await page.waitForFunction((kept) => document.querySelector('textarea')?.value === kept, text);
+
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  await sendComment(other, text);
+  await page.reload();
+  await page.getByText(text).waitFor();
+  await whenIdle(page);
+  assert.equal(await typed(page).inputValue(), '');
 });
 
 void test('a guest who votes is led to the login and back, and then votes, likes and reports', async () => {
