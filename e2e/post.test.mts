@@ -6,6 +6,7 @@ import type { Page } from 'playwright-core';
 import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
 import { button, field, pickPhotos, sendComment } from './steps.mts';
+import { troubled } from './troubles';
 
 const POST = '/community/13/1132';
 const TITLE = /^전기차 충전 예절/;
@@ -83,6 +84,29 @@ void test('a comment that was sent from another tab does not come back', async (
   await page.getByText(text).waitFor();
   await whenIdle(page);
   assert.equal(await typed(page).inputValue(), '');
+});
+
+void test('a comment whose sending had no answer is not replaced by the next one', async () => {
+  const posting = troubled('POST v7/community/:type/:id/comment', 'answer is lost');
+  const looking = troubled('GET v7.1/user/comments');
+  const { page } = await openApp(POST, { ...MEMBER, overrides: [posting.override, looking.override] });
+  await page.route(/1132\/comment$/, async (route) => {
+    looking.state.trouble = 'never arrives';
+    await route.continue();
+  });
+  await field(page, '댓글 입력').fill('먼저 보낸 댓글');
+  await button(page, '댓글 등록').click();
+  await page.getByText('처리되었는지 확인하지 못했습니다.').waitFor();
+  await page.unrouteAll();
+  posting.state.trouble = looking.state.trouble = undefined;
+
+  // The next load shows that it has arrived.
+  await page.reload();
+  await page.getByText('댓글이 작성되었습니다.').waitFor();
+  assert.equal(await field(page, '댓글 입력').inputValue(), '');
+  await sendComment(page, '다음 댓글');
+  for (const text of ['먼저 보낸 댓글', '다음 댓글'])
+    assert.equal(await page.getByText(text, { exact: true }).count(), 1);
 });
 
 void test('a guest who votes is led to the login and back, and then votes, likes and reports', async () => {
