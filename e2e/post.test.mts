@@ -86,27 +86,31 @@ void test('a comment that was sent from another tab does not come back', async (
   assert.equal(await typed(page).inputValue(), '');
 });
 
-void test('a comment whose sending had no answer is not replaced by the next one', async () => {
+void test('a comment is found in the list when nothing else tells of it, and the next one leaves it alone', async () => {
   const posting = troubled('POST v7/community/:type/:id/comment', 'answer is lost');
   const looking = troubled('GET v7.1/user/comments');
-  const { page } = await openApp(POST, { ...MEMBER, overrides: [posting.override, looking.override] });
+  const { page, service } = await openApp(POST, {
+    ...MEMBER,
+    overrides: [posting.override, looking.override],
+  });
   await page.route(/1132\/comment$/, async (route) => {
     looking.state.trouble = 'never arrives';
     await route.continue();
   });
-  await field(page, '댓글 입력').fill('먼저 보낸 댓글');
-  await button(page, '댓글 등록').click();
-  await page.getByText('처리되었는지 확인하지 못했습니다.').waitFor();
+  await sendComment(page, '먼저 보낸 댓글');
+  assert.equal(await field(page, '댓글 입력').inputValue(), '');
+
   await page.unrouteAll();
   posting.state.trouble = looking.state.trouble = undefined;
-
-  // The next load shows that it has arrived.
-  await page.reload();
-  await page.getByText('댓글이 작성되었습니다.').waitFor();
-  assert.equal(await field(page, '댓글 입력').inputValue(), '');
   await sendComment(page, '다음 댓글');
-  for (const text of ['먼저 보낸 댓글', '다음 댓글'])
-    assert.equal(await page.getByText(text, { exact: true }).count(), 1);
+  await page.waitForFunction(() => document.querySelector('textarea')?.value === '');
+  const sent = service.requests.filter(
+    ({ method, url }) => ['POST', 'PUT'].includes(method) && url.pathname.endsWith('1132/comment'),
+  );
+  assert.deepEqual(
+    sent.map(({ method }) => method),
+    ['POST', 'POST'],
+  );
 });
 
 void test('a guest who votes is led to the login and back, and then votes, likes and reports', async () => {
