@@ -149,7 +149,9 @@ test('a visitor is sent to the login, and no draft is asked for', async () => {
 
 describe('the draft', () => {
   const textsOnDevice = async () =>
-    (await readFromDevice(store.getState().auth.userId!)).map(({ community }) => community?.inputData?.content);
+    (await readFromDevice(store.getState().auth.userId!)).map(
+      ({ community }) => community?.inputData?.content,
+    );
 
   async function leaveShortReview(): Promise<void> {
     await openEditor({ type: 26 });
