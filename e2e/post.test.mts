@@ -3,9 +3,10 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, VISITOR } from './appPage.mts';
+import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
 import { button, field, pickPhotos, sendComment } from './steps.mts';
+import { troubled } from './troubles';
 
 const POST = '/community/13/1132';
 const TITLE = /^전기차 충전 예절/;
@@ -66,6 +67,50 @@ void test('a comment waits under its post while another is read, and for nobody 
   await heading(page, TITLE).waitFor();
   assert.equal(await field(page, '댓글 입력').inputValue(), '');
   assert.equal(await photo.count(), 0);
+});
+
+void test('a comment that was sent from another tab does not come back', async () => {
+  const { page } = await openApp(POST, MEMBER);
+  const text = '두 탭에서 본 댓글';
+  const typed = (tab: Page) => field(tab, '댓글 입력');
+  await typed(page).fill(text);
+  await page.reload();
+  await page.waitForFunction((kept) => document.querySelector('textarea')?.value === kept, text);
+
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  await sendComment(other, text);
+  await page.reload();
+  await page.getByText(text).waitFor();
+  await whenIdle(page);
+  assert.equal(await typed(page).inputValue(), '');
+});
+
+void test('a comment is found in the list when nothing else tells of it, and the next one leaves it alone', async () => {
+  const posting = troubled('POST v7/community/:type/:id/comment', 'answer is lost');
+  const looking = troubled('GET v7.1/user/comments');
+  const { page, service } = await openApp(POST, {
+    ...MEMBER,
+    overrides: [posting.override, looking.override],
+  });
+  await page.route(/1132\/comment$/, async (route) => {
+    looking.state.trouble = 'never arrives';
+    await route.continue();
+  });
+  await sendComment(page, '먼저 보낸 댓글');
+  assert.equal(await field(page, '댓글 입력').inputValue(), '');
+
+  await page.unrouteAll();
+  posting.state.trouble = looking.state.trouble = undefined;
+  await sendComment(page, '다음 댓글');
+  await page.waitForFunction(() => document.querySelector('textarea')?.value === '');
+  const sent = service.requests.filter(
+    ({ method, url }) => ['POST', 'PUT'].includes(method) && url.pathname.endsWith('1132/comment'),
+  );
+  assert.deepEqual(
+    sent.map(({ method }) => method),
+    ['POST', 'POST'],
+  );
 });
 
 void test('a guest who votes is led to the login and back, and then votes, likes and reports', async () => {

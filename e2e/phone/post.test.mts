@@ -55,6 +55,24 @@ walk('a push to another post costs no comment that is being written', async (lau
   assert.equal(await typed(), '쓰다 만 댓글');
 });
 
+walk('a comment and its photo are there again when the system ended the app', async (launch) => {
+  const photos = [{ name: 'car.jpg', width: 4000, height: 3000 }];
+  const phone = await launch({ ...MEMBER, link: LINK, photos });
+  await phone.see(TITLE);
+  await phone.type('댓글 입력', '쓰다 만 댓글');
+  await phone.tap('사진 첨부');
+  await phone.see('댓글 등록');
+  await phone.goToBackground();
+
+  await phone.restart({ link: LINK });
+  await phone.see('첨부한 사진');
+  assert.equal((await phone.see('댓글 입력')).props.text, '쓰다 만 댓글');
+  await phone.tap('댓글 등록');
+  await phone.see('댓글이 작성되었습니다.');
+  const [comment] = phone.requests('1132/comment', 'POST').map(({ body }) => body as { id_image?: number });
+  assert.ok(comment?.id_image);
+});
+
 walk('only the post in front is loaded again when the app comes back', async (launch) => {
   const phone = await launch({ link: LINK });
   await phone.tap(HOT_POST);

@@ -1,10 +1,10 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
-import { call, put, takeEvery, takeLatest } from 'redux-saga/effects';
+import { call, put, select, takeEvery, takeLeading } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import type { Memory } from '@/core/api/sending';
-import { getStore } from '@/core/state/store';
+import { getStore, type RootState } from '@/core/state/store';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
@@ -20,10 +20,18 @@ import {
 } from './communityDetailSlice';
 import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
 import type { UploadedImage } from './editorState';
+import { flushPendingInputs } from './inputs/pendingInputs';
 import { refreshOwnActivity } from './postChange';
 import { requestImageUpload } from './postingApi';
-import { changeComment, deleteComment, sendComment, withReplies, type SentComment } from './sentComment';
-import type { CommunityComment, PostId } from './types';
+import {
+  changeComment,
+  deleteComment,
+  isShownIn,
+  sendComment,
+  withReplies,
+  type SentComment,
+} from './sentComment';
+import type { CommentPage, CommunityComment, PostId } from './types';
 
 const { actions } = communityDetailSlice;
 
@@ -48,7 +56,10 @@ function* explainFailure(thrown: unknown, change: Parameters<typeof reloadCommen
 }
 
 /** The root of the comment's thread, as far as one of the lists shows it. */
-function findRoot(commentId: PostId, { commentDetailData, commentData, bestCommentData }: State): PostId {
+export function findRoot(
+  commentId: PostId,
+  { commentDetailData, commentData, bestCommentData }: State,
+): PostId {
   const roots = [commentDetailData, commentData, bestCommentData].flatMap(({ infos }) => infos ?? []);
   const isIt = (comment: CommunityComment) => comment.id_comment_info === Number(commentId);
   return roots.find((root) => withReplies([root]).some(isIt))?.id_comment_info ?? commentId;
@@ -101,6 +112,25 @@ const writeComment = ({ kind, done, success, failure }: Writing) =>
     }
   };
 
+/**
+ * A list that loads later may show a comment whose sending had no answer. What is in the field then is that one, or
+ * already the next: without this, the next one would replace it.
+ */
+function* settleShown({ payload: { infos } }: PayloadAction<Partial<CommentPage>>) {
+  flushPendingInputs();
+  const { communityDetail, auth }: RootState = yield select((state: RootState) => state);
+  for (const [draftKey, draft] of Object.entries(communityDetail.commentDrafts)) {
+    const { unconfirmed, isSending, text, photo } = draft;
+    const isHere = Number(unconfirmed?.body.id) === communityDetail.commentedPostId;
+    if (!unconfirmed || isSending || !isHere || !isShownIn(infos, unconfirmed, auth.userId)) continue;
+    const { comment, id_image } = unconfirmed.body.body;
+    if (text === comment && photo.imageId === id_image) {
+      yield put(actions.handleCommentDraftClearAction(draftKey));
+      confirmChange('작성');
+    } else yield put(actions.handleCommentChangeAction({ draftKey, change: { unconfirmed: null } }));
+  }
+}
+
 /** An edit of the comment has nothing to change any more. */
 function* dropEditsOf(commentId: PostId) {
   const { commentDrafts }: State = yield selectDetail();
@@ -142,7 +172,8 @@ function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
     const stored: UploadedImage = yield call(uploadPicture<UploadedImage>, {
       request: () => requestImageUpload({ type: Number(type), body }),
       isWanted,
-      onStored: ({ id_image }) => setPhoto({ imagePath, imageId: id_image }),
+      // The picked file may be gone when a kept draft comes back.
+      onStored: ({ id_image, image_url }) => setPhoto({ imagePath: image_url, imageId: id_image }),
       onFailed: () => setPhoto({}),
     });
     yield put(actions.handleCommentImageUploadSuccessAction(stored));
@@ -171,6 +202,10 @@ export function* commentWriteSaga() {
       failure: actions.handleCommentEditSubmitFailureAction,
     }),
   );
-  yield takeLatest(actions.handleCommentDeleteRequestAction, removeComment);
+  yield takeEvery(
+    [actions.handleCommentDataSuccessAction, actions.handleCommentDetailDataSuccessAction],
+    settleShown,
+  );
+  yield takeLeading(actions.handleCommentDeleteRequestAction, removeComment);
   yield takeLatestPer(actions.handleCommentImageUploadAction, ({ target }) => target, uploadPhoto);
 }

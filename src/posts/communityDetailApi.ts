@@ -23,8 +23,7 @@ export type CommentBody = {
   id_comment_info?: PostId;
 };
 
-export const postPath = ({ type, id }: PostKey) =>
-  `${V7}/${COMMUNITY}/${toPathSegment(type)}/${toPathSegment(id)}`;
+const postPath = ({ type, id }: PostKey) => `${V7}/${COMMUNITY}/${toPathSegment(type)}/${toPathSegment(id)}`;
 
 const commentPath = ({ type, contentId, commentId }: CommentKey) =>
   `${postPath({ type, id: contentId })}/comment/${toPathSegment(commentId)}`;
@@ -73,7 +72,7 @@ export const requestCommentPush = ({ body, ...post }: PostKey & { body: { push: 
   send('POST', `${postPath(post)}/push`, body);
 
 /** The grade is one of the post's pair. */
-export type VoteBody = { id_cargrade: number; is_vote: YesNo };
+type VoteBody = { id_cargrade: number; is_vote: YesNo };
 
 export const requestVote = ({ body, ...post }: PostKey & { body: VoteBody }) =>
   send('POST', `${postPath(post)}/vs_vote`, body);

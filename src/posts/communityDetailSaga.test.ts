@@ -353,7 +353,7 @@ describe("a comment's photo", () => {
     const answer = pick();
     expect(isUploading(photo()!)).toBe(true);
     await answer(UPLOADED);
-    expect(photo()).toEqual({ imagePath: 'a.jpg', imageId: 9 });
+    expect(photo()).toEqual({ imagePath: 'http://a/9.jpg', imageId: 9 });
   });
 
   test.each([[new Error('offline')], [{ data: { data: {} } }]])(
@@ -383,6 +383,6 @@ describe("a comment's photo", () => {
     expect(photo()).toEqual({ imagePath: 'a.jpg' });
     signIn('new@example.com');
     await settled();
-    expect(photo()).toEqual({ imagePath: 'a.jpg', imageId: 9 });
+    expect(photo()).toEqual({ imagePath: 'http://a/9.jpg', imageId: 9 });
   });
 });

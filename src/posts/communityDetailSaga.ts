@@ -1,5 +1,5 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
-import { call, delay, fork, put, race, take, takeLatest } from 'redux-saga/effects';
+import { call, delay, fork, put, race, take, takeLatest, takeLeading } from 'redux-saga/effects';
 
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
@@ -9,13 +9,14 @@ import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { isBlockingOn, readCommentPage, reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
-import { commentWriteSaga } from './commentWriteSaga';
+import { commentWriteSaga, findRoot } from './commentWriteSaga';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentLike, type ContentLike, type Ends } from './communityDetailSlice';
 import type { CommunityDetailState as State } from './communityDetailState';
 import { keptCommentSaga } from './keptComments';
 import { postChangeAction } from './postChange';
 import { isSamePost } from './postFacts';
+import { likeComment } from './sentComment';
 
 const { actions } = communityDetailSlice;
 
@@ -95,7 +96,7 @@ function* likePost({ payload }: PayloadAction<ContentLike>) {
   }
 }
 
-function* likeComment({ payload }: PayloadAction<CommentLike>) {
+function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
   const { type, contentId, commentId, body } = payload;
   const before: State = yield selectDetail();
   yield put(actions.handleLastCommentLikeDataSetAction(commentId));
@@ -104,8 +105,8 @@ function* likeComment({ payload }: PayloadAction<CommentLike>) {
     yield race([delay(COMMENT_LIKE_WAIT), take(actions.handleLastCommentLikeDataSetAction.match)]);
   }
   try {
-    const request = () => api.requestCommentLike({ type, contentId, commentId, body });
-    const answer: unknown = yield call(sendChange<unknown>, { request });
+    const place = [{ type, id: contentId }, findRoot(commentId, before), commentId] as const;
+    const answer: unknown = yield call(likeComment, ...place, body);
     yield put(actions.handleCommentLikeSuccessAction(answer));
     const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);
     if (isStillThere && before.bestCommentData.infos?.length)
@@ -171,7 +172,7 @@ export function* communityDetailSaga() {
       async ({ body, ...post }) => (await readPost(post)).is_push === body.push,
     ),
   );
-  yield takeLatest(
+  yield takeLeading(
     actions.handleContentReportRequestAction,
     sendChoice(
       api.requestContentReport,
@@ -179,7 +180,7 @@ export function* communityDetailSaga() {
       actions.handleContentReportFailureAction,
     ),
   );
-  yield takeLatest(
+  yield takeLeading(
     actions.handleCommentReportRequestAction,
     sendChoice(
       api.requestCommentReport,
@@ -194,5 +195,5 @@ export function* communityDetailSaga() {
 
   // A like of the next post or comment must not cancel this one's.
   yield takeLatestPer(actions.handleContentLikeRequestAction, ({ id }) => Number(id), likePost);
-  yield takeLatestPer(actions.handleCommentLikeRequestAction, ({ commentId }) => commentId, likeComment);
+  yield takeLatestPer(actions.handleCommentLikeRequestAction, ({ commentId }) => commentId, sendCommentLike);
 }

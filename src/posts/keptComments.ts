@@ -50,9 +50,14 @@ function revive(text: string): CommentDraft {
 async function readKept(userId: number): Promise<CommentDrafts> {
   const folder = folderOf(userId);
   const places = (await storage.getAllKeys()).filter((key) => key.startsWith(folder));
-  const entries = (await storage.multiGet(places)).flatMap(([place, text]) => (text ? [[place, text]] : []));
-  for (const [place, text] of entries) known.set(place!, text!);
-  return Object.fromEntries(entries.map(([place, text]) => [place!.slice(folder.length), revive(text!)]));
+  const drafts: CommentDrafts = {};
+  for (const [place, text] of await storage.multiGet(places)) {
+    if (!text) continue;
+    const draft = revive(text);
+    drafts[place.slice(folder.length)] = draft;
+    known.set(place, JSON.stringify(draft));
+  }
+  return drafts;
 }
 
 /** What was begun before the app or the page ended is there again. */

@@ -49,6 +49,19 @@ async function findComment({ body, ...post }: Write, newestBefore: number): Prom
   return undefined;
 }
 
+/** Whether the reader sees the comment in these lists, so that it can't be what is being written any more. */
+export function isShownIn(
+  comments: CommunityComment[] = [],
+  { body: write, before }: SentComment,
+  writerId: number | null,
+): boolean {
+  const rootId = Number(write.body.id_comment_info ?? 0);
+  const places = rootId ? comments.find((root) => root.id_comment_info === rootId)?.infos : comments;
+  return !!places?.some(
+    (found) => found.id_user === writerId && found.id_comment_info > before && holds(found, write.body),
+  );
+}
+
 /** A comment with other words than the one that has arrived is that one, changed. */
 export async function sendComment(write: Write, memory: Memory<SentComment>): Promise<unknown> {
   const { answer } = await sendOnce({
@@ -79,4 +92,10 @@ export const deleteComment = (post: api.PostKey, rootId: PostId, commentId: Post
   sendChange({
     request: () => api.requestCommentDelete({ ...post, commentId }),
     isDone: () => isGone(findInThread(post, rootId, commentId), (found) => !found),
+  });
+
+export const likeComment = (post: api.PostKey, rootId: PostId, commentId: PostId, body: api.LikeBody) =>
+  sendChange({
+    request: () => api.requestCommentLike({ type: post.type, contentId: post.id, commentId, body }),
+    isDone: async () => (await findInThread(post, rootId, commentId))?.like_yn === body.is_like,
   });

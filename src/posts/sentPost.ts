@@ -77,7 +77,7 @@ const LISTS: [sent: (body: CommunityWritePayload) => unknown, shown: Shown][] = 
 ];
 
 /** Whether readers find in the post all that was written, rated and picked for it, and nothing else. */
-export const holdsPost = (post: Partial<CommunityPost>, body: CommunityWritePayload): boolean =>
+const holdsPost = (post: Partial<CommunityPost>, body: CommunityWritePayload): boolean =>
   Object.entries(FIELDS).every(([field, shown]) => {
     const sent = body[field as keyof CommunityWritePayload];
     return sent === undefined || squeeze(sent) === squeeze(shown(post));

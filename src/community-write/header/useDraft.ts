@@ -74,16 +74,15 @@ export function useDraft(onRestore: () => void) {
   const { mutate: deleteDraft } = useMutateTempDelete();
   /** Of a draft without a form nothing could be shown. */
   const draft: Copies | null = hasForm(data?.community?.selectedTopicType) ? data : null;
-  const offered = useRef<'asking' | 'answered'>(undefined);
+  const isAnswered = useRef(false);
   const lastKept = useRef<Copies>(undefined);
 
   const offer = useEffectEvent((found: Copies) => {
     const { community = {}, selectionList } = found;
     const isBegun = hasChanges(readCopies());
     const settle = () => {
-      offered.current = 'answered';
+      isAnswered.current = true;
     };
-    offered.current = 'asking';
     Popup.show({
       title: '이어서 작성하시겠습니까?',
       description: isBegun
@@ -108,16 +107,16 @@ export function useDraft(onRestore: () => void) {
   // A push that opens another screen takes the question away. On the way back it is asked again.
   useEffect(() => {
     // After a logout and a login the draft is looked for anew, and what the device has kept of this visit is found.
-    const mayOffer = offered.current !== 'answered' && !lastKept.current;
+    const mayOffer = !isAnswered.current && !lastKept.current;
     if (!draft || !mayOffer || isFetching || isEditing || !isFocused) return undefined;
     return inPause(() => offer(draft));
   }, [draft, isFetching, isEditing, isFocused]);
 
   const keep = useEffectEvent(() => {
     const copies = readCopies();
-    const mayKeep = writer !== null && offered.current !== 'asking' && !copies.community.isEditing;
+    if (writer === null || copies.community.isEditing) return;
     // Kept again, an old text would replace what the member has written since in another browser tab.
-    if (!mayKeep || !hasChanges(copies, draft) || !hasChanges(copies, lastKept.current)) return;
+    if (!hasChanges(copies, draft) || !hasChanges(copies, lastKept.current)) return;
     lastKept.current = takeCopies();
     void keepOnDevice(writer, lastKept.current);
   });

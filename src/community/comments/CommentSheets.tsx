@@ -1,4 +1,4 @@
-import { getStore, useAppDispatch } from '@/core/state/store';
+import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useBlockedComments, useBlockedUsers } from '@/posts/blocks';
 import { draftKeyOf } from '@/posts/commentDrafts';
 import {
@@ -10,6 +10,7 @@ import {
 } from '@/posts/communityDetailSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { getSelectedValue } from '@/posts/postRules';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { COMMENT_SORTING_LIST } from './commentOrder';
@@ -27,6 +28,11 @@ type Props = {
 export function CommentSheets(props: Props) {
   const { menu, myUserId } = props.actions;
   const isOwn = menu.authorId === myUserId;
+  const isSending = useAppSelector(
+    ({ communityDetail }) =>
+      communityDetail.isCommentDeleteRequesting || communityDetail.isCommentReportRequesting,
+  );
+  useLoadingOverlay(isSending);
   return (
     <>
       <CommentEditSheet {...props} isShow={menu.isOpen && isOwn} />

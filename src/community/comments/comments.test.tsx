@@ -80,13 +80,15 @@ describe('the list', () => {
     expect(lastPageQuery()).toBe('?page=2&page_per_count=50&order=like');
   });
 
-  test('is in the order of writing again after a report, and says so', async () => {
+  test('is covered while a report is on its way, and then in the order of writing again', async () => {
     await openPost(WITH_TWO_PAGES);
+    const cover = jest.spyOn(LoadingOverlay, 'show');
     await press('댓글 정렬: 등록순');
     await press('좋아요순');
     await settled();
     await chooseInMenu(-1, '댓글 신고');
     await press('신고하기');
+    expect(cover).toHaveBeenCalled();
     await settled();
     expect(lastPageQuery()).toBe('?page=1&page_per_count=50&order=default');
     expect(screen.getByLabelText('댓글 정렬: 등록순')).toBeOnTheScreen();
