@@ -78,11 +78,15 @@ test('an error is reported without the tokens of the address and of the latest r
 
 test('what a visitor does before the web tracker is loaded reaches it in its order', async () => {
   const { page, service } = await openApp('/home', VISITOR);
-  await page.getByRole('tab', { name: '탐색' }).click();
-  const isAbout = (text: string) => (request: LoggedRequest) =>
-    request.role === 'attribution' && (request.body as { name?: string } | undefined)?.name === text;
-  const click = await service.waitFor(isAbout('bottomtab_click'));
-  const view = await service.waitFor(isAbout('view_inapp'));
-  assert.deepEqual(click.body, { name: 'bottomtab_click', data: { action: '탐색', attributes: {} } });
-  assert.ok(service.requests.indexOf(click) < service.requests.indexOf(view));
+  const clicks = () =>
+    service.requests.flatMap(({ role, body }) => {
+      const event = role === 'attribution' && (body as { name: string; data: object } | undefined);
+      return event && event.name === 'bottomtab_click' ? [event.data] : [];
+    });
+  for (const name of ['탐색', '커뮤니티']) await page.getByRole('tab', { name, exact: true }).click();
+  await service.waitFor(() => clicks().length === 2);
+  assert.deepEqual(
+    clicks(),
+    ['탐색', '커뮤니티'].map((action) => ({ action, attributes: {} })),
+  );
 });
