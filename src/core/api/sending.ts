@@ -1,3 +1,4 @@
+import { callThroughRenewal } from '@/core/session/callThroughLogin';
 import { getWriter } from '@/core/session/watchMember';
 
 import { ApiError } from './apiError';
@@ -52,7 +53,7 @@ type Change<Result> = {
  */
 export const sendChange = <Result>({ request, isDone }: Change<Result>): Promise<Result | undefined> =>
   forWriter(
-    request().catch(async (failure: unknown) => {
+    callThroughRenewal(request).catch(async (failure: unknown) => {
       const status = statusOf(failure);
       // An expired session can't look either, and the login is open already.
       const isFound = status === 401 ? undefined : await isDone?.().catch(() => undefined);
@@ -131,7 +132,7 @@ async function deliverOnce<Body, Before, Result>(creation: Creation<Body, Before
   remember(sent);
   underWay.add(sent);
   try {
-    const result = await request(body).finally(() => underWay.delete(sent));
+    const result = await callThroughRenewal(() => request(body)).finally(() => underWay.delete(sent));
     remember(null);
     return result;
   } catch (failure) {
