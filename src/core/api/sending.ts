@@ -1,7 +1,6 @@
 import { callThroughRenewal } from '@/core/session/callThroughLogin';
 import { getWriter } from '@/core/session/watchMember';
 
-import { ApiError } from './apiError';
 import { getRefusal } from './requestFailure';
 
 // Whatever changes something on a server goes through here, and has one of three ends. It is done, when the server
@@ -22,8 +21,7 @@ export class UnknownEnd extends Error {
 const UNANSWERED = [502, 504];
 
 /** Below 500 the server, or the app itself, has refused. Above, it may have failed after the work was done. */
-const statusOf = (failure: unknown) =>
-  failure instanceof ApiError ? failure.status : (getRefusal(failure)?.status ?? UNANSWERED[0]!);
+const statusOf = (failure: unknown) => getRefusal(failure)?.status ?? UNANSWERED[0]!;
 
 /** Tells later whether somebody else has signed in meanwhile. */
 function watchWriter(): () => boolean {
