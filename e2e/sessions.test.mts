@@ -18,7 +18,6 @@ import {
   openAccountEdit,
   press,
   see,
-  sendConsultation,
   showTab,
   submitPost,
 } from './steps.mts';
@@ -202,9 +201,13 @@ test('the consultation form keeps its choices through a login, and through a ses
   await form.getByRole('checkbox', { name: /동의합니다/ }).check();
   await press(form, '상담 신청하기');
   await submitLogin(page);
-  await form.getByText('길동님').waitFor();
-  assert.deepEqual([await chosen(), await form.getByLabel('이름').inputValue()], [choices, '홍길순']);
-  await sendConsultation(page);
+  // What the server has refused is sent again, word for word.
+  await press(form, '견적함 보기');
+  const [refused, taken] = service.requests
+    .filter(({ url }) => url.pathname === '/consulting/requests')
+    .map(({ body }) => body);
+  assert.ok(taken);
+  assert.deepEqual(taken, refused);
   await see(page, '견적함');
 });
 

@@ -4,7 +4,6 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
 import { submitLogin } from './signIn.mts';
 import {
   buttonWith,
@@ -67,12 +66,7 @@ const FORMS: [
         .locator('#conditions :checked')
         .evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value)),
     async (page) => {
-      await consultationForm(page)
-        .getByRole('checkbox', { name: /동의합니다/ })
-        .check();
-      await press(consultationForm(page), '상담 신청하기');
-      // Refused with its old token, the page asks for the new one.
-      await frameOf(page, 'token=kavrin-member-1.1');
+      // Refused with its old token, the page asks for the new one, and sends again.
       await sendConsultation(page);
       await see(page, '견적함');
     },

@@ -23,8 +23,11 @@
 
   const forgetChoices = () => tryStorage((storage) => storage.removeItem(KEPT));
 
-  function keepChoices() {
+  const SUBMISSION = '/consulting/requests';
+
+  function keepChoices(isSubmitted) {
     const kept = {
+      isSubmitted,
       step,
       visitor,
       carOfAddress,
@@ -54,7 +57,7 @@
       offline,
     );
     const { data, message, field } = await reply.json().catch(offline);
-    if (reply.status === 401) askToSignIn('login');
+    if (reply.status === 401) askToSignIn('login', url === SUBMISSION);
     if (!reply.ok) throw Object.assign(new Error(message), { field });
     return data;
   }
@@ -93,13 +96,13 @@
     showStep(1);
   }
 
-  function askToSignIn(target) {
-    keepChoices();
+  function askToSignIn(target, isSubmitted = false) {
+    keepChoices(isSubmitted);
     window.postToApp({ target });
   }
 
   /** What one has typed about oneself is left to the account. */
-  async function restore({ step: formerStep, visitor: former, conditions, fields: values }) {
+  async function restore({ isSubmitted, step: formerStep, visitor: former, conditions, fields: values }) {
     await showConditions(new URLSearchParams(conditions));
     sheet.close();
     openForm();
@@ -111,6 +114,8 @@
       else if (input && value && (isSame || input.matches('select'))) input.value = value;
     }
     showStep(formerStep);
+    // Only the session was refused. Who has pressed the button once is not asked to press it again.
+    if (isSubmitted && isSame) form.requestSubmit();
   }
 
   let newestChange = 0;
@@ -183,7 +188,7 @@
   }
 
   async function submit() {
-    const { view, report } = await ask('/consulting/requests', { fields: String(fields()) });
+    const { view, report } = await ask(SUBMISSION, { fields: String(fields()) });
     const eventTitle = 'consulting_complete';
     const isStock = address.get('is_contents_stock') === 'Y';
     const target = isStock ? 'airbridge-contents-stock' : 'braze';

@@ -2,7 +2,6 @@ import type { Action, PayloadAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
 import { call, put, select, takeLatest } from 'redux-saga/effects';
 
-import { ApiError } from '@/core/api/apiError';
 import { getRefusal } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import type { RootState } from '@/core/state/store';
@@ -14,7 +13,7 @@ import { reqeustCheckGuest, requestSignUp } from '../authApi';
 import { checkDuplicate, isTaken } from '../checkDuplicate';
 import { handleModalShowAction } from '../modalSlice';
 import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
-import { refusalWords, showGeneralError } from '../showGeneralError';
+import { refusalWords } from '../showGeneralError';
 import type { SignUpRecord } from '../types';
 import { finishSignUp } from './finishSignUp';
 import { showPlatformConnectionNotice } from './PlatformConnectionNotice';
@@ -81,8 +80,7 @@ function* submit({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormA
     yield put(actions.failureSubmitSignUpFormAction());
     if (getRefusal(failure)?.data?.error_code === REJOIN_BARRED) {
       yield put(handleModalShowAction('isNoticeDeleteAccountShow'));
-    } else if (failure instanceof ApiError) showGeneralError();
-    else tellFailure(failure, refusalWords);
+    } else tellFailure(failure, refusalWords);
   }
 }
 

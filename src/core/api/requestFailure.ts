@@ -1,13 +1,19 @@
 import axios, { AxiosError, type AxiosResponse } from 'axios';
 
+import { ApiError } from './apiError';
+
 /** What a refusal of the main API server says. */
 export type Refusal = { status: number; data?: { message?: string; error_code?: number | null } };
 
 /** A failure as the store keeps it. */
 export type RequestFailure = { message: string; response?: Refusal };
 
-/** The server's answer to a failed request; nothing after a time-out or without a network. */
+/**
+ * The server's answer to a failed request; nothing after a time-out or without a network. The app itself refuses an
+ * incomplete request, without a word.
+ */
 export function getRefusal(failure: unknown): Refusal | undefined {
+  if (failure instanceof ApiError) return { status: failure.status };
   if (!axios.isAxiosError<Refusal['data']>(failure) || !failure.response) return undefined;
   const { status, data } = failure.response;
   return { status, data };

@@ -45,6 +45,23 @@ describe('a change', () => {
     expect(await endOf(sendChange({ request, isDone }))).toBe(end);
   });
 
+  test('goes out again if its member has a newer session by then, but never in the name of another', async () => {
+    const request = jest.fn(async () => 'fine');
+    const refuseWhileSigningIn = (userId: number) =>
+      request.mockImplementationOnce(async () => {
+        await Promise.resolve();
+        signIn(userId);
+        throw refusal(401);
+      });
+    signIn(7);
+    refuseWhileSigningIn(7);
+    expect(await endOf(sendChange({ request }))).toBe('done: fine');
+    refuseWhileSigningIn(8);
+    void sendChange({ request });
+    await new Promise(setImmediate);
+    expect(request).toHaveBeenCalledTimes(3);
+  });
+
   test('is gone when the server has no such record, or one that says so', async () => {
     expect(await isGone(Promise.reject(refusal(404)))).toBe(true);
     expect(await isGone(Promise.resolve('deleted'), (state) => state === 'deleted')).toBe(true);

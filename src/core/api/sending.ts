@@ -1,6 +1,6 @@
+import { callThroughRenewal } from '@/core/session/callThroughLogin';
 import { getWriter } from '@/core/session/watchMember';
 
-import { ApiError } from './apiError';
 import { getRefusal } from './requestFailure';
 
 // Whatever changes something on a server goes through here, and has one of three ends. It is done, when the server
@@ -21,8 +21,7 @@ export class UnknownEnd extends Error {
 const UNANSWERED = [502, 504];
 
 /** Below 500 the server, or the app itself, has refused. Above, it may have failed after the work was done. */
-const statusOf = (failure: unknown) =>
-  failure instanceof ApiError ? failure.status : (getRefusal(failure)?.status ?? UNANSWERED[0]!);
+const statusOf = (failure: unknown) => getRefusal(failure)?.status ?? UNANSWERED[0]!;
 
 /** Tells later whether somebody else has signed in meanwhile. */
 function watchWriter(): () => boolean {
@@ -52,7 +51,7 @@ type Change<Result> = {
  */
 export const sendChange = <Result>({ request, isDone }: Change<Result>): Promise<Result | undefined> =>
   forWriter(
-    request().catch(async (failure: unknown) => {
+    callThroughRenewal(request).catch(async (failure: unknown) => {
       const status = statusOf(failure);
       // An expired session can't look either, and the login is open already.
       const isFound = status === 401 ? undefined : await isDone?.().catch(() => undefined);
@@ -131,7 +130,7 @@ async function deliverOnce<Body, Before, Result>(creation: Creation<Body, Before
   remember(sent);
   underWay.add(sent);
   try {
-    const result = await request(body).finally(() => underWay.delete(sent));
+    const result = await callThroughRenewal(() => request(body)).finally(() => underWay.delete(sent));
     remember(null);
     return result;
   } catch (failure) {

@@ -3,28 +3,38 @@ import { getStore } from '@/core/state/store';
 
 import { getMember } from './watchMember';
 
-const untilLoginEnds = () =>
-  new Promise<void>((resolve) => {
-    const { subscribe, getState } = getStore();
-    const stop = subscribe(() => {
-      if (getState().auth.isExpired) return;
+const isExpired = () => getStore().getState().auth.isExpired;
+
+async function untilLoginEnds(): Promise<void> {
+  if (!isExpired()) return;
+  await new Promise<void>((resolve) => {
+    const stop = getStore().subscribe(() => {
+      if (isExpired()) return;
       stop();
       resolve();
     });
   });
+}
 
 /**
- * Sends a request. If its session was refused, it waits for the login that has opened, and sends it once more for
- * the same member. Somebody else may sign in there.
+ * Sends a request. The member may sign in again in another tab while it is under way: its old token is refused then,
+ * no login opens, and it goes out once more with the new one. Somebody else may sign in there.
  */
-export async function callThroughLogin<Data>(request: () => Promise<Data>): Promise<Data> {
+export async function callThroughRenewal<Data>(
+  request: () => Promise<Data>,
+  settle: () => Promise<void> = async () => undefined,
+): Promise<Data> {
   const member = getMember();
   try {
     return await request();
   } catch (failure) {
     if (!member || getRefusal(failure)?.status !== 401) throw failure;
-    if (getStore().getState().auth.isExpired) await untilLoginEnds();
-    if (getMember() !== member) throw failure;
+    await settle();
+    if (isExpired() || getMember() !== member) throw failure;
     return request();
   }
 }
+
+/** The same, and it waits for the login that has opened when the session has expired. */
+export const callThroughLogin = <Data>(request: () => Promise<Data>) =>
+  callThroughRenewal(request, untilLoginEnds);
