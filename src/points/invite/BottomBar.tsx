@@ -1,7 +1,8 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 import { Typography } from '@/ui/text/Typography';
 
 export const BOTTOM_BAR_HEIGHT = 70;
@@ -27,7 +28,7 @@ export const BottomBar = ({ text, isGrey, disabled, isBusy, onPress }: Props) =>
       onPress={onPress}
     >
       {isBusy ? (
-        <ActivityIndicator color={Colors.base.white} />
+        <LoadingRing isOnDark />
       ) : (
         <Typography.L16 isBold color={Colors.base.white} style={styles.text}>
           {text}

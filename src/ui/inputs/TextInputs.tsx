@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 import { CachedImage } from '@/ui/pictures/images';
 import { TextStyles, Typography } from '@/ui/text/Typography';
 
@@ -82,7 +83,7 @@ export function InputWithButton({
             onPress={onPressButton}
           >
             {isBusy ? (
-              <ActivityIndicator size={16} color={Colors.base.white} />
+              <LoadingRing isOnDark />
             ) : (
               <Typography.L12 isBold color={Colors.base.white}>
                 {buttonText}
