@@ -19,7 +19,7 @@ export type Application = {
 };
 
 /** The way back into the app's web version, for a page outside of the app. */
-export type WayBack = { label: string; href: string };
+type WayBack = { label: string; href: string };
 
 export type PageContent = {
   title: string;

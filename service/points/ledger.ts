@@ -29,7 +29,7 @@ export type Entry = {
 type Asking = Pick<ServiceRequest, 'memory'>;
 
 /** Every point that came or went, the oldest first. Balances are never stored, so they cannot disagree with it. */
-export const ledgerOf = remembered(() =>
+const ledgerOf = remembered(() =>
   data.ledger.map(
     ({ createdMinutesAgo, ...entry }) =>
       ({ ...entry, time: Date.now() - createdMinutesAgo * 60_000 }) as Entry,

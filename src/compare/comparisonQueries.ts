@@ -17,7 +17,7 @@ export function useFetchComparison(ids: ComparedIds) {
   const carCompareRqKey = comparisonKeyOf(pairPath);
   const { data, isFetching, refetch } = useQueryApi<ComparisonReply>(carCompareRqKey, {
     requestConfig: accessToken ? { headers: bearer(accessToken) } : undefined,
-    queryConfig: { enabled: Boolean(pairPath), placeholderData: undefined, ...sameForEveryone },
+    queryConfig: { enabled: Boolean(pairPath), ...sameForEveryone },
   });
   const pair = pairPath ? pairOf(data) : undefined;
   return {
@@ -31,7 +31,7 @@ export function useFetchComparison(ids: ComparedIds) {
 /** The cars that the screen has fetched. Never sends a request. */
 export function useComparedPair(carCompareRqKey: string) {
   const { data } = useQueryApi<ComparisonReply>(carCompareRqKey, {
-    queryConfig: { enabled: false, placeholderData: undefined, ...sameForEveryone },
+    queryConfig: { enabled: false, ...sameForEveryone },
   });
   return pairOf(data);
 }

@@ -7,7 +7,7 @@ import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 
-import { SelectListItemText } from './rowParts';
+import { RowsSkeleton, SelectListItemText } from './rowParts';
 import { CarBrandSelectList, CarGradeSelectList, CarModelSelectList, CarYearSelectList } from './selectLists';
 import { SelectorBreadcrumb } from './SelectorBreadcrumb';
 import { SelectSheetScrollArea } from './SelectSheetScrollArea';
@@ -95,7 +95,9 @@ export function SelectorStage({ labels, title, ...props }: Props) {
         handleSelectorClick={props.handleSelectorClick}
       />
       {/* During a load the store holds the list of an earlier choice, whose rows must not be tapped. */}
-      {!isLoading && (
+      {isLoading ? (
+        <RowsSkeleton />
+      ) : (
         <SelectSheetScrollArea>
           <ScrollView key={stage} contentContainerStyle={styles.rows}>
             {level && <level.Rows {...props} />}

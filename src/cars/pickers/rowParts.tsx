@@ -3,6 +3,7 @@ import { Platform, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
+import { Skeleton } from '@/ui/layout/Placeholders';
 import { Typography, TypographyBase } from '@/ui/text/Typography';
 
 type Tags = readonly (string | null | undefined)[];
@@ -52,11 +53,31 @@ export function SelectGroupHeader({ children }: { children: ReactNode }) {
   );
 }
 
+export const RowsSkeleton = () => (
+  <View accessible role="progressbar" aria-label="목록 불러오는 중">
+    {[60, 44, 76, 60, 92, 60, 44, 76].map((width, place) => (
+      <View key={place} style={styles.skeleton}>
+        <Skeleton width={width} height={16} />
+        <Skeleton width={56} height={12} />
+      </View>
+    ))}
+  </View>
+);
+
 const styles = StyleSheet.create({
   left: { flexShrink: 1, gap: 2 },
   name: { fontSize: 15, lineHeight: 20 },
   right: { flexDirection: 'row', alignItems: 'center', marginLeft: 8 },
   rightText: { top: Platform.OS === 'ios' ? 1 : 0 },
+  skeleton: {
+    height: 53,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: 16,
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.base.grey200,
+  },
   group: {
     height: 34,
     paddingHorizontal: 16,

@@ -2,6 +2,7 @@ import {
   QueryClient,
   useMutation,
   useQuery,
+  type FetchQueryOptions,
   type QueryKey,
   type UseMutationOptions,
   type UseQueryOptions,
@@ -37,6 +38,15 @@ export function retryFailedQueries(): void {
     { type: 'active', predicate: ({ state }) => state.status !== 'success' },
     { cancelRefetch: false },
   );
+}
+
+/**
+ * Shows what became of a change whose answer was lost. A line that has just lost one often loses the next ones as
+ * well, so this asks for half a minute.
+ */
+export function showTrueState<Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) {
+  const retry = (failures: number, failure: unknown) => failures < 5 && !getRefusal(failure);
+  queryClient.fetchQuery({ ...query, staleTime: 0, retry }).catch(() => undefined);
 }
 
 // Requests sent outside the three clients have no time-out of their own.

@@ -145,12 +145,14 @@ describe('what must not exist twice', () => {
     expect(await send('one')).toBe('done: 1');
   });
 
-  test('is not sent a second time while the first one waits for its answer', async () => {
+  test('is sent once when another screen asks for it before its end', async () => {
     const { texts, send } = setUp('under way');
-    const first = send('one');
+    const ends = [send('one'), send('one')];
+    // By now it waits for its answer.
     await Promise.resolve();
-    expect(await send('one')).toBe('unknown');
-    expect([await first, texts]).toEqual(['done: 1', ['hello', 'one']]);
+    ends.push(send('one'));
+    expect(await Promise.all(ends)).toEqual(['done: 1', 'unknown', 'unknown']);
+    expect(texts).toEqual(['hello', 'one']);
   });
 
   test('is refused by an error that left nothing behind', async () => {

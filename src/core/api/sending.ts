@@ -91,12 +91,18 @@ type Creation<Body, Before, Result> = {
   maySendAgain?: boolean;
 };
 
-/** For what must not exist twice: a post, a comment, a purchase. After an unknown end, the next press looks first. */
-export const sendOnce = <Body, Before, Result>(creation: Creation<Body, Before, Result>): Promise<Result> =>
-  forWriter(deliverOnce(creation));
-
-/** What is waiting for its answer. Its screen may have been left, and opened again. */
+/** The memories of what has not ended yet. Its screen may have been left, and opened again. */
 const underWay = new WeakSet<object>();
+
+/** For what must not exist twice: a post, a comment, a purchase. After an unknown end, the next press looks first. */
+export async function sendOnce<Body, Before, Result>(
+  creation: Creation<Body, Before, Result>,
+): Promise<Result> {
+  const { memory } = creation;
+  if (underWay.has(memory)) throw new UnknownEnd(false);
+  underWay.add(memory);
+  return forWriter(deliverOnce(creation).finally(() => underWay.delete(memory)));
+}
 
 async function deliverOnce<Body, Before, Result>(creation: Creation<Body, Before, Result>): Promise<Result> {
   const { body, readBefore, request, find, amend, memory, maySendAgain = true } = creation;
@@ -112,7 +118,6 @@ async function deliverOnce<Body, Before, Result>(creation: Creation<Body, Before
   }
 
   const earlier = memory.read();
-  if (earlier && underWay.has(earlier)) throw new UnknownEnd(false);
   if (earlier) {
     const found = await look(earlier);
     if (found !== undefined) {
@@ -128,9 +133,8 @@ async function deliverOnce<Body, Before, Result>(creation: Creation<Body, Before
   // What is missing may only be late: it came after that, too.
   const sent = { body, before: earlier?.before ?? (await readBefore()) };
   remember(sent);
-  underWay.add(sent);
   try {
-    const result = await callThroughRenewal(() => request(body)).finally(() => underWay.delete(sent));
+    const result = await callThroughRenewal(() => request(body));
     remember(null);
     return result;
   } catch (failure) {
@@ -145,13 +149,19 @@ async function deliverOnce<Body, Before, Result>(creation: Creation<Body, Before
   }
 }
 
-const held = new Map<string, { writer: unknown; value: unknown }>();
+function createMemory(): Memory<unknown> {
+  let held: { writer: unknown; value: unknown } | undefined;
+  return {
+    read: () => (held?.writer === getWriter() ? held?.value : null),
+    write: (value) => void (held = value ? { writer: getWriter(), value } : undefined),
+  };
+}
+
+const memories = new Map<string, Memory<unknown>>();
 
 /** For a form without a draft. It lasts as long as the app and its member. */
-export const memoryOf = <Value>(key: string): Memory<Value> => ({
-  read: () => {
-    const kept = held.get(key);
-    return kept?.writer === getWriter() ? (kept?.value as Value | null | undefined) : null;
-  },
-  write: (value) => void (value ? held.set(key, { writer: getWriter(), value }) : held.delete(key)),
-});
+export function memoryOf<Value>(key: string): Memory<Value> {
+  const memory = memories.get(key) ?? createMemory();
+  memories.set(key, memory);
+  return memory as Memory<Value>;
+}

@@ -1,6 +1,7 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 
+import { showTrueState } from '@/core/api/query';
 import { sendChange } from '@/core/api/sending';
 import { Colors } from '@/core/theme';
 import { useSending } from '@/core/useSending';
@@ -83,7 +84,7 @@ function usePriceAlert() {
       Toast.show(isOn ? '다음달 시세 알림이 설정되었습니다' : '다음달 시세 알림이 해제되었습니다');
     } catch (failure) {
       tellFailure(failure, '에러가 발생했어요');
-      void client.invalidateQueries(SETTING);
+      showTrueState(SETTING);
     }
   });
 

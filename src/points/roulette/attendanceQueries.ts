@@ -2,8 +2,8 @@ import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
 import { MY_ATTENDANCE, RUN_HISTORY } from '@/core/api/apiPaths';
-import { nowOrNever, queryClient, sameForEveryone } from '@/core/api/query';
-import { getRefusal, refusedBy } from '@/core/api/requestFailure';
+import { nowOrNever, queryClient, sameForEveryone, showTrueState } from '@/core/api/query';
+import { refusedBy } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
@@ -71,11 +71,9 @@ export function refetchStatus(): void {
   void queryClient.refetchQueries({ queryKey: STATUS.queryKey, type: 'active' });
 }
 
-/** Shows what became of a request. A line that has just lost an answer often loses the next ones as well. */
+/** After a play or a switch. With an expired session the login is open, and everything loads again after it. */
 export function showTrueStatus(): void {
-  if (getStore().getState().auth.isExpired) return; // The login is open.
-  const retry = (failures: number, failure: unknown) => failures < 5 && !getRefusal(failure);
-  queryClient.fetchQuery({ ...STATUS, staleTime: 0, retry }).catch(() => undefined);
+  if (!getStore().getState().auth.isExpired) showTrueState(STATUS);
 }
 
 export function refetchAttendance(): void {

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { handleElectricLocationListLoadAction } from '@/cars/locationSlice';
-import { ListItemRightText, SelectListItemText } from '@/cars/pickers/rowParts';
+import { ListItemRightText, RowsSkeleton, SelectListItemText } from '@/cars/pickers/rowParts';
 import { SelectorBreadcrumb } from '@/cars/pickers/SelectorBreadcrumb';
 import { SelectSheetScrollArea } from '@/cars/pickers/SelectSheetScrollArea';
 import { handleBrandSearchCityDataSetAction, handleCityDataSetAction } from '@/cars/selectionListSlice';
@@ -67,6 +67,7 @@ export function RegionPickerSheet({ handleClose, target }: Props) {
         selectedList={opened ? [opened.city] : []}
         handleSelectorClick={(stage) => stage === 0 && showCities()}
       />
+      {!locations?.length && !hasFailed && <RowsSkeleton />}
       {hasFailed && (
         <LoadFailure
           text="지역을 불러오지 못했습니다."

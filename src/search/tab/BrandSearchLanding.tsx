@@ -12,6 +12,8 @@ import { SpecialCarBrandGrid } from './SpecialCarBrandGrid';
 import { ThemeRows } from './ThemeRows';
 
 const NONE_SELECTED: readonly number[] = [];
+/** Most members have some: the brands below should not jump when they come. */
+const USUAL_COUNT = 5;
 
 export function BrandSearchLanding() {
   const dispatch = useAppDispatch();
@@ -19,6 +21,7 @@ export function BrandSearchLanding() {
   const recent = useAppSelector(
     ({ recentlyViewBrand }) => recentlyViewBrand.isRecentlyBrand.recentlyBrandList,
   );
+  const loadingCount = recent === null ? USUAL_COUNT : undefined;
   const openBrand = useOpenBrand('brand_search');
 
   useEffect(() => {
@@ -28,11 +31,12 @@ export function BrandSearchLanding() {
   return (
     <ScrollView showsVerticalScrollIndicator={!isWeb}>
       <ThemeRows />
-      {Boolean(accessToken && recent?.length) && (
+      {Boolean(accessToken && (loadingCount || recent?.length)) && (
         <View style={styles.recent}>
           <BrandGrid
             title="최근 본 브랜드"
             brandList={recent}
+            loadingCount={loadingCount}
             selectedList={NONE_SELECTED}
             handleButtonPress={openBrand}
           />

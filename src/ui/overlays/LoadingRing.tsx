@@ -15,6 +15,7 @@ type Props = {
 /** The ring for a wait that leaves the rest of the screen usable. `useLoadingOverlay` covers a screen. */
 export const LoadingRing = ({ label = '로딩 중', size = 'small', isOnDark, style }: Props) => (
   <ActivityIndicator
+    // On phones this one component knows no "aria-label".
     accessibilityLabel={label}
     size={size}
     color={isOnDark ? Colors.base.white : Colors.primary.red_kavrin}
