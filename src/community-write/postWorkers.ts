@@ -12,7 +12,7 @@ import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { provideWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
-import { toWriteFailure } from '@/posts/commentWorkers';
+import { toWriteFailure } from '@/posts/commentWriteSaga';
 import {
   handleCommentPushRequestAction,
   handleCommunityDetailDataLoadAction,
@@ -36,7 +36,6 @@ import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
 import { dropFromDevice } from './header/deviceDraft';
 import { getHeaderTopicName } from './rules/requestTopic';
-import '@/posts/reactionWorkers';
 
 const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
 

@@ -21,7 +21,6 @@ import { untilState } from '@test/untilState';
 
 import { draftKeyOf } from './commentDrafts';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
-import './reactionWorkers';
 
 const { actions } = communityDetailSlice;
 const { dispatch } = store;

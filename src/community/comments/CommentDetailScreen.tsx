@@ -23,7 +23,6 @@ import { CommentSheets } from './CommentSheets';
 import { refuseOutsider } from './stockInquiry';
 import { useCommentActions } from './useCommentActions';
 import { useShownPost } from '../post/useShownPost';
-import '@/posts/reactionWorkers';
 
 /** One comment with its replies. Another comment on the same screen starts afresh. */
 export default function CommentDetailScreen() {

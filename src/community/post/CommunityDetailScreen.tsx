@@ -27,7 +27,6 @@ import { useShownPost, type ShownPost } from './useShownPost';
 import { CommentComposer } from '../comments/CommentComposer';
 import { CommentSheets } from '../comments/CommentSheets';
 import { useCommentActions } from '../comments/useCommentActions';
-import '@/posts/reactionWorkers';
 
 /** A link or a push may hand the open screen another post, which starts afresh. */
 export default function CommunityDetailScreen() {

@@ -1,11 +1,11 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
-import { call, put, select } from 'redux-saga/effects';
+import { call, put, select, takeEvery, takeLeading } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import type { Memory } from '@/core/api/sending';
-import { provideWorker } from '@/core/state/lateWorkers';
 import { getStore, type RootState } from '@/core/state/store';
+import { takeLatestPer } from '@/core/state/takeLatestPer';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
@@ -182,25 +182,30 @@ function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
   }
 }
 
-provideWorker(
-  actions.handleCommentSubmitRequestAction,
-  writeComment({
-    kind: 'new',
-    done: '작성',
-    success: actions.handleCommentSubmitSuccessAction,
-    failure: actions.handleCommentSubmitFailureAction,
-  }),
-);
-provideWorker(
-  actions.handleCommentEditSubmitRequestAction,
-  writeComment({
-    kind: 'edit',
-    done: '수정',
-    success: actions.handleCommentEditSubmitSuccessAction,
-    failure: actions.handleCommentEditSubmitFailureAction,
-  }),
-);
-provideWorker(actions.handleCommentDataSuccessAction, settleShown);
-provideWorker(actions.handleCommentDetailDataSuccessAction, settleShown);
-provideWorker(actions.handleCommentDeleteRequestAction, removeComment);
-provideWorker(actions.handleCommentImageUploadAction, uploadPhoto);
+export function* commentWriteSaga() {
+  // What is sent under one post does not wait for what is sent under another.
+  yield takeEvery(
+    actions.handleCommentSubmitRequestAction,
+    writeComment({
+      kind: 'new',
+      done: '작성',
+      success: actions.handleCommentSubmitSuccessAction,
+      failure: actions.handleCommentSubmitFailureAction,
+    }),
+  );
+  yield takeEvery(
+    actions.handleCommentEditSubmitRequestAction,
+    writeComment({
+      kind: 'edit',
+      done: '수정',
+      success: actions.handleCommentEditSubmitSuccessAction,
+      failure: actions.handleCommentEditSubmitFailureAction,
+    }),
+  );
+  yield takeEvery(
+    [actions.handleCommentDataSuccessAction, actions.handleCommentDetailDataSuccessAction],
+    settleShown,
+  );
+  yield takeLeading(actions.handleCommentDeleteRequestAction, removeComment);
+  yield takeLatestPer(actions.handleCommentImageUploadAction, ({ target }) => target, uploadPhoto);
+}
