@@ -34,7 +34,8 @@ export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatu
     }).start();
   }, [isResult, status, progress]);
 
-  const ring = <LoadingRing size="large" isOnDark style={styles.ring} />;
+  // The layer around it has the name.
+  const ring = <LoadingRing label="" size="large" isOnDark style={styles.ring} />;
   if (!clips) return ring;
   return (
     <AnimationClip
