@@ -216,6 +216,41 @@ test('a post whose sending had no answer is found, or sent again only by one who
   assert.equal(sent().length, 3);
 });
 
+test('a post that has arrived unnoticed stays as it is, and what was written since goes out as another one', async () => {
+  const posting = troubled('POST v7/community/:type', 'answer is lost');
+  const looking = troubled('GET v7.1/user/contents');
+  const { page, service } = await openApp('/community/write/1/13', {
+    ...MEMBER,
+    overrides: [posting.override, looking.override],
+  });
+  await fillTitle(page);
+  await field(page, '내용').fill('먼저 쓴 글');
+  await page.route(/v7\/community\/13$/, async (route) => {
+    looking.state.trouble = 'never arrives';
+    await route.continue();
+  });
+  await submitPost(page);
+  await press(page, '확인');
+  await page.unrouteAll();
+  posting.state.trouble = looking.state.trouble = undefined;
+
+  await field(page, '내용').fill('나중에 쓴 글');
+  await submitPost(page);
+  await press(page, '등록된 글 보기');
+  await page.getByText('먼저 쓴 글').waitFor();
+  await page.goBack();
+  assert.equal(await field(page, '내용').inputValue(), '나중에 쓴 글');
+  await submitPost(page);
+  await page.getByText('나중에 쓴 글').and(page.locator(':not(textarea)')).waitFor();
+  const changes = service.requests.filter(
+    ({ method, url }) => ['POST', 'PUT'].includes(method) && /community\/13(\/\d+)?$/.test(url.pathname),
+  );
+  assert.deepEqual(
+    changes.map(({ method }) => method),
+    ['POST', 'POST'],
+  );
+});
+
 test('what was typed before a reload is offered, until it is published', async () => {
   const { page, service } = await openApp('/community/write/1/13', MEMBER);
   await fillTitle(page);

@@ -1,39 +1,27 @@
-import { memoryOf, sendOnce, UnknownEnd, type Memory, type Unconfirmed } from '@/core/api/sending';
+import { dataOf } from '@/core/api/requests';
+import { isUnconfirmed, sendChange, sendOnce } from '@/core/api/sending';
 import { forgetMember } from '@/core/session/watchMember';
 
 import { requestLogOut } from './authApi';
+import { isTaken } from './checkDuplicate';
 import { leaveForMyPage } from './leaveForMyPage';
-import { isSignedOut, requestDeleteAccount } from './userApi';
+import { isSignedOut, requestDeleteAccount, requestUserInfo } from './userApi';
 
-type Leaving = Unconfirmed<null, null, true>;
+const withdrawal = 'withdrawal';
 
-const withdrawal = memoryOf<Leaving>('withdrawal');
-const logout = memoryOf<Leaving>('logout');
+/** A refused token may only have expired. Nobody has the nickname any more once the account is gone. */
+export const sendWithdrawal = () =>
+  sendOnce({
+    thing: withdrawal,
+    body: null,
+    readBefore: async () => dataOf(await requestUserInfo()).nickname,
+    request: () => requestDeleteAccount().then(() => true),
+    find: async (_, nickname) => !(await isTaken({ nickname })) || undefined,
+  });
 
-/** Whoever has left can't ask a second time: the token is void by then, and tells so. */
-async function sendLeaving(request: () => Promise<unknown>, memory: Memory<Leaving>): Promise<void> {
-  try {
-    await sendOnce({
-      body: null,
-      readBefore: async () => null,
-      request: async () => {
-        await request();
-        return true as const;
-      },
-      find: async () => (await isSignedOut()) || undefined,
-      memory,
-    });
-  } catch (failure) {
-    // The member is still there. A token that is refused later has only expired.
-    if (failure instanceof UnknownEnd && failure.isMissing) memory.write(null);
-    throw failure;
-  }
-}
+export const isWithdrawalUnconfirmed = () => isUnconfirmed(withdrawal);
 
-export const sendWithdrawal = () => sendLeaving(requestDeleteAccount, withdrawal);
-export const sendLogout = () => sendLeaving(requestLogOut, logout);
-
-export const isWithdrawalUnconfirmed = () => Boolean(withdrawal.read());
+export const sendLogout = () => sendChange({ request: requestLogOut, isDone: isSignedOut });
 
 /** Nothing of the former member stays open. */
 export function leaveAccount(params?: { from: string }): void {

@@ -1,4 +1,5 @@
-import { isGone, memoryOf, sendChange, sendOnce, type Unconfirmed } from '@/core/api/sending';
+import { isStoredAs, ownRecords } from '@/core/api/ownRecords';
+import { isGone, sendChange, sendOnce } from '@/core/api/sending';
 import { getStore } from '@/core/state/store';
 import { FORUM_STATUS } from '@/posts/forums';
 import { searchForum } from '@/posts/postListApi';
@@ -9,32 +10,29 @@ import { isSameUser } from './cafeRules';
 import * as api from './forumApi';
 import { BOOKMARK_STATUS, type CafeChange, type NewCafe } from './types';
 
-/** Servers trim. What isn't sent stays as it is. */
-const isSameText = (shown: string, sent = shown) => sent.trim() === shown.trim();
+const ownCafes = ownRecords(
+  'cafes',
+  async () => {
+    const { userId } = getStore().getState().auth;
+    return (await fetchAllMyCafeList()).data.filter(({ id_user }) => isSameUser(userId, id_user));
+  },
+  ({ id }) => id,
+);
 
-async function readOwnCafes() {
-  const { userId } = getStore().getState().auth;
-  return (await fetchAllMyCafeList()).data.filter(({ id_user }) => isSameUser(userId, id_user));
-}
-
-/** With what was sent for it. That may be less than stands in the form by now. */
-type CreatedCafe = { id: number; sent: NewCafe };
-
-/** `form` is the key of the form's screen: pressed again there, the button means the same cafe. */
+/** Resolves with the ID. `form` is the key of the form's screen: pressed again there, the button means the same cafe. */
 export const createCafe = (form: string, cafe: NewCafe) =>
   sendOnce({
+    thing: `cafe of ${form}`,
     body: cafe,
-    readBefore: async () => Math.max(0, ...(await readOwnCafes()).map(({ id }) => id)),
-    request: async (sent) => ({ id: (await api.requestForumCreate(sent)).id, sent }),
-    find: async (sent, newestBefore) => {
+    readBefore: ownCafes.takeNewest,
+    request: async (sent) => (await api.requestForumCreate(sent)).id,
+    find: async (sent, newestBefore) =>
       // No two cafes share a name.
-      const found = (await readOwnCafes()).find(
-        ({ id, title }) => id > newestBefore && isSameText(title, sent.title),
-      );
-      return found && { id: found.id, sent };
-    },
-    memory: memoryOf<Unconfirmed<NewCafe, number, CreatedCafe>>(`cafe of ${form}`),
+      (await ownCafes.readAfter(newestBefore)).find(({ title }) => isStoredAs(sent.title, title))?.id,
   });
+
+/** What isn't sent stays as it is. */
+const holds = (sent: string | undefined, shown: string) => sent === undefined || isStoredAs(sent, shown);
 
 export async function changeCafe(forumId: number, body: CafeChange): Promise<void> {
   // Nobody knows the address of a new picture yet, only that it will be another one.
@@ -44,7 +42,7 @@ export async function changeCafe(forumId: number, body: CafeChange): Promise<voi
     isDone: async () => {
       const { title, description, thumbnail } = await api.fetchCafe(forumId);
       const isPictureThere = !body.id_image || thumbnail !== former;
-      return isPictureThere && isSameText(title, body.title) && isSameText(description, body.description);
+      return isPictureThere && holds(body.title, title) && holds(body.description, description);
     },
   });
 }
@@ -83,11 +81,10 @@ export function reportCafe(forumId: PostId, title: string | undefined, contents:
   const isListed = async () =>
     (await searchForum({ search_keyword: title, page: 1 })).data.some(({ id }) => id === forumId);
   return sendOnce({
-    body: contents,
-    // Where the search fails, the report still goes out. Its end may then stay unknown.
-    readBefore: () => isListed().catch(() => false),
+    thing: `report of cafe ${forumId}`,
+    body: null,
+    readBefore: isListed,
     request: () => api.requestForumReport({ forumId, contents }).then(() => true),
     find: async (_, wasListed) => (wasListed && !(await isListed()) ? true : undefined),
-    memory: memoryOf<Unconfirmed<string, boolean, boolean>>(`report of cafe ${forumId}`),
   });
 }

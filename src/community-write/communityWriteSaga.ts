@@ -1,14 +1,15 @@
-import { takeEvery, takeLatest, takeLeading } from 'redux-saga/effects';
+import { takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { runLateWorker } from '@/core/state/lateWorkers';
+import { takeOne } from '@/core/state/takeOne';
 import * as editor from '@/posts/editorSlice';
 
 /** The workers are in `postWorkers.ts`. Visitors who only read do without them. */
 export function* communityWriteSaga() {
   yield takeLatest(editor.handleLinkPreviewDataLoadAction, runLateWorker);
   yield takeLatest(editor.handleCarColorDataLoadAction, runLateWorker);
-  yield takeLeading(editor.handleWriteSubmitAction, runLateWorker);
-  yield takeLeading(editor.handleContentUpdateAction, runLateWorker);
-  yield takeLeading(editor.handleContentDeleteAction, runLateWorker);
+  yield takeOne(editor.handleWriteSubmitAction, runLateWorker);
+  yield takeOne(editor.handleContentUpdateAction, runLateWorker);
+  yield takeOne(editor.handleContentDeleteAction, runLateWorker);
   yield takeEvery(editor.handleImageUploadAction, runLateWorker);
 }

@@ -3,9 +3,10 @@ import { call, put, select } from 'redux-saga/effects';
 
 import { CAFE_FAILURE } from '@/cafe/cafeTexts';
 import { cafeReloadActions } from '@/cafe/openCafe';
+import { isOwnFault } from '@/core/api/reportFailure';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
-import { UnknownEnd, type Memory } from '@/core/api/sending';
-import { navigate } from '@/core/navigation/navigation';
+import { EarlierArrived, UnknownEnd, type Memory } from '@/core/api/sending';
+import { navigate, push } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteParams } from '@/core/navigation/routeParams';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
@@ -19,7 +20,7 @@ import {
 } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
 import * as editor from '@/posts/editorSlice';
-import type { EditorState, UploadedImage } from '@/posts/editorState';
+import type { UploadedImage } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import type { LinkPreview } from '@/posts/mixedContent';
 import { postChangeAction } from '@/posts/postChange';
@@ -47,8 +48,6 @@ const UNCONFIRMED: PopupOptions = {
 
 const isEditor = ({ name }: { name: string }) =>
   name === routes.COMMUNITY_WRITE || name === routes.BEST_SHOT_WRITE;
-
-const selectEditor = ({ community }: RootState) => community;
 
 const reportFailure = (failure: unknown) => tellFailure(failure, serverWordsOr(CAFE_FAILURE));
 
@@ -91,14 +90,15 @@ const unconfirmedPost: Memory<SentPost> = {
 
 function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   const { type, body, refreshPage, isRepeated = false } = payload;
-  const { unconfirmedPost: earlier }: EditorState = yield select(selectEditor);
   let post: NewPost;
   try {
-    post = yield call(sendPost, { type, body }, unconfirmedPost, isRepeated);
+    const how = { thing: 'post', draft: unconfirmedPost, maySendAgain: isRepeated };
+    post = yield call(sendPost, { type, body }, how);
   } catch (failure) {
     yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(failure)));
-    if (!(failure instanceof UnknownEnd)) reportRefusal(failure);
-    else if (earlier && failure.isMissing && !isRepeated) askToSendAgain(payload);
+    if (failure instanceof EarlierArrived) yield* showEarlier(failure.found as NewPost);
+    else if (!(failure instanceof UnknownEnd) || isOwnFault(failure.cause)) reportRefusal(failure);
+    else if (failure.isMissing) askToSendAgain(payload);
     else Popup.show(UNCONFIRMED);
     return;
   }
@@ -119,6 +119,18 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
     for (const action of cafeReloadActions(body.id_forum)) yield put(action);
   }
   // Last: an open cafe that loads already does not follow the change by itself as well.
+  yield put(postChangeAction({}));
+}
+
+/** What was sent before stands on the board by now, and may have been answered. It stays as it is. */
+function* showEarlier({ type, id_contents: contentId }: NewPost) {
+  Popup.show({
+    title: '먼저 보낸 글이 등록되어 있습니다.',
+    description: '지금 작성하신 내용은 그대로 있습니다.\n다시 등록하시면 새 글로 등록됩니다.',
+    leftButtonTitle: '확인',
+    rightButtonTitle: '등록된 글 보기',
+    rightButtonPressed: () => push(routes.COMMUNITY_DETAIL, { type, contentId, from: 'community_write' }),
+  });
   yield put(postChangeAction({}));
 }
 

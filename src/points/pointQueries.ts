@@ -91,7 +91,7 @@ export function useFetchPointStoreDetail(id: number | undefined) {
   };
 }
 
-export const useMutateShare = () => useMutation({ mutationFn: shareReferral, ...nowOrNever });
+export const useMutateShare = () => useMutation({ mutationFn: shareReferral });
 
 export function useFetchPointEvents() {
   const { data } = useQuery({ queryKey: [POINT_EVENTS], queryFn: fetchPointEvents });

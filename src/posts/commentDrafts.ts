@@ -8,7 +8,6 @@ export type CommentDraft = {
   photo: FormPicture;
   /** The comment that is being edited. */
   editedId?: number;
-  isSending?: boolean;
   /** It was sent, but nobody knows whether it has arrived. */
   unconfirmed?: SentComment | null;
 };

@@ -1,11 +1,12 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
-import { call, put, select, takeEvery, takeLeading } from 'redux-saga/effects';
+import { call, put, select, takeEvery } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import type { Memory } from '@/core/api/sending';
 import { getStore, type RootState } from '@/core/state/store';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
+import { isRunning, takeOne } from '@/core/state/takeOne';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
@@ -83,16 +84,12 @@ const writeComment = ({ kind, done, success, failure }: Writing) =>
     const { order, type, contentId, commentId: rootId, body, scrollToEnd } = payload;
     const before: State = yield selectDetail();
     const draftKey = draftKeyOf({ contentId, rootId }, kind);
-    // A second tap can come before the button has gone.
-    if (before.commentDrafts[draftKey]?.isSending) return;
-    yield put(actions.handleCommentChangeAction({ draftKey, change: { isSending: true } }));
-
     const write = { type, id: contentId, body };
     const change = { order, type, contentId, mainCommentId: rootId, commentId: body.id_comment_info };
     try {
       const answer: unknown =
         kind === 'new'
-          ? yield call(sendComment, write, memoryIn(draftKey))
+          ? yield call(sendComment, write, draftKey, memoryIn(draftKey))
           : yield call(changeComment, write, findRoot(body.id_comment_info, before));
       yield put(success(answer));
       yield put(actions.handleCommentDraftClearAction(draftKey));
@@ -107,21 +104,17 @@ const writeComment = ({ kind, done, success, failure }: Writing) =>
       if (scrollToEnd) setTimeout(scrollToEnd, SCROLL_WAIT);
     } catch (thrown) {
       yield put(failure(toWriteFailure(thrown)));
-      yield put(actions.handleCommentChangeAction({ draftKey, change: { isSending: false } }));
       yield* explainFailure(thrown, change, before);
     }
   };
 
-/**
- * A list that loads later may show a comment whose sending had no answer. What is in the field then is that one, or
- * already the next: without this, the next one would replace it.
- */
+/** A list that loads later may show a comment whose sending had no answer. Only what was typed since is left to send. */
 function* settleShown({ payload: { infos } }: PayloadAction<Partial<CommentPage>>) {
   flushPendingInputs();
   const { communityDetail, auth }: RootState = yield select((state: RootState) => state);
-  for (const [draftKey, draft] of Object.entries(communityDetail.commentDrafts)) {
-    const { unconfirmed, isSending, text, photo } = draft;
+  for (const [draftKey, { unconfirmed, text, photo }] of Object.entries(communityDetail.commentDrafts)) {
     const isHere = Number(unconfirmed?.body.id) === communityDetail.commentedPostId;
+    const isSending = isRunning(actions.handleCommentSubmitRequestAction, draftKey);
     if (!unconfirmed || isSending || !isHere || !isShownIn(infos, unconfirmed, auth.userId)) continue;
     const { comment, id_image } = unconfirmed.body.body;
     if (text === comment && photo.imageId === id_image) {
@@ -182,9 +175,14 @@ function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
   }
 }
 
+/** What is sent under one post does not wait for what is sent under another. */
+const placeOf =
+  (kind: Writing['kind']) =>
+  ({ payload: { contentId, commentId: rootId } }: PayloadAction<CommentWrite>) =>
+    draftKeyOf({ contentId, rootId }, kind);
+
 export function* commentWriteSaga() {
-  // What is sent under one post does not wait for what is sent under another.
-  yield takeEvery(
+  yield takeOne(
     actions.handleCommentSubmitRequestAction,
     writeComment({
       kind: 'new',
@@ -192,8 +190,9 @@ export function* commentWriteSaga() {
       success: actions.handleCommentSubmitSuccessAction,
       failure: actions.handleCommentSubmitFailureAction,
     }),
+    placeOf('new'),
   );
-  yield takeEvery(
+  yield takeOne(
     actions.handleCommentEditSubmitRequestAction,
     writeComment({
       kind: 'edit',
@@ -201,11 +200,12 @@ export function* commentWriteSaga() {
       success: actions.handleCommentEditSubmitSuccessAction,
       failure: actions.handleCommentEditSubmitFailureAction,
     }),
+    placeOf('edit'),
   );
   yield takeEvery(
     [actions.handleCommentDataSuccessAction, actions.handleCommentDetailDataSuccessAction],
     settleShown,
   );
-  yield takeLeading(actions.handleCommentDeleteRequestAction, removeComment);
+  yield takeOne(actions.handleCommentDeleteRequestAction, removeComment);
   yield takeLatestPer(actions.handleCommentImageUploadAction, ({ target }) => target, uploadPhoto);
 }

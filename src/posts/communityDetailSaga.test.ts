@@ -192,7 +192,7 @@ describe('writing', () => {
     const draftKey = draftKeyOf({ contentId, rootId }, 'new');
     write(draftKey, '안녕');
     await submit(more);
-    expect(detail().commentDrafts[draftKey]).toMatchObject({ text: '안녕', isSending: false });
+    expect(detail().commentDrafts[draftKey]).toMatchObject({ text: '안녕' });
     expect(toast.mock.calls).toEqual([[toldWhy]]);
   });
 
@@ -207,6 +207,18 @@ describe('writing', () => {
     await submit({});
     expect(detail().commentDrafts[COMPOSER]).toBeUndefined();
     expect(toast.mock.calls).toEqual([['댓글이 작성되었습니다.']]);
+  });
+
+  test('a comment that never arrived is not taken for an older one with the same words', async () => {
+    await submit({});
+    write(COMPOSER, '안녕');
+    request.mockRejectedValueOnce(new AxiosError('timeout', AxiosError.ECONNABORTED));
+    await submit({});
+    expect(detail().commentDrafts[COMPOSER]).toMatchObject({ text: '안녕' });
+    expect(toast.mock.calls).toEqual([['댓글이 작성되었습니다.'], [UNKNOWN_END]]);
+    sent();
+    await submit({});
+    expect(sent()).toContain('POST 13/1005/comment');
   });
 
   test('a second tap sends nothing', async () => {

@@ -1,10 +1,11 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
-import { call, delay, fork, put, race, take, takeLatest, takeLeading } from 'redux-saga/effects';
+import { call, delay, fork, put, race, take, takeLatest } from 'redux-saga/effects';
 
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import { load } from '@/core/state/load';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
+import { takeOne } from '@/core/state/takeOne';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -172,7 +173,7 @@ export function* communityDetailSaga() {
       async ({ body, ...post }) => (await readPost(post)).is_push === body.push,
     ),
   );
-  yield takeLeading(
+  yield takeOne(
     actions.handleContentReportRequestAction,
     sendChoice(
       api.requestContentReport,
@@ -180,7 +181,7 @@ export function* communityDetailSaga() {
       actions.handleContentReportFailureAction,
     ),
   );
-  yield takeLeading(
+  yield takeOne(
     actions.handleCommentReportRequestAction,
     sendChoice(
       api.requestCommentReport,

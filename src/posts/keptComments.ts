@@ -44,7 +44,7 @@ function keep(): void {
 /** A photo that was still uploading is lost with the app. */
 function revive(text: string): CommentDraft {
   const { photo, ...draft }: CommentDraft = JSON.parse(text);
-  return { ...draft, photo: isUploading(photo) ? {} : photo, isSending: false };
+  return { ...draft, photo: isUploading(photo) ? {} : photo };
 }
 
 async function readKept(userId: number): Promise<CommentDrafts> {

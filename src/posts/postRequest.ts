@@ -43,4 +43,4 @@ export type PostUpdate = NewPostRequest & { id: number };
 export type NewPost = { type: number; id_contents: number };
 
 /** A post whose sending had no answer, and the ID of its writer's newest one before. */
-export type SentPost = Unconfirmed<NewPostRequest, number, NewPost>;
+export type SentPost = Unconfirmed<NewPostRequest, number>;

@@ -1,7 +1,6 @@
-import { USER_COMMENTS, V7_1 } from '@/core/api/apiPaths';
-import { asList, getData } from '@/core/api/requests';
+import { USER_COMMENTS } from '@/core/api/apiPaths';
+import { isStoredAs, ownRecords, readOwnActivity } from '@/core/api/ownRecords';
 import { isGone, sendChange, sendOnce, type Memory, type Unconfirmed } from '@/core/api/sending';
-import { withQuery } from '@/core/api/withQuery';
 
 import * as api from './communityDetailApi';
 import type { CommunityComment, PostId } from './types';
@@ -16,14 +15,14 @@ type OwnComment = {
   comment: string;
 };
 
-/** What the server has answered, which may be anything, or the ID under which the comment was found. */
-type Taken = { answer?: unknown; foundId?: number };
-
 /** A comment whose sending had no answer, and the ID of its writer's newest one before. */
-export type SentComment = Unconfirmed<Write, number, Taken>;
+export type SentComment = Unconfirmed<Write, number>;
 
-const readOwnComments = async () =>
-  asList((await getData<{ infos: OwnComment[] }>(withQuery(`${V7_1}/${USER_COMMENTS}`, { page: 1 }))).infos);
+export const ownComments = ownRecords(
+  'comments',
+  () => readOwnActivity<OwnComment>(USER_COMMENTS),
+  ({ id_comment_info }) => id_comment_info,
+);
 
 /** The comment itself, or one of its replies. */
 export const withReplies = (comments: CommunityComment[] = []) =>
@@ -35,16 +34,16 @@ async function findInThread(post: api.PostKey, rootId: PostId, commentId: PostId
 }
 
 const holds = (found: CommunityComment | undefined, { comment, id_image }: api.CommentBody) =>
-  found?.comment === comment && (found.id_image ?? undefined) === (id_image ?? undefined);
+  isStoredAs(comment, found?.comment) && isStoredAs(id_image, found?.id_image);
 
 /** A comment may stand on any page of its post, so it is looked for among the member's own. */
-async function findComment({ body, ...post }: Write, newestBefore: number): Promise<Taken | undefined> {
+async function findComment({ body, ...post }: Write, newestBefore: number) {
   const rootId = Number(body.id_comment_info ?? 0);
-  for (const own of await readOwnComments()) {
+  for (const own of await ownComments.readAfter(newestBefore)) {
     const { id_comment_info: id, upper_comment_info_id: upperId } = own;
-    const isThere = own.id_contents === Number(post.id) && (upperId ?? 0) === rootId;
-    if (id > newestBefore && isThere && holds(await findInThread(post, rootId || id, id), body))
-      return { foundId: id };
+    if (own.id_contents !== Number(post.id) || (upperId ?? 0) !== rootId) continue;
+    const found = await findInThread(post, rootId || id, id);
+    if (holds(found, body)) return found;
   }
   return undefined;
 }
@@ -52,7 +51,7 @@ async function findComment({ body, ...post }: Write, newestBefore: number): Prom
 /** Whether the reader sees the comment in these lists, so that it can't be what is being written any more. */
 export function isShownIn(
   comments: CommunityComment[] = [],
-  { body: write, before }: SentComment,
+  { body: write, before = Infinity }: SentComment,
   writerId: number | null,
 ): boolean {
   const rootId = Number(write.body.id_comment_info ?? 0);
@@ -62,24 +61,16 @@ export function isShownIn(
   );
 }
 
-/** A comment with other words than the one that has arrived is that one, changed. */
-export async function sendComment(write: Write, memory: Memory<SentComment>): Promise<unknown> {
-  const { answer } = await sendOnce({
+/** Resolves with what the server has answered, which may be anything, or with the comment as it was found. */
+export const sendComment = (write: Write, thing: string, draft: Memory<SentComment>) =>
+  sendOnce<Write, number, unknown>({
+    thing,
     body: write,
-    readBefore: async () =>
-      Math.max(0, ...(await readOwnComments()).map(({ id_comment_info }) => id_comment_info)),
-    request: async (comment): Promise<Taken> => ({ answer: await api.requestCommentSubmit(comment) }),
+    readBefore: ownComments.takeNewest,
+    request: api.requestCommentSubmit,
     find: findComment,
-    amend: async (taken, { body, ...post }) => {
-      const { foundId } = taken;
-      const edit = { ...post, body: { ...body, id_comment_info: foundId } };
-      await changeComment(edit, body.id_comment_info ?? foundId);
-      return taken;
-    },
-    memory,
+    draft,
   });
-  return answer;
-}
 
 /** `rootId` is the thread's root, or the comment itself. */
 export const changeComment = (write: Write, rootId: PostId) =>

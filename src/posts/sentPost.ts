@@ -1,7 +1,6 @@
-import { USER_CONTENTS, V7_1 } from '@/core/api/apiPaths';
-import { asList, getData } from '@/core/api/requests';
+import { USER_CONTENTS } from '@/core/api/apiPaths';
+import { isStoredAs, ownRecords, readOwnActivity } from '@/core/api/ownRecords';
 import { isGone, sendChange, sendOnce, type Memory } from '@/core/api/sending';
-import { withQuery } from '@/core/api/withQuery';
 import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
 
 import { fetchCommunityDetailData } from './communityDetailApi';
@@ -19,13 +18,11 @@ import type {
 } from './postRequest';
 import type { CommunityPost } from './types';
 
-type OwnPosts = { infos: NewPost[] };
-
-const readOwnPosts = async () =>
-  asList((await getData<OwnPosts>(withQuery(`${V7_1}/${USER_CONTENTS}`, { page: 1 }))).infos);
-
-/** Servers store numbers as texts, trim, and set separators of their own. */
-const squeeze = (value: unknown) => [value].flat().join('|').replace(/[\s,]/g, '');
+export const ownPosts = ownRecords(
+  'posts',
+  () => readOwnActivity<NewPost>(USER_CONTENTS),
+  ({ id_contents }) => id_contents,
+);
 
 /** The order of texts, photos and links. */
 const outlineOf = (extra = '') =>
@@ -80,8 +77,8 @@ const LISTS: [sent: (body: CommunityWritePayload) => unknown, shown: Shown][] = 
 const holdsPost = (post: Partial<CommunityPost>, body: CommunityWritePayload): boolean =>
   Object.entries(FIELDS).every(([field, shown]) => {
     const sent = body[field as keyof CommunityWritePayload];
-    return sent === undefined || squeeze(sent) === squeeze(shown(post));
-  }) && LISTS.every(([sent, shown]) => squeeze(sent(body)) === squeeze(shown(post)));
+    return sent === undefined || isStoredAs(sent, shown(post));
+  }) && LISTS.every(([sent, shown]) => isStoredAs(sent(body), shown(post)));
 
 /** The server tells these two apart by the budget, the request by the vote. */
 const OPEN_TOPICS: readonly number[] = [TOPIC.freeTopic, TOPIC.purchasingQuestion];
@@ -89,35 +86,32 @@ const OPEN_TOPICS: readonly number[] = [TOPIC.freeTopic, TOPIC.purchasingQuestio
 const isSameTopic = (...topics: [number, number]) =>
   topics[0] === topics[1] || topics.every((topic) => OPEN_TOPICS.includes(topic));
 
-async function findPost({ type, body }: NewPostRequest, newestBefore: number): Promise<NewPost | undefined> {
-  const later = (await readOwnPosts()).filter(
-    (post) => post.id_contents > newestBefore && isSameTopic(post.type, type),
-  );
-  for (const { type: topic, id_contents } of later) {
-    const post = await fetchCommunityDetailData({ type: topic, id: id_contents });
+export async function findPost(
+  { type, body }: NewPostRequest,
+  newestBefore: number,
+): Promise<NewPost | undefined> {
+  for (const own of await ownPosts.readAfter(newestBefore)) {
+    if (!isSameTopic(own.type, type)) continue;
+    const post = await fetchCommunityDetailData({ type: own.type, id: own.id_contents });
     const isThere = (post.forum?.id ?? FORUM_ID.FORUM_OF_ALL) === (body.id_forum ?? FORUM_ID.FORUM_OF_ALL);
-    if (isThere && holdsPost(post, body)) return { type: topic, id_contents };
+    if (isThere && holdsPost(post, body)) return { type: own.type, id_contents: own.id_contents };
   }
   return undefined;
 }
 
-/** A post with other words than the one that has arrived is that one, changed. */
-export const sendPost = (post: NewPostRequest, memory: Memory<SentPost>, maySendAgain?: boolean) =>
+type PostSending = { thing: string; draft?: Memory<SentPost>; maySendAgain?: boolean };
+
+export const sendPost = (post: NewPostRequest, how: PostSending) =>
   sendOnce({
+    ...how,
     body: post,
-    readBefore: async () => Math.max(0, ...(await readOwnPosts()).map(({ id_contents }) => id_contents)),
+    readBefore: ownPosts.takeNewest,
     request: async (request): Promise<NewPost> => {
       const sent: NewPost | null = await requestWriteSubmit(request);
       if (!sent?.id_contents) throw new Error('The reply names no post.');
       return sent;
     },
     find: findPost,
-    amend: async ({ id_contents }, { type, body }) => {
-      await changePost({ type, id: id_contents, body });
-      return { type, id_contents };
-    },
-    memory,
-    maySendAgain,
   });
 
 export const changePost = (update: PostUpdate) =>

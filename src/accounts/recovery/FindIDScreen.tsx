@@ -2,7 +2,6 @@ import { useMutation } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
-import { nowOrNever } from '@/core/api/query';
 import { dataOf } from '@/core/api/requests';
 
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
@@ -13,7 +12,6 @@ export default function FindIDScreen() {
   // A number without an account is turned down earlier, when its code is asked for.
   const { data: found, mutateAsync: findID } = useMutation({
     mutationFn: async (phone: string) => dataOf(await requestFindID({ phone })),
-    ...nowOrNever,
   });
 
   useEffect(() => {

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { FORBIDDEN_WORD_ERROR, isForbiddenWord } from '@/accounts/validators';
 import { getRefusal } from '@/core/api/requestFailure';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useIsMounted } from '@/core/useIsMounted';
 import { useSending } from '@/core/useSending';
 import { openThumbnailImageGallery } from '@/ui/pictures/imagePicking';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
@@ -75,13 +76,7 @@ const readShownPicture = () => getStore().getState().forum.createForm.imagePath;
 /** Picks the cafe's picture. It is part of the form from then on, and the last pick counts. */
 export function useThumbnailUpload(change: (field: FormChange) => void, onForbidden: () => void) {
   // The form lives in the store, where a photo that is picked too late would wait for the next visit.
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsMounted();
   /** Comes back when a later pick fails. */
   const uploaded = useRef<FormPicture>({});
 

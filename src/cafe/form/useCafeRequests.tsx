@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
+import { EarlierArrived } from '@/core/api/sending';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { getStore } from '@/core/state/store';
@@ -35,22 +36,29 @@ const CREATED_EARLIER: PopupOptions = {
 
 export function useCreateCafe() {
   const { key } = useRoute();
+
+  function showCafe(forumId: number): void {
+    findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key))?.replaceBy(CAFE, {
+      screen: CAFE_DETAIL,
+      params: { forumId },
+    });
+    refreshCafeLists();
+  }
+
   const { isSending: isCreating, send } = useSending(async (form: CafeCreateForm) => {
     const { confirmedTitle: title, description, permission: enable_user } = form;
     const cafe = { title, description, enable_user, ...imageOf(form) };
     try {
-      const { id, sent } = await createCafe(key, cafe);
-      findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key))?.replaceBy(CAFE, {
-        screen: CAFE_DETAIL,
-        params: { forumId: id },
-      });
-      refreshCafeLists();
+      showCafe(await createCafe(key, cafe));
       sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
-      if (JSON.stringify(sent) === JSON.stringify(cafe)) Toast.show('카페가 만들어졌습니다.');
-      else Popup.show(CREATED_EARLIER);
+      Toast.show('카페가 만들어졌습니다.');
       logToBoth('cafe_create_create_click', { action: '카페 만들기 클릭' });
     } catch (failure) {
-      if (getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES) Popup.show(CAFE_LIMIT_POPUP);
+      if (failure instanceof EarlierArrived) {
+        showCafe(failure.found as number);
+        Popup.show(CREATED_EARLIER);
+      } else if (getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES)
+        Popup.show(CAFE_LIMIT_POPUP);
       else tellFailure(failure, CAFE_FAILURE);
     }
   });

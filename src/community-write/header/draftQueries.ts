@@ -57,8 +57,7 @@ async function sendDraft({ userId, type, body }: Saving): Promise<void> {
  * The draft comes with `mutate`: the request starts a moment later, when the editor has already been emptied. One
  * save follows the other, or the earlier could arrive last.
  */
-export const useMutateTemp = () =>
-  useMutation({ mutationFn: sendDraft, networkMode: 'always', scope: { id: 'draft' } });
+export const useMutateTemp = () => useMutation({ mutationFn: sendDraft, scope: { id: 'draft' } });
 
 /** Another device may have saved a newer one meanwhile. Its writer has not seen that here. */
 async function deleteDraft(draft: Copies): Promise<void> {
@@ -71,7 +70,6 @@ async function deleteDraft(draft: Copies): Promise<void> {
 export const useMutateTempDelete = () =>
   useMutation({
     mutationFn: deleteDraft,
-    networkMode: 'always',
     scope: { id: 'draft' },
     onMutate: () => queryClient.setQueryData(queryKey, null),
   });

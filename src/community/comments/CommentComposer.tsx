@@ -6,6 +6,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useIsRunning } from '@/core/state/takeOne';
 import { getShownDraftKey, NO_DRAFT, type CommentDraft } from '@/posts/commentDrafts';
 import {
   handleCommentChangeAction,
@@ -69,7 +70,9 @@ export function CommentComposer({
   const written = useAppSelector(({ communityDetail }) => communityDetail.commentDrafts[draftKey]);
   // After a logout it waits for its member.
   const draft = (isLoggedIn && written) || NO_DRAFT;
-  const { photo, editedId, isSending = false } = draft;
+  const { photo, editedId } = draft;
+  const submitAction = editedId ? handleCommentEditSubmitRequestAction : handleCommentSubmitRequestAction;
+  const isSending = useIsRunning(submitAction, draftKey);
   const [dialog, setDialog] = useState<'cancelEdit' | 'permission'>();
   const closeDialog = () => setDialog(undefined);
   useLoadingOverlay(isSending);
@@ -88,8 +91,7 @@ export function CommentComposer({
       ...(id_comment_info && { id_comment_info }),
     };
     const write = { type, contentId, commentId: mainCommentId, order, body };
-    if (editedId) dispatch(handleCommentEditSubmitRequestAction(write));
-    else dispatch(handleCommentSubmitRequestAction({ ...write, scrollToEnd }));
+    dispatch(submitAction({ ...write, ...(!editedId && { scrollToEnd }) }));
 
     const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
     sendLogEvent(
@@ -142,6 +144,7 @@ export function CommentComposer({
           ref={commentInputRef}
           draftKey={draftKey}
           draft={draft}
+          isSending={isSending}
           handleCommentChange={(key, text) => change(key, { text })}
           handleCommentSubmit={handleCommentSubmit}
         />

@@ -1,4 +1,5 @@
-import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
+import { getStore, useAppDispatch } from '@/core/state/store';
+import { useIsRunning } from '@/core/state/takeOne';
 import { useBlockedComments, useBlockedUsers } from '@/posts/blocks';
 import { draftKeyOf } from '@/posts/commentDrafts';
 import {
@@ -28,11 +29,9 @@ type Props = {
 export function CommentSheets(props: Props) {
   const { menu, myUserId } = props.actions;
   const isOwn = menu.authorId === myUserId;
-  const isSending = useAppSelector(
-    ({ communityDetail }) =>
-      communityDetail.isCommentDeleteRequesting || communityDetail.isCommentReportRequesting,
-  );
-  useLoadingOverlay(isSending);
+  const isDeleting = useIsRunning(handleCommentDeleteRequestAction);
+  const isReporting = useIsRunning(handleCommentReportRequestAction);
+  useLoadingOverlay(isDeleting || isReporting);
   return (
     <>
       <CommentEditSheet {...props} isShow={menu.isOpen && isOwn} />

@@ -9,6 +9,7 @@ import type { InputChange } from '@/posts/editorSlice';
 import { BareInput, GrowingInput } from '@/posts/inputs/BareInput';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { useFieldText } from '@/posts/inputs/useFieldText';
+import { ownComments } from '@/posts/sentComment';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
@@ -37,12 +38,13 @@ type Props = {
   ref?: Ref<TextInput>;
   draftKey: string;
   draft: CommentDraft;
+  isSending: boolean;
   handleCommentChange: (draftKey: string, text: string) => void;
   handleCommentSubmit: () => void;
 };
 
-export function CommentTextField({ ref, draftKey, draft, ...props }: Props) {
-  const { photo, isSending = false } = draft;
+export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: Props) {
+  const { photo } = draft;
   const isPhotoComing = isUploading(photo);
   const isLoggedIn = useIsLoggedIn();
   const admit = useMemberGate();
@@ -78,6 +80,7 @@ export function CommentTextField({ ref, draftKey, draft, ...props }: Props) {
         value={text}
         style={[styles.input, isWeb && scrollsUnseen]}
         onChangeText={setText}
+        onFocus={ownComments.prepare}
       />
       {isPhotoComing && <LoadingRing label="사진 올리는 중" style={styles.spinner} />}
       {(text !== '' || !!photo.imagePath) && !isPhotoComing && !isSending && (

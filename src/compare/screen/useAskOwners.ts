@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { memoryOf } from '@/core/api/sending';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { push } from '@/core/navigation/navigation';
@@ -13,7 +12,6 @@ import { useSending } from '@/core/useSending';
 import { FORUM_ID } from '@/posts/forums';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { postChangeAction } from '@/posts/postChange';
-import type { SentPost } from '@/posts/postRequest';
 import { sendPost } from '@/posts/sentPost';
 import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
 import { tellFailure } from '@/ui/overlays/tellFailure';
@@ -42,8 +40,6 @@ export const isQuestionComplete = ({ title, budget }: Question) => Boolean(title
 const isBegun = ({ title, proposedTitle, budget, content }: Question) =>
   Boolean(budget || content || (title && title !== proposedTitle));
 
-const unconfirmed = memoryOf<SentPost>('questionToOwners');
-
 /** A purchasing question about the pair: its sheet, what is typed there, and its posting. */
 export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   const dispatch = useAppDispatch();
@@ -67,7 +63,6 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   function open(): void {
     const title = pair?.map(({ basic_info }) => basic_info.model).join(' vs ') ?? '';
     change({ ...NONE, count: question.count + 1, ids, proposedTitle: title, title });
-    unconfirmed.write(null);
     setIsShown(true);
   }
 
@@ -88,7 +83,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
       title: asked.title,
     };
     try {
-      const { id_contents: contentId } = await sendPost({ type, body }, unconfirmed);
+      const { id_contents: contentId } = await sendPost({ type, body }, { thing: `question ${asked.count}` });
       logAction('vs_car_result_write_complete', '물어보기');
       hide();
       Toast.show('게시글이 등록되었습니다.');

@@ -14,6 +14,9 @@ import { apiClient } from './http';
 import { refuseMemberToken } from './refuseMemberToken';
 import { getRefusal } from './requestFailure';
 
+/** What a tap asks for. Kept until the connection is back, it would act when nobody expects it. */
+export const nowOrNever = { networkMode: 'always' } as const;
+
 export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
@@ -23,14 +26,12 @@ export const queryClient = new QueryClient({
       // An expired session is refused every time. `retryFailedQueries` follows the new one.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
     },
+    mutations: nowOrNever,
   },
 });
 
 /** Spread into a query whose answer does not depend on who asks. Only such a query outlives a change of member. */
 export const sameForEveryone = { meta: { isSameForEveryone: true } };
-
-/** Spread into what a tap asks for. Kept until the connection is back, it would act when nobody expects it. */
-export const nowOrNever = { networkMode: 'always' } as const;
 
 /** For the way back to a screen that stays mounted: what had failed to load, or was dropped, would never come otherwise. */
 export function retryFailedQueries(): void {

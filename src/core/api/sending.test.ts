@@ -3,7 +3,7 @@ import { AxiosError, type AxiosResponse } from 'axios';
 import { otherMemberAction, successLoginAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 
-import { isGone, memoryOf, sendChange, sendOnce, UnknownEnd } from './sending';
+import { EarlierArrived, isGone, sendChange, sendOnce, UnknownEnd } from './sending';
 
 const refusal = (status: number) =>
   new AxiosError('refused', '', undefined, null, { status, data: {} } as AxiosResponse);
@@ -17,8 +17,9 @@ const endOf = (sending: Promise<unknown>) =>
   sending.then(
     (result) => `done: ${result}`,
     (failure: unknown) => {
+      if (failure instanceof EarlierArrived) return `earlier: ${failure.found}`;
       if (!(failure instanceof UnknownEnd)) return 'refused';
-      return failure.isMissing ? 'unknown: missing' : 'unknown';
+      return failure.isMissing ? 'held back' : 'unknown';
     },
   );
 
@@ -30,10 +31,10 @@ describe('a change', () => {
   test.each([
     ['an answer', 'fine', no, 'done: fine'],
     ['a lost answer, and the server has it', LOST, yes, 'done: undefined'],
-    ['a lost answer, and the server has it not', LOST, no, 'unknown: missing'],
+    ['a lost answer, and the server has it not', LOST, no, 'unknown'],
     ['a lost answer and a lost look', LOST, fails, 'unknown'],
     ['a lost answer that nothing can be asked about', LOST, undefined, 'unknown'],
-    ['a gateway that waited in vain', refusal(504), no, 'unknown: missing'],
+    ['a gateway that waited in vain', refusal(504), no, 'unknown'],
     ['a refusal of what was done before', refusal(404), yes, 'done: undefined'],
     ['a refusal', refusal(400), no, 'refused'],
     ['an expired session', refusal(401), yes, 'refused'],
@@ -72,17 +73,22 @@ describe('a change', () => {
 
 describe('what must not exist twice', () => {
   /** A server with numbered texts. The line to it can lose answers, whole requests, or everything. */
-  function setUp(key: string) {
+  function setUp(thing: string, options: { isPaid?: boolean } = {}) {
     const texts: string[] = ['hello'];
-    const line = { trouble: '' as '' | 'lost' | 'missing' | 'overtaken' | 'error' | 'dead spot' | 'dead' };
-    const reach = () => {
+    const line = {
+      trouble: '' as '' | 'lost' | 'missing' | 'overtaken' | 'error' | 'dead spot' | 'dead',
+      canLook: true,
+    };
+    const look = async () => {
       if (line.trouble === 'dead') throw LOST;
+      if (!line.canLook) throw refusal(500);
     };
     const send = (body: string, maySendAgain?: boolean) =>
       endOf(
         sendOnce<string, number, number>({
+          thing,
           body,
-          readBefore: async () => (reach(), texts.length),
+          readBefore: () => look().then(() => texts.length),
           request: async (text) => {
             if (line.trouble === 'missing') throw LOST;
             if (line.trouble === 'error') throw refusal(500);
@@ -93,17 +99,12 @@ describe('what must not exist twice', () => {
             return place;
           },
           find: async (text, before) => {
-            reach();
+            await look();
             const place = texts.indexOf(text, before);
             return place < 0 ? undefined : place;
           },
-          amend: async (place, text) => {
-            reach();
-            texts[place] = text;
-            return place;
-          },
-          memory: memoryOf(key),
           maySendAgain,
+          ...options,
         }),
       );
     return { texts, line, send };
@@ -116,43 +117,73 @@ describe('what must not exist twice', () => {
     expect(texts).toEqual(['hello', 'hello']);
   });
 
-  test('is never taken for what was there before, nor written over it', async () => {
+  test('is never taken for what was there before', async () => {
     const { texts, line, send } = setUp('missing');
     line.trouble = 'missing';
-    expect(await send('hello')).toBe('unknown: missing');
+    expect(await send('hello')).toBe('unknown');
     line.trouble = '';
-    expect(await send('hello!', false)).toBe('unknown: missing');
-    expect(await send('hello!')).toBe('done: 1');
-    expect(texts).toEqual(['hello', 'hello!']);
+    expect(await send('hello', false)).toBe('held back');
+    expect(await send('hello')).toBe('done: 1');
+    expect(texts).toEqual(['hello', 'hello']);
   });
 
-  test('is looked for first at the next press, and follows what was typed since', async () => {
+  test('is looked for first at the next press, and stays as it is when something else was typed since', async () => {
     const { texts, line, send } = setUp('dead spot');
     line.trouble = 'dead spot';
     expect(await send('one')).toBe('unknown');
     expect(await send('one')).toBe('unknown');
     line.trouble = '';
-    expect(await send('two')).toBe('done: 1');
-    expect(texts).toEqual(['hello', 'two']);
+    expect(await send('two')).toBe('earlier: 1');
+    expect(texts).toEqual(['hello', 'one']);
     expect(await send('two')).toBe('done: 2');
   });
 
   test('is found when its second request is refused because the first was only late', async () => {
     const { line, send } = setUp('late');
     line.trouble = 'missing';
-    expect(await send('one')).toBe('unknown: missing');
+    expect(await send('one')).toBe('unknown');
     line.trouble = 'overtaken';
     expect(await send('one')).toBe('done: 1');
   });
 
-  test('is sent once when another screen asks for it before its end', async () => {
+  test('goes out though nothing can be looked up, unless it costs points', async () => {
+    for (const [isPaid, ends] of [
+      [false, ['done: 1', 'unknown', 'done: 3']],
+      [true, ['refused', 'refused', 'refused']],
+    ] as const) {
+      const { line, send } = setUp(`unseen ${isPaid}`, { isPaid });
+      line.canLook = false;
+      const first = await send('one');
+      line.trouble = 'lost';
+      const second = await send('two');
+      line.trouble = '';
+      expect([first, second, await send('two')]).toEqual(ends);
+    }
+  });
+
+  test('is sent once when another screen asks for it before its end, and keeps nobody else waiting', async () => {
     const { texts, send } = setUp('under way');
     const ends = [send('one'), send('one')];
     // By now it waits for its answer.
     await Promise.resolve();
-    ends.push(send('one'));
-    expect(await Promise.all(ends)).toEqual(['done: 1', 'unknown', 'unknown']);
+    ends.push(send('one'), setUp('something else').send('one'));
+    expect(await Promise.all(ends)).toEqual(['done: 1', 'unknown', 'unknown', 'done: 1']);
     expect(texts).toEqual(['hello', 'one']);
+  });
+
+  test('is remembered for each member', async () => {
+    const { texts, line, send } = setUp('purchase', { isPaid: true });
+    const endsOf = async (userId: number, trouble: typeof line.trouble) => {
+      signIn(userId);
+      line.trouble = trouble;
+      const end = await send(`of ${userId}`);
+      line.trouble = '';
+      return end;
+    };
+    expect(await endsOf(21, 'dead spot')).toBe('unknown');
+    expect(await endsOf(22, '')).toBe('done: 2');
+    expect(await endsOf(21, '')).toBe('done: 1');
+    expect(texts).toEqual(['hello', 'of 21', 'of 22']);
   });
 
   test('is refused by an error that left nothing behind', async () => {

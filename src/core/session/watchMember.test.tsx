@@ -1,4 +1,4 @@
-import { onlineManager, QueryClientProvider, useQuery } from '@tanstack/react-query';
+import { QueryClientProvider, useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
@@ -42,16 +42,21 @@ test.each([
   ]);
 });
 
-test('what one has done offline is not sent by the next', async () => {
-  const leaveCafe = jest.fn(whoAsks);
-  onlineManager.setOnline(false);
-  const mutation = queryClient.getMutationCache().build(queryClient, { mutationFn: leaveCafe });
-  void mutation.execute(undefined);
-  await waitFor(() => expect(mutation.state.isPaused).toBe(true));
+test('what one has waiting behind another request is not sent by the next', async () => {
+  const saveDraft = jest.fn(whoAsks);
+  let answer: (who: string) => void = () => undefined;
+  const held = () => new Promise<string>((resolve) => (answer = resolve));
+  const [former, waiting] = [held, saveDraft].map((mutationFn) =>
+    queryClient.getMutationCache().build(queryClient, { mutationFn, scope: { id: 'draft' } }),
+  );
+  const formerEnd = former!.execute(undefined);
+  void waiting!.execute(undefined);
+  await waitFor(() => expect(waiting!.state.isPaused).toBe(true));
   store.dispatch(setAccessTokenAction({ accessToken: 'second' }));
-  onlineManager.setOnline(true);
+  answer('first');
+  await formerEnd;
   await queryClient.resumePausedMutations();
-  expect(leaveCafe).not.toHaveBeenCalled();
+  expect(saveDraft).not.toHaveBeenCalled();
 });
 
 test('after a logout a screen reloads what anyone may read, and asks for nothing that needs a member', async () => {

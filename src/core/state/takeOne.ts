@@ -1,15 +1,17 @@
 import type { Action } from '@reduxjs/toolkit';
 import { useSyncExternalStore } from 'react';
-import { call, takeLeading } from 'redux-saga/effects';
+import { call, takeEvery } from 'redux-saga/effects';
 
 type Creator<Request extends Action> = { type: string; match: (action: unknown) => action is Request };
 
 const running = new Set<string>();
 const listeners = new Set<() => void>();
 
-function mark(type: string, isRunning: boolean): void {
-  if (isRunning) running.add(type);
-  else running.delete(type);
+const placeOf = (type: string, thing: unknown = '') => `${type} ${thing}`;
+
+function mark(place: string, isOn: boolean): void {
+  if (isOn) running.add(place);
+  else running.delete(place);
   listeners.forEach((tell) => tell());
 }
 
@@ -18,20 +20,30 @@ function subscribe(listener: () => void): () => void {
   return () => void listeners.delete(listener);
 }
 
-/** What `useSending` is for a promise: while the worker runs, one press is one request. */
+/**
+ * What `useSending` is for a promise: while the worker runs, one press is one request. With `thingOf` things do not
+ * wait for each other, such as the comments of two posts.
+ */
 export const takeOne = <Request extends Action>(
   { type, match }: Creator<Request>,
   worker: (request: Request) => unknown,
+  thingOf?: (request: Request) => unknown,
 ) =>
-  takeLeading(match, function* (request: Request) {
-    mark(type, true);
+  takeEvery(match, function* (request: Request) {
+    const place = placeOf(type, thingOf?.(request));
+    if (running.has(place)) return;
+    mark(place, true);
     try {
       yield call(worker, request);
     } finally {
-      mark(type, false);
+      mark(place, false);
     }
   });
 
-/** Tells the button whether a worker of `takeOne` runs for this action. */
-export const useIsRunning = ({ type }: { type: string }): boolean =>
-  useSyncExternalStore(subscribe, () => running.has(type));
+/** Whether a worker of `takeOne` runs for this action. */
+export const isRunning = ({ type }: { type: string }, thing?: unknown): boolean =>
+  running.has(placeOf(type, thing));
+
+/** The same for the button. */
+export const useIsRunning = (action: { type: string }, thing?: unknown): boolean =>
+  useSyncExternalStore(subscribe, () => isRunning(action, thing));

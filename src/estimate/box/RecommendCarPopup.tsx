@@ -4,9 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { CarPicture } from '@/cars/cards/CarPicture';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { convertNumToKrw, joinTexts, removeYearHead } from '@/core/format';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors, FontFamily } from '@/core/theme';
-import { useSending } from '@/core/useSending';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
@@ -51,7 +50,9 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
     dispatch(handleEstimateRecommendPopupAction(false));
   }
 
-  const { send: accept } = useSending(async () => {
+  async function accept(): Promise<void> {
+    // A second tap may come before the next render.
+    if (getStore().getState().myPage.isRecommendOneClickLoading) return;
     dispatch(handleRecommendOneClickLoadAction());
     try {
       await sendOneClickRequest(offer);
@@ -67,7 +68,7 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
     } finally {
       dispatch(handleRecommendOneClickSuccessAction());
     }
-  });
+  }
 
   return (
     <View style={styles.popup}>

@@ -1,9 +1,10 @@
 import axios, { type AxiosResponse } from 'axios';
 
 import { requestUserInfo } from '@/accounts/userApi';
+import { ownRecords } from '@/core/api/ownRecords';
 import { refusedBy } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
-import { memoryOf, sendOnce, type Unconfirmed } from '@/core/api/sending';
+import { sendOnce } from '@/core/api/sending';
 
 import { requestConsultingSubmitV7, requestEstimateList } from './estimateBoxApi';
 import type { ConsultingSubmitRequest, EstimateRequest, OneClickOffer } from './types';
@@ -43,9 +44,12 @@ async function submit(body: RequestBody): Promise<true> {
   return true;
 }
 
-/** The newest requests in the member's estimate box. */
-const readNewest = async (): Promise<EstimateRequest[]> =>
-  dataOf(await requestEstimateList(0)).flatMap(({ list }) => list.flatMap((car) => car.list));
+const ownRequests = ownRecords(
+  'estimate requests',
+  async (): Promise<EstimateRequest[]> =>
+    dataOf(await requestEstimateList(0)).flatMap(({ list }) => list.flatMap((car) => car.list)),
+  ({ id_request }) => id_request,
+);
 
 function holds(request: EstimateRequest, { car_info, buy_type_list: [wanted] }: RequestBody): boolean {
   const { term = 0, deposit = 0 } = wanted?.detail ?? {};
@@ -59,14 +63,14 @@ function holds(request: EstimateRequest, { car_info, buy_type_list: [wanted] }: 
 
 /** Asks for a consultation about the recommended car, once. */
 export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
+  const body = await prepareRequest(offer);
   await sendOnce({
-    body: await prepareRequest(offer),
-    readBefore: async () => Math.max(0, ...(await readNewest()).map(({ id_request }) => id_request)),
-    request: submit,
-    find: async (body, newestBefore) =>
-      (await readNewest()).some((request) => request.id_request > newestBefore && holds(request, body)) ||
-      undefined,
     // One that has arrived says nothing of an offer for another car.
-    memory: memoryOf<Unconfirmed<RequestBody, number, true>>(`oneClick ${JSON.stringify(offer)}`),
+    thing: `consultation about ${JSON.stringify(offer)}`,
+    body: null,
+    readBefore: ownRequests.takeNewest,
+    request: () => submit(body),
+    find: async (_, newestBefore) =>
+      (await ownRequests.readAfter(newestBefore)).some((request) => holds(request, body)) || undefined,
   });
 }

@@ -62,7 +62,6 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
   const map = useRef<RecommendationMap>({});
   const { mutate, isPending } = useMutation({
     mutationFn: fetchOffer,
-    networkMode: 'always',
     onSuccess: (fetched) => {
       setOffer(fetched);
       setVisible(true);

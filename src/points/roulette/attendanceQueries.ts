@@ -2,7 +2,7 @@ import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
 import { MY_ATTENDANCE, RUN_HISTORY } from '@/core/api/apiPaths';
-import { nowOrNever, queryClient, sameForEveryone, showTrueState } from '@/core/api/query';
+import { queryClient, sameForEveryone, showTrueState } from '@/core/api/query';
 import { refusedBy } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -64,7 +64,6 @@ export const useMutatePush = () =>
         },
         isDone: async () => (await readNow(STATUS)).push_agree === push_agree,
       }),
-    ...nowOrNever,
   });
 
 export function refetchStatus(): void {

@@ -1,5 +1,4 @@
 import { queryClient } from '@/core/api/query';
-import { memoryOf } from '@/core/api/sending';
 import { describeFailure, UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { attendance } from '@service/features/attendance';
 import { points } from '@service/features/points';
@@ -33,7 +32,12 @@ const service = runService({ overrides: [...attendance, ...points].map(troubled)
 beforeEach(() => {
   [trouble, isDown] = [undefined, false];
   service.current.memory.clear();
-  memoryOf('roulettePlay').write(null);
+});
+
+// The next press settles a play whose end nobody knows, and the next test begins without one.
+afterEach(async () => {
+  [trouble, isDown] = [undefined, false];
+  if (hasOpenPlay()) await play();
 });
 
 /** The prize, or what the member is told. */

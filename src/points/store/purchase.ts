@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 
 import type { NewApiEnvelope } from '@/core/api/http';
-import { memoryOf, sendOnce, type Unconfirmed } from '@/core/api/sending';
+import { sendOnce } from '@/core/api/sending';
+import { useIsMounted } from '@/core/useIsMounted';
 import { useSending } from '@/core/useSending';
 import { describeFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
@@ -27,17 +28,17 @@ function isBooked({ productName, productPrice }: StoreProduct, before: Account, 
   return isNamed || (rows.length > 0 && before.balance - now.balance === productPrice);
 }
 
-/** Resolves with what was bought: an earlier product, if its purchase has only now been found in the account. */
 export const buyOnce = (product: StoreProduct) =>
   sendOnce({
-    body: product,
+    thing: `purchase of product ${product.id}`,
+    body: null,
     readBefore: readAccount,
-    request: async (wanted) => {
-      await changePointToProduct(wanted.id);
-      return wanted;
+    request: async () => {
+      await changePointToProduct(product.id);
+      return product;
     },
-    find: async (wanted, before) => (isBooked(wanted, before, await readAccount()) ? wanted : undefined),
-    memory: memoryOf<Unconfirmed<StoreProduct, Account, StoreProduct>>('purchase'),
+    find: async (_, before) => (isBooked(product, before, await readAccount()) ? product : undefined),
+    isPaid: true,
   });
 
 export const describeNotBought = (failure: unknown) =>
@@ -47,13 +48,7 @@ export const describeNotBought = (failure: unknown) =>
 export function usePointChange(onBought: (product: StoreProduct) => void) {
   const [failure, setFailure] = useState<string>();
   // A link may lead away for good. Then a notice tells the end.
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsMounted();
 
   const { isSending, send } = useSending(async (product: StoreProduct) => {
     setFailure(undefined);

@@ -1,9 +1,13 @@
+import { isOwnFault, reportFailure } from '@/core/api/reportFailure';
 import { getRefusal, type Refusal } from '@/core/api/requestFailure';
-import { UnknownEnd } from '@/core/api/sending';
+import { EarlierArrived, UnknownEnd } from '@/core/api/sending';
 
 import { Toast } from './Toast';
 
 export const UNKNOWN_END = '처리되었는지 확인하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
+const OWN_FAULT = '앱에 오류가 발생했습니다.\n잠시 후 다시 시도해 주세요.';
+const EARLIER_ARRIVED =
+  '먼저 보내신 내용이 등록되어 있습니다.\n지금 내용은 한 번 더 누르시면 새로 등록됩니다.';
 const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 
 /** For a refusal that the server may explain. What it says of its own faults is not meant for people. */
@@ -29,5 +33,10 @@ export function describeFailure(
   const refusal = getRefusal(failure);
   if (refusal?.status === 401) return undefined;
   if (refusal) return typeof words === 'string' ? words : words(refusal);
-  return failure instanceof UnknownEnd ? UNKNOWN_END : NO_CONNECTION;
+  if (failure instanceof EarlierArrived) return EARLIER_ARRIVED;
+  if (failure instanceof UnknownEnd) return isOwnFault(failure.cause) ? OWN_FAULT : UNKNOWN_END;
+  if (!isOwnFault(failure)) return NO_CONNECTION;
+  // It happened after the request, which has reported its own.
+  reportFailure(failure);
+  return OWN_FAULT;
 }

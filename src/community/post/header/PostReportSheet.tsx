@@ -1,7 +1,8 @@
 import { useUpdateBlockUser } from '@/accounts/userQueries';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
+import { useIsRunning } from '@/core/state/takeOne';
 import { useSending } from '@/core/useSending';
 import { useBlockedPosts, useBlockedUsers } from '@/posts/blocks';
 import { SERVER_ERROR } from '@/posts/commentRequests';
@@ -33,7 +34,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
   const { type } = useRouteParams<'CommunityDetail'>();
   const topicTab = COMMUNITY_TOPIC_EVENT_NAME[Number(type)] ?? 'all';
 
-  const isReporting = useAppSelector(({ communityDetail }) => communityDetail.isContentReportRequesting);
+  const isReporting = useIsRunning(handleContentReportRequestAction);
 
   function handleBlockPostPress(): void {
     const onDone = () => {

@@ -1,0 +1,42 @@
+import { V7_1 } from './apiPaths';
+import { queryClient } from './query';
+import { asList, getData } from './requests';
+import { withQuery } from './withQuery';
+
+/**
+ * What a member has on the server already, such as comments. What is sent now is looked for among the newer ones, so
+ * the newest one before is read first. IDs grow.
+ */
+export function ownRecords<Row>(name: string, read: () => Promise<Row[]>, idOf: (row: Row) => number) {
+  const newest = {
+    queryKey: ['newestOwn', name],
+    queryFn: async () => Math.max(0, ...(await read()).map(idOf)),
+    networkMode: 'always',
+    retry: false,
+    staleTime: Infinity,
+  } as const;
+  return {
+    /** For the moment in which somebody begins to write: then the press need not wait for it. */
+    prepare: () => void queryClient.prefetchQuery(newest),
+    /** Each sending takes it once, since the next one finds another newest. */
+    takeNewest: () => queryClient.fetchQuery(newest).finally(() => queryClient.removeQueries(newest)),
+    readAfter: async (id: number) => (await read()).filter((row) => idOf(row) > id),
+  };
+}
+
+/** The newest of what the member has written. Somebody who has written nothing may get no list at all. */
+export async function readOwnActivity<Row>(path: string): Promise<Row[]> {
+  const { infos } = await getData<{ infos: Row[] | null }>(withQuery(`${V7_1}/${path}`, { page: 1 }));
+  return asList(infos ?? []);
+}
+
+const toStored = (value: unknown) =>
+  [value]
+    .flat()
+    .join('|')
+    .trim()
+    .replace(/\r\n/g, '\n')
+    .replace(/(\d),(?=\d{3})/g, '$1');
+
+/** Whether what a server shows is what was sent. Servers trim, and store numbers as texts of their own. */
+export const isStoredAs = (sent: unknown, shown: unknown) => toStored(sent) === toStored(shown);
