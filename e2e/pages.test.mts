@@ -5,6 +5,7 @@ import type { Frame } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
+import { ok, on, refuse } from '../service/http';
 
 const MEMBER = 'hong@example.com';
 
@@ -180,6 +181,21 @@ test('a certified used car leads to the consultation of that car', async () => {
   await press(consulting, 'goBack');
   await page.getByRole('dialog', { name: '인증 중고차 상담' }).waitFor({ state: 'detached' });
   assert.equal(await page.getByTitle('인증 중고차').last().isVisible(), true);
+});
+
+test('a cashback application that fails says so, and can be sent again', async () => {
+  let isDown = true;
+  const overrides = [on('web', 'POST', 'applications', () => (isDown ? refuse(500, '점검 중') : ok(true)))];
+  const { page } = await openPage('/event', { member: MEMBER, overrides });
+  await openRoute(page, 'AutoCashbackConsulting', {});
+  const form = await frameOf(page, 'auto-cashback');
+  await form.getByLabel('한 번에 결제할게요').check();
+  const apply = form.getByRole('button', { name: '상담 신청하기' });
+  await apply.click();
+  await page.getByText('신청하지 못했어요. 잠시 후 다시 시도해 주세요.').waitFor();
+  isDown = false;
+  await apply.click();
+  await page.getByRole('dialog', { name: '오토캐시백 상담 신청 완료' }).waitFor();
 });
 
 test('a finished cashback consultation offers to sell the old car', async () => {

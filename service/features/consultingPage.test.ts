@@ -63,7 +63,8 @@ test('a guest proves the number once, and logs in with it afterwards', async () 
   expect((await submit({ ...guest, password: '12' })).field).toBe('password');
   expect((await submit({ ...guest, consent: '' })).field).toBe('consent');
 
-  expect((await submit(guest)).data.view).toContain('kavrin-guest-9003');
+  // The second one follows a lost answer.
+  for (const _ of [1, 2]) expect((await submit(guest)).data.view).toContain('kavrin-guest-9003');
   expect((await submit({ ...guest, password: '0000' })).field).toBe('phone');
   expect((await ask('main', 'v7/app/auth/login/guest', guest)).data).toEqual({
     access_token: 'kavrin-guest-9003',

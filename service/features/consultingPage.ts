@@ -6,6 +6,7 @@ import regionData from '../data/regions.json';
 import { enrolGuest, guestTokenOf } from '../guests';
 import { bare, html, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { memberOf } from '../members';
+import { remembered } from '../memory';
 import { BUY_DATES } from '../pages/consulting/applicant';
 import { carSheet, isOffered } from '../pages/consulting/carSheet';
 import { conditionParts } from '../pages/consulting/conditions';
@@ -42,8 +43,14 @@ function findProblem(request: ServiceRequest, fields: URLSearchParams, isGuest: 
   return field && { field, message };
 }
 
+/** The answers by what was sent, in which each visit to the page has an id. One whose answer was lost sends it again. */
+const takenOf = remembered(() => new Map<string, Answer>());
+
 function takeRequest(request: ServiceRequest): Answer {
-  const fields = new URLSearchParams((request.body as { fields?: string } | undefined)?.fields);
+  const { fields: sent = '' } = (request.body ?? {}) as { fields?: string };
+  const earlier = takenOf(request).get(sent);
+  if (earlier) return earlier;
+  const fields = new URLSearchParams(sent);
   const car = findCar(fields.get('id_cargrade'));
   if (!car || !isOffered(car)) return NO_SUCH_CAR;
   const member = memberOf(request);
@@ -59,7 +66,7 @@ function takeRequest(request: ServiceRequest): Answer {
   if (guest) forgetCode(request, phone);
   const wish = readWish(car, fields);
   addConsultation(request, { memberId: member?.id, guestId: guest?.id }, wish);
-  return ok<{ view: string; report: object }>({
+  const answer = ok<{ view: string; report: object }>({
     view: doneView(request, car, wish, guest && guestTokenOf(guest)).text,
     report: {
       brand: car.brand.name,
@@ -68,6 +75,8 @@ function takeRequest(request: ServiceRequest): Answer {
       payType: PAY_TYPES[wish.payType]!.name,
     },
   });
+  takenOf(request).set(sent, answer);
+  return answer;
 }
 
 export const consultingPage: Feature = [

@@ -38,7 +38,9 @@
     apply.disabled = true;
     const isTaken = Boolean(await ask('POST'));
     show(isTaken);
-    const failure = { target: 'toast', message: '신청하지 못했어요. 잠시 후 다시 시도해 주세요.' };
+    const message = '신청하지 못했어요. 잠시 후 다시 시도해 주세요.';
+    // The app's general web screen reads the message itself, the screens of partners' pages its `toastData`.
+    const failure = { target: 'toast', message, toastData: { message } };
     window.postToApp(isTaken ? JSON.parse(apply.dataset.taken) : failure);
   });
   for (const choice of choices) choice.addEventListener('change', () => show(false));

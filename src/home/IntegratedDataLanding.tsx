@@ -118,9 +118,9 @@ const Total = ({ label, count }: { label: string; count: number | undefined }) =
   <View style={[styles.total, useIsNarrow() && [wrapped, grown]]}>
     <Typography.L14 color={Colors.base.grey700}>{label}</Typography.L14>
     <Typography.L16>
-      {count !== undefined && (
-        <Typography.H16 color={Colors.primary.red_kavrin}>{addComma(count)}</Typography.H16>
-      )}
+      <Typography.H16 color={Colors.primary.red_kavrin}>
+        {count === undefined ? '-' : addComma(count)}
+      </Typography.H16>
       {' 건'}
     </Typography.L16>
   </View>

@@ -55,8 +55,10 @@ export const recommendSlice = createSlice({
       state.isPriceRangeListError = payload;
       state.isPriceRangeListFetching = false;
     },
-    handlePriceRangeResetAction: (state) => {
-      state.priceRanges = initialState.priceRanges;
+    /** Empties one bucket, or all of them. */
+    handlePriceRangeResetAction: (state, { payload: bucket }: PayloadAction<number | undefined>) => {
+      if (bucket === undefined) state.priceRanges = initialState.priceRanges;
+      else state.priceRanges[bucket] = null;
     },
     handleBodyTypesViewMoreListLoadAction: (state, _: PayloadAction<BodyType>) => {
       state.isBodyTypesViewMoreFetching = true;

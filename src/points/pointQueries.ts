@@ -98,12 +98,11 @@ export function useFetchPointEvents() {
   return listOrNothing(data);
 }
 
-/** Nothing until they have come. */
 export function useFetchPointVariables() {
-  const { data } = useQuery({
+  const { data, isPending, refetch } = useQuery({
     queryKey: [POINT_VARIABLES],
     ...sameForEveryone,
     queryFn: fetchPointVariables,
   });
-  return listOrNothing(data?.data?.result);
+  return { variables: listOrNothing(data?.data?.result), isPending, refetch };
 }

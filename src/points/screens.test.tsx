@@ -96,6 +96,18 @@ describe('the guide', () => {
     ]);
   });
 
+  test('leads to the points without their amounts, and asks for those again', async () => {
+    overrides.push(on('main', 'GET', 'v7.2/point/variables', () => ({ status: 500 })));
+    await renderStack('PointGuide', PointGuideScreen);
+    expect(screen.queryByText(/카브린런/)).toBeNull();
+    const retry = await screen.findByRole('button', { name: '다시 시도하기' });
+    screen.getByText('최대 - ');
+    overrides.length = 0;
+    fireEvent.press(retry);
+    await screen.findByText('최대 10,000P');
+    expect(screen.queryByText('다시 시도하기')).toBeNull();
+  });
+
   test('has a dash for an amount of 0', async () => {
     const result = [
       { type: 'SIGN_UP', amount: 0 },

@@ -202,6 +202,7 @@
   /** A button rests while its request is under way, so that a double tap sends one. */
   function run(button, action, onFailure = showProblem) {
     button.disabled = true;
+    hideProblem();
     action()
       .catch(onFailure)
       .finally(() => (button.disabled = false));

@@ -1,3 +1,5 @@
+import { randomUUID } from 'node:crypto';
+
 import { applicantFields } from './applicant';
 import { carSheet, isOffered } from './carSheet';
 import { conditionParts } from './conditions';
@@ -43,6 +45,7 @@ export function consultingDocument(request: ServiceRequest, phoneMode: number) {
     <div id="conditions">${parts?.conditions}</div>
   </main>
   <main data-step="2" hidden>
+    <input type="hidden" name="visit" value="${randomUUID()}">
     <h1 tabindex="-1">어디로 연락드릴까요?</h1>
     <div id="summary">${parts?.summary}</div>
     ${applicantFields(memberOf(request, query.get('token')))}

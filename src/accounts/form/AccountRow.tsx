@@ -20,9 +20,11 @@ export function AccountRow({ platform, email, createdAt }: Props) {
         <Typography.L14 isBold>
           {isSocialPlatform(platform) ? SOCIAL_PLATFORMS[platform].account : ownAddress}
         </Typography.L14>
-        <Typography.L12
-          color={Colors.base.grey600}
-        >{`가입일 : ${getFormattedDate(createdAt ?? new Date())}`}</Typography.L12>
+        {!!createdAt && (
+          <Typography.L12
+            color={Colors.base.grey600}
+          >{`가입일 : ${getFormattedDate(createdAt)}`}</Typography.L12>
+        )}
       </View>
     </View>
   );

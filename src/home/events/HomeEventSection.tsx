@@ -3,6 +3,7 @@ import { useCallback, useEffect } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
 
 import { useAppSelector } from '@/core/state/store';
+import { useIsFirstCheckIn } from '@/integrations/device/firstCheckIn';
 import { EventBannerRow } from '@/points/events/EventBannerRow';
 import { variablesOfEvent } from '@/points/events/eventVariables';
 import { Skeleton, VoidSpace } from '@/ui/layout/Placeholders';
@@ -17,6 +18,7 @@ const SECTION = { title: '이벤트', marginTop: 0, titleMarginBottom: 20 };
 export function HomeEventSection() {
   const { data: events, refetch, isLoading } = useFetchEventList();
   const benefit = useAppSelector((state) => state.orvik.variable.home?.benefit);
+  const isFirstCheckIn = useIsFirstCheckIn();
 
   // The user may have taken part in an event meanwhile, here or in a browser.
   useFocusEffect(useCallback(() => void refetch(), [refetch]));
@@ -27,7 +29,8 @@ export function HomeEventSection() {
     return () => listener.remove();
   }, [refetch]);
 
-  if (isLoading) return <HomeEventSkeleton />;
+  // Which events show is for the server to say.
+  if (isLoading || (!benefit && isFirstCheckIn)) return <HomeEventSkeleton />;
   if (events === null && benefit?.enabled) return <SectionFailure {...SECTION} marginBottom={30} />;
   if (!events?.length) return null;
   return (

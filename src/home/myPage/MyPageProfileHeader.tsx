@@ -54,7 +54,7 @@ export function MyPageProfileHeader() {
         ) : (
           <Typography.L13 color={Colors.base.grey700}>
             <Typography.L13 isBold>{`Lv.${lv ?? '-'}`}</Typography.L13>
-            {next_point !== undefined && ` ( ${addComma(point)} / ${addComma(next_point)}점 )`}
+            {next_point !== undefined && `( ${addComma(point)} / ${addComma(next_point)}점 )`}
           </Typography.L13>
         )}
       </View>

@@ -92,10 +92,19 @@ test.each([
   expect(events()).toContainEqual(['mypage_click', { action, status: '로그인' }]);
 });
 
+test('a link to the second tab opens on the profile', async () => {
+  signInAs('hong@example.com');
+  await open({ tabIndex: '1' });
+  await screen.findAllByText('커뮤니티 이용 규칙을 새로 정리했습니다');
+  expect(scrollTo).not.toHaveBeenCalled();
+  await press('커뮤니티 알림');
+  expect(scrollTo.mock.calls).toEqual([[{ y: 365, animated: true }]]);
+});
+
 test('the page holds four entries, and a pull asks for each again', async () => {
   signInAs('hong@example.com');
   await open();
-  await screen.findByText('Lv.8 ( 3,572 / 3,600점 )');
+  await screen.findByText('Lv.8( 3,572 / 3,600점 )');
   await screen.findByRole('button', { name: '견적함, 새 소식 2' });
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
   service.current.requests.length = 0;

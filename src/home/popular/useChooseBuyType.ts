@@ -12,7 +12,7 @@ export function useChooseBuyType(priceRange: PriceRange) {
   return (buyType: BuyType) => {
     logAction('home_byprice_car_detail_click', `구매방법 - ${BUY_TYPES_KOR[buyType]}`);
     // The prices that are shown are those of the former choice.
-    if (chosen !== buyType) dispatch(handlePriceRangeResetAction());
+    if (chosen !== buyType) dispatch(handlePriceRangeResetAction(priceRange));
     // In this order: the load reads the choice from the store.
     dispatch(setPriceRangeBuyType({ key: priceRange, data: buyType }));
     dispatch(handlePriceRangeListLoadAction(priceRange));

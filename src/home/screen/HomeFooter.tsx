@@ -5,6 +5,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { PRIVACY_POLICY, TERM_OF_SERVICES } from '@/core/navigation/routeNames';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { DEFAULT_REMOTE_VARIABLES } from '@/integrations/device/remoteVariables';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop5 } from '@/ui/buttons/hitSlop';
 import { Typography } from '@/ui/text/Typography';
@@ -22,7 +23,10 @@ const IDENTITY = [
 ] as const;
 
 export function HomeFooter() {
-  const { startTime, endTime } = useAppSelector((state) => state.orvik.variable.consulting) ?? {};
+  const { startTime, endTime } = {
+    ...DEFAULT_REMOTE_VARIABLES.consulting,
+    ...useAppSelector((state) => state.orvik.variable.consulting),
+  };
   return (
     <View role="contentinfo" style={styles.footer}>
       <View style={styles.links}>
@@ -39,7 +43,7 @@ export function HomeFooter() {
         <Line label="이메일" value={OPERATOR.email} />
         <Line
           label="평일"
-          value={`${startTime ?? ''} - ${endTime ?? ''} | 점심시간 : 12:30 - 13:30 (주말&공휴일 제외)`}
+          value={`${startTime} - ${endTime} | 점심시간 : 12:30 - 13:30 (주말&공휴일 제외)`}
         />
       </View>
       <Typography.L11 isBold color={Colors.base.grey700} style={styles.name}>

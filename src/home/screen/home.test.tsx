@@ -21,10 +21,12 @@ import { getHost } from '@/core/config/environment';
 import * as navigation from '@/core/navigation/navigation';
 import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
+import { postOrvikCheckIn } from '@/integrations/device/orvikService';
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
 import type { RemoteVariables } from '@/integrations/device/remoteVariables';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
+import { device } from '@service/features/device';
 import { home } from '@service/features/home';
 import { on, refuse } from '@service/http';
 import { remoteVariablesFor } from '@service/remoteVariables';
@@ -44,11 +46,18 @@ jest.mock('@/ui/screens/lazyScreen', () => ({
 }));
 
 const EVENTS = 'v7.1/events';
+const CHECK_IN = 'api/orvik/device/check-in';
 let areEventsDown = false;
+let checkInHeldBack: Promise<void> | undefined;
 const answerEvents = home.find(({ path }) => path === EVENTS)!.handle;
+const answerCheckIn = device.find(({ path }) => path === CHECK_IN)!.handle;
 runService({
   overrides: [
     on('main', 'GET', EVENTS, (request) => (areEventsDown ? refuse(500, '점검 중') : answerEvents(request))),
+    on('device', 'POST', CHECK_IN, async (request) => {
+      await checkInHeldBack;
+      return answerCheckIn(request);
+    }),
   ],
 });
 
@@ -185,8 +194,7 @@ test('the switches of the server change banners, keys and hours', async () => {
   act(() => void store.dispatch(handleOrvikVariableSetAction({})));
   expect(screen.queryByLabelText('회원가입')).toBeNull();
   expect(screen.queryByText('이벤트')).toBeNull();
-  expect(screen.queryByText(/undefined/)).toBeNull();
-  expect(screen.getByText(/^평일 : - \| 점심시간/)).toBeTruthy();
+  expect(screen.getByText(/^평일 : 10:00 - 17:00 \| 점심시간/)).toBeTruthy();
 });
 
 test('before October 2022 the banner leads to the flood-car page, and the rent key to the older page', () => {
@@ -258,6 +266,17 @@ test('the server may reword an event, and an event without a page says so', asyn
   press('다른 혜택');
   expect(toast).toHaveBeenCalledWith('이벤트 페이지를 준비하고 있어요.');
   expect(navigate).not.toHaveBeenCalled();
+});
+
+test('the events keep their place until the server has said which ones show', async () => {
+  let letThrough = () => {};
+  checkInHeldBack = new Promise<void>((resolve) => (letThrough = resolve));
+  void postOrvikCheckIn(0);
+  await openHome({});
+  expect(screen.getByText('이벤트')).toBeTruthy();
+  expect(screen.queryByText('응모하기')).toBeNull();
+  letThrough();
+  await screen.findByText('응모하기');
 });
 
 test('the events are reloaded in the foreground, and give way to a retry when that has failed', async () => {

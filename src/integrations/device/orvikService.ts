@@ -14,6 +14,7 @@ import { askSdk } from '@/platform/askSdk';
 import { braze } from '@/platform/braze';
 import type { PushData } from '@/platform/push';
 
+import { noteCheckIn } from './firstCheckIn';
 import { handleOrvikVariableSetAction } from './orvikSlice';
 import type { RemoteVariables } from './remoteVariables';
 
@@ -58,7 +59,9 @@ async function describeDevice(): Promise<OrvikCheckInRequest> {
  * An attempt that fails or brings no device id is followed by one more, as long as retries are left.
  */
 export async function postOrvikCheckIn(retriesLeft: number): Promise<void> {
+  noteCheckIn('under way');
   const isKnown = await checkIn(retriesLeft).catch(() => false);
+  noteCheckIn('over');
   if (!isKnown && retriesLeft > 0) setTimeout(() => void postOrvikCheckIn(retriesLeft - 1), RETRY_DELAY);
 }
 

@@ -2,6 +2,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { DEFAULT_REMOTE_VARIABLES } from '@/integrations/device/remoteVariables';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { Typography } from '@/ui/text/Typography';
@@ -16,7 +17,9 @@ type Props = {
 
 /** Thanks for a consultation, with an offer for the old car. Only its buttons close it. */
 export function CashbackSuccessPopup({ isShow, onLeave, onSellMyCar }: Props) {
-  const picture = useAppSelector((state) => state.orvik.variable.consulting?.successPopupImageUri);
+  const picture =
+    useAppSelector((state) => state.orvik.variable.consulting?.successPopupImageUri) ||
+    DEFAULT_REMOTE_VARIABLES.consulting.successPopupImageUri;
   const { width } = useScreenSize();
   const buttonWidth = (width - 44) / 2;
 

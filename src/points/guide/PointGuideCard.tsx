@@ -5,6 +5,7 @@ import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { Skeleton } from '@/ui/layout/Placeholders';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -30,12 +31,9 @@ export function PointGuideCard({
   buttonTitle,
   navigateTo,
 }: PointGuideCardProps) {
-  const { width } = useWindowDimensions();
   const [path, size] = image;
-  // On an enlarged page the texts need more lines.
-  const phoneHeight = width * (useIsNarrow() ? 1.6 : 0.82);
   return (
-    <View style={[styles.card, { height: width > WEB_MAX_WIDTH ? 574 : phoneHeight }]}>
+    <CardFrame>
       <View style={styles.head}>
         <Typography.H14 color={Colors.primary.red_kavrin}>{`0${index}`}</Typography.H14>
         <Typography.H18 role="heading" style={styles.title}>
@@ -55,8 +53,24 @@ export function PointGuideCard({
           {buttonTitle}
         </Typography.L14>
       </EventButton>
-    </View>
+    </CardFrame>
   );
+}
+
+export const PointGuideSkeleton = () => (
+  <CardFrame>
+    <Skeleton width={120} height={40} />
+    <Skeleton width={110} height={90} />
+    <Skeleton width={220} height={32} />
+    <View style={[styles.button, styles.blank]} />
+  </CardFrame>
+);
+
+function CardFrame({ children }: { children: ReactNode }) {
+  const { width } = useWindowDimensions();
+  // On an enlarged page the texts need more lines.
+  const phoneHeight = width * (useIsNarrow() ? 1.6 : 0.82);
+  return <View style={[styles.card, { height: width > WEB_MAX_WIDTH ? 574 : phoneHeight }]}>{children}</View>;
 }
 
 const styles = StyleSheet.create({
@@ -80,4 +94,5 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     backgroundColor: Colors.base.grey900,
   },
+  blank: { backgroundColor: Colors.base.grey200 },
 });

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, type ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { addComma } from '@/core/format';
@@ -9,13 +9,17 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { useIsFirstCheckIn } from '@/integrations/device/firstCheckIn';
 import type { DEFAULT_REMOTE_VARIABLES } from '@/integrations/device/remoteVariables';
+import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 
 import { Accent } from '../Accent';
 import { useFetchPointVariables } from '../pointQueries';
 import { amountOf } from '../pointVariables';
 import type { PointVariable } from '../types';
-import { PointGuideCard, type PointGuideCardProps } from './PointGuideCard';
+import { PointGuideCard, PointGuideSkeleton, type PointGuideCardProps } from './PointGuideCard';
+
+const FAILURE = '적립 포인트를 불러오지 못했습니다.';
 
 /** The remote switches, each of which shows a card. */
 type EarnSwitch = keyof typeof DEFAULT_REMOTE_VARIABLES.myPage.point.earn;
@@ -85,7 +89,8 @@ export default function PointGuideScreen() {
   const { from } = useRouteParams<'PointGuide'>();
   const isLoggedIn = useIsLoggedIn();
   const earn = useAppSelector((state) => state.orvik.variable.myPage?.point?.earn);
-  const variables = useFetchPointVariables();
+  const { variables, isPending, refetch } = useFetchPointVariables();
+  const isFirstCheckIn = useIsFirstCheckIn();
 
   const logView = useEffectEvent(() => logAction('view_point_info', '포인트 적립 안내 페이지', { from }));
   useEffect(() => logView(), []);
@@ -95,9 +100,20 @@ export default function PointGuideScreen() {
     return amount ? `${addComma(amount)}P` : '- ';
   }
 
+  // Which ways there are is for the server to say.
+  if (isPending || isFirstCheckIn) {
+    return (
+      <View aria-busy style={[styles.screen, styles.cards]}>
+        <PointGuideSkeleton />
+        <PointGuideSkeleton />
+      </View>
+    );
+  }
+
   const shown = SWITCHES.filter((key) => earn?.[key] && !(key === 'assign' && isLoggedIn));
   return (
     <ScrollView style={styles.screen} contentContainerStyle={styles.cards}>
+      {!variables && <LoadFailureLine text={FAILURE} onRetry={() => void refetch()} />}
       {shown.map((key, position) => {
         const { describe, ...card } = WAYS_TO_EARN[key];
         return (

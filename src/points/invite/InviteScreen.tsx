@@ -36,7 +36,7 @@ export default function InviteScreen() {
   const isLoggedIn = useIsLoggedIn();
   const landingImg = useAppSelector((state) => state.orvik.variable.invite?.landingImg);
   const { referral, isFetching, isRefetching, refetch } = useFetchReferral();
-  const usualAmount = amountOf(useFetchPointVariables(), 'REFERRAL');
+  const usualAmount = amountOf(useFetchPointVariables().variables, 'REFERRAL');
   const share = useMutateShare();
   const window = useWindowDimensions();
 

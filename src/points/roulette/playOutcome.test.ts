@@ -62,8 +62,8 @@ test.each<[string, ServiceReply, unknown]>([
   ['a used free play', refuse(410, '', 410), '오늘의 무료 참여기회가 끝났습니다.'],
   ['a refusal with status 200', refuse(200, '', 203), 'too few points'],
   ['a busy server', { status: 304 }, '잠시후에 다시 참여해주세요.'],
-  ['a prize of 0', prize(0, true), UNKNOWN_END],
-  ['"OK" alone', ok(null), UNKNOWN_END],
+  ['a prize of 0', prize(0, true), '?'],
+  ['"OK" alone', ok(null), '?'],
   ['a web page', { body: '<html></html>' }, UNKNOWN_END],
   ['a server error', { status: 500 }, '?'],
 ])('the answer to a play is %s', async (_, reply, end) => {

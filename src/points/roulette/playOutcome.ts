@@ -36,12 +36,15 @@ export const isTooFewPoints = (failure: unknown) =>
 
 type Reply = Awaited<ReturnType<typeof postMyRunPoint>>;
 
-/** Throws when the reply is a refusal, which may come with any status, or tells of no prize. */
+/** Throws when there is no prize. A refusal may come with any status, and so is an "OK" that names no prize. */
 export function readWin(reply: Reply, balance?: number): Win {
   const { message, error_code, data } = reply.data ?? {};
-  if (message !== 'OK' && error_code) throw refusedBy(reply);
   const point = Number(data?.point_info?.amount);
-  if (!(point > 0)) throw new Error('The reply tells of no prize.');
+  if (!(point > 0)) {
+    throw message === 'OK' || error_code
+      ? refusedBy(reply)
+      : new Error('The reply tells nothing of the play.');
+  }
   const cost = data?.roulette_info?.is_first ? 0 : PLAY_COST;
   const myCurrentPoint = typeof balance === 'number' ? balance - cost + point : undefined;
   return { point, isBoost: data?.point_info?.point_mode === 'BOOST', myCurrentPoint };
