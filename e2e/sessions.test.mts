@@ -321,9 +321,10 @@ for (const address of ['/home', '/mypage', '/kavrinRun']) {
   test(`the login of an expired session that is closed over ${address} stays closed`, async () => {
     const { page, service } = await openApp(address, MEMBER);
     const underWay = new Set<Request>();
+    const end = (request: Request) => underWay.delete(request);
     page.on('request', (request) => underWay.add(request));
-    for (const end of ['requestfinished', 'requestfailed'] as const)
-      page.on(end, (request) => underWay.delete(request));
+    page.on('requestfinished', end);
+    page.on('requestfailed', end);
     endSessions(service);
     await page.reload();
     const email = field(page, '이메일을 입력해주세요.');
