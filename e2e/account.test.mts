@@ -3,8 +3,9 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
 import { openPage, openRoute } from './hostedPage.mts';
+import { pressWhenExpired } from './signIn.mts';
 import { button, field, see } from './steps.mts';
 import { on, refuse, type Route } from '../service/http';
 import type { Service } from '../service/server';
@@ -103,6 +104,36 @@ test('a member changes every part of the profile, and logs out', async () => {
   await button(page, '수정하기').waitFor({ state: 'detached' });
   await see(page, '로그아웃 되었습니다.');
   await service.waitFor(({ url }) => url.pathname.endsWith('/device/sign-out'));
+});
+
+test('a verified number that is not saved yet is asked about before it goes', async () => {
+  const { page, service } = await openAccountEdit(MEMBER);
+  await verifyPhone(page, service, '01012345678');
+  await see(page, '인증이 완료되었습니다.');
+  await button(page, '뒤로 가기').click();
+  await see(page, '입력하신 내용이 삭제됩니다.');
+});
+
+test('the server says why a profile is not saved', async () => {
+  const { page } = await openAccountEdit(MEMBER);
+  await field(page, '닉네임').fill('길동');
+  await button(page, '수정하기').click();
+  await see(page, '이미 사용 중인 닉네임입니다.');
+});
+
+test('a logout needs no session, and who closes the login of an expired one is told of no failure', async () => {
+  const first = await openAccountEdit(MEMBER);
+  await pressWhenExpired(first.page, first.service, '로그아웃');
+  await see(first.page, '로그아웃 되었습니다.');
+  await first.page.waitForURL('**/mypage**');
+
+  const { page, service } = await openAccountEdit(MEMBER);
+  await pressWhenExpired(page, service, '수정하기');
+  await field(page, '이메일을 입력해주세요.').waitFor();
+  await button(page, '뒤로 가기').click();
+  await page.waitForURL('**/web/**');
+  await whenIdle(page);
+  assert.equal(await page.getByText('오류가 발생하였습니다.').count(), 0);
 });
 
 test('a cafe stands in the way of a withdrawal, and a failing server in that of a logout', async () => {

@@ -1,10 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import type { Frame, Page } from 'playwright-core';
+import type { Frame, Page, Request } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
+import { until } from './patience.mts';
 import { pressWhenExpired, signInAgain, submitLogin } from './signIn.mts';
 import {
   buttonWith,
@@ -312,6 +313,30 @@ test('a public post can be read by whoever closes the login of an expired sessio
   await press(page, '뒤로 가기');
   await see(page, /전기차 충전 예절, 이것만 지키면/);
 });
+
+for (const address of ['/home', '/mypage', '/kavrinRun']) {
+  test(`the login of an expired session that is closed over ${address} stays closed`, async () => {
+    const { page, service } = await openApp(address, MEMBER);
+    const underWay = new Set<Request>();
+    const end = (request: Request) => underWay.delete(request);
+    page.on('request', (request) => underWay.add(request));
+    page.on('requestfinished', end);
+    page.on('requestfailed', end);
+    endSessions(service);
+    await page.reload();
+    const email = field(page, '이메일을 입력해주세요.');
+    await email.waitFor();
+    await press(page, '뒤로 가기');
+    await email.waitFor({ state: 'detached' });
+    await whenIdle(page);
+    await until(
+      () => underWay.size === 0,
+      () => 'Requests are still under way.',
+    );
+    await whenIdle(page);
+    assert.equal(await email.count(), 0);
+  });
+}
 
 test('a link with a token is not used while somebody is signed in', async () => {
   const { page } = await openApp('/login?token=kakao-member', MEMBER);

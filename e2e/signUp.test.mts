@@ -180,6 +180,23 @@ test('back does not lead into a finished sign-up', async () => {
   assert.equal(await button(/^(다음|완료)$/).count(), 0);
 });
 
+test('a verified number is not left without a question', async () => {
+  const { page, button, see, verify } = await openSignUp(
+    '/signupFirst?platform=KAKAO&email=first.kakao@example.com',
+  );
+  await verify('01012345678');
+  const leave = async (answer: string) => {
+    await button('뒤로 가기').tap();
+    await see('입력하신 내용이 삭제됩니다.');
+    await button(answer).tap();
+    await page.getByRole('alertdialog').waitFor({ state: 'detached' });
+  };
+  await leave('취소');
+  await see('인증이 완료되었습니다.');
+  await leave('확인');
+  await page.waitForURL('**/home**');
+});
+
 test('a tap lands although it makes an error line above it vanish', async () => {
   const { page, field, see } = await openSignUp('/signupFirst');
   await field('비밀번호').fill('short');

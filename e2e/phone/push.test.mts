@@ -54,3 +54,17 @@ walk('the link of a campaign push opens from every state of the app', async (lau
   await phone.see('로그인 후 초대 링크 보내기');
   assert.deepEqual(phone.openedOutside, []);
 });
+
+walk('a push asks before it takes a sign-up away', async (launch) => {
+  const phone = await launch();
+  await phone.see(HOME);
+  await phone.openLink('signupFirst');
+  await phone.type('example@kavrin.com', 'mina@example.com');
+  await phone.tapPush({ deeplink: 'kavrin://home' });
+  await phone.see('입력하신 내용이 삭제됩니다.');
+  await phone.tap('취소');
+  assert.equal(phone.findAll('example@kavrin.com').at(-1)?.props.text, 'mina@example.com');
+  await phone.tapPush({ deeplink: 'kavrin://home' });
+  await phone.tap('확인');
+  await phone.see(HOME);
+});

@@ -29,7 +29,18 @@ const showProfile = (member: Member) =>
   });
 
 function changeProfile(member: Member, request: ServiceRequest): Answer {
-  const { phone = '', nickname = '', ...change } = (request.body ?? {}) as Partial<ProfileChange>;
+  const {
+    phone = '',
+    nickname = '',
+    name,
+    location,
+    birth_date,
+    buy_count,
+    gender,
+    ...unknown
+  } = (request.body ?? {}) as Partial<ProfileChange>;
+  const [stranger] = Object.keys(unknown);
+  if (stranger) return refuse(400, `회원 정보에 없는 항목입니다: ${stranger}`);
   if (nickname.trim() === '') return refuse(400, '닉네임을 입력해 주세요.');
   const others = membersOf(request).filter((other) => other !== member && other.state !== 'withdrawn');
   if (others.some((other) => other.nickname.toLowerCase() === nickname.toLowerCase())) {
@@ -41,11 +52,11 @@ function changeProfile(member: Member, request: ServiceRequest): Answer {
   }
   member.phone = withHyphens(phone);
   member.nickname = nickname;
-  member.name = change.name || null;
-  member.region = change.location || null;
-  member.birthYear = Number(change.birth_date) || member.birthYear;
-  member.buyCount = change.buy_count || member.buyCount;
-  member.gender = change.gender ?? member.gender;
+  member.name = name || null;
+  member.region = location || null;
+  member.birthYear = Number(birth_date) || member.birthYear;
+  member.buyCount = buy_count || member.buyCount;
+  member.gender = gender ?? member.gender;
   return DONE;
 }
 

@@ -20,7 +20,11 @@ const post = <Data>(path: string, body?: object) =>
 export const requestLogin = (body: { email: string; password: string; sns_type: number }) =>
   post<LoginRecord>(paths.LOGIN, body);
 
-export const requestLogOut = () => post(paths.LOGOUT);
+/** Whose session has expired is signed out already: here a 401 opens no login. */
+export const requestLogOut = () =>
+  apiClient.post<MainApiEnvelope>(`${paths.V7}/${paths.LOGOUT}`, undefined, {
+    validateStatus: (status) => status === 200 || status === 401,
+  });
 
 export const requestGuestLogin = (body: { phone: string; password: string }) =>
   post<{ access_token: string }>(paths.GUEST_LOGIN, body);

@@ -69,7 +69,7 @@ test('replies that come after the form has closed are left out of the next form'
 
 test('a refused password change is told, and kept without the passwords and the token', async () => {
   dispatch(user.handleModifyPasswordRequestAction({ prev_password: 'wrong12!', new_password: 'fresh456!' }));
-  await waitFor(() => expect(toast).toHaveBeenCalledWith('오류가 발생하였습니다.'));
+  await waitFor(() => expect(toast).toHaveBeenCalledWith('비밀번호가 일치하지 않습니다.'));
   expect(state().userInfoModifyErrorData.response?.status).toBe(400);
   expect(JSON.stringify(state())).not.toMatch(/wrong12|fresh456|kavrin-member/);
   expect(store.getState().auth.accessToken).toBe('kavrin-member-1');
@@ -78,7 +78,7 @@ test('a refused password change is told, and kept without the passwords and the 
 test('a new number is not saved before it is verified', async () => {
   const profile = { name: '', nickname: '길동', location: '', buy_count: '', gender: 'male' } as const;
   dispatch(user.hanldeModifyUserInfoRequestAction({ ...profile, phone: '01099998888' }));
-  await waitFor(() => expect(toast).toHaveBeenCalledWith('오류가 발생하였습니다.'));
+  await waitFor(() => expect(toast).toHaveBeenCalledWith('휴대전화 인증이 필요합니다.'));
   expect((await requestUserInfo()).data.data?.phone).toBe('01000000001');
 });
 
@@ -120,7 +120,7 @@ test('a refused withdrawal closes its modal and says so, and the member stays', 
   await waitFor(() => expect(store.getState().modal.isDeleteAccountShow).toBe(false));
   expect(state().userInfoDeleteErrorData).toEqual({});
   expect(store.getState().auth.accessToken).toBe('kavrin-member-1');
-  expect(toast.mock.calls).toEqual([['오류가 발생하였습니다.']]);
+  expect(toast.mock.calls).toEqual([['운영 중인 카페가 있습니다.']]);
 });
 
 test("a member's bookmarks end with the session", async () => {

@@ -21,7 +21,7 @@ import { leaveAccount, sendWithdrawal } from './leaveAccount';
 import { handleModalCloseAction } from './modalSlice';
 import { setPhoneAuthAction } from './phone/authenticatePhoneSlice';
 import { holdsProfile, toAccountEditForm } from './profile/profileRecord';
-import { GENERAL_ERROR } from './showGeneralError';
+import { refusalWords } from './showGeneralError';
 import * as api from './userApi';
 import * as user from './userSlice';
 
@@ -70,7 +70,7 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
     yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));
-    tellFailure(failure, GENERAL_ERROR);
+    tellFailure(failure, refusalWords);
   }
 }
 
@@ -98,7 +98,7 @@ function* saveProfile({ payload }: PayloadAction<api.ProfileChange>) {
     Toast.show('회원정보가 수정되었습니다.');
   } catch (failure) {
     yield put(user.hanldeModifyUserInfoFailureAction(toRequestFailure(failure)));
-    tellFailure(failure, GENERAL_ERROR);
+    tellFailure(failure, refusalWords);
   }
 }
 
@@ -118,7 +118,7 @@ function* withdraw() {
     yield put(user.handleUserInfoDeleteFailureAction({ state: status, error_code: data?.error_code }));
     yield put(handleModalCloseAction('isDeleteAccountShow'));
     yield put(user.handleUserInfoDeleteClearAction());
-    tellFailure(failure, GENERAL_ERROR);
+    tellFailure(failure, refusalWords);
   }
 }
 

@@ -34,8 +34,10 @@ const BALANCE = queryOptions({ queryKey: [MY_POINT], queryFn: fetchPoint });
 
 /** Points come and go on other screens and devices, so what tells of them loads anew when its screen is back in front. */
 export function useFreshInFront(queryKey: QueryKey): void {
+  const isLoggedIn = useIsLoggedIn();
   useWhenInFront(() => {
-    void queryClient.refetchQueries({ queryKey, type: 'active' }, { cancelRefetch: false });
+    // Whoever has just closed the login of an expired session has none. Other parts of the screen still ask for them.
+    if (isLoggedIn) void queryClient.refetchQueries({ queryKey, type: 'active' }, { cancelRefetch: false });
   });
 }
 

@@ -24,6 +24,7 @@ function useProfileOfSession(): void {
   const goBack = useGoBack();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const { isUserInfoDataFetching, isUserInfoDataFetched } = useAppSelector((state) => state.user);
+  const [wasSignedIn] = useState(!!accessToken);
   useLoadingOverlay(isUserInfoDataFetching);
 
   const load = useEffectEvent(() => {
@@ -31,10 +32,11 @@ function useProfileOfSession(): void {
     if (!isUserInfoDataFetched) dispatch(handleUserInfoDataLoadAction());
   });
   const turnAway = useEffectEvent(() => {
-    // A logout, a withdrawal or an expired session has moved on already, with a toast of its own.
+    // A logout or a withdrawal has moved on already.
     if (!navigation.isFocused()) return;
     goBack();
-    showGeneralError();
+    // Who has closed the login of an expired session goes on as a guest, and nothing has failed.
+    if (!wasSignedIn) showGeneralError();
   });
 
   useEffect(() => {

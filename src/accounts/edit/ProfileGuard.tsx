@@ -4,9 +4,12 @@ import { getStore, useAppSelector } from '@/core/state/store';
 import { deepComparison } from '@/core/utils';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
+import { toProfileChange } from '../profile/profileRecord';
+
+/** All that a save would send. */
 const readForm = () => {
-  const { isNotDuplicateNickname: _, ...form } = getStore().getState().user.user;
-  return form;
+  const { user, authenticatePhone } = getStore().getState();
+  return toProfileChange(user.user, authenticatePhone.phoneAuth.phone);
 };
 
 const isSignedIn = () => Boolean(getStore().getState().auth.accessToken);

@@ -10,7 +10,7 @@ import { Popup } from '@/ui/overlays/Popup';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { GENERAL_ERROR } from '../showGeneralError';
+import { refusalWords } from '../showGeneralError';
 import { WITHDRAWAL_TITLE } from './DeleteAccountModal';
 import { fetchHasForum, RUNS_A_CAFE } from './hasForumApi';
 
@@ -47,7 +47,7 @@ export async function checkMayWithdraw(): Promise<boolean> {
           '회원 탈퇴는 운영중인 카페가 없는 경우에만 가능합니다. 운영중인 카페를 먼저 폐쇄해주세요.',
         rightButtonTitle: '확인',
       });
-    } else tellFailure(failure, GENERAL_ERROR);
+    } else tellFailure(failure, refusalWords);
     return false;
   }
 }

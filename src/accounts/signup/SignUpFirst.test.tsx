@@ -20,10 +20,11 @@ runService();
 
 function open(params?: object, name = 'SignUpFirst') {
   const navigate = jest.fn();
+  const navigation = { navigate, isFocused: () => true, addListener: () => () => undefined };
   render(
     <Provider store={store}>
       <QueryClientProvider client={queryClient}>
-        <NavigationContext value={{ navigate } as never}>
+        <NavigationContext value={navigation as never}>
           <NavigationRouteContext value={{ key: name, name, params }}>
             <SignUpFirstScreen />
           </NavigationRouteContext>

@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { useAppDispatch } from '@/core/state/store';
+import { getStore, useAppDispatch } from '@/core/state/store';
+import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
 import { withOrigin } from '../accountEvents';
 import { clearPhoneDataAction, setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
@@ -10,6 +11,12 @@ import { SignUpFirst } from './SignUpFirst';
 import { SignUpPage } from './SignUpPage';
 import { useSignUpParams } from './signUpParams';
 import { clearSignUpFormAction, setSignUpFormAction } from './signupSlice';
+
+/** The number itself may come from a guest's record. Its code was typed here. */
+function isBegun(): boolean {
+  const { signup, authenticatePhone } = getStore().getState();
+  return !!(signup.form.email || signup.form.password || authenticatePhone.phoneAuth.authNumber);
+}
 
 /** Stays open beneath the second page, and so holds the whole form: closing it forgets what was typed. */
 export default function SignUpFirstScreen() {
@@ -39,8 +46,11 @@ export default function SignUpFirstScreen() {
   }, [dispatch, guest]);
 
   return (
-    <SignUpPage>
-      <SignUpFirst />
-    </SignUpPage>
+    <>
+      <DiscardGuard isBegun={isBegun} />
+      <SignUpPage>
+        <SignUpFirst />
+      </SignUpPage>
+    </>
   );
 }

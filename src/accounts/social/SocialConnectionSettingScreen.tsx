@@ -5,6 +5,7 @@ import { SSO_SYNC_STATE } from '@/core/api/apiPaths';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { NotLoaded } from '@/ui/layout/NotLoaded';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -31,7 +32,15 @@ export default function SocialConnectionSettingScreen() {
 
   useViewEvent('view_social_setting', { action: '소셜로그인 연결 설정 화면' });
 
-  if (!platformList) return <NotLoaded query={query} failureText="연결 정보를 불러오지 못했습니다." />;
+  if (!platformList) {
+    return (
+      <NotLoaded
+        query={query}
+        failureText="연결 정보를 불러오지 못했습니다."
+        placeholder={<LoadingRing label="불러오는 중" size="large" style={styles.screen} />}
+      />
+    );
+  }
   const rows = Object.entries(SOCIAL_PLATFORMS).flatMap(([platform, { name }]) => {
     const linked = platformList.findLast((entry) => entry.platform === platform);
     return linked ? [{ ...linked, name }] : [];

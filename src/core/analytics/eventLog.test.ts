@@ -78,6 +78,13 @@ test.each([
     toBraze: { from: 'bottomtab' },
   },
   {
+    names: { braze: 'joined_date' },
+    options: { braze: { created: '2026-12-27T09:00:00.000Z' } },
+    record: { name: 'joined_date', data: { created: '2026-12-27T09:00:00.000Z' } },
+    toAirbridge: null,
+    toBraze: { created: new Date('2026-12-27T09:00:00Z') },
+  },
+  {
     names: { airbridge: 'tap', braze: ' ' },
     options: undefined,
     record: { name: 'tap', data: {} },

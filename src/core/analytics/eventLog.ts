@@ -67,7 +67,12 @@ export function sendLogEvent(names: LogEventNames, options: LogEventOptions = {}
 
 async function logToBraze(name: string | undefined, properties: Attributes = {}): Promise<void> {
   if ((await getCurrentEnv()) === 'dev' || !name || isEmpty(name)) return;
-  braze.logEvent(name, properties);
+  const { created } = properties;
+  // Its SDK takes only a date for a time.
+  braze.logEvent(
+    name,
+    typeof created === 'string' ? { ...properties, created: new Date(created) } : properties,
+  );
 }
 
 async function logToService(names: LogEventNames, data: Attributes): Promise<void> {

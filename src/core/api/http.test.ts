@@ -118,8 +118,8 @@ describe('a 401', () => {
   beforeEach(() => signIn('expired'));
 
   test('leads to the login, and fails as any other refusal', async () => {
-    await expect(apiClient.get('v7.2/consult/request')).rejects.toMatchObject({ response: { status: 401 } });
-    expect(dispatch).toHaveBeenCalledWith(expireSessionAction('v7.2/consult/request'));
+    await expect(apiClient.get('v7/community/request')).rejects.toMatchObject({ response: { status: 401 } });
+    expect(dispatch).toHaveBeenCalledWith(expireSessionAction('v7/community/request'));
     expect(isExpired()).toBe(true);
   });
 
@@ -132,6 +132,23 @@ describe('a 401', () => {
       expect(isExpired()).toBe(false);
     },
   );
+
+  test('to a request that a member made who goes on as a guest opens no login', async () => {
+    const request = apiClient.get('v7/community/request');
+    store.dispatch(successLogoutAction());
+    dispatch.mockClear();
+    await expect(request).rejects.toMatchObject({ response: { status: 401 } });
+    expect(service.current.requests.at(-1)!.headers.authorization).toBeUndefined();
+    expect(dispatch).not.toHaveBeenCalled();
+    await apiClient.get('v7/community/request').catch(() => undefined);
+    expect(dispatch).toHaveBeenCalledWith(expireSessionAction('v7/community/request'));
+  });
+
+  test('to a path that should carry the token names it', async () => {
+    const tell = jest.spyOn(console, 'error').mockReturnValue();
+    await apiClient.get('v7/new/request').catch(() => undefined);
+    expect(tell).toHaveBeenCalledWith(expect.stringContaining('v7/new/request'));
+  });
 
   test('to a sign-in request or from the device service changes nothing', async () => {
     await expect(apiClient.post('v7/app/auth/login')).rejects.toThrow();

@@ -112,22 +112,30 @@ orvikClient.interceptors.request.use(async (request) => {
   return request;
 });
 
-/**
- * Whether a refused request tells of the session in use. One for a sign-in doesn't: its screen answers it. Nor does a
- * slow one from before the login: it carried the former token, or none, as it was sent between the two.
- */
-function isOfSession({ url = '', headers }: InternalAxiosRequestConfig): boolean {
-  const { accessToken } = getStore().getState().auth;
-  const sent = headers.get('Authorization');
-  const isFormer = sent ? sent !== bearer(accessToken).Authorization : needsMemberToken(url);
-  return !url.includes('login') && !(accessToken && isFormer);
-}
+/** The token of the session in which each request was made. */
+const madeWith = new WeakMap<object, string | null>();
 
-/** A 401 ends the session everywhere. */
+// Requests leave a moment later, and the session may have ended by then. This is asked at once.
+for (const client of [apiClient, newApiClient])
+  client.interceptors.request.use(undefined, undefined, {
+    runWhen: (request) => {
+      madeWith.set(request, getStore().getState().auth.accessToken);
+      return false;
+    },
+  });
+
+/**
+ * A 401 ends the session everywhere, if it is still that of the request: one from before a login, or before the member
+ * has closed it to go on as a guest, tells nothing of now. Nor does one for a sign-in: its screen answers it.
+ */
 function endSessionOn401(failure: unknown): Promise<never> {
   const { status, config } = (axios.isAxiosError(failure) && failure.response) || {};
-  if (status === 401 && config && isOfSession(config))
+  const { accessToken } = getStore().getState().auth;
+  if (status === 401 && config && madeWith.get(config) === accessToken && !config.url?.includes('login')) {
+    if (__DEV__ && accessToken && !config.headers.has('Authorization'))
+      console.error(`${config.url} needs the member's token: its path is missing in NEED_AUTH_API.`);
     getStore().dispatch(expireSessionAction(config.url ?? ''));
+  }
   return Promise.reject(failure);
 }
 

@@ -4,7 +4,7 @@ import { getStore, type AppStore } from '@/core/state/store';
 
 import { memberChangeAction, memberKeyOf, otherMemberAction } from './authSlice';
 
-/** Tells who is signed in. Nobody is null, and a new token is still the same member's. */
+/** Who is signed in now, for all that is asked of a server or opened. A new token is still the same member's. */
 export const getMember = () => memberKeyOf(getStore().getState().auth);
 
 const RECORDS_KEEPER = 'personalRecordsOf';
@@ -24,15 +24,14 @@ async function claimRecords(member: string): Promise<void> {
   await storage.setItem(RECORDS_KEEPER, member);
 }
 
-/** Whose words and screens may be open. Those of a member outlast an expired session, but no logout. */
-let owner: ReturnType<typeof memberKeyOf> = null;
+let writer: ReturnType<typeof memberKeyOf> = null;
 
-/** Whose words those on the screens are. */
-export const getWriter = () => owner;
+/** Whose words the screens hold, for all that is typed or sent. They outlast an expired session, but no logout. */
+export const getWriter = () => writer;
 
 /** After a logout somebody else may begin as a guest, and keeps what that one has begun through the next login. */
 export function forgetMember(): void {
-  owner = null;
+  writer = null;
   getStore().dispatch(otherMemberAction());
   // Finished ones stay there for minutes with what they sent, and those that wait for the network would go out.
   queryClient.getMutationCache().clear();
@@ -44,7 +43,7 @@ export function forgetMember(): void {
  */
 export function watchMember(store: AppStore): void {
   let session = store.getState().auth;
-  owner = memberKeyOf(session);
+  writer = memberKeyOf(session);
 
   store.subscribe(() => {
     const before = session;
@@ -58,7 +57,7 @@ export function watchMember(store: AppStore): void {
     store.dispatch(memberChangeAction());
     if (!member) return;
     claimRecords(String(member)).catch(() => undefined);
-    if (owner && owner !== member) forgetMember();
-    owner = member;
+    if (writer && writer !== member) forgetMember();
+    writer = member;
   });
 }
