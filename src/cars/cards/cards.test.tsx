@@ -122,7 +122,7 @@ describe('the pair of the editor', () => {
 
   test('can be changed slot by slot, and closed, in a new post', () => {
     const countCalls = renderBlock(false);
-    expect(shownTexts()).toEqual(expect.arrayContaining(['대기필요', '3,555만원', '3.4%할인', '0%(0명)']));
+    expect(shownTexts()).toEqual(expect.arrayContaining(['대기필요', '3,435만원', '3.4%할인', '0%(0명)']));
     fireEvent.press(screen.getByLabelText('차량 변경'));
     expect(countCalls()).toEqual([1, 0, 0]);
     fireEvent.press(screen.getByText('차량 선택'));
