@@ -95,6 +95,8 @@ walk('a push opens above what is being written, or asks before it closes that', 
   await phone.tapPush({ deeplink: 'kavrin://home' });
   await phone.tap('계속 작성');
   assert.ok(holds(phone, '제목', '쓰다 만 글'));
+  await phone.tap('차량태그');
+  await phone.see('브랜드를 선택하세요');
   await phone.tapPush({ deeplink: 'kavrin://home' });
   await phone.tap('나가기');
   await phone.see(HOME);

@@ -22,7 +22,8 @@ import {
 
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
-import { OverlayOutlet } from '@/ui/overlays/OverModals';
+import { OverlayOutlet } from '@/ui/overlays/OverlayLayer';
+import { closeOverlays } from '@/ui/overlays/useBackClose';
 
 import { useFullWidthStyle } from './useFullWidthStyle';
 import { useScrollLock } from './useScrollLock';
@@ -87,7 +88,10 @@ export function ModalLayer({
       transparent
       statusBarTranslucent
       navigationBarTranslucent
-      onRequestClose={onRequestClose}
+      onRequestClose={() => {
+        closeOverlays();
+        onRequestClose?.();
+      }}
       onDismiss={finish}
       aria-labelledby={titleId}
       aria-label={accessibilityLabel}

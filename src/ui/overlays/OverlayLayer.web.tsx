@@ -11,6 +11,10 @@ import { addPageLayer, isTopModal } from './pageLayers';
 /** The z-index of React Native's modals in a browser. Overlays lie above them. */
 const MODAL_LEVEL = 9999;
 
+let openModals = 0;
+
+export const hasOpenModal = (): boolean => openModals > 0;
+
 export function OverlayLayer({
   layer,
   isModal = false,
@@ -54,6 +58,17 @@ export function OverlayLayer({
     </View>,
     document.body,
   );
+}
+
+/** A modal of a browser lies below the overlays by itself. */
+export function OverlayOutlet() {
+  useLayoutEffect(() => {
+    openModals += 1;
+    return () => {
+      openModals -= 1;
+    };
+  }, []);
+  return null;
 }
 
 const styles = StyleSheet.create({
