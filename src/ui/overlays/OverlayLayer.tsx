@@ -1,4 +1,4 @@
-import { use, useId, useLayoutEffect, useSyncExternalStore, type ReactNode } from 'react';
+import { use, useId, useLayoutEffect, useState, useSyncExternalStore, type ReactNode } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
@@ -18,9 +18,10 @@ export type OverlayLayerProps = LayerProps & {
   onEscape?: () => void;
 };
 
-type Stage = { outlets: string[]; layers: LayerProps[] };
+type Guest = { host: string; modal: ReactNode };
+type Stage = { outlets: string[]; layers: LayerProps[]; guests: Guest[] };
 
-let stage: Stage = { outlets: [], layers: [] };
+let stage: Stage = { outlets: [], layers: [], guests: [] };
 const listeners = new Set<() => void>();
 
 function change(changes: Partial<Stage>): void {
@@ -57,20 +58,45 @@ export function OverlayLayer({ layer, isModal, isBelowModals = false, children }
   );
 }
 
+/** iOS shows a modal that opens over another one only from within that. */
+export function FromOpenModal({ children }: { children: ReactNode }) {
+  const [host] = useState(() => stage.outlets.at(-1));
+  const isHosted = useSyncExternalStore(watch, () => stage.outlets.some((outlet) => outlet === host));
+
+  useLayoutEffect(() => {
+    if (!host || !isHosted) return;
+    const guest = { host, modal: children };
+    change({ guests: [...stage.guests, guest] });
+    return () => change({ guests: stage.guests.filter((other) => other !== guest) });
+  }, [host, isHosted, children]);
+
+  return isHosted ? null : children;
+}
+
 /** The place for the layers in a modal. The modal that opened last renders them. */
 export function OverlayOutlet() {
   const id = useId();
   const insets = use(SafeAreaInsetsContext);
   const layers = useSyncExternalStore(watch, () => (stage.outlets.at(-1) === id ? stage.layers : null));
+  const guest = useSyncExternalStore(watch, () => stage.guests.find(({ host }) => host === id)?.modal);
 
   useLayoutEffect(() => {
     change({ outlets: [...stage.outlets, id] });
     return () => change({ outlets: stage.outlets.filter((outlet) => outlet !== id) });
   }, [id]);
 
-  return layers?.map((shown) => (
-    <Layer key={shown.layer} {...shown} style={shown.layer === 'toast' && { bottom: insets?.bottom ?? 0 }} />
-  ));
+  return (
+    <>
+      {guest}
+      {layers?.map((shown) => (
+        <Layer
+          key={shown.layer}
+          {...shown}
+          style={shown.layer === 'toast' && { bottom: insets?.bottom ?? 0 }}
+        />
+      ))}
+    </>
+  );
 }
 
 const Layer = ({ layer, isModal, style, children }: LayerProps & { style: ViewStyle | false }) => (

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useRef, type ReactNode } from 'react';
 import { createPortal } from 'react-dom';
 import { StyleSheet, View } from 'react-native';
 
@@ -59,6 +59,8 @@ export function OverlayLayer({
     document.body,
   );
 }
+
+export const FromOpenModal = ({ children }: { children: ReactNode }) => children;
 
 /** A modal of a browser lies below the overlays by itself. */
 export function OverlayOutlet() {
