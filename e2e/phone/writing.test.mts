@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 
+import { EVENT_PAGE } from '../sampleAddresses';
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
-import { EVENT_PAGE } from '../sampleAddresses';
 
 const WRITER = { member: 'hong@example.com', link: 'kavrin://community/write/1/13' };
 const QUESTION = '글 작성을 취소하시겠습니까?';

@@ -99,7 +99,7 @@ test('a question over an open sheet stands in the window of the sheet, and gets 
   show({ title: '나가시겠습니까?' });
   const sheet = screen.UNSAFE_getByType(Modal);
   expect(within(sheet).getByText('나가시겠습니까?')).toBeOnTheScreen();
-  act(() => sheet.props.onRequestClose());
+  act(() => void sheet.props.onRequestClose());
   expect(screen.queryByText('나가시겠습니까?')).toBeNull();
   expect(closeSheet).toHaveBeenCalledTimes(1);
 });
