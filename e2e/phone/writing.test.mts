@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 
+import { EVENT_PAGE } from '../sampleAddresses';
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
 
@@ -95,10 +96,30 @@ walk('a push opens above what is being written, or asks before it closes that', 
   await phone.tapPush({ deeplink: 'kavrin://home' });
   await phone.tap('계속 작성');
   assert.ok(holds(phone, '제목', '쓰다 만 글'));
+  await phone.tap('차량태그');
+  await phone.see('브랜드를 선택하세요');
   await phone.tapPush({ deeplink: 'kavrin://home' });
   await phone.tap('나가기');
   await phone.see(HOME);
   await phone.sent('13/temp', 'POST');
+});
+
+walk('a form asks above its open sheet, which stays as it was', async (launch) => {
+  const phone = await launch({ member: WRITER.member });
+  await phone.see(HOME);
+  await phone.openLink(`web/${EVENT_PAGE}/News`);
+  const page = await phone.page();
+  await page.post({ target: 'navigateInApp', navTarget: 'BestShotWrite' });
+  await phone.type('제목', '쓰다 만 글');
+  await phone.tap('차량태그');
+  await phone.tap(/^기아/);
+  await phone.tapPush({ deeplink: 'kavrin://home' });
+  await phone.see(LOSS);
+  await phone.tap('취소');
+  await phone.tap(/^K5/);
+  await phone.tapPush({ deeplink: 'kavrin://home' });
+  await phone.tap('확인');
+  await phone.see(HOME);
 });
 
 walk('a push leaves neither an edit nor the form of a cafe without a question', async (launch) => {

@@ -86,6 +86,7 @@ export type CarSelection = {
 /** One car of a comparison pair. */
 export type VsCar = CarSelection & {
   image?: string;
+  /** Before the discount. */
   price?: number;
   /** A `CAR_STATUS_TYPE`. */
   status?: number;
@@ -103,7 +104,6 @@ export type CarTag = VsCar & {
   minPrice?: number;
   maxPrice?: number;
   numOfGrades?: number;
-  discount?: number;
 };
 
 export type CarTags = Record<number, CarTag>;

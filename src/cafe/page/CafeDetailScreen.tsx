@@ -16,6 +16,7 @@ import { Colors } from '@/core/theme';
 import { FORUM_STATUS } from '@/posts/forums';
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
 import type { CommunityPostSummary } from '@/posts/types';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { useScrollDirection } from '@/ui/scroll/scrollAids';
 
 import { CafeDetailHeader } from './CafeDetailHeader';
@@ -54,7 +55,9 @@ export default function CafeDetailScreen() {
   return (
     <View style={styles.screen}>
       <CafeDetailHeader isHeaderTitle={isTitleShown} item={cafe} forumId={forumId} />
-      {forumId !== undefined && (
+      {forumId === undefined ? (
+        <LoadFailure text="카페를 찾을 수 없습니다." />
+      ) : (
         <CafePostList
           ref={list}
           forumId={forumId}

@@ -1,22 +1,28 @@
 import { StyleSheet, View } from 'react-native';
 
-import type { CarTags } from '../types';
+import type { CarTag, CarTags } from '../types';
 import { CarTagItem } from './CarTagItem';
+import { useCarPrice } from './useCarPrice';
 
-type Props = {
-  /** Absent after a draft without tags was restored. */
-  carTagData: CarTags | undefined;
+type EditingProps = {
   isEditing?: boolean;
   isEditable?: boolean;
   handleCarTagDataClose: (id: number) => void;
 };
 
+type Props = EditingProps & {
+  /** Absent after a draft without tags was restored. */
+  carTagData: CarTags | undefined;
+};
+
 /** The cars tagged on the post being written, the oldest tag first: whole-number keys ascend by themselves. */
 export const CarTagList = ({ carTagData = {}, ...editing }: Props) =>
-  Object.entries(carTagData).map(([key, { status, brandId: _, ...tag }]) => (
-    <View key={key} style={styles.card}>
-      <CarTagItem {...tag} {...editing} statusNum={status} />
-    </View>
-  ));
+  Object.entries(carTagData).map(([key, tag]) => <TagCard key={key} tag={tag} {...editing} />);
+
+const TagCard = ({ tag, ...editing }: EditingProps & { tag: CarTag }) => (
+  <View style={styles.card}>
+    <CarTagItem {...tag} {...useCarPrice(tag)} {...editing} statusNum={tag.status} />
+  </View>
+);
 
 const styles = StyleSheet.create({ card: { marginHorizontal: 20, marginBottom: 24 } });

@@ -9,6 +9,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import type { VsCar, VsPair } from '../types';
 import { useIsWritingNewPost } from './postEditor';
+import { useCarPrice } from './useCarPrice';
 import { VS_SLOT, VsCarCard } from './VsCarCard';
 
 type Props = {
@@ -48,6 +49,7 @@ export function VsComparisonBlock({
 type SlotProps = { car?: VsCar; isChangeable: boolean; onChoose: () => void };
 
 function Slot({ car = {}, isChangeable, onChoose }: SlotProps) {
+  const cost = useCarPrice(car);
   if (isEmpty(car)) {
     return (
       <EventButton style={styles.empty} onPress={() => onChoose()}>
@@ -59,6 +61,7 @@ function Slot({ car = {}, isChangeable, onChoose }: SlotProps) {
   return (
     <VsCarCard
       {...car}
+      {...cost}
       isVotable
       isGradeUnderline
       isSwitchIcon={isChangeable}

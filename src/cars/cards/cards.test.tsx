@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { Colors } from '@/core/theme';
 import { handleIsEditingSetAction } from '@/posts/editorSlice';
@@ -105,6 +105,21 @@ test.each([
   expect(handlers.handleItemClick).not.toHaveBeenCalled();
 });
 
+test('a double tap on the votes is one vote, and a later tap counts again', () => {
+  jest.useFakeTimers();
+  const vote = jest.fn();
+  renderOnRoute(<VsCarCard {...CAR} isVotable gradeId={7} handleVsVotePress={vote} />);
+  const tap = () => fireEvent.press(screen.getByText('0%(0명)'));
+  tap();
+  act(() => jest.advanceTimersByTime(300));
+  tap();
+  expect(vote).toHaveBeenCalledTimes(1);
+  act(() => jest.advanceTimersByTime(200));
+  tap();
+  expect(vote).toHaveBeenCalledTimes(2);
+  jest.useRealTimers();
+});
+
 describe('the pair of the editor', () => {
   function renderBlock(isEditing: boolean) {
     const handlers = {
@@ -122,7 +137,7 @@ describe('the pair of the editor', () => {
 
   test('can be changed slot by slot, and closed, in a new post', () => {
     const countCalls = renderBlock(false);
-    expect(shownTexts()).toEqual(expect.arrayContaining(['대기필요', '3,555만원', '3.4%할인', '0%(0명)']));
+    expect(shownTexts()).toEqual(expect.arrayContaining(['대기필요', '3,435만원', '3.4%할인', '0%(0명)']));
     fireEvent.press(screen.getByLabelText('차량 변경'));
     expect(countCalls()).toEqual([1, 0, 0]);
     fireEvent.press(screen.getByText('차량 선택'));

@@ -130,7 +130,7 @@ test('"관련글" hands the car over, and a bookmark list reports under its own 
   renderRow({}, { isButtonList: true, isBookmark: true });
   press('관련글');
   const car = { state: 3, gradeId: 1029, brand: '현대', model: '그랜저', grade: '프리미엄', year: 2023 };
-  const shown = { rating: 4.5, image: ROW.front_side_image_url, price: 49_296_000, discountRate: '5.2' };
+  const shown = { rating: 4.5, image: ROW.front_side_image_url, price: '52009999', discountRate: '5.2' };
   expect(navigate.mock.calls).toEqual([['RelatedPost', { ...car, ...shown, from: 'interest_car' }]]);
   expect(events.mock.calls).toEqual([airbridge('home_liked_car_bookmark_car_click', '관련글')]);
 });

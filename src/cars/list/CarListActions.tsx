@@ -27,12 +27,11 @@ const VsCarSelectSheet = lazyScreen(async () => ({
 const from = 'interest_car';
 const ESTIMABLE: readonly number[] = [STATE.preOrder, STATE.sale, STATE.needingToWait, STATE.smallQuantity];
 
-type Props = Pick<CarListItem, 'state' | 'brand' | 'model' | 'grade' | 'rating'> & {
+type Props = Pick<CarListItem, 'state' | 'brand' | 'model' | 'grade' | 'rating' | 'price'> & {
   isBookmark?: boolean;
   gradeId: number;
   year: CarListItem['model_year'];
   image: CarListItem['front_side_image_url'];
-  price: CarListItem['discount_price'];
   discountRate: CarListItem['discount_rate'];
   /** The whole row. The buttons go by the values above. */
   item?: CarListItem;

@@ -83,7 +83,7 @@ export function CarListRow({ item, index, isBookmarkOff, onPress, onBookmarkChan
             year={item.model_year}
             rating={item.rating}
             image={item.front_side_image_url}
-            price={item.discount_price}
+            price={item.price}
             discountRate={item.discount_rate}
             item={item}
           />

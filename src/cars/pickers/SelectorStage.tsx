@@ -1,16 +1,11 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
-
 import type { CarBrand, CarGrade, CarModel, CarModelYear } from '@/cars/types';
 import { ELECTRIC_CAR } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
-import { LoadFailure } from '@/ui/layout/LoadFailure';
-import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
-import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
+import { SelectListItem } from '@/ui/modals/selectSheetParts';
 
-import { RowsSkeleton, SelectListItemText } from './rowParts';
+import { SelectListItemText } from './rowParts';
 import { CarBrandSelectList, CarGradeSelectList, CarModelSelectList, CarYearSelectList } from './selectLists';
-import { SelectorBreadcrumb } from './SelectorBreadcrumb';
-import { SelectSheetScrollArea } from './SelectSheetScrollArea';
+import { SelectorFrame, type SelectorFrameProps } from './SelectorFrame';
 
 /** What each sheet decides for itself. */
 export type GradeStageProps = {
@@ -22,19 +17,12 @@ export type GradeStageProps = {
   handleNoGradeClick?: () => void;
 };
 
-export type StageProps = GradeStageProps & {
-  stage: number;
-  /** The name chosen at each stage passed. */
-  selectedSelectorList: readonly string[];
-  handleBrandClick: (brand: CarBrand) => void;
-  handleModelClick: (model: CarModel) => void;
-  handleYearClick: (modelYear: CarModelYear) => void;
-  handleSelectorClick: (stage: number) => void;
-  handlePrevStageSet: () => void;
-  /** Repeats the load of the stage's rows. */
-  loadAgain: () => void;
-  handleClose: () => void;
-};
+export type StageProps = GradeStageProps &
+  Omit<SelectorFrameProps, 'labels' | 'title'> & {
+    handleBrandClick: (brand: CarBrand) => void;
+    handleModelClick: (model: CarModel) => void;
+    handleYearClick: (modelYear: CarModelYear) => void;
+  };
 
 type ListProps = StageProps & { isElectricCar?: boolean; handleElectricCarEnable?: () => void };
 
@@ -70,43 +58,24 @@ export const LEVELS = [
   },
 ] as const;
 
-type Props = ListProps & { labels: readonly string[]; title: string };
+type Props = ListProps & SelectorFrameProps;
 
-/** One stage of a car sheet, in either branch: header, breadcrumb and the rows to choose from. */
-export function SelectorStage({ labels, title, ...props }: Props) {
+/** One stage of a car sheet, in either branch. */
+export function SelectorStage(props: Props) {
   const { stage, isElectricCar } = props;
   // The electric branch is a stage of its own, so every level comes one stage later there.
   const level = LEVELS[isElectricCar ? stage - 1 : stage];
   const isLoading = useAppSelector(({ car }) => LEVELS.some(({ loading }) => car[loading]));
   const hasFailed = useAppSelector(({ car }) => Boolean(level && car[level.error]?.message));
   return (
-    <View style={styles.sheet}>
-      <SelectSheetHeader
-        isBackBtn
-        isBackBtnActive={stage > 0}
-        title={title}
-        handleBackBtnClick={props.handlePrevStageSet}
-        handleClose={props.handleClose}
-      />
-      <SelectorBreadcrumb
-        stage={stage}
-        list={labels}
-        selectedList={props.selectedSelectorList}
-        handleSelectorClick={props.handleSelectorClick}
-      />
-      {/* During a load the store holds the list of an earlier choice, whose rows must not be tapped. */}
-      {isLoading ? (
-        <RowsSkeleton />
-      ) : (
-        <SelectSheetScrollArea>
-          <ScrollView key={stage} contentContainerStyle={styles.rows}>
-            {level && <level.Rows {...props} />}
-            {hasFailed && <LoadFailure text="차량을 불러오지 못했습니다." onRetry={props.loadAgain} />}
-            <HomeIndicatorSpace />
-          </ScrollView>
-        </SelectSheetScrollArea>
-      )}
-    </View>
+    <SelectorFrame
+      {...props}
+      isLoading={isLoading}
+      hasFailed={hasFailed}
+      failureText="차량을 불러오지 못했습니다."
+    >
+      {level && <level.Rows {...props} />}
+    </SelectorFrame>
   );
 }
 
@@ -153,8 +122,3 @@ function PlainRow({ text, onPress }: { text: string; onPress: () => void }) {
     </SelectListItem>
   );
 }
-
-const styles = StyleSheet.create({
-  sheet: { flex: 1 },
-  rows: { paddingBottom: 104 },
-});

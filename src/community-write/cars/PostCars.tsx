@@ -7,7 +7,6 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { DeleteConfirm } from '@/ui/modals/ModalBlocks';
 
-import { useDiscounted } from './useDiscounted';
 import { dropCars, hasVoteCar, type Vote } from './vote';
 import { usePicked } from '../fields/postFields';
 import { useSheet } from '../fields/useSheet';
@@ -16,8 +15,7 @@ import { useSheet } from '../fields/useSheet';
 export function PostCars({ vote }: { vote: Vote }) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  const pair = useDiscounted(usePicked('carComparisonData'));
-  const tags = useDiscounted(usePicked('carTagData'));
+  const pair = usePicked('carComparisonData');
   const firstCar = useSheet();
   const secondCar = useSheet();
   const confirm = useSheet();
@@ -30,7 +28,7 @@ export function PostCars({ vote }: { vote: Vote }) {
   return (
     <>
       <CarTagList
-        carTagData={tags}
+        carTagData={usePicked('carTagData')}
         isEditing={isEditing}
         handleCarTagDataClose={(key) => dispatch(handleCarTagDataCloseAction(key))}
       />

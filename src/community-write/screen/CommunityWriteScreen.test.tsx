@@ -25,7 +25,7 @@ import {
 import { deleteTemp, requestWriteSubmit } from '@/posts/postingApi';
 import { store } from '@/shell/store';
 import { UPLOAD_RUNNING } from '@/ui/pictures/upload';
-import { ok, on } from '@service/http';
+import { ok, on, refuse } from '@service/http';
 import { watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
@@ -35,8 +35,9 @@ import { openBestShot, openEditor, openScreens, see, shownIn, tap, type } from '
 import { readFromDevice } from '../header/deviceDraft';
 
 const BRAND_WITHOUT_DATA = { id: 1, name: 'BMW' };
+const replies = [refuse(500, '점검 중'), ok(null)];
 const service = runService({
-  overrides: [on('main', 'GET', `v7/brand/center/list/${BRAND_WITHOUT_DATA.id}`, () => ok(null))],
+  overrides: [on('main', 'GET', `v7/brand/center/list/${BRAND_WITHOUT_DATA.id}`, () => replies.shift()!)],
 });
 const events = watchEvents();
 
@@ -299,7 +300,9 @@ test('a showroom is chosen step by step, also after a brand whose regions did no
   await openEditor({ type: 27 });
   await tap('전시장 선택');
   await tap(BRAND_WITHOUT_DATA.name);
-  await act(() => untilState(({ location }) => !location.isCityDataFetching));
+  await see('목록을 불러오지 못했습니다.');
+  await tap('다시 시도하기');
+  await see('등록된 전시장이 없습니다.');
   await tap('뒤로');
   for (const row of ['현대', /^서울/, /^종로구/, /평균 총점 3.2점/]) await tap(row);
   expect(store.getState().selectionList.showroomData).toEqual({

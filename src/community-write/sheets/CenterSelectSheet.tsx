@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { useLayoutEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { handleCarBrandDataLoadAction } from '@/cars/carSlice';
 import {
@@ -8,26 +9,28 @@ import {
   handleDistrictDataLoadAction,
 } from '@/cars/locationSlice';
 import { ListItemRightText, SelectListItemText } from '@/cars/pickers/rowParts';
-import { SelectorBreadcrumb } from '@/cars/pickers/SelectorBreadcrumb';
-import { SelectSheetScrollArea } from '@/cars/pickers/SelectSheetScrollArea';
+import { SelectorFrame } from '@/cars/pickers/SelectorFrame';
 import { handleServiceCenterDataSetAction, handleShowroomDataSetAction } from '@/cars/selectionListSlice';
 import type { CenterRow } from '@/cars/types';
 import { CENTER_TYPE } from '@/core/config/constants';
+import type { LoadError } from '@/core/state/loadFamily';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
-import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
+import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
+import { SelectListItem } from '@/ui/modals/selectSheetParts';
 import { Typography } from '@/ui/text/Typography';
 
 const KINDS = {
   [CENTER_TYPE.showroom]: {
     title: '전시장을 선택하세요',
     label: '전시장',
+    none: '등록된 전시장이 없습니다.',
     keep: handleShowroomDataSetAction,
   },
   [CENTER_TYPE.serviceCenter]: {
     title: 'A/S센터를 선택하세요',
     label: 'A/S센터',
+    none: '등록된 A/S센터가 없습니다.',
     keep: handleServiceCenterDataSetAction,
   },
 };
@@ -39,7 +42,7 @@ function describeScore({ avg_score }: CenterRow): string | undefined {
 }
 
 type Row = { name: string; count?: number; score?: string; choose: () => void };
-type Step = { title: string; label: string; rows?: Row[] };
+type Step = { title: string; label: string; rows?: Row[]; error: LoadError };
 
 /** From a brand by way of region and district to one of its showrooms or service centres. */
 export function CenterSelectSheet({
@@ -50,52 +53,56 @@ export function CenterSelectSheet({
   handleClose: () => void;
 }) {
   const dispatch = useAppDispatch();
-  const { carBrandList, isCarBrandListFetching } = useAppSelector(({ car }) => car);
+  const { carBrandList, carBrandErrorData, isCarBrandListFetching } = useAppSelector(({ car }) => car);
   const location = useAppSelector((state) => state.location);
   /** The names chosen so far, one for each step passed. */
   const [trail, setTrail] = useState<string[]>([]);
   const [brandId, setBrandId] = useState(0);
+  const [load, setLoad] = useState<UnknownAction>(() => handleCarBrandDataLoadAction({}));
   const [, city] = trail;
   const kind = KINDS[type];
 
-  useEffect(() => {
-    dispatch(handleCarBrandDataLoadAction({}));
-  }, [dispatch]);
+  // Before the frame is painted, so that the rows of an earlier choice never show.
+  useLayoutEffect(() => void dispatch(load), [dispatch, load]);
 
   const query = { id: brandId, type };
   const steps: Step[] = [
     {
       title: '브랜드를 선택하세요',
       label: '브랜드',
+      error: carBrandErrorData,
       rows: carBrandList.map(({ id_carbrand: id, brand }) => ({
         name: brand,
         choose: () => {
           setBrandId(id);
-          dispatch(handleCityDataLoadAction({ id, type }));
+          setLoad(handleCityDataLoadAction({ id, type }));
         },
       })),
     },
     {
       title: '지역을 선택하세요',
       label: '지역',
+      error: location.cityErrorData,
       rows: location.cityData.infos?.map(({ area, count }) => ({
         name: area,
         count,
-        choose: () => dispatch(handleDistrictDataLoadAction({ ...query, city: area })),
+        choose: () => setLoad(handleDistrictDataLoadAction({ ...query, city: area })),
       })),
     },
     {
       title: '세부 지역을 선택하세요',
       label: '세부 지역',
+      error: location.districtErrorData,
       rows: location.districtData.infos?.map(({ area_2, count }) => ({
         name: area_2,
         count,
-        choose: () => dispatch(handleCenterDataLoadAction({ ...query, city, district: area_2 })),
+        choose: () => setLoad(handleCenterDataLoadAction({ ...query, city, district: area_2 })),
       })),
     },
     {
       title: kind.title,
       label: kind.label,
+      error: location.centerErrorData,
       rows: location.centerData.infos?.map((center) => ({
         name: center.name,
         score: describeScore(center),
@@ -107,55 +114,49 @@ export function CenterSelectSheet({
     },
   ];
   const stage = trail.length;
-  const { title, rows } = steps[stage]!;
+  const { title, rows = [], error } = steps[stage]!;
+  const hasFailed = Boolean(error?.message);
 
   function press({ name, choose }: Row): void {
     choose();
     if (stage < steps.length - 1) setTrail([...trail, name]);
   }
 
-  const isLoading =
-    isCarBrandListFetching ||
-    location.isCityDataFetching ||
-    location.isDistrictDataFetching ||
-    location.isCenterDataFetching;
   const goTo = (earlier: number) => setTrail(trail.slice(0, earlier));
 
   return (
-    <View style={styles.sheet}>
-      <SelectSheetHeader
-        isBackBtn
-        isBackBtnActive={stage > 0}
-        title={title}
-        handleBackBtnClick={() => goTo(stage - 1)}
-        handleClose={handleClose}
-      />
-      <SelectorBreadcrumb
-        stage={stage}
-        list={steps.map(({ label }) => label)}
-        selectedList={trail}
-        handleSelectorClick={goTo}
-      />
-      {!isLoading && (
-        <SelectSheetScrollArea>
-          <ScrollView key={stage}>
-            {rows?.map((row, index) => (
-              <SelectListItem key={index} handleListClick={() => press(row)}>
-                <SelectListItemText text={row.name} />
-                {row.count !== undefined && <ListItemRightText text={`${row.count}개`} />}
-                {!!row.score && (
-                  <Typography.L12 color={Colors.base.grey500} style={styles.score}>
-                    {row.score}
-                  </Typography.L12>
-                )}
-              </SelectListItem>
-            ))}
-            <HomeIndicatorSpace />
-          </ScrollView>
-        </SelectSheetScrollArea>
-      )}
-    </View>
+    <SelectorFrame
+      title={title}
+      labels={steps.map(({ label }) => label)}
+      stage={stage}
+      selectedSelectorList={trail}
+      handleSelectorClick={goTo}
+      handlePrevStageSet={() => goTo(stage - 1)}
+      isLoading={
+        isCarBrandListFetching ||
+        location.isCityDataFetching ||
+        location.isDistrictDataFetching ||
+        location.isCenterDataFetching
+      }
+      hasFailed={hasFailed}
+      failureText="목록을 불러오지 못했습니다."
+      loadAgain={() => dispatch(load)}
+      handleClose={handleClose}
+    >
+      {rows.length === 0 && !hasFailed && <EmptyListNotice text={kind.none} height={200} />}
+      {rows.map((row, index) => (
+        <SelectListItem key={index} handleListClick={() => press(row)}>
+          <SelectListItemText text={row.name} />
+          {row.count !== undefined && <ListItemRightText text={`${row.count}개`} />}
+          {!!row.score && (
+            <Typography.L12 color={Colors.base.grey500} style={styles.score}>
+              {row.score}
+            </Typography.L12>
+          )}
+        </SelectListItem>
+      ))}
+    </SelectorFrame>
   );
 }
 
-const styles = StyleSheet.create({ sheet: { flex: 1 }, score: { marginLeft: 8, flexShrink: 0 } });
+const styles = StyleSheet.create({ score: { marginLeft: 8, flexShrink: 0 } });

@@ -280,7 +280,11 @@ describe('the vote', () => {
     expect(shares()).toEqual(['250명', '53%(132명)', '47%(118명)']);
 
     await waitFor(() => expect(screen.queryAllByText('닫기').length).toBe(0));
-    await press(/모닝 투표함/);
+    // A press that follows the last one at once counts as its double tap.
+    await waitFor(async () => {
+      await press(/모닝 투표함/);
+      expect(screen.getByText('모닝의 투표를 취소하시겠습니까?')).toBeOnTheScreen();
+    });
     await press('투표 취소하기');
     expect(shares()).toEqual(['249명', '53%(131명)', '47%(118명)']);
     await waitFor(() => expect(writes()).toHaveLength(4));

@@ -78,6 +78,7 @@ export type RelatedPostParams = From & {
   state?: number;
   rating?: number | null;
   image?: string | null;
+  /** Before the discount. */
   price?: number | string | null;
   discountRate?: number | string | null;
 };

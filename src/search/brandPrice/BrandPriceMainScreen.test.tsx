@@ -74,15 +74,20 @@ test.each([
 test.each([
   [VOLVO, /XC60/],
   [{ idCarBrand: 'electric', isEv: true }, /EV6/],
-])('a failed price list of %j can be asked for again', async (params, model) => {
-  const get = jest.spyOn(apiClient, 'get').mockRejectedValue(new Error('Network Error'));
-  await open(params);
-  get.mockRestore();
-  press('다시 시도하기');
-  await loaded();
-  expect(screen.getAllByText(model)).not.toEqual([]);
-  expect(screen.queryByText('다시 시도하기')).toBeNull();
-});
+])(
+  'of %j, a failed price list can be asked for again, and what stands beside it is left out',
+  async (params, model) => {
+    const get = jest.spyOn(apiClient, 'get').mockRejectedValue(new Error('Network Error'));
+    await open(params);
+    expect(screen.queryByText('조회수 인기 TOP 3')).toBeNull();
+    get.mockRestore();
+    press('다시 시도하기');
+    await loaded();
+    expect(screen.getByText('조회수 인기 TOP 3')).toBeOnTheScreen();
+    expect(screen.getAllByText(model)).not.toEqual([]);
+    expect(screen.queryByText('다시 시도하기')).toBeNull();
+  },
+);
 
 test('filters report their use with the grade that is opened, until they are reset', async () => {
   await open({ idCarBrand: 36, headerName: '현대' });

@@ -26,7 +26,9 @@ export default function BrandPriceMainScreen() {
 
 function BrandPricePage() {
   const { idCarBrand, headerName, isEv = false } = useRouteParams<'BrandPriceMain'>();
-  const notice = useAppSelector(({ brandSearch }) => brandSearch.isBrandMonthlyNotice.brandMonthlyNoticeData);
+  const { brandMonthlyNoticeData: notice, isBrandMonthlyNoticeError: noticeError } = useAppSelector(
+    ({ brandSearch }) => brandSearch.isBrandMonthlyNotice,
+  );
   const scroller = useRef<ScrollView>(null);
   const { isOpen, reload } = useBrandPriceVisit();
   const scrollTo = (y = 0) => scroller.current?.scrollTo({ y, animated: true });
@@ -36,9 +38,8 @@ function BrandPricePage() {
       <ScrollToTopScrollView scrollRef={scroller} stickyHeaderIndices={[0]}>
         <ScreenHeader title={headerName} />
         <View style={styles.top}>
-          {isEv ? (
-            <BrandRegionSelector />
-          ) : (
+          {isEv && <BrandRegionSelector />}
+          {!isEv && !noticeError && (
             <BrandNoticeCard
               brandLogoUrl={notice.logo}
               brandMessage={notice.message}

@@ -18,12 +18,11 @@ function openCar({ id_cargrade, brand, model }: PopularRankCar): void {
 }
 
 export function PopularTop3List({ isEv }: { isEv: boolean }) {
-  const loaded = useAppSelector(({ brandSearch }) =>
-    isEv
-      ? brandSearch.isPopularEvBrandList.popularEvBrandListData
-      : brandSearch.isPopularBrandList.popularBrandListData,
-  );
+  const ofBrand = useAppSelector(({ brandSearch }) => brandSearch.isPopularBrandList);
+  const electric = useAppSelector(({ brandSearch }) => brandSearch.isPopularEvBrandList);
+  const loaded = isEv ? electric.popularEvBrandListData : ofBrand.popularBrandListData;
   const cars = Array.isArray(loaded) ? loaded : undefined;
+  if (isEv ? electric.isPopularEvBrandListError : ofBrand.isPopularBrandListError) return null;
 
   return (
     <TitledSection

@@ -22,7 +22,8 @@ import {
 
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
-import { OverlayOutlet } from '@/ui/overlays/OverModals';
+import { FromOpenModal, OverlayOutlet } from '@/ui/overlays/OverlayLayer';
+import { closeOverlays } from '@/ui/overlays/useBackClose';
 
 import { useFullWidthStyle } from './useFullWidthStyle';
 import { useScrollLock } from './useScrollLock';
@@ -82,21 +83,26 @@ export function ModalLayer({
   const leave = Platform.OS === 'android' ? finish : () => setStage('leaving');
 
   return (
-    <Modal
-      visible={stage === 'open'}
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      onRequestClose={onRequestClose}
-      onDismiss={finish}
-      aria-labelledby={titleId}
-      aria-label={accessibilityLabel}
-    >
-      <TitleId value={titleId}>
-        <Motion {...rest} isShow={isShow} onBackdropPress={onBackdropPress} onEnd={leave} />
-      </TitleId>
-      <OverlayOutlet />
-    </Modal>
+    <FromOpenModal>
+      <Modal
+        visible={stage === 'open'}
+        transparent
+        statusBarTranslucent
+        navigationBarTranslucent
+        onRequestClose={() => {
+          closeOverlays();
+          onRequestClose?.();
+        }}
+        onDismiss={finish}
+        aria-labelledby={titleId}
+        aria-label={accessibilityLabel}
+      >
+        <TitleId value={titleId}>
+          <Motion {...rest} isShow={isShow} onBackdropPress={onBackdropPress} onEnd={leave} />
+        </TitleId>
+        <OverlayOutlet />
+      </Modal>
+    </FromOpenModal>
   );
 }
 

@@ -11,6 +11,7 @@ import { Typography } from '@/ui/text/Typography';
 import { useModalTitleId } from './ModalLayer';
 
 export const HEADER_HEIGHT = 50;
+const ICON_TOP = (HEADER_HEIGHT - 24) / 2;
 
 type HeaderProps = {
   isBackBtn?: boolean;
@@ -95,8 +96,8 @@ const styles = StyleSheet.create({
   header: { height: HEADER_HEIGHT, alignItems: 'center', justifyContent: 'center' },
   title: { fontFamily: FontFamily.bold, maxWidth: '75%' },
   narrowTitle: { maxWidth: '60%', fontSize: 14, lineHeight: 16, textAlign: 'center' },
-  back: { position: 'absolute', left: 16, top: (HEADER_HEIGHT - 24) / 2 },
-  close: { position: 'absolute', right: 12, top: 18 },
+  back: { position: 'absolute', left: 16, top: ICON_TOP },
+  close: { position: 'absolute', right: 12, top: ICON_TOP },
   item: {
     width: '100%',
     minHeight: 52,

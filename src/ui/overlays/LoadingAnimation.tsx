@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { Animated, Easing, StyleSheet } from 'react-native';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
+import { Colors } from '@/core/theme';
 import { AnimationClip } from '@/ui/pictures/AnimationClip';
 
 import { LoadingRing } from './LoadingRing';
@@ -34,8 +35,12 @@ export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatu
     }).start();
   }, [isResult, status, progress]);
 
-  // The layer around it has the name.
-  const ring = <LoadingRing label="" size="large" isOnDark style={styles.ring} />;
+  // Looks like the clip that takes its place. The layer around it has the name.
+  const ring = (
+    <View style={styles.disc}>
+      <LoadingRing label="" size={67} />
+    </View>
+  );
   if (!clips) return ring;
   return (
     <AnimationClip
@@ -49,4 +54,14 @@ export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatu
   );
 }
 
-const styles = StyleSheet.create({ ring: { width: 100, height: 100 } });
+const styles = StyleSheet.create({
+  disc: {
+    width: 92,
+    height: 92,
+    margin: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 46,
+    backgroundColor: Colors.base.white,
+  },
+});

@@ -5,7 +5,6 @@ import { useTimers } from '@/core/useTimers';
 import { RESULT_DURATION, type LoadingStatus } from './LoadingAnimation';
 import { LoadingDim } from './LoadingDim';
 import { OverlayLayer } from './OverlayLayer';
-import { OverModals } from './OverModals';
 import { useBackClose } from './useBackClose';
 
 type LoadingOverlayHandle = {
@@ -55,9 +54,7 @@ export function LoadingOverlayView() {
   if (!isLoading) return null;
   return (
     <OverlayLayer layer="loading" isModal>
-      <OverModals layer="loading">
-        <LoadingDim status={status} />
-      </OverModals>
+      <LoadingDim status={status} />
     </OverlayLayer>
   );
 }

@@ -5,8 +5,8 @@ import { Colors } from '@/core/theme';
 type Props = {
   /** What is being waited for, as screen readers say it. */
   label?: string;
-  /** `large` stands alone in its place, `small` in a row or a button. */
-  size?: 'small' | 'large';
+  /** `large` stands alone in its place, `small` in a row or a button. iOS knows no others. */
+  size?: 'small' | 'large' | number;
   /** On a photo or a dimmed screen it is white. */
   isOnDark?: boolean;
   style?: StyleProp<ViewStyle>;

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useRef, type ReactNode } from 'react';
 import { createPortal } from 'react-dom';
 import { StyleSheet, View } from 'react-native';
 
@@ -10,6 +10,10 @@ import { addPageLayer, isTopModal } from './pageLayers';
 
 /** The z-index of React Native's modals in a browser. Overlays lie above them. */
 const MODAL_LEVEL = 9999;
+
+let openModals = 0;
+
+export const hasOpenModal = (): boolean => openModals > 0;
 
 export function OverlayLayer({
   layer,
@@ -54,6 +58,19 @@ export function OverlayLayer({
     </View>,
     document.body,
   );
+}
+
+export const FromOpenModal = ({ children }: { children: ReactNode }) => children;
+
+/** A modal of a browser lies below the overlays by itself. */
+export function OverlayOutlet() {
+  useLayoutEffect(() => {
+    openModals += 1;
+    return () => {
+      openModals -= 1;
+    };
+  }, []);
+  return null;
 }
 
 const styles = StyleSheet.create({

@@ -1,7 +1,8 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { BackHandler, DeviceEventEmitter, Text } from 'react-native';
+import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
+import { BackHandler, DeviceEventEmitter, Modal, Text } from 'react-native';
 
 import '@/shell/store';
+import { ModalLayer } from '@/ui/modals/ModalLayer';
 
 import { LoadingOverlay, LoadingOverlayView } from './LoadingOverlay';
 import { Popup, PopupView } from './Popup';
@@ -83,4 +84,22 @@ test('the back key closes what is open without its callbacks, and the screen bel
   expect(screen.queryByRole('progressbar')).toBeNull();
   expect(callbackWithPopupClose).not.toHaveBeenCalled();
   expect(goBack).toHaveBeenCalledTimes(1);
+});
+
+test('a question over an open sheet stands in the window of the sheet, and gets its back key', () => {
+  const closeSheet = jest.fn();
+  render(
+    <>
+      <ModalLayer isShow onBackdropPress={closeSheet}>
+        {null}
+      </ModalLayer>
+      <PopupView />
+    </>,
+  );
+  show({ title: '나가시겠습니까?' });
+  const sheet = screen.UNSAFE_getByType(Modal);
+  expect(within(sheet).getByText('나가시겠습니까?')).toBeOnTheScreen();
+  act(() => void sheet.props.onRequestClose());
+  expect(screen.queryByText('나가시겠습니까?')).toBeNull();
+  expect(closeSheet).toHaveBeenCalledTimes(1);
 });

@@ -8,8 +8,7 @@ import { useKeyboardShown } from '@/ui/keyboard/keyboard';
 import { useWebDevice } from '@/ui/layout/useWebDevice';
 import { Typography } from '@/ui/text/Typography';
 
-import { OverlayLayer } from './OverlayLayer';
-import { hasOpenModal, OverModals } from './OverModals';
+import { hasOpenModal, OverlayLayer } from './OverlayLayer';
 
 const ICONS = {
   info: 'toast_info',
@@ -83,30 +82,28 @@ export function ToastView() {
   const sinking = visibility.interpolate({ inputRange: [0, 1], outputRange: [10, 0] });
   return (
     <OverlayLayer layer="toast" isBelowModals={notice?.isBelowModals}>
-      <OverModals layer="toast" isBelowModals={notice?.isBelowModals}>
-        <KeyboardAvoidingView behavior="padding" style={styles.layer} pointerEvents="none">
-          <View
-            role="status"
-            aria-live="polite"
-            style={{ paddingBottom: isKeyboardShown ? BOTTOM_OVER_KEYBOARD : BOTTOM }}
-          >
-            {notice && (
-              <Animated.View
-                style={[styles.box, { width, opacity: visibility, transform: [{ translateY: sinking }] }]}
-              >
-                {notice.icon !== 'none' && (
-                  <View style={styles.icon}>
-                    <Icon name={ICONS[notice.icon] ?? ICONS.info} size={20} />
-                  </View>
-                )}
-                <Typography.P14 isBold color={Colors.base.white} style={styles.message}>
-                  {notice.message}
-                </Typography.P14>
-              </Animated.View>
-            )}
-          </View>
-        </KeyboardAvoidingView>
-      </OverModals>
+      <KeyboardAvoidingView behavior="padding" style={styles.layer} pointerEvents="none">
+        <View
+          role="status"
+          aria-live="polite"
+          style={{ paddingBottom: isKeyboardShown ? BOTTOM_OVER_KEYBOARD : BOTTOM }}
+        >
+          {notice && (
+            <Animated.View
+              style={[styles.box, { width, opacity: visibility, transform: [{ translateY: sinking }] }]}
+            >
+              {notice.icon !== 'none' && (
+                <View style={styles.icon}>
+                  <Icon name={ICONS[notice.icon] ?? ICONS.info} size={20} />
+                </View>
+              )}
+              <Typography.P14 isBold color={Colors.base.white} style={styles.message}>
+                {notice.message}
+              </Typography.P14>
+            </Animated.View>
+          )}
+        </View>
+      </KeyboardAvoidingView>
     </OverlayLayer>
   );
 }

@@ -2,6 +2,9 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { navigationRef } from '@/core/navigation/navigation';
 
+/** A browser has no such key, and the Escape key goes to the topmost layer alone. */
+export const closeOverlays = () => undefined;
+
 /** While something is open, the browser's back button closes it and goes back. */
 export function useBackClose(isOpen: boolean, close: () => void): void {
   const closeNow = useEffectEvent(close);
