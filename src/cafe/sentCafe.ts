@@ -24,11 +24,9 @@ export const createCafe = (form: string, cafe: NewCafe) =>
   sendOnce({
     thing: `cafe of ${form}`,
     body: cafe,
-    readBefore: ownCafes.takeNewest,
     request: async (sent) => (await api.requestForumCreate(sent)).id,
-    find: async (sent, newestBefore) =>
-      // No two cafes share a name.
-      (await ownCafes.readAfter(newestBefore)).find(({ title }) => isStoredAs(sent.title, title))?.id,
+    // No two cafes share a name.
+    ...ownCafes.lookFor(({ id, title }, sent: NewCafe) => (isStoredAs(sent.title, title) ? id : undefined)),
   });
 
 /** What isn't sent stays as it is. */

@@ -37,16 +37,13 @@ const holds = (found: CommunityComment | undefined, { comment, id_image }: api.C
   isStoredAs(comment, found?.comment) && isStoredAs(id_image, found?.id_image);
 
 /** A comment may stand on any page of its post, so it is looked for among the member's own. */
-async function findComment({ body, ...post }: Write, newestBefore: number) {
+const looks = ownComments.lookFor(async (own: OwnComment, { body, ...post }: Write) => {
+  const { id_comment_info: id, upper_comment_info_id: upperId } = own;
   const rootId = Number(body.id_comment_info ?? 0);
-  for (const own of await ownComments.readAfter(newestBefore)) {
-    const { id_comment_info: id, upper_comment_info_id: upperId } = own;
-    if (own.id_contents !== Number(post.id) || (upperId ?? 0) !== rootId) continue;
-    const found = await findInThread(post, rootId || id, id);
-    if (holds(found, body)) return found;
-  }
-  return undefined;
-}
+  if (own.id_contents !== Number(post.id) || (upperId ?? 0) !== rootId) return undefined;
+  const found = await findInThread(post, rootId || id, id);
+  return holds(found, body) ? found : undefined;
+});
 
 /** Whether the reader sees the comment in these lists, so that it can't be what is being written any more. */
 export function isShownIn(
@@ -66,9 +63,8 @@ export const sendComment = (write: Write, thing: string, draft: Memory<SentComme
   sendOnce<Write, number, unknown>({
     thing,
     body: write,
-    readBefore: ownComments.takeNewest,
     request: api.requestCommentSubmit,
-    find: findComment,
+    ...looks,
     draft,
   });
 

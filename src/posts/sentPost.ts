@@ -86,18 +86,12 @@ const OPEN_TOPICS: readonly number[] = [TOPIC.freeTopic, TOPIC.purchasingQuestio
 const isSameTopic = (...topics: [number, number]) =>
   topics[0] === topics[1] || topics.every((topic) => OPEN_TOPICS.includes(topic));
 
-export async function findPost(
-  { type, body }: NewPostRequest,
-  newestBefore: number,
-): Promise<NewPost | undefined> {
-  for (const own of await ownPosts.readAfter(newestBefore)) {
-    if (!isSameTopic(own.type, type)) continue;
-    const post = await fetchCommunityDetailData({ type: own.type, id: own.id_contents });
-    const isThere = (post.forum?.id ?? FORUM_ID.FORUM_OF_ALL) === (body.id_forum ?? FORUM_ID.FORUM_OF_ALL);
-    if (isThere && holdsPost(post, body)) return { type: own.type, id_contents: own.id_contents };
-  }
-  return undefined;
-}
+const looks = ownPosts.lookFor(async (own: NewPost, { type, body }: NewPostRequest) => {
+  if (!isSameTopic(own.type, type)) return undefined;
+  const post = await fetchCommunityDetailData({ type: own.type, id: own.id_contents });
+  const isThere = (post.forum?.id ?? FORUM_ID.FORUM_OF_ALL) === (body.id_forum ?? FORUM_ID.FORUM_OF_ALL);
+  return isThere && holdsPost(post, body) ? own : undefined;
+});
 
 type PostSending = { thing: string; draft?: Memory<SentPost>; maySendAgain?: boolean };
 
@@ -105,13 +99,12 @@ export const sendPost = (post: NewPostRequest, how: PostSending) =>
   sendOnce({
     ...how,
     body: post,
-    readBefore: ownPosts.takeNewest,
     request: async (request): Promise<NewPost> => {
       const sent: NewPost | null = await requestWriteSubmit(request);
       if (!sent?.id_contents) throw new Error('The reply names no post.');
       return sent;
     },
-    find: findPost,
+    ...looks,
   });
 
 export const changePost = (update: PostUpdate) =>

@@ -18,9 +18,18 @@ export function ownRecords<Row>(name: string, read: () => Promise<Row[]>, idOf: 
   return {
     /** For the moment in which somebody begins to write: then the press need not wait for it. */
     prepare: () => void queryClient.prefetchQuery(newest),
-    /** Each sending takes it once, since the next one finds another newest. */
-    takeNewest: () => queryClient.fetchQuery(newest).finally(() => queryClient.removeQueries(newest)),
-    readAfter: async (id: number) => (await read()).filter((row) => idOf(row) > id),
+    /** The two looks of `sendOnce`. `recognize` gives a result for the record that was sent. */
+    lookFor: <Body, Result>(recognize: (row: Row, body: Body) => Result | Promise<Result | undefined>) => ({
+      // Each sending takes it once, since the next one finds another newest.
+      readBefore: () => queryClient.fetchQuery(newest).finally(() => queryClient.removeQueries(newest)),
+      async find(body: Body, newestBefore: number): Promise<Result | undefined> {
+        for (const row of await read()) {
+          const found = idOf(row) > newestBefore ? await recognize(row, body) : undefined;
+          if (found !== undefined) return found;
+        }
+        return undefined;
+      },
+    }),
   };
 }
 

@@ -12,23 +12,22 @@ import { getRefusal, isUnanswered } from './requestFailure';
 // rejects with the request's failure. Or nobody knows, and it rejects with this error.
 export class UnknownEnd extends Error {
   override readonly name = 'UnknownEnd';
-  /** The server shows nothing of the earlier request, which may only be late. This one was held back. */
-  readonly isMissing: boolean;
 
-  constructor(cause?: unknown, isMissing = false) {
+  /** `isMissing`: the server shows nothing of an earlier request, which may only be late. This one was held back. */
+  constructor(
+    cause?: unknown,
+    readonly isMissing = false,
+  ) {
     super('Nobody knows whether the request was carried out.', { cause });
-    this.isMissing = isMissing;
   }
 }
 
 /** What was sent before, without an answer, has arrived. What the form holds now is something else, and still there. */
 export class EarlierArrived<Result = unknown> extends Error {
   override readonly name = 'EarlierArrived';
-  readonly found: Result;
 
-  constructor(found: Result) {
+  constructor(readonly found: Result) {
     super('An earlier request was carried out, not this one.');
-    this.found = found;
   }
 }
 

@@ -68,9 +68,7 @@ export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
     // One that has arrived says nothing of an offer for another car.
     thing: `consultation about ${JSON.stringify(offer)}`,
     body: null,
-    readBefore: ownRequests.takeNewest,
     request: () => submit(body),
-    find: async (_, newestBefore) =>
-      (await ownRequests.readAfter(newestBefore)).some((request) => holds(request, body)) || undefined,
+    ...ownRequests.lookFor((request) => holds(request, body) || undefined),
   });
 }
