@@ -5,7 +5,7 @@ import * as editor from '@/posts/editorSlice';
 
 /** The workers are in `postWorkers.ts`. Visitors who only read do without them. */
 export function* communityWriteSaga() {
-  yield takeLatest(editor.handleLinkPreviewDataLoadAction, runLateWorker);
+  yield takeEvery(editor.handleLinkPreviewDataLoadAction, runLateWorker);
   yield takeLatest(editor.handleCarColorDataLoadAction, runLateWorker);
   yield takeLeading(editor.handleWriteSubmitAction, runLateWorker);
   yield takeLeading(editor.handleContentUpdateAction, runLateWorker);
