@@ -305,6 +305,22 @@ test('a draft that comes late waits until nobody types, and replaces nothing for
   assert.equal(await text.inputValue(), '새 글을 쓰는 중');
 });
 
+test('who types at once is not asked about the draft before a pause, and no stray key answers', async () => {
+  const { page, service } = await openEditor();
+  await field(page, '내용').fill('먼저 쓴 글');
+  await page.goto(`http://localhost:${service.port}/community/topic/all`);
+  await startPost(page);
+  await page.locator('textarea:focus').waitFor();
+  await page.keyboard.type('새 글');
+  assert.equal(await field(page, '내용').inputValue(), '새 글');
+  await field(page, '내용').fill('');
+  await field(page, '내용').blur();
+  await page.getByText(OFFER).waitFor();
+  await page.keyboard.press('Space');
+  await press(page, '이어서 작성');
+  assert.equal(await field(page, '내용').inputValue(), '먼저 쓴 글');
+});
+
 test('an edit is left without a question while nothing was changed, and then neither by a step back nor a reload', async () => {
   const { page } = await openApp('/community/write/1/13', MEMBER);
   await fillTitle(page);

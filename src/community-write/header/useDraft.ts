@@ -40,12 +40,8 @@ function isOccupied(): boolean {
 
 const LOOK_AGAIN = 500;
 
-/** Gives what calls the action off. */
-function inPause(action: () => void): (() => void) | undefined {
-  if (!isOccupied()) {
-    action();
-    return undefined;
-  }
+/** Not at once: whoever opens the editor to type has then begun. Gives what calls the action off. */
+function inPause(action: () => void): () => void {
   const timer = setInterval(() => {
     if (isOccupied()) return;
     clearInterval(timer);
