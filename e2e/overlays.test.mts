@@ -31,11 +31,14 @@ test('a dialog is handled by keyboard: it keeps the focus and gives it back', as
   await button(page, '이어지는 창').focus();
   await page.keyboard.press('Enter');
   await page.getByRole('alertdialog', { name: '첫 번째' }).waitFor();
+  // A key that was meant for a text must not press a button.
+  await page.keyboard.press('Space');
+  await page.keyboard.press('Tab');
   assert.equal(await getFocusedButton(page), '다음');
   await page.keyboard.press('Enter');
   await page.getByRole('alertdialog', { name: '두 번째' }).waitFor();
   // The focus also passes the browser's own controls, where no button of the page has it.
-  for (const expected of [undefined, '확인', undefined]) {
+  for (const expected of ['확인', undefined, '확인']) {
     await page.keyboard.press('Tab');
     assert.equal(await getFocusedButton(page), expected);
   }
@@ -59,7 +62,7 @@ test('notices and dialogs lie above an open sheet, and Escape closes one at a ti
   await button(page, '삭제').click();
   const dialog = page.getByRole('alertdialog');
   await dialog.waitFor();
-  assert.equal(await getFocusedButton(page), '취소');
+  assert.ok(await dialog.evaluate((element) => element === document.activeElement));
   await page.keyboard.press('Escape');
   await dialog.waitFor({ state: 'detached' });
   assert.ok(await button(page, '저장').isVisible());

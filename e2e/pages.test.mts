@@ -146,11 +146,9 @@ test('a dialog that a page asks for opens without the ring of the keyboard', asy
   const { page } = await openPage('/event');
   await press(await frameOf(page, '/event'), 'cashbackPopup');
   await page.getByRole('button', { name: '확인' }).waitFor();
-  const getRing = () =>
-    page.locator('button:focus').evaluate((button) => getComputedStyle(button).outlineStyle);
+  const getRing = () => page.evaluate(() => getComputedStyle(document.activeElement!).outlineStyle);
   assert.equal(await getRing(), 'none');
   await page.keyboard.press('Tab');
-  await page.keyboard.press('Shift+Tab');
   assert.notEqual(await getRing(), 'none');
 });
 

@@ -16,6 +16,7 @@ import {
   pickPhotos,
   press,
   rate,
+  see,
   submitPost,
 } from './steps.mts';
 import { troubled } from './troubles';
@@ -143,15 +144,25 @@ test("the browser's back button asks too, and the draft outlives the page", asyn
 /** From the community tab, so that there is something to go back to. */
 async function openEditor() {
   const app = await openApp('/community/topic/all', MEMBER);
-  await button(app.page, '글쓰기').click();
-  await app.page
-    .getByRole('dialog')
-    .getByRole('button', { name: /자유주제/ })
-    .click();
+  await startPost(app.page);
   return app;
 }
 
+async function startPost(page: Page): Promise<void> {
+  await press(page, '글쓰기');
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /자유주제/ })
+    .click();
+}
+
 const OFFER = '이어서 작성하시겠습니까?';
+
+const untilHeld = (page: Page, text: string) =>
+  page.waitForFunction(
+    (expected) => [...document.querySelectorAll('textarea')].some(({ value }) => value === expected),
+    text,
+  );
 
 test('a post on its way can neither be left nor cancelled', async () => {
   const { page, service } = await openEditor();
@@ -329,17 +340,56 @@ test('a draft that comes late waits until nobody types, and replaces nothing for
   assert.equal(await text.inputValue(), '새 글을 쓰는 중');
 });
 
-test('an edited post is shown again after a reload', async () => {
+test('who types at once is not asked about the draft before a pause, and no stray key answers', async () => {
+  const { page, service } = await openEditor();
+  await field(page, '내용').fill('먼저 쓴 글');
+  await page.goto(`http://localhost:${service.port}/community/topic/all`);
+  await startPost(page);
+  await page.locator('textarea:focus').waitFor();
+  await page.keyboard.type('새 글');
+  assert.equal(await field(page, '내용').inputValue(), '새 글');
+  await field(page, '내용').fill('');
+  await field(page, '내용').blur();
+  await page.getByText(OFFER).waitFor();
+  await page.keyboard.press('Space');
+  await press(page, '이어서 작성');
+  assert.equal(await field(page, '내용').inputValue(), '먼저 쓴 글');
+});
+
+test('an edit is left without a question while nothing was changed, and then neither by a step back nor a reload', async () => {
   const { page } = await openApp('/community/write/1/13', MEMBER);
   await fillTitle(page);
   await field(page, '내용').fill('고칠 글');
   await submitPost(page);
-  await button(page, '게시글 메뉴').click();
-  await button(page, '수정하기').click();
+  const edit = () => press(page, '게시글 메뉴', '수정하기');
+  await edit();
+  await field(page, '내용').waitFor();
+  await page.goBack();
+  await edit();
   await field(page, '내용').waitFor();
   await page.reload();
-  await button(page, '게시글 메뉴').waitFor();
-  await page.getByText('고칠 글').filter({ visible: true }).first().waitFor();
+  await see(page, '고칠 글');
+
+  await edit();
+  await field(page, '내용').fill('고친 글');
+  for (const leave of [() => press(page, '뒤로 가기'), () => page.goBack()]) {
+    await leave();
+    await page.getByText('입력하신 내용이 삭제됩니다.').waitFor();
+    await press(page, '취소');
+  }
+  await page.reload();
+  await untilHeld(page, '고친 글');
+  await page.goBack();
+  await press(page, '확인');
+  await edit();
+  assert.equal(await field(page, '내용').inputValue(), '고칠 글');
+
+  await field(page, '내용').fill('다시 고친 글');
+  await page.reload();
+  await untilHeld(page, '다시 고친 글');
+  await submitPost(page, '수정완료');
+  await field(page, '내용').waitFor({ state: 'detached' });
+  await see(page, '다시 고친 글');
 });
 
 test('who signs in at the login over the editor of another gets nothing of it, and the writer loses nothing', async () => {

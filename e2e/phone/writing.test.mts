@@ -176,6 +176,28 @@ walk(
   },
 );
 
+walk('an edit is not lost by a step back, nor when the system ends the app', async (launch, system) => {
+  const phone = await launch(WRITER);
+  await phone.type('제목', '고칠 글');
+  await phone.type('내용', '본문');
+  await phone.tap('작성완료');
+  const { url } = await phone.sent('/push', 'POST');
+  const edit = async () => {
+    await phone.tap('게시글 메뉴');
+    await phone.tap('수정하기');
+  };
+  await edit();
+  await phone.type('내용', '고친 본문');
+  await (system === 'android' ? phone.pressBack() : phone.tap('뒤로 가기'));
+  await phone.see(LOSS);
+  await phone.tap('취소');
+  await phone.goToBackground();
+
+  await phone.restart({ link: `kavrin:/${url.pathname.replace('/v7', '').replace('/push', '')}` });
+  await edit();
+  assert.ok(holds(phone, '내용', '고친 본문'));
+});
+
 walk('a push that is tapped while a post is on its way waits for it', async (launch, system) => {
   const phone = await launch({ member: WRITER.member });
   await phone.see(HOME);

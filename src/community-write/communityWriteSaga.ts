@@ -6,7 +6,7 @@ import * as editor from '@/posts/editorSlice';
 
 /** The workers are in `postWorkers.ts`. Visitors who only read do without them. */
 export function* communityWriteSaga() {
-  yield takeLatest(editor.handleLinkPreviewDataLoadAction, runLateWorker);
+  yield takeEvery(editor.handleLinkPreviewDataLoadAction, runLateWorker);
   yield takeLatest(editor.handleCarColorDataLoadAction, runLateWorker);
   yield takeOne(editor.handleWriteSubmitAction, runLateWorker);
   yield takeOne(editor.handleContentUpdateAction, runLateWorker);

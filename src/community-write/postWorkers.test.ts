@@ -108,15 +108,31 @@ describe('an upload', () => {
 });
 
 test.each([
-  ['https://example.com/jeju-drive', { url: '', data: { title: '제주 해안도로 드라이브 코스 정리' } }, []],
-  ['https://blank.invalid', { url: '', data: { title: '' } }, ['확인이 불가능한 URL입니다.']],
-  ['https://주소 아님', { url: 'https://주소 아님' }, ['확인이 불가능한 URL입니다.']],
-])('the link %s', async (url, entry, shown) => {
+  [
+    'is shown',
+    'https://example.com/jeju-drive',
+    { url: '', data: { title: '제주 해안도로 드라이브 코스 정리' } },
+    [],
+  ],
+  ['without a title goes', 'https://blank.invalid', undefined, ['확인이 불가능한 URL입니다.']],
+  ['that no page has goes', 'https://주소 아님', undefined, ['확인이 불가능한 URL입니다.']],
+])('a link %s', async (_, url, entry, shown) => {
   store.dispatch(editor.handleLinkPreviewerSetAction({ data: { 0: { url } } }));
   store.dispatch(editor.handleLinkPreviewDataLoadAction({ idx: 0, url }));
   await untilState(({ community }) => !community.isLinkPreviewDataFetching);
-  expect(state().linkPreviewerData[0]).toMatchObject(entry);
+  expect([state().linkPreviewerData[0]]).toMatchObject([entry]);
   expect(toasts()).toEqual(shown);
+});
+
+test('links are read side by side, and stay as typed while the line is dead', async () => {
+  const read = jest.spyOn(apiClient, 'post');
+  read.mockRejectedValueOnce(new Error('No network'));
+  const links = { 0: { url: 'https://a' }, 1: { url: 'https://example.com/jeju-drive' } };
+  store.dispatch(editor.handleLinkPreviewerSetOnlyLegacyFormatAction(links));
+  for (const [idx, { url }] of Object.values(links).entries())
+    store.dispatch(editor.handleLinkPreviewDataLoadAction({ idx, url }));
+  await untilState(({ community }) => !!community.linkPreviewerData[1]?.data);
+  expect(state().linkPreviewerData[0]).toEqual(links[0]);
 });
 
 test.each<[string, ServiceReply, string[]]>([

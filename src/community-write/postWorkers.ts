@@ -60,19 +60,28 @@ function reportRefusal(failure: unknown): void {
 function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkParse>) {
   const selectUrl = ({ community }: RootState) => community.linkPreviewerData[idx]?.url;
   const typedUrl: string | undefined = yield select(selectUrl);
+  let preview: LinkPreview | null = null;
   try {
-    const preview: LinkPreview | null = yield call(api.fetchLinkPreviewData, { url });
-    if (!preview || !('title' in preview)) throw new Error('The reply has no preview.');
-    yield put(editor.handleLinkPreviewDataSuccessAction(preview));
-    // The row has been removed, and a new one may have its key.
-    if (typedUrl && !((yield select(selectUrl)) as string | undefined)) return;
-    flushPendingInputs();
+    preview = yield call(api.fetchLinkPreviewData, { url });
+    yield put(editor.handleLinkPreviewDataSuccessAction(preview ?? {}));
+  } catch (failure) {
+    yield put(editor.handleLinkPreviewDataFailureAction(toRequestFailure(failure)));
+    // Without an answer the address stays, for another try.
+    if (!getRefusal(failure)) {
+      reportFailure(failure);
+      return;
+    }
+  }
+  flushPendingInputs();
+  // The address may have changed meanwhile, or the row be gone and a new one have its key.
+  const urlNow: string | undefined = yield select(selectUrl);
+  if (urlNow !== typedUrl) return;
+  if (preview?.title) {
     yield put(editor.handleLinkPreviewValueChangeAction({ idx, key: 'data', value: preview }));
     yield put(editor.handleLinkPreviewValueChangeAction({ idx, key: 'url', value: '' }));
-    if (!preview.title) Toast.show(UNREADABLE_LINK);
-  } catch (failure) {
+  } else {
+    yield put(editor.handleLinkPreviewerCloseAction(idx));
     Toast.show(UNREADABLE_LINK);
-    yield put(editor.handleLinkPreviewDataFailureAction(toRequestFailure(failure)));
   }
 }
 

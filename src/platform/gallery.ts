@@ -15,7 +15,7 @@ export type UploadFile = { uri: string; type: string; name: string };
 /** Fits a photo into a square of this size, never enlarging it. The quality goes from 0 to 1. */
 export type Reduction = { maxSize: number; quality: number };
 
-type PickOptions = { maxFiles: number; compress?: Reduction; includeData?: boolean };
+export type PickOptions = { maxFiles: number; compress?: Reduction; includeData?: boolean };
 
 export type Gallery = {
   /** Asks the user for photos. Compressing leaves GIFs as they are: they would stop moving. */
@@ -77,7 +77,7 @@ export const gallery: Gallery = {
   pick: async ({ maxFiles, compress, includeData }) => {
     const files = await chooseFiles(maxFiles > 1);
     return Promise.all(
-      files.slice(0, maxFiles).map(async (file) => {
+      files.map(async (file) => {
         const type = file.type === 'image/png' ? 'image/png' : 'image/jpeg';
         const isCompressed = compress && file.type !== 'image/gif';
         const photo = isCompressed ? await redraw(file, compress, type) : file;

@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors, colorTheme } from '@/core/theme';
-import { addHttpsPrefix } from '@/core/utils';
-import { handleLinkPreviewDataLoadAction, handleLinkPreviewValueChangeAction } from '@/posts/editorSlice';
+import { handleLinkPreviewValueChangeAction } from '@/posts/editorSlice';
 import { BareInput } from '@/posts/inputs/BareInput';
 import { useDebouncedState } from '@/posts/inputs/useDebouncedState';
 import type { LinkEntry, LinkPreview } from '@/posts/mixedContent';
@@ -13,6 +12,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
+import { readLink } from './readLinks';
 import { removeLink } from './removals';
 
 const HEIGHT = 66;
@@ -40,12 +40,7 @@ function AddressField({ idx, link }: Props) {
   const write = (value: string) => dispatch(handleLinkPreviewValueChangeAction({ idx, key: 'url', value }));
   const [typed, setTyped] = useDebouncedState(write, undefined, link.url);
   const hasUrl = !!link.url;
-
-  function confirm(): void {
-    // The stored address may lack the last letters.
-    const url = typed.trim();
-    if (hasUrl && url) dispatch(handleLinkPreviewDataLoadAction({ idx, url: addHttpsPrefix(url) }));
-  }
+  const confirm = () => hasUrl && readLink(idx);
 
   return (
     <View style={styles.address}>

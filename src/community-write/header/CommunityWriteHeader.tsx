@@ -1,4 +1,4 @@
-import { useState, type RefObject } from 'react';
+import type { RefObject } from 'react';
 import { Keyboard } from 'react-native';
 
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
@@ -16,6 +16,7 @@ import { EditorHeader } from './EditorHeader';
 import { hasChanges } from './hasChanges';
 import { useDraft } from './useDraft';
 import { reportLeaving, reportPostSent, reportSubmitTap } from './writeEvents';
+import { readLinks } from '../body/readLinks';
 import { createCommunityWritePayload } from '../rules/payload';
 import { readCopies, readPost, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
 import { getTopicTypeParameter } from '../rules/requestTopic';
@@ -42,10 +43,8 @@ type Props = {
 export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   const dispatch = useAppDispatch();
   const goBack = useGoBack();
-  const { forumId, from, refreshPage, isBestShotContent } = useWriteParams();
+  const { forumId, from, refreshPage, isBestShotContent, editedId } = useWriteParams();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  // Kept: a session that ends while the post is edited takes the open post out of the store.
-  const [openPostId] = useState(getOpenPostId);
   const isReady = useAppSelector((state) => {
     const post = toPostInProgress(state);
     return !obstacleOf(post) && !post.isWriteSubmitRequesting && !post.isContentUpdating;
@@ -83,8 +82,7 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
         return false;
       }
       reportLeaving('asked', forumId);
-      // An edit ends with the member's own step back, but not with a push.
-      if (isEditing && (isStepBack || !hasChanges(copies, original.current))) return false;
+      if (isEditing && !hasChanges(copies, original.current)) return false;
       if (isEditing || !canSave) discard.ask(leave);
       else askToLeave(leave);
       return true;
@@ -92,7 +90,7 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   });
 
   function update({ imageData }: PostInProgress, { type, body }: NewPostRequest): void {
-    const id = openPostId!;
+    const id = editedId!;
     const photos = Object.values(imageData);
     if (!isBestShotContent) dispatch(handleContentUpdateAction({ id, type, body }));
     else if (photos.length === 0 || photos.some(({ imageId }) => imageId === null))
@@ -101,6 +99,7 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   }
 
   function submit(): void {
+    readLinks();
     const post = readPost();
     const topic = post.selectedTopicType;
     reportSubmitTap(post, forumId);
@@ -114,7 +113,7 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
     else if (post.isWriteSubmitRequesting) return;
     else {
       dispatch(handleWriteSubmitAction({ ...request, from, refreshPage }));
-      reportPostSent(topic, forumId, openPostId);
+      reportPostSent(topic, forumId, getOpenPostId());
     }
     Keyboard.dismiss();
   }

@@ -1,26 +1,21 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { AppState } from 'react-native';
 
-import { handleSelectionDataTempSetAction } from '@/cars/selectionListSlice';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import {
-  handleCommunityInputTempSetAction,
-  handleCommunityStoreResetAction,
-  handleDraftSaveAction,
-} from '@/posts/editorSlice';
+import { handleCommunityStoreResetAction, handleDraftSaveAction } from '@/posts/editorSlice';
 import { pendingInputs } from '@/posts/inputs/pendingInputs';
 import type { DraftCopies } from '@/posts/postingApi';
 import { hasFocusedField } from '@/ui/keyboard/focusedField';
 import { Popup } from '@/ui/overlays/Popup';
-import { Toast } from '@/ui/overlays/Toast';
 
 import { dropFromDevice, keepOnDevice } from './deviceDraft';
 import { useFetchTemp, useMutateTemp, useMutateTempDelete } from './draftQueries';
 import { isWithin, type Copies } from './draftVersions';
 import { hasChanges } from './hasChanges';
+import { restoreCopies } from './restoreCopies';
+import { useBeforeLoss } from './useBeforeLoss';
 import { readCopies } from '../rules/postInProgress';
-import { countUploads, hasForm } from '../rules/submitRules';
+import { hasForm } from '../rules/submitRules';
 
 /** Whose words these are: also after the session has ended, since no screen outlives a change of member. */
 function useWriter(): number | null {
@@ -45,12 +40,8 @@ function isOccupied(): boolean {
 
 const LOOK_AGAIN = 500;
 
-/** Gives what calls the action off. */
-function inPause(action: () => void): (() => void) | undefined {
-  if (!isOccupied()) {
-    action();
-    return undefined;
-  }
+/** Not at once: whoever opens the editor to type has then begun. Gives what calls the action off. */
+function inPause(action: () => void): () => void {
   const timer = setInterval(() => {
     if (isOccupied()) return;
     clearInterval(timer);
@@ -66,7 +57,6 @@ function inPause(action: () => void): (() => void) | undefined {
 export function useDraft(onRestore: () => void) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  const isExpired = useAppSelector(({ auth }) => auth.isExpired);
   const isFocused = useIsFocused();
   const writer = useWriter();
   const { data, isFetching } = useFetchTemp();
@@ -78,7 +68,6 @@ export function useDraft(onRestore: () => void) {
   const lastKept = useRef<Copies>(undefined);
 
   const offer = useEffectEvent((found: Copies) => {
-    const { community = {}, selectionList } = found;
     const isBegun = hasChanges(readCopies());
     const settle = () => {
       isAnswered.current = true;
@@ -93,10 +82,7 @@ export function useDraft(onRestore: () => void) {
       rightButtonTitle: '이어서 작성',
       rightButtonPressed: () => {
         if (isBegun && writer !== null) void keepOnDevice(writer, takeCopies());
-        const missing = countUploads(community.imageData);
-        if (missing > 0) Toast.show(`올리지 못한 사진 ${missing}장은 다시 첨부해 주세요.`);
-        dispatch(handleCommunityInputTempSetAction(community));
-        dispatch(handleSelectionDataTempSetAction(selectionList));
+        restoreCopies(found);
         onRestore();
       },
       callbackWithPopupClose: settle,
@@ -112,7 +98,7 @@ export function useDraft(onRestore: () => void) {
     return inPause(() => offer(draft));
   }, [draft, isFetching, isEditing, isFocused]);
 
-  const keep = useEffectEvent(() => {
+  useBeforeLoss(() => {
     const copies = readCopies();
     if (writer === null || copies.community.isEditing) return;
     // Kept again, an old text would replace what the member has written since in another browser tab.
@@ -120,18 +106,6 @@ export function useDraft(onRestore: () => void) {
     lastKept.current = takeCopies();
     void keepOnDevice(writer, lastKept.current);
   });
-
-  useEffect(() => {
-    const listener = AppState.addEventListener('change', (state) => {
-      if (state !== 'active') keep();
-    });
-    return () => listener.remove();
-  }, []);
-
-  // At the login another member may sign in, and then the editor closes.
-  useEffect(() => {
-    if (isExpired) keep();
-  }, [isExpired]);
 
   /** The member leaves, and comes back to this. */
   function save(): void {

@@ -5,6 +5,7 @@ import {
   type TopicExcept,
 } from '@/core/config/constants';
 import type { EditorState, StarField, TextField } from '@/posts/editorState';
+import type { LinkEntry } from '@/posts/mixedContent';
 import { OWNER_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 import { isUploading, UPLOAD_RUNNING } from '@/ui/pictures/upload';
 
@@ -95,14 +96,19 @@ export const checkIsFilled = (topic: number, post: PostInProgress) =>
   INPUTS[topic]?.some(({ isBegun }) => isBegun(post)) ?? false;
 
 const INCOMPLETE_MESSAGE = '모든 항목을 입력해주세요.';
+const LINK_RUNNING = '링크를 확인하고 있습니다.\n잠시 후 다시 눌러 주세요.';
+
+/** Its address is typed, but the page behind it is not known yet. */
+export const isUnread = ({ url, data }: LinkEntry) => !!url?.trim() && !data?.link;
 
 /**
  * Why the post can't be sent yet, in words for its writer. The flag of the upload requests cannot tell: the first
  * answer ends it, and a removed photo keeps it.
  */
-export function findObstacle({ imageData }: EditorState, isComplete: boolean): string | undefined {
+export function findObstacle(post: EditorState, isComplete: boolean): string | undefined {
   if (!isComplete) return INCOMPLETE_MESSAGE;
-  return countUploads(imageData) > 0 ? UPLOAD_RUNNING : undefined;
+  if (Object.values(post.linkPreviewerData).some(isUnread)) return LINK_RUNNING;
+  return countUploads(post.imageData) > 0 ? UPLOAD_RUNNING : undefined;
 }
 
 export const countUploads = (images: EditorState['imageData'] = {}) =>

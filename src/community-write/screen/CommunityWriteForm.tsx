@@ -48,7 +48,7 @@ export function CommunityWriteForm({ edition, renew, vote }: WriteForm) {
         bar={hasToolbar(topic) && <WriteToolbar topic={topic} vote={vote} />}
         contentContainerStyle={styles.content}
       >
-        <TopicBar onChange={() => renew()} />
+        <TopicBar onChange={renew} />
         {TopicForm && <TopicForm key={edition} />}
         {isOpenTopic(topic) && <PostCars vote={vote} />}
       </KeyboardAvoider>

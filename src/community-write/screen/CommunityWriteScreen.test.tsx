@@ -97,6 +97,25 @@ test('a link that cuts off a text before it was stored does not double it', asyn
   expect(shownIn('내용')).toEqual(['', '링크 뒤의 글']);
 });
 
+test('a post takes its links along, confirmed or not, and leaves out none that the editor still shows', async () => {
+  await openEditor();
+  type('제목', '여행');
+  await tap('링크 첨부');
+  type('링크', 'example.com/jeju-drive');
+  await tap('작성완료');
+  await see(/링크를 확인하고 있습니다/);
+  await see('제주 해안도로 드라이브 코스 정리');
+  await tap('링크 첨부');
+  type('링크', 'blank.invalid');
+  await tap('작성완료');
+  await see('확인이 불가능한 URL입니다.');
+  expect(screen.getAllByLabelText('링크 삭제')).toHaveLength(1);
+  await tap('작성완료');
+  const { links, extra } = (await bodyOf('POST', 'v7/community/13')) as { links: object[]; extra: string };
+  expect(links).toMatchObject([{ link: 'https://example.com/jeju-drive' }]);
+  expect(JSON.parse(extra)).toMatchObject([{ type: 'link', payload: { 0: { data: links[0] } } }]);
+});
+
 test('photos that are picked while the text has no cursor keep their order', async () => {
   const photos = [1, 2, 3].map((name) => ({ path: `file:///${name}.gif`, mime: 'image/gif' }));
   jest.spyOn(gallery, 'pick').mockResolvedValue(photos);
@@ -269,7 +288,7 @@ test('an edit shows the post, keeps its topic and is sent as an update', async (
   store.dispatch(handleCommunityDetailDataLoadAction({ type: 32, id }));
   await waitFor(() => expect(store.getState().communityDetail.communityDetailData.id_contents).toBe(id));
   store.dispatch(handleIsEditingSetAction(true));
-  await openEditor({ from: 'community_detail' });
+  await openEditor({ from: 'community_detail', editedType: 32, editedId: id });
 
   expect([shownIn('제품명'), shownIn('장점')]).toEqual([['코일 매트'], ['푹신']]);
   await tap('한줄평');

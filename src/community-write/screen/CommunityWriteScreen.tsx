@@ -9,6 +9,7 @@ import { CommunityWriteForm } from './CommunityWriteForm';
 import { useEditPrefill, useLoginGate, useLostEdit, useRouteTopic } from './useOpening';
 import { useWriteForm } from './useWriteForm';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
+import { useKeptEdit } from '../header/keptEdit';
 import { useEditorCleanUp } from '../useEditorCleanUp';
 import '../postWorkers';
 
@@ -26,11 +27,12 @@ function Editor() {
   useLoginGate();
   useRouteTopic();
   const original = useEditPrefill(form.renew);
+  useKeptEdit(original, form.renew);
   useEditorCleanUp();
 
   return (
     <View style={styles.screen}>
-      <CommunityWriteHeader original={original} onDraftRestore={() => form.renew()} />
+      <CommunityWriteHeader original={original} onDraftRestore={form.renew} />
       <LoadingSpinnerModal isShow={isSending} />
       <CommunityWriteForm {...form} />
     </View>

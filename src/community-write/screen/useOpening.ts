@@ -2,16 +2,22 @@ import { useEffect, useEffectEvent, useRef, useState, type RefObject } from 'rea
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME, COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
-import { navigationDispatch, openLogin, routeActions } from '@/core/navigation/navigation';
+import {
+  navigationDispatch,
+  navigationRef,
+  openLogin,
+  push,
+  routeActions,
+} from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL, COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore, useAppDispatch } from '@/core/state/store';
-import { handleCommunityTopicChangeAction } from '@/posts/editorSlice';
-import { hasVsPair } from '@/posts/postFacts';
+import { handleCommunityTopicChangeAction, handleIsEditingSetAction } from '@/posts/editorSlice';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getPrefillActions } from './editPrefill';
 import type { Copies } from '../header/draftVersions';
+import { readKeptEdit } from '../header/keptEdit';
 import { readCopies } from '../rules/postInProgress';
 import { useWriteParams } from '../useWriteParams';
 
@@ -26,20 +32,37 @@ export function useLoginGate(): void {
   }, []);
 }
 
-/** After a reload the edited post is shown again: the editor has lost it, and would begin a new one. */
+/**
+ * After a reload the edited post is shown again: the editor has lost it, and would begin a new one. If something had
+ * been changed, the editor opens above the post and goes on with that.
+ */
 export function useLostEdit(): boolean {
-  const { editedType: type, editedId: contentId } = useRouteParams<'CommunityWrite'>();
-  const [isLost] = useState(() => !!contentId && !getStore().getState().community.isEditing);
+  const params = useRouteParams<'CommunityWrite'>();
+  const [isLost] = useState(() => !!params.editedId && !getStore().getState().community.isEditing);
+
   useEffect(() => {
     if (!isLost) return undefined;
-    // After a link the navigator mounts together with this screen, and would drop a move that came before its own start.
-    const timer = setTimeout(() =>
+    const { editedType: type, editedId: contentId } = params;
+
+    async function showPost(): Promise<void> {
+      const hasKept = (await readKeptEdit(contentId)) !== null;
+      const stop = navigationRef.addListener('state', () => {
+        stop();
+        // A browser's history notes the moves of one moment as one.
+        if (hasKept) setTimeout(goOn);
+      });
       navigationDispatch(
         routeActions.replace(COMMUNITY_DETAIL, { type, contentId, from: 'community_write' }),
-      ),
-    );
+      );
+    }
+    function goOn(): void {
+      getStore().dispatch(handleIsEditingSetAction(true));
+      push(COMMUNITY_WRITE, params);
+    }
+    // After a link the navigator mounts together with this screen, and would drop a move that came before its own start.
+    const timer = setTimeout(showPost);
     return () => clearTimeout(timer);
-  }, [isLost, type, contentId]);
+  }, [isLost, params]);
   return isLost;
 }
 
@@ -57,11 +80,8 @@ export function useRouteTopic(): void {
   }, [dispatch, params, type]);
 }
 
-/**
- * For an edit, copies the open post into the editor, once, and gives the editor as it was then. `onFilled` is told
- * whether the post has a two-car vote.
- */
-export function useEditPrefill(onFilled: (hasVote: boolean) => void): RefObject<Copies | null> {
+/** For an edit, copies the open post into the editor, once, and gives the editor as it was then. */
+export function useEditPrefill(onFilled: () => void): RefObject<Copies | null> {
   const finish = useEffectEvent(onFilled);
   const original = useRef<Copies>(null);
 
@@ -71,7 +91,7 @@ export function useEditPrefill(onFilled: (hasVote: boolean) => void): RefObject<
     if (!community.isEditing) return;
     getPrefillActions(communityDetail.communityDetailData).forEach((action) => dispatch(action));
     original.current = readCopies();
-    finish(hasVsPair(communityDetail.communityDetailData));
+    finish();
   }, []);
   return original;
 }

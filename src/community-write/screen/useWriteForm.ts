@@ -9,19 +9,19 @@ import { hasVoteCar } from '../cars/vote';
 export function useWriteForm() {
   /** Inputs keep their own text. They are mounted anew, under the next number, when the whole post is replaced. */
   const [edition, setEdition] = useState(0);
-  /** Undefined until the user or the edited post has decided. */
+  /** Undefined until the user has decided. */
   const [wantsVote, setWantsVote] = useState<boolean>();
-  // A restored draft may hold a vote under any topic.
   const isVoteDue = useAppSelector(
-    ({ community: { isEditing, selectedTopicType }, selectionList }) =>
-      !isEditing &&
-      (selectedTopicType === COMMUNITY_TOPIC_TYPE.purchasingQuestion ||
-        hasVoteCar(selectionList.carComparisonData)),
+    ({ community: { isEditing, selectedTopicType }, selectionList: { carComparisonData: pair } }) =>
+      isEditing
+        ? !!(pair?.carOne?.gradeId && pair.carTwo?.gradeId)
+        : // A restored draft may hold a vote under any topic.
+          selectedTopicType === COMMUNITY_TOPIC_TYPE.purchasingQuestion || hasVoteCar(pair),
   );
 
-  function renew(showsVote?: boolean): void {
+  function renew(): void {
     setEdition((number) => number + 1);
-    setWantsVote(showsVote);
+    setWantsVote(undefined);
   }
 
   return { edition, renew, vote: { isShown: wantsVote ?? isVoteDue, show: setWantsVote } };

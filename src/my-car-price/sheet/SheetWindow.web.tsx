@@ -32,7 +32,7 @@ export function SheetWindow({ label, isShow, onClose, children }: SheetWindowPro
   return (
     <OverlayLayer layer="formSheet" isModal onEscape={onClose}>
       <Animated.View style={[styles.window, { transform: [{ translateY }] }]}>
-        <View role="dialog" aria-modal aria-label={label} style={[styles.column, { width }]}>
+        <View role="dialog" aria-modal aria-label={label} tabIndex={-1} style={[styles.column, { width }]}>
           {children}
         </View>
       </Animated.View>

@@ -4,6 +4,7 @@ import {
   useEffect,
   useEffectEvent,
   useId,
+  useLayoutEffect,
   useRef,
   useState,
   type ReactNode,
@@ -132,6 +133,14 @@ function Motion({
   const { height } = useWindowDimensions();
   const { fullWidthStyle } = useFullWidthStyle();
   const handleEnd = useEffectEvent(onEnd);
+  const layer = useRef<View>(null);
+
+  // A browser's modal holds the focus until it has gone, and would take it from a field of the next screen.
+  useLayoutEffect(() => {
+    if (!isWeb) return;
+    const element = layer.current as unknown as HTMLElement;
+    element.closest('body > *')?.toggleAttribute('inert', !isShow);
+  }, [isShow]);
 
   useEffect(() => {
     const motion = Animated.timing(progress, {
@@ -157,7 +166,7 @@ function Motion({
 
   return (
     // The layer itself takes the first focus: an input would bring up the keyboard.
-    <View style={styles.layer} pointerEvents={touches} tabIndex={-1}>
+    <View ref={layer} style={styles.layer} pointerEvents={touches} tabIndex={-1}>
       <Pressable
         testID="backdrop"
         accessible={false}

@@ -44,6 +44,7 @@ export function PopupCard({ options, onLeave }: Props) {
       <View
         role="alertdialog"
         aria-modal
+        tabIndex={-1}
         aria-labelledby={title ? `${id}title` : `${id}description`}
         aria-describedby={title && description ? `${id}description` : undefined}
         style={styles.card}

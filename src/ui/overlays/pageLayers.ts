@@ -23,10 +23,8 @@ export function addPageLayer(element: HTMLElement, layer: Layer): () => void {
 
   const focusedBefore = document.activeElement;
   updatePage();
-  const control = element.querySelector<HTMLElement>(
-    ':is([tabindex="0"], button, input, a[href]):not([tabindex="-1"])',
-  );
-  (control ?? element).focus({ preventScroll: true });
+  // Not one of its buttons: the next key may have been meant for a text.
+  (element.querySelector<HTMLElement>('[aria-modal]') ?? element).focus({ preventScroll: true });
 
   return () => {
     const { activeElement, body } = document;

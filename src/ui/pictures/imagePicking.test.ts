@@ -86,6 +86,15 @@ test('no two picks share an index, even when both began with the same one', asyn
   );
 });
 
+test('of more photos than one pick may have, the first are taken, and the user is told', async () => {
+  const { calls, open } = pick(...Array.from({ length: 15 }, (_, index) => `${index}.gif`));
+  open({ isMultiple: true });
+  await waitFor(() => expect(calls).toHaveLength(20));
+  expect(calls[0]).toMatchObject({ isFirstItem: true });
+  expect(Object.values(calls[0]!)).toContainEqual({ imagePath: '/photos/9.gif' });
+  expect(Toast.show).toHaveBeenCalledWith('사진은 한 번에 10장까지 첨부할 수 있습니다.');
+});
+
 test('a single photo goes to the input that asked for it', async () => {
   const { calls, open, reduce } = pick('a.jpg');
   open({ target: 'comment' });

@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 
-import { gallery, type PickedPhoto, type UploadFile } from '@/platform/gallery';
+import { gallery, type PickedPhoto, type PickOptions, type UploadFile } from '@/platform/gallery';
 import { getFileName, PickError } from '@/platform/photoFile';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -45,9 +45,17 @@ type GalleryRequest = {
   quality?: number;
 };
 
+/** Browsers let the user choose any number. */
+async function pick(options: PickOptions): Promise<PickedPhoto[]> {
+  const photos = await gallery.pick(options);
+  const { maxFiles } = options;
+  if (photos.length > maxFiles) Toast.show(`사진은 한 번에 ${maxFiles}장까지 첨부할 수 있습니다.`);
+  return photos.slice(0, maxFiles);
+}
+
 export function openImageGallery(request: GalleryRequest): void {
   const { isMultiple, handlePermissionPress } = request;
-  gallery.pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1 }).then(
+  pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1 }).then(
     (photos) => insertPhotos(photos, request),
     (failure: unknown) => {
       const isForbidden = failure instanceof PickError && failure.code === 'E_PERMISSION_MISSING';
@@ -125,7 +133,7 @@ type ChatGalleryRequest = {
 
 export function openChatImageGallery({ isMultiple, handleImageDataSet }: ChatGalleryRequest): void {
   const compress = { maxSize: MOST_PIXELS, quality: 0.9 };
-  gallery.pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1, compress, includeData: true }).then(
+  pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1, compress, includeData: true }).then(
     (photos) => photos.forEach(({ path, data }) => handleImageDataSet({ imagePath: path, imageData: data })),
     () => undefined, // The user picked nothing.
   );

@@ -1,0 +1,19 @@
+import { getStore } from '@/core/state/store';
+import { addHttpsPrefix } from '@/core/utils';
+import { handleLinkPreviewDataLoadAction } from '@/posts/editorSlice';
+import { keysOf } from '@/posts/mixedContent';
+
+import { readPost } from '../rules/postInProgress';
+import { isUnread } from '../rules/submitRules';
+
+/** Asks the server for the page at the typed address. */
+export function readLink(idx: number): void {
+  const url = readPost().linkPreviewerData[idx]?.url?.trim();
+  if (url) getStore().dispatch(handleLinkPreviewDataLoadAction({ idx, url: addHttpsPrefix(url) }));
+}
+
+/** Before a post is sent, every address in it counts as confirmed. */
+export function readLinks(): void {
+  const { linkPreviewerData: links, isLinkPreviewDataFetching: isReading } = readPost();
+  if (!isReading) keysOf(links).forEach((idx) => isUnread(links[idx]!) && readLink(idx));
+}

@@ -1,0 +1,16 @@
+import { handleSelectionDataTempSetAction } from '@/cars/selectionListSlice';
+import { getStore } from '@/core/state/store';
+import { handleCommunityInputTempSetAction } from '@/posts/editorSlice';
+import { Toast } from '@/ui/overlays/Toast';
+
+import type { Copies } from './draftVersions';
+import { countUploads } from '../rules/submitRules';
+
+/** Puts what was kept back into the editor. Photos that were still uploading are lost. */
+export function restoreCopies({ community = {}, selectionList }: Copies): void {
+  const { dispatch } = getStore();
+  const missing = countUploads(community.imageData);
+  if (missing > 0) Toast.show(`올리지 못한 사진 ${missing}장은 다시 첨부해 주세요.`);
+  dispatch(handleCommunityInputTempSetAction(community));
+  dispatch(handleSelectionDataTempSetAction(selectionList));
+}

@@ -1,0 +1,23 @@
+import { useEffect, useEffectEvent } from 'react';
+import { AppState } from 'react-native';
+
+import { useAppSelector } from '@/core/state/store';
+
+/** Calls it whenever what is being written may be lost with the editor. */
+export function useBeforeLoss(keep: () => void): void {
+  const isExpired = useAppSelector(({ auth }) => auth.isExpired);
+  const keepNow = useEffectEvent(keep);
+
+  // The system may end the app now, or a browser the page.
+  useEffect(() => {
+    const listener = AppState.addEventListener('change', (state) => {
+      if (state !== 'active') keepNow();
+    });
+    return () => listener.remove();
+  }, []);
+
+  // At the login another member may sign in, and then the editor closes.
+  useEffect(() => {
+    if (isExpired) keepNow();
+  }, [isExpired]);
+}
