@@ -227,6 +227,30 @@ test('a post whose sending had no answer is found, or sent again only by one who
   assert.equal(sent().length, 3);
 });
 
+test('the draft of a post that has arrived unnoticed is not offered', async () => {
+  const posting = troubled('POST v7/community/:type', 'answer is lost');
+  const looking = troubled('GET v7.1/user/contents');
+  const { page, service } = await openApp('/community/write/1/13', {
+    ...MEMBER,
+    overrides: [posting.override, looking.override],
+  });
+  await fillTitle(page);
+  await field(page, '내용').fill('이미 도착한 글');
+  await page.route(/v7\/community\/13$/, async (route) => {
+    looking.state.trouble = 'never arrives';
+    await route.continue();
+  });
+  await submitPost(page);
+  await press(page, '확인', '뒤로 가기', '나가기');
+  await service.waitFor(({ method, url }) => method === 'POST' && url.pathname.endsWith('/temp'));
+
+  looking.state.trouble = undefined;
+  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
+  await service.waitFor(({ method, url }) => method === 'DELETE' && url.pathname.endsWith('/temp'));
+  await field(page, '제목').fill('새 글');
+  assert.equal(await page.getByRole('alertdialog').count(), 0);
+});
+
 test('a post that has arrived unnoticed stays as it is, and what was written since goes out as another one', async () => {
   const posting = troubled('POST v7/community/:type', 'answer is lost');
   const looking = troubled('GET v7.1/user/contents');

@@ -93,6 +93,10 @@ const looks = ownPosts.lookFor(async (own: NewPost, { type, body }: NewPostReque
   return isThere && holdsPost(post, body) ? own : undefined;
 });
 
+/** Nothing where it has not arrived, and where nobody can tell. */
+export const findSentPost = async ({ body, before }: SentPost) =>
+  before === undefined ? undefined : looks.find(body, before);
+
 type PostSending = { thing: string; draft?: Memory<SentPost>; maySendAgain?: boolean };
 
 export const sendPost = (post: NewPostRequest, how: PostSending) =>

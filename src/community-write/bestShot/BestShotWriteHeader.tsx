@@ -4,6 +4,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { isRunning, useIsRunning } from '@/core/state/takeOne';
 import { handleWriteSubmitAction } from '@/posts/editorSlice';
 import type { EditorState } from '@/posts/editorState';
 import { FORUM_ID } from '@/posts/forums';
@@ -44,7 +45,7 @@ export function BestShotWriteHeader() {
   const dispatch = useAppDispatch();
   const goBack = useGoBack();
   const { from } = useRouteParams<'BestShotWrite'>();
-  const isSending = useAppSelector(({ community }) => community.isWriteSubmitRequesting);
+  const isSending = useIsRunning(handleWriteSubmitAction);
   const isReady = useAppSelector(({ community }) => !obstacleOf(community)) && !isSending;
 
   function submit(): void {
@@ -57,7 +58,7 @@ export function BestShotWriteHeader() {
         ...describeCarTags(post.carTagData),
       };
       sendLogEvent({ braze: 'community_write_bestshot' }, { braze });
-      if (post.isWriteSubmitRequesting) return;
+      if (isRunning(handleWriteSubmitAction)) return;
       dispatch(handleWriteSubmitAction({ type: TOPIC, body: createBody(post), from }));
     } else Toast.show(obstacle);
     Keyboard.dismiss();

@@ -1,11 +1,13 @@
-import type { RefObject } from 'react';
+import { useEffect, type RefObject } from 'react';
 import { Keyboard } from 'react-native';
 
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
+import { isRunning } from '@/core/state/takeOne';
 import { handleContentUpdateAction, handleWriteSubmitAction } from '@/posts/editorSlice';
 import { BEST_SHOT_TAG } from '@/posts/postFacts';
 import type { NewPostRequest } from '@/posts/postRequest';
+import { ownPosts } from '@/posts/sentPost';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
 import { Popup } from '@/ui/overlays/Popup';
@@ -26,6 +28,7 @@ import {
   findObstacle,
   PHOTO_REQUIRED_MESSAGE,
 } from '../rules/submitRules';
+import { useIsSendingPost } from '../useIsSendingPost';
 import { useWriteParams } from '../useWriteParams';
 
 const obstacleOf = (post: PostInProgress) =>
@@ -45,15 +48,14 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   const goBack = useGoBack();
   const { forumId, from, refreshPage, isBestShotContent, editedId } = useWriteParams();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  const isReady = useAppSelector((state) => {
-    const post = toPostInProgress(state);
-    return !obstacleOf(post) && !post.isWriteSubmitRequesting && !post.isContentUpdating;
-  });
-  const isSending = useAppSelector(
-    ({ community }) => community.isWriteSubmitRequesting || community.isContentUpdating,
-  );
+  const isSending = useIsSendingPost();
+  const isReady = useAppSelector((state) => !obstacleOf(toPostInProgress(state))) && !isSending;
   const { draft, canSave, save, restore } = useDraft(onDraftRestore);
   const discard = useDiscardConfirm();
+
+  useEffect(() => {
+    if (canSave && !isEditing) ownPosts.prepare();
+  }, [canSave, isEditing]);
 
   function askToLeave(leave: () => void): void {
     const missing = countUploads(readPost().imageData);
@@ -110,7 +112,7 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
     const obstacle = obstacleOf(post);
     if (obstacle) Toast.show(obstacle);
     else if (post.isEditing) update(post, request);
-    else if (post.isWriteSubmitRequesting) return;
+    else if (isRunning(handleWriteSubmitAction)) return;
     else {
       dispatch(handleWriteSubmitAction({ ...request, from, refreshPage }));
       reportPostSent(topic, forumId, getOpenPostId());

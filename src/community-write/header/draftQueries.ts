@@ -4,15 +4,34 @@ import { queryClient } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 import { deleteTemp, fetchTemp, saveTemp, type DraftCopies } from '@/posts/postingApi';
+import { findSentPost } from '@/posts/sentPost';
 
 import { dropFromDevice, keepOnDevice, readFromDevice } from './deviceDraft';
 import { isWithin, pickNewest, versionOf, type Copies } from './draftVersions';
+import { createCommunityWritePayload } from '../rules/payload';
+import { toPostInProgress } from '../rules/postInProgress';
 
 const queryKey = ['get/temp'];
 
 const getUserId = () => getStore().getState().auth.userId;
 
 const readFromServer = async () => (await fetchTemp()).data?.data?.extra;
+
+/** The post that was sent from it without an answer may stand on the board by now. Then only later words are a draft. */
+async function withoutArrived(draft: Copies): Promise<Copies | null> {
+  const { unconfirmedPost: sent, selectedTopicType = 0 } = draft.community ?? {};
+  if (!sent?.body || !(await findSentPost(sent).catch(() => undefined))) return draft;
+  const { body } = sent.body;
+  const written = createCommunityWritePayload(
+    selectedTopicType,
+    toPostInProgress(draft as DraftCopies),
+    body.id_forum,
+  );
+  if (JSON.stringify(written) !== JSON.stringify(body))
+    return { ...draft, community: { ...draft.community, unconfirmedPost: null } };
+  await deleteDraft(draft);
+  return null;
+}
 
 /** The newest of the drafts on this device and on the server. Any others wait for the next visit. */
 async function findDraft(): Promise<Copies | null> {
@@ -21,7 +40,8 @@ async function findDraft(): Promise<Copies | null> {
   const onServer = await readFromServer().catch((failure: unknown) => {
     if (onDevice.length === 0) throw failure;
   });
-  return pickNewest([...onDevice, ...(onServer ? [onServer] : [])])[0] ?? null;
+  const [newest] = pickNewest([...onDevice, ...(onServer ? [onServer] : [])]);
+  return newest ? withoutArrived(newest) : null;
 }
 
 /** Null while it loads and after a failure. A visit asks once: what it then saves by itself is not for it. */

@@ -2,7 +2,12 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import { handleCommunityStoreResetAction, handleDraftSaveAction } from '@/posts/editorSlice';
+import { isRunning } from '@/core/state/takeOne';
+import {
+  handleCommunityStoreResetAction,
+  handleDraftSaveAction,
+  handleWriteSubmitAction,
+} from '@/posts/editorSlice';
 import { pendingInputs } from '@/posts/inputs/pendingInputs';
 import type { DraftCopies } from '@/posts/postingApi';
 import { hasFocusedField } from '@/ui/keyboard/focusedField';
@@ -35,7 +40,7 @@ function takeCopies(): DraftCopies {
 function isOccupied(): boolean {
   const { community, selectionList } = getStore().getState();
   const isTyping = pendingInputs.size > 0 || hasChanges({ community, selectionList });
-  return community.isWriteSubmitRequesting || (isTyping && hasFocusedField());
+  return isRunning(handleWriteSubmitAction) || (isTyping && hasFocusedField());
 }
 
 const LOOK_AGAIN = 500;

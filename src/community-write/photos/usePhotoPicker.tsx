@@ -1,7 +1,6 @@
-import { useEffect, useRef } from 'react';
-
 import { isWeb } from '@/core/config/platformFlags';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useIsMounted } from '@/core/useIsMounted';
 import { handleImageDataSetAction, handleImageUploadAction } from '@/posts/editorSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
@@ -28,13 +27,7 @@ export function usePhotoPicker(topic?: number) {
   const selectedTopic = useAppSelector(({ community }) => community.selectedTopicType);
   const dialog = useSheet();
   // A link may take the screen away while the gallery is open. The photos must not enter the next post.
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsMounted();
 
   const pickPhotos = (position?: InsertPosition) =>
     openImageGallery({

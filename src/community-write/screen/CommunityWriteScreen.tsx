@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { LoadingRing } from '@/ui/overlays/LoadingRing';
@@ -11,6 +10,7 @@ import { useWriteForm } from './useWriteForm';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
 import { useKeptEdit } from '../header/keptEdit';
 import { useEditorCleanUp } from '../useEditorCleanUp';
+import { useIsSendingPost } from '../useIsSendingPost';
 import '../postWorkers';
 
 /** Writes a post of any topic, or edits the member's own. */
@@ -20,9 +20,6 @@ export default function CommunityWriteScreen() {
 
 function Editor() {
   const form = useWriteForm();
-  const isSending = useAppSelector(
-    ({ community }) => community.isWriteSubmitRequesting || community.isContentUpdating,
-  );
 
   useLoginGate();
   useRouteTopic();
@@ -33,7 +30,7 @@ function Editor() {
   return (
     <View style={styles.screen}>
       <CommunityWriteHeader original={original} onDraftRestore={form.renew} />
-      <LoadingSpinnerModal isShow={isSending} />
+      <LoadingSpinnerModal isShow={useIsSendingPost()} />
       <CommunityWriteForm {...form} />
     </View>
   );

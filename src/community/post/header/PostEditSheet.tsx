@@ -1,7 +1,8 @@
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
 import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
+import { useIsRunning } from '@/core/state/takeOne';
 import { handleContentDeleteAction, handleIsEditingSetAction } from '@/posts/editorSlice';
 import { isBestShot } from '@/posts/postFacts';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
@@ -20,7 +21,7 @@ type Props = { post: ShownPost; isShow: boolean; handleClose: () => void };
 
 export function PostEditSheet({ post, isShow, handleClose }: Props) {
   const dispatch = useAppDispatch();
-  useLoadingOverlay(useAppSelector(({ community }) => community.isContentDeleting));
+  useLoadingOverlay(useIsRunning(handleContentDeleteAction));
 
   /** The editor fills itself from the post in the store. */
   function edit(): void {
