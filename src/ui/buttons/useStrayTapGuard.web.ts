@@ -20,7 +20,7 @@ export function useStrayTapGuard(): ViewProps {
 
 /** Hears of every tap before the page does. Returns what ends the watch. */
 function watchPage(): () => void {
-  const taps = watchDoubleTaps<Node>();
+  const taps = watchDoubleTaps();
   const watch = new AbortController();
   const listen = { capture: true, signal: watch.signal };
   let pageTap: PageTap | undefined;
@@ -35,6 +35,10 @@ function watchPage(): () => void {
     else coverPages(x, y);
   }
 
+  function follow({ clientX: x, clientY: y, isPrimary, buttons }: PointerEvent): void {
+    if (isPrimary && buttons > 0) taps.follow({ x, y });
+  }
+
   function swallow(event: Event): void {
     // A click that comes from the keyboard or from a script has no count.
     if (!isStray || (event.type === 'click' && (event as MouseEvent).detail === 0)) return;
@@ -44,6 +48,7 @@ function watchPage(): () => void {
   }
 
   window.addEventListener('pointerdown', begin, listen);
+  window.addEventListener('pointermove', follow, listen);
   window.addEventListener('pointercancel', taps.forget, listen);
   for (const part of PARTS_OF_A_TAP) window.addEventListener(part, swallow, listen);
   window.addEventListener('message', (event) => (pageTap = findPageTap(event) ?? pageTap), listen);
