@@ -35,10 +35,6 @@ function watchPage(): () => void {
     else coverPages(x, y);
   }
 
-  function follow({ clientX: x, clientY: y, isPrimary, buttons }: PointerEvent): void {
-    if (isPrimary && buttons > 0) taps.follow({ x, y });
-  }
-
   function swallow(event: Event): void {
     // A click that comes from the keyboard or from a script has no count.
     if (!isStray || (event.type === 'click' && (event as MouseEvent).detail === 0)) return;
@@ -48,7 +44,6 @@ function watchPage(): () => void {
   }
 
   window.addEventListener('pointerdown', begin, listen);
-  window.addEventListener('pointermove', follow, listen);
   window.addEventListener('pointercancel', taps.forget, listen);
   for (const part of PARTS_OF_A_TAP) window.addEventListener(part, swallow, listen);
   window.addEventListener('message', (event) => (pageTap = findPageTap(event) ?? pageTap), listen);
