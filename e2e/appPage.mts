@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after } from 'node:test';
 
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, BrowserContext, Page, Request } from 'playwright-core';
 
 import { PATIENCE } from './patience.mts';
 import { keepFromEarlier, launchBrowser, PHONE, RETURNING_VISITOR, signIn } from '../scripts/browser';
@@ -33,6 +33,7 @@ const PATIENT_FINGER = `
 
 let browser: Promise<Browser> | undefined;
 const services: Service[] = [];
+const underWay = new WeakMap<BrowserContext, Set<Request>>();
 
 /** Opens the built app at an address, on a phone and with a stand-in service of its own. */
 export async function openApp(
@@ -49,15 +50,35 @@ export async function openApp(
   if (options.member) await signIn(context, service.port, options.member);
   await keepFromEarlier(context, options.stored ?? {});
   if (!options.isHasty) await context.addInitScript(PATIENT_FINGER);
+  watchRequests(context);
   const page = await context.newPage();
   await options.prepare?.(page);
   await page.goto(`http://localhost:${service.port}${address}`);
   return { page, service };
 }
 
+function watchRequests(context: BrowserContext): void {
+  const requests = new Set<Request>();
+  underWay.set(context, requests);
+  context.on('request', (request) => requests.add(request));
+  context.on('requestfinished', (request) => requests.delete(request));
+  context.on('requestfailed', (request) => requests.delete(request));
+}
+
 /** Waits until the page has rendered, and done all that it had to do. For showing that something stays away. */
 export const whenIdle = (page: Page) =>
   page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestIdleCallback(done))));
+
+/**
+ * Waits until nothing is loading, and nothing follows from what has come. Playwright's "networkidle" tells of the first
+ * load only, and stays true when the next screen opens.
+ */
+export async function whenLoaded(page: Page): Promise<void> {
+  for (let quiet = 0; quiet < 3; quiet += 1) {
+    await whenIdle(page);
+    if (underWay.get(page.context())!.size > 0) quiet = 0;
+  }
+}
 
 export { NO_ENTRY_AD, RETURNING_VISITOR } from '../scripts/browser';
 

@@ -5,7 +5,7 @@ import type { Locator, Page } from 'playwright-core';
 
 import { MEMBER, openApp, whenIdle } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
-import { button, buttonWith, see } from './steps.mts';
+import { button, buttonWith, press, see } from './steps.mts';
 
 /** A finger that taps where something stands, and a quarter of a second later on the same spot, however busy the machine is. */
 async function startDoubleTap(page: Page, control: Locator) {
@@ -68,6 +68,16 @@ test('a double tap that brings up a hosted page does nothing in there', async ()
   await shop.evaluate(() => new Promise(requestAnimationFrame));
   await whenIdle(page);
   assert.equal(page.url(), place);
+});
+
+test('a double tap on the back button goes back two screens', async () => {
+  const page = await open('/mypage');
+  await press(page, '설정', '커뮤니티 이용규칙');
+  await page.waitForURL('**/CommunityPolicy');
+  const { tapAgain } = await startDoubleTap(page, button(page, '뒤로 가기'));
+  await page.waitForURL('**/Setting**');
+  await tapAgain();
+  await page.waitForURL('**/mypage**');
 });
 
 test('a double tap on a control that is still there counts twice', async () => {

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { ENTRY_AD, openApp, RETURNING_VISITOR } from './appPage.mts';
+import { ENTRY_AD, openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { buttonWith } from './steps.mts';
 import { ok, on } from '../service/http';
 
@@ -30,7 +30,7 @@ for (const [who, options] of [
     const { page, service } = await openApp('/', options);
     for (const text of ['2,847,316 건', '참여하기', '세단 인기 차량 더보기'])
       await page.getByText(text).waitFor();
-    await page.waitForLoadState('networkidle');
+    await whenLoaded(page);
     const jumps = await measureJumps(page);
     assert.ok(jumps < 0.01, `Layout shift: ${jumps}`);
     const failed = service.requests.filter(({ status }) => status >= 400);

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { ENTRY_AD, NO_ENTRY_AD, openApp, VISITOR, whenIdle } from './appPage.mts';
+import { ENTRY_AD, NO_ENTRY_AD, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { ok, on, type Route } from '../service/http';
 import { artPictureUrl } from '../service/pictures/urls';
 
@@ -32,7 +32,7 @@ const messages: Route[] = [
 async function reachHome({ overrides = [], ...options }: NonNullable<Parameters<typeof openApp>[1]>) {
   const { page, service } = await openApp('/tos', { ...options, overrides: [...overrides, ...messages] });
   await service.waitFor(({ url }) => url.pathname.endsWith('/inapp/messages/enable'));
-  await page.waitForLoadState('networkidle');
+  await whenLoaded(page);
   // The offer to install the app can lie over the link.
   await page.getByLabel('카브린 홈').dispatchEvent('click');
   return { page, service };

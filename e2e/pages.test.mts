@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Frame } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { ok, on, refuse } from '../service/http';
 
@@ -60,8 +60,7 @@ test('the app does what its own pages ask for, and nothing for a page of others'
 test('a script in an outside link does not run inside the app', async () => {
   const { page } = await openPage('javascript:parent.document.title="taken.over"');
   await page.getByRole('button', { name: '구매상담' }).waitFor();
-  await page.waitForLoadState('networkidle');
-  await whenIdle(page);
+  await whenLoaded(page);
   assert.equal(page.frames().length, 1);
   assert.notEqual(await page.title(), 'taken.over');
 });

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 
+import { whenLoaded } from './appPage.mts';
 import { on, result } from '../service/http';
 import { endSessions } from '../service/members';
 import { remoteVariablesFor } from '../service/remoteVariables';
@@ -20,7 +21,7 @@ export async function submitLogin(
 
 /** Lets all sessions expire, and presses the button then. A request of the screen's own load would open the login first. */
 export async function pressWhenExpired(page: Page, service: Service, name: string): Promise<void> {
-  await page.waitForLoadState('networkidle');
+  await whenLoaded(page);
   endSessions(service);
   await button(page, name).click();
 }

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, VISITOR } from './appPage.mts';
+import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
 import {
   buttonWith,
@@ -80,7 +80,7 @@ for (const [name, address, fillIn, read, send] of FORMS) {
     const written = await read(page);
     const other = await openTab(page, '/mypage');
     await see(other, '길동');
-    await other.waitForLoadState('networkidle');
+    await whenLoaded(other);
     endSessions(service);
     await press(other, '설정', '회원 정보 수정');
     await field(page, '이메일을 입력해주세요.').waitFor();

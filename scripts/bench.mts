@@ -113,7 +113,7 @@ for (const interaction of INTERACTIONS) {
 
 console.log('\nTwenty rounds through the four tabs and ten posts');
 const heap = (await weighHeap(WEB_ROOT)).map((bytes) => bytes / KB / KB);
-// In the first rounds the scripts arrive, the caches fill and the engine compiles.
+// In the first rounds the scripts arrive and the caches fill.
 const [warm, last] = [heap[9]!, heap[19]!];
 const growth = (100 * (last - warm)) / warm;
 const sizes = `${warm.toFixed(1)} to ${last.toFixed(1)} MB, ${growth.toFixed(1)} % more`;

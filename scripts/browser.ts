@@ -21,12 +21,12 @@ const LENIENT_FLAGS = ['--disable-web-security', '--allow-running-insecure-conte
 const GPU_FLAGS = /gpu|angle|swiftshader/;
 
 /** The Chromium among the packages runs on Linux only. Other systems use the Chrome that is installed. */
-export async function launchBrowser(): Promise<Browser> {
+export async function launchBrowser(flags: string[] = []): Promise<Browser> {
   const executablePath = process.env.CHROME_PATH;
-  if (executablePath) return playwright.launch({ executablePath });
-  if (process.platform !== 'linux') return playwright.launch({ channel: 'chrome' });
+  if (executablePath) return playwright.launch({ executablePath, args: flags });
+  if (process.platform !== 'linux') return playwright.launch({ channel: 'chrome', args: flags });
   const kept = chromium.args.filter((flag) => !LENIENT_FLAGS.includes(flag) && !GPU_FLAGS.test(flag));
-  const args = [...kept, '--disable-gpu'];
+  const args = [...kept, '--disable-gpu', ...flags];
   return playwright.launch({ executablePath: await chromium.executablePath(), args });
 }
 

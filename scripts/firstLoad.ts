@@ -28,9 +28,10 @@ export const LIMITS = {
 export async function visit<Result>(
   webRoot: string,
   walk: (page: Page, origin: string) => Promise<Result>,
+  flags?: string[],
 ): Promise<Result> {
   const service = await startService({ webRoot });
-  const browser = await launchBrowser();
+  const browser = await launchBrowser(flags);
   try {
     return await walk(await browser.newPage(PHONE), `http://localhost:${service.port}`);
   } finally {

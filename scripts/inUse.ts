@@ -39,15 +39,27 @@ const WATCH = `window.watch = (control, type) => {
   });
 }`;
 
-const asMember = <Result>(webRoot: string, address: string, walk: (page: Page) => Promise<Result>) =>
-  visit(webRoot, async (page, origin) => {
-    await signIn(page.context(), Number(new URL(origin).port));
-    await keepFromEarlier(page.context(), RETURNING_VISITOR);
-    await page.route('**/inapp/messages/enable', (route) => route.abort());
-    await page.addInitScript({ content: WATCH });
-    await page.goto(origin + address);
-    return walk(page);
-  });
+const asMember = <Result>(
+  webRoot: string,
+  address: string,
+  walk: (page: Page) => Promise<Result>,
+  flags?: string[],
+) =>
+  visit(
+    webRoot,
+    async (page, origin) => {
+      await signIn(page.context(), Number(new URL(origin).port));
+      await keepFromEarlier(page.context(), RETURNING_VISITOR);
+      await page.route('**/inapp/messages/enable', (route) => route.abort());
+      await page.addInitScript({ content: WATCH });
+      await page.goto(origin + address);
+      return walk(page);
+    },
+    flags,
+  );
+
+/** The engine goes on compiling what runs often, and keeps that in the heap too. */
+const NO_COMPILER = ['--js-flags=--no-sparkplug --no-maglev --no-turbofan'];
 
 /** Milliseconds from each of eight taps or keys to the change on screen, on a processor slowed four times. */
 export const timeInteraction = (webRoot: string, { address, find }: Interaction) =>
@@ -76,21 +88,22 @@ export const timeInteraction = (webRoot: string, { address, find }: Interaction)
   });
 
 /** Bytes of the heap after each of twenty rounds through the four tabs and ten posts. */
-export const weighHeap = (webRoot: string) =>
-  asMember(webRoot, '/home', async (page) => {
-    const devTools = await page.context().newCDPSession(page);
-    const sizes: number[] = [];
-    for (let round = 0; round < 20; round += 1) {
-      for (const name of TABS) {
-        await tab(page, name).tap();
-        if (name === '커뮤니티') await readPosts(page, 10);
-      }
-      await page.waitForTimeout(REST);
-      await devTools.send('HeapProfiler.collectGarbage');
-      sizes.push((await devTools.send('Runtime.getHeapUsage')).usedSize);
+export const weighHeap = (webRoot: string) => asMember(webRoot, '/home', readRoundAfterRound, NO_COMPILER);
+
+async function readRoundAfterRound(page: Page): Promise<number[]> {
+  const devTools = await page.context().newCDPSession(page);
+  const sizes: number[] = [];
+  for (let round = 0; round < 20; round += 1) {
+    for (const name of TABS) {
+      await tab(page, name).tap();
+      if (name === '커뮤니티') await readPosts(page, 10);
     }
-    return sizes;
-  });
+    await page.waitForTimeout(REST);
+    await devTools.send('HeapProfiler.collectGarbage');
+    sizes.push((await devTools.send('Runtime.getHeapUsage')).usedSize);
+  }
+  return sizes;
+}
 
 async function readPosts(page: Page, count: number): Promise<void> {
   const posts = page.frameLocator('iframe[src*=new-community]').locator('.post');

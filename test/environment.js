@@ -1,16 +1,38 @@
+const { format } = require('node:util');
+
 const { testEnvironment } = require('jest-expo/android/jest-preset');
 
 const PresetEnvironment = require(testEnvironment);
+
+module.exports = class TestEnvironment extends PresetEnvironment {
+  warnings = [];
+
+  handleTestEvent({ name, test }, { unhandledErrors }) {
+    if (name === 'setup') this.watchConsole();
+    const errors = { test_done: test?.errors, run_finish: unhandledErrors }[name];
+    if (!errors) return;
+    errors.push(...this.warnings.splice(0));
+    errors.flat().forEach(hideDetails);
+  }
+
+  /** A warning fails the test that prints it. One that provokes a warning mocks the console. */
+  watchConsole() {
+    const { console } = this.global;
+    for (const level of ['error', 'warn']) {
+      console[level] = (...parts) => {
+        const warning = new Error(`Printed unexpectedly: ${format(...parts)}`);
+        Error.captureStackTrace(warning, console[level]);
+        this.warnings.push(warning);
+      };
+    }
+  }
+};
 
 /**
  * A worker hands its results on as JSON. That of a refused request holds circles and would end the worker, so
  * that nobody learns which test has failed. The message and the stack are all that is printed.
  */
-module.exports = class TestEnvironment extends PresetEnvironment {
-  handleTestEvent({ name, test }) {
-    if (name !== 'test_done') return;
-    for (const thrown of test.errors.flat().filter((error) => typeof error === 'object' && error)) {
-      for (const key of Object.keys(thrown)) Reflect.defineProperty(thrown, key, { enumerable: false });
-    }
-  }
-};
+function hideDetails(thrown) {
+  if (typeof thrown !== 'object' || !thrown) return;
+  for (const key of Object.keys(thrown)) Reflect.defineProperty(thrown, key, { enumerable: false });
+}

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { Image } from 'react-native';
 
 import CommentDetailScreen from '@/community/comments/CommentDetailScreen';
@@ -10,6 +10,7 @@ import type { Service } from '@service/server';
 
 import { actAndSettle } from './openScreen';
 import { renderStack } from './renderStack';
+import { settled } from './settled';
 
 // The preset's own mock of this call does not fit React Native's.
 jest.spyOn(Image, 'getSize').mockImplementation(async (_, success) => success?.(400, 300));
@@ -17,16 +18,6 @@ jest.spyOn(Image, 'getSize').mockImplementation(async (_, success) => success?.(
 const SCREENS = { CommunityDetail: CommunityDetailScreen, CommentDetail: CommentDetailScreen };
 
 export const detail = () => store.getState().communityDetail;
-
-/** Waits until no request of the post's slice is under way. A post's like waits for a timer, and does not count. */
-export async function settled(): Promise<void> {
-  const isBusy = ([name, value]: [string, unknown]) =>
-    /(Fetching|Requesting|CommentLikeRequest)$/.test(name) && value;
-  await waitFor(() => expect(Object.entries(detail()).filter(isBusy)).toEqual([]));
-  // A post that has come is loaded once more.
-  await act(async () => undefined);
-  await waitFor(() => expect(Object.entries(detail()).filter(isBusy)).toEqual([]));
-}
 
 /** Begins with an empty slice, as this member or as a guest. */
 export function startAs(memberId?: number): void {
@@ -45,6 +36,10 @@ export async function openPost(
   await renderStack(route, SCREENS[route], params, null, SCREENS);
   await settled();
 }
+
+/** A post hands a callback to those that it opens, which React Navigation advises against. */
+export const ignoreCallbackAdvice = () =>
+  void jest.spyOn(console, 'warn').mockImplementationOnce(() => undefined);
 
 /** Presses the button of that name, or the one at `index` of several. */
 export async function press(name: string | RegExp, index = -1): Promise<void> {

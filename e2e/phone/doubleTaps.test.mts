@@ -1,11 +1,29 @@
-import { walk } from './driver/walk';
+import { HOME, walk } from './driver/walk';
+
+const RULES = '커뮤니티 이용규칙';
 
 walk('a double tap opens one thing', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://mypage' });
   await phone.tap('설정', { pause: 200 });
-  await phone.tap('커뮤니티 이용규칙');
+  await phone.tap(RULES);
   await phone.see('회원 정보 수정');
 
-  await phone.tap('커뮤니티 이용규칙');
+  await phone.tap(RULES);
   await phone.seeNo('회원 정보 수정');
+});
+
+walk('a double tap on the back button goes back two screens', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://mypage' });
+  await phone.tap('설정');
+  await phone.tap(RULES);
+  await phone.tap('뒤로 가기', { pause: 200 });
+  await phone.tap('뒤로 가기');
+  await phone.see('MY 활동');
+});
+
+walk('a drag is no tap: the next one from the same spot scrolls too', async (launch) => {
+  const phone = await launch();
+  await phone.see(HOME);
+  await phone.scroll(HOME, 200, { pause: 100 });
+  await phone.scroll('이벤트', 400);
 });

@@ -6,8 +6,8 @@ import { setAccessTokenAction, successGuestLoginAction, successLogoutAction } fr
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
 import { on, refuse } from '@service/http';
-import { watchAnswers } from '@test/answers';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import { handleModalShowAction } from './modalSlice';
 import { clearPhoneDataAction } from './phone/authenticatePhoneSlice';
@@ -24,7 +24,6 @@ import * as user from './userSlice';
 const service = runService({
   overrides: [on('main', 'POST', 'v7/app/auth/check-duplicate', () => refuse(500, 'down'))],
 });
-const answered = watchAnswers();
 jest.spyOn(navigation, 'navigationDispatch').mockReturnValue();
 const toast = jest.spyOn(Toast, 'show');
 const state = () => store.getState().user;
@@ -94,7 +93,7 @@ test('a nickname check says nothing about what was typed meanwhile', async () =>
     user.handleDuplicateNicknameRequestAction({ nickname: '새이름' }),
     user.setModifyUserAction({ nickname: '다른이름' }),
   );
-  await answered();
+  await settled();
   expect(state().user.nickname).toBe('다른이름');
 });
 

@@ -4,6 +4,7 @@ import { store } from '@/shell/store';
 import { popularCars } from '@service/features/popularCars';
 import { refuse } from '@service/http';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import { bodyTypeOf } from './popular/bodyTypes';
 import {
@@ -24,11 +25,9 @@ const service = runService({
 
 const state = () => store.getState().recommend;
 
-async function settle(...actions: Parameters<typeof store.dispatch>[0][]) {
+async function run(...actions: Parameters<typeof store.dispatch>[0][]) {
   actions.forEach((action) => store.dispatch(action));
-  while (state().isPriceRangeListFetching || state().isBodyTypesViewMoreFetching) {
-    await new Promise((done) => setTimeout(done, 5));
-  }
+  await settled();
 }
 
 beforeEach(() => {
@@ -42,7 +41,7 @@ test.each([
   [SIXTY, '?price=600000&buy_type=3', 800_000],
   [HUNDRED, '?price=1000000&buy_type=4', Infinity],
 ])('with lease chosen for 600000 alone, bucket %i asks %s', async (bucket, query, limit) => {
-  await settle(
+  await run(
     setPriceRangeBuyType({ key: SIXTY, data: BUY_TYPES.LEASE }),
     handlePriceRangeListLoadAction(bucket),
   );
@@ -56,7 +55,7 @@ test.each([
 });
 
 test('a second load cancels the first, whatever its bucket', async () => {
-  await settle(handlePriceRangeListLoadAction(TWENTY), handlePriceRangeListLoadAction(FOURTY));
+  await run(handlePriceRangeListLoadAction(TWENTY), handlePriceRangeListLoadAction(FOURTY));
   expect(state().priceRanges[TWENTY]).toBeNull();
   expect(state().priceRanges[FOURTY]).not.toBeNull();
 });
@@ -66,12 +65,12 @@ test('failed loads are recorded and leave the lists; the reset empties only thos
     handlePriceRangeListLoadAction(TWENTY),
     handleBodyTypesViewMoreListLoadAction(bodyTypeOf('miniVan')),
   ];
-  await settle(...loads);
+  await run(...loads);
   const { priceRanges, bodyTypes } = state();
   expect(bodyTypes.viewMore.miniVan?.[0]?.model).toBe('카니발');
 
   isDown = true;
-  await settle(...loads);
+  await run(...loads);
   const failure = { response: { status: 500 } };
   expect(state()).toMatchObject({
     priceRanges,

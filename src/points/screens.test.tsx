@@ -4,6 +4,7 @@ import { FlatList } from 'react-native';
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { shareSheet } from '@/platform/shareSheet';
 import { store } from '@/shell/store';
 import { ok, on, type Route } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
@@ -35,7 +36,7 @@ describe('the wallet', () => {
     service.current.requests
       .filter(({ url }) => url.pathname.endsWith('recently'))
       .map(({ query }) => query.has('lastId'));
-  const reachEnd = () => act(() => screen.UNSAFE_getByType(FlatList).props.onEndReached());
+  const reachEnd = () => act(async () => screen.UNSAFE_getByType(FlatList).props.onEndReached());
 
   test('loads page after page up to the last, and starts anew after a visit elsewhere', async () => {
     signIn(31);
@@ -136,10 +137,12 @@ describe('the invitation', () => {
     await renderStack('Invite', InviteScreen);
     await screen.findByText('친구가 카브린에 회원가입하면 3,000P를 드립니다.');
     await screen.findByText('친구 초대하고\n함께 0P 받기!');
+    const share = jest.spyOn(shareSheet, 'open').mockResolvedValue({ outcome: 'copied' });
     press('초대 링크 보내기');
     press('초대 링크 보내기');
-    const { body } = await service.current.waitFor(({ method }) => method === 'POST');
-    expect(body).toEqual({ from: 'referral', event_category: 'user_referral_share' });
+    await waitFor(() => expect(share).toHaveBeenCalled());
+    const bodies = service.current.requests.flatMap(({ method, body }) => (method === 'POST' ? [body] : []));
+    expect(bodies).toEqual([{ from: 'referral', event_category: 'user_referral_share' }]);
     expect(events().filter(([name]) => name === 'invite_link_share_click')).toHaveLength(1);
   });
 });

@@ -3,7 +3,7 @@ import { errorReporter } from '@/platform/errorReporter';
 import { communityDetailSlice } from '@/posts/communityDetailSlice';
 import { Toast } from '@/ui/overlays/Toast';
 import { runService } from '@test/service';
-import { settle } from '@test/settle';
+import { settled } from '@test/settled';
 import { untilState } from '@test/untilState';
 
 import { store } from './store';
@@ -40,7 +40,7 @@ test('an error that nobody catches ends its own workflow only, and is reported',
 test('what one member has begun to load does not reach the next', async () => {
   loadPost();
   store.dispatch(otherMemberAction());
-  await settle();
+  await settled();
   expect(shownPost()).toBeUndefined();
   loadPost();
   await untilState(() => shownPost() === POST.id);

@@ -9,7 +9,7 @@ import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
 import { push } from '@/platform/push';
 import { runService } from '@test/service';
-import { settle } from '@test/settle';
+import { settled } from '@test/settled';
 
 import { prepareAtLoad, startOnce } from './startUp';
 import { store } from './store';
@@ -53,7 +53,7 @@ test.each([
 ])('with pushes %s the device is registered and configured', async (_, isAllowed, timesToBraze) => {
   requestPermission.mockResolvedValue(isAllowed);
   startOnce();
-  await settle();
+  await settled();
   expect(getRegistrations()).toEqual([
     expect.objectContaining({ device_token: 'token', ad_id: ZERO_AD_ID, device_type: 'android' }),
   ]);
@@ -65,7 +65,7 @@ test.each([
 test('a browser is asked for no permission, but configured and checked in', async () => {
   const web = jest.replaceProperty(platformFlags, 'isWeb', true);
   startOnce();
-  await settle();
+  await settled();
   web.restore();
   expect(requestPermission).not.toHaveBeenCalled();
   expect(fetchConfig).toHaveBeenCalledTimes(1);
@@ -75,7 +75,7 @@ test('a browser is asked for no permission, but configured and checked in', asyn
 test('the member and the use of the app are told once the session is back', async () => {
   requestPermission.mockRejectedValue(new Error('no push service'));
   startOnce();
-  await settle();
+  await settled();
   store.dispatch(
     successLoginAction({
       accessToken: 'kavrin-member-1',
@@ -89,18 +89,18 @@ test('the member and the use of the app are told once the session is back', asyn
     }),
   );
   await jest.advanceTimersByTimeAsync(4999);
-  await settle();
+  await settled();
   expect(getPaths()).toEqual(['/api/orvik/device/check-in']);
   expect(setUser).not.toHaveBeenCalled();
 
   await jest.advanceTimersByTimeAsync(1);
-  await settle();
+  await settled();
   expect(setUser).toHaveBeenCalledWith({ id: '1' });
   const change = listen.mock.calls[0]![1] as (state: AppStateStatus) => void;
   service.current.requests.length = 0;
   change('background');
   change('active');
-  await settle();
+  await settled();
   expect(getPaths()).toEqual(['/v7/app/user/active', '/api/orvik/device/active']);
 });
 

@@ -37,7 +37,10 @@ export const store = configureStore({
   reducer: persistedReducer,
   middleware: (getDefaultMiddleware) =>
     getDefaultMiddleware({
+      // How long the checks take tells more of the machine than of the state.
+      immutableCheck: { warnAfter: Infinity },
       serializableCheck: {
+        warnAfter: Infinity,
         ignoredActions: [FLUSH, REHYDRATE, PAUSE, PERSIST, PURGE, REGISTER],
         // An upload's form and a screen's callbacks go to a saga, never into the state.
         ignoredActionPaths: ['payload.body', 'payload.scrollToEnd', 'payload.onDone', 'payload.onFailed'],

@@ -10,7 +10,7 @@ import { InAppMessageModal } from '@/integrations/messages/InAppMessageModal';
 import { useFetchInAppMessageList } from '@/integrations/messages/inAppMessageQueries';
 import { ok, on } from '@service/http';
 import { runService } from '@test/service';
-import { settle } from '@test/settle';
+import { settled } from '@test/settled';
 
 import { store } from './store';
 import { useInAppMessages } from './useInAppMessages';
@@ -37,7 +37,7 @@ async function reachHome() {
   await waitFor(() => expect(result.current.withMessages).toContain('Recommend'));
   await act(() => result.current.enter('Recommend'));
   await waitFor(() => expect(queryClient.getQueryData([IN_APP_MESSAGE, 'Recommend'])).toHaveLength(1));
-  await act(settle);
+  await settled();
   return result.current;
 }
 
@@ -50,7 +50,7 @@ test('a guest gets the message of the first screen that has one, and no other', 
   const { enter } = await reachHome();
   expect(show).toHaveBeenCalledTimes(1);
   await act(() => enter('CafeLanding'));
-  await act(settle);
+  await settled();
   expect(show).toHaveBeenCalledTimes(1);
 });
 
@@ -58,6 +58,6 @@ test('a member gets none, and the logout does not bring it either', async () => 
   store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
   await reachHome();
   act(() => void store.dispatch(successLogoutAction()));
-  await act(settle);
+  await settled();
   expect(show).not.toHaveBeenCalled();
 });

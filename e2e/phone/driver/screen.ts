@@ -10,6 +10,8 @@ const STEP = 50;
 const PATIENCE = 20_000;
 /** The user's pause after an action: long enough for a transition or a sheet to end. */
 const PAUSE = 600;
+/** How far a finger moves that scrolls, in points. */
+const DRAG = -80;
 
 /** Values from the app's context have its prototypes, which `assert.deepEqual` would count as a difference. */
 export const copyOut = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value));
@@ -68,7 +70,11 @@ export abstract class Screen {
     const { view } = await this.reach(query, () => true, index);
     for (let done = 0; done < times; done += 1) {
       if (isSwitch(view)) this.flip(view);
-      else await this.touch(view, holdFor);
+      else {
+        this.touch(view, 'Start');
+        await this.wait(holdFor);
+        this.touch(view, 'End');
+      }
     }
     await this.wait(pause);
   }
@@ -83,13 +89,18 @@ export abstract class Screen {
     await this.pause();
   }
 
-  /** Scrolls the list or page around a view: down to `offset`, or to its end. */
-  async scroll(query: Query, offset = Infinity): Promise<void> {
+  /** Scrolls the list or page around a view with a finger that sets out there: down to `offset`, or to its end. */
+  async scroll(query: Query, offset = Infinity, { pause = PAUSE } = {}): Promise<void> {
     const { view, ancestors } = await this.reach(query);
     const list = [...ancestors, view].findLast(
       (each) => isScrollView(each) && each.props.flexDirection !== 'row',
     );
     if (!list) throw new Error(`Nothing scrolls around ${inspect(query)}.`);
+    this.touch(view, 'Start');
+    this.touch(view, 'Move', DRAG);
+    // A view that has taken the touch holds all lists in it still.
+    if (ancestors.slice(0, ancestors.indexOf(list)).some(({ tag }) => tag === this.renderer.touchHolder?.tag))
+      throw new Error(`The touch on ${inspect(query)} was taken, and the list stands still.`);
     const layoutMeasurement = this.renderer.layout.frameOf(list);
     const contentSize = this.renderer.layout.frameOf(list.children.at(-1));
     const y = Math.min(offset, Math.max(contentSize.height - layoutMeasurement.height, 0));
@@ -97,7 +108,9 @@ export abstract class Screen {
     for (const event of ['topScrollBeginDrag', 'topScroll', 'topScrollEndDrag', 'topMomentumScrollEnd']) {
       this.renderer.fire(list, event, position);
     }
-    await this.pause();
+    // Android takes the touch away from the app as soon as something scrolls.
+    this.touch(view, this.device.system === 'android' ? 'Cancel' : 'End', DRAG);
+    await this.wait(pause);
   }
 
   /** Sends any event of a native view: `fire({ type: 'RNCViewPager' }, 'topPageSelected', { position: 1 })`. */
@@ -125,11 +138,11 @@ export abstract class Screen {
       this.renderer.fire(view, 'topChange', { value: !(on ?? value) });
   }
 
-  private async touch(view: View, duration: number): Promise<void> {
-    const place = { pageX: 1, pageY: 1, locationX: 1, locationY: 1 };
+  /** One step of a finger that is `y` points below the spot on which all touches begin. */
+  private touch(view: View, step: 'Start' | 'Move' | 'End' | 'Cancel', y = 0): void {
+    const place = { pageX: 1, pageY: 1 + y, locationX: 1, locationY: 1 + y };
     const finger = { identifier: 0, target: view.tag, timestamp: this.device.clock.now, ...place };
-    this.renderer.fire(view, 'topTouchStart', { ...finger, touches: [finger], changedTouches: [finger] });
-    await this.wait(duration);
-    this.renderer.fire(view, 'topTouchEnd', { ...finger, touches: [], changedTouches: [finger] });
+    const touches = step === 'Start' || step === 'Move' ? [finger] : [];
+    this.renderer.fire(view, `topTouch${step}`, { ...finger, touches, changedTouches: [finger] });
   }
 }

@@ -18,6 +18,8 @@ export class Renderer {
   readonly layout = new Layout();
   /** What views were told through their refs, oldest first. */
   readonly commands: Command[] = [];
+  /** The view that has taken the touch under way. */
+  touchHolder: View | undefined;
   readonly commandListeners: ((command: Command) => void)[] = [];
   /** Called some time after a commit, with all views. */
   readonly mountListeners: ((placed: Placed[]) => void)[] = [];
@@ -116,7 +118,8 @@ export class Renderer {
     getBoundingClientRect: (view: View) => this.measure(view),
     configureNextLayoutAnimation: (_config: unknown, done: () => void) => this.device.clock.after(0, done),
     sendAccessibilityEvent: () => undefined,
-    setIsJSResponder: () => undefined,
+    setIsJSResponder: (view: View, isHolder: boolean) =>
+      void (this.touchHolder = isHolder ? view : undefined),
     unstable_getCurrentEventPriority: () => 0,
     unstable_DiscreteEventPriority: 1,
     unstable_ContinuousEventPriority: 2,

@@ -10,14 +10,13 @@ import { firebase } from '@/platform/firebase';
 import { push } from '@/platform/push';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
-import { watchAnswers } from '@test/answers';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 import { auth, frontScreen, go, press, rootStack, walk, type Step } from '@test/signInApp';
 
 import { requestRegisterFcmToken } from '../userApi';
 
 const service = runService();
-const answered = watchAnswers();
 const sendEvent = jest.spyOn(airbridge, 'sendEvent').mockReturnValue();
 const showToast = jest.spyOn(Toast, 'show');
 
@@ -37,7 +36,7 @@ async function submit(email = 'hong@example.com', password = 'abcd123!'): Promis
 async function signIn(): Promise<void> {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
   await submit();
-  await act(answered);
+  await settled();
   expect(showToast).toHaveBeenCalledWith('로그인에 성공하였습니다.');
   // The screen before the landing opens 10 ms after the home.
   await act(() => jest.advanceTimersByTimeAsync(10));
@@ -179,7 +178,7 @@ describe('before the answer to a login has come', () => {
     await walk(['Main'], auth('EmailLogin'));
     pressLogin();
     fireEvent.press(loginButton());
-    await act(answered);
+    await settled();
     expect(showToast.mock.calls).toEqual([['로그인에 성공하였습니다.']]);
   });
 
@@ -190,7 +189,7 @@ describe('before the answer to a login has come', () => {
     await walk(['Main'], auth('EmailLogin'));
     pressLogin(password);
     act(navigateGoBack);
-    await act(answered);
+    await settled();
     expect(store.getState().auth.accessToken).toBeNull();
     expect(showToast).not.toHaveBeenCalled();
     expect(eventNames().at(-1)).toBe('login_user_click');

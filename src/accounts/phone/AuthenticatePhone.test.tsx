@@ -1,5 +1,5 @@
 import { NavigationRouteContext } from '@react-navigation/native';
-import { configureStore, type UnknownAction } from '@reduxjs/toolkit';
+import { combineReducers, legacy_createStore as createStore, type UnknownAction } from '@reduxjs/toolkit';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 import { Provider } from 'react-redux';
@@ -22,7 +22,7 @@ jest.useFakeTimers();
 /** The block without its saga: the test plays the server's part. */
 function show(props: ComponentProps<typeof AuthenticatePhone>) {
   jest.clearAllMocks();
-  const store = configureStore({ reducer: { authenticatePhone: authenticatePhoneSlice.reducer } });
+  const store = createStore(combineReducers({ authenticatePhone: authenticatePhoneSlice.reducer }));
   const dispatch = jest.spyOn(store, 'dispatch');
   render(
     <Provider store={store}>

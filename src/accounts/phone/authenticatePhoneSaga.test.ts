@@ -6,8 +6,8 @@ import { Toast } from '@/ui/overlays/Toast';
 import { phoneCodes } from '@service/features/phoneCodes';
 import { refuse, type Route } from '@service/http';
 import { codeSentTo } from '@service/sms';
-import { watchAnswers } from '@test/answers';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import {
   clearPhoneDataAction,
@@ -26,7 +26,6 @@ const carriedOut = (route: Route): Route => ({
   },
 });
 const service = runService({ overrides: phoneCodes.map(carriedOut) });
-const answered = watchAnswers();
 const toast = jest.spyOn(Toast, 'show');
 const popup = jest.spyOn(Popup, 'show');
 
@@ -35,7 +34,7 @@ const IDLE = state();
 
 async function run(action: UnknownAction): Promise<void> {
   store.dispatch(action);
-  await answered();
+  await settled();
 }
 
 const sendCode = (phone: string, mode = 1) => run(requestAuthNumberAction({ phone, mode }));

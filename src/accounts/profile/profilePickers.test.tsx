@@ -1,5 +1,5 @@
 import { NavigationRouteContext } from '@react-navigation/native';
-import { configureStore } from '@reduxjs/toolkit';
+import { combineReducers, legacy_createStore as createStore } from '@reduxjs/toolkit';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { Provider } from 'react-redux';
@@ -14,7 +14,7 @@ jest.mock('@/core/analytics/eventLog');
 const close = () => undefined;
 
 function show(name: string, field: ReactElement) {
-  const store = configureStore({ reducer: { signup: signupSlice.reducer, user: userSlice.reducer } });
+  const store = createStore(combineReducers({ signup: signupSlice.reducer, user: userSlice.reducer }));
   render(
     <Provider store={store}>
       <NavigationRouteContext value={{ key: name, name }}>{field}</NavigationRouteContext>

@@ -10,8 +10,8 @@ import { Toast } from '@/ui/overlays/Toast';
 import { guestsOf } from '@service/guests';
 import { membersOf } from '@service/members';
 import { codeSentTo } from '@service/sms';
-import { watchAnswers } from '@test/answers';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import * as signup from './signupSlice';
 import { handleModalCloseAction } from '../modalSlice';
@@ -21,7 +21,6 @@ import { requestAuthenticate, requestAuthNumber } from '../phone/phoneApi';
 jest.mock('@/integrations/device/orvikService');
 
 const service = runService();
-const answered = watchAnswers();
 const toast = jest.spyOn(Toast, 'show');
 const openLogin = jest.spyOn(navigation, 'navigateToLogin').mockReturnValue();
 const sdks = {
@@ -38,7 +37,7 @@ const submitted = () =>
 
 async function run(...actions: UnknownAction[]): Promise<void> {
   actions.forEach((action) => store.dispatch(action));
-  await answered();
+  await settled();
 }
 
 const PERSON = { password: 'abcd123!', name: '김민아', birth: { value: '1994' } };

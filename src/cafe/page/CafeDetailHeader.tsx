@@ -8,6 +8,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { useConditionalFade } from '@/posts/lists/useConditionalFade';
 import { SEARCH_MODE } from '@/posts/searchMode';
+import { BackButton } from '@/ui/buttons/BackButton';
 import { EventButton, type EventButtonProps } from '@/ui/buttons/EventButton';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { Icon, type IconProps } from '@/ui/icons/Icon';
@@ -25,12 +26,13 @@ export function CafeDetailHeader({ isHeaderTitle, item, forumId }: Props) {
   const opacity = useConditionalFade({ condition: isHeaderTitle });
   return (
     <View style={styles.bar}>
-      <BarButton
-        icon="back"
-        aria-label="뒤로 가기"
+      <BackButton
         events={cafeClick('cafe_detail_back_click', '카페 뒤로가기')}
+        style={styles.button}
         onPress={goBack}
-      />
+      >
+        <Icon name="back" color={Colors.base.black} />
+      </BackButton>
       <Animated.View aria-hidden={!isHeaderTitle} style={[styles.title, { opacity }]}>
         <Typography.H16 numberOfLines={1}>{item.title}</Typography.H16>
       </Animated.View>

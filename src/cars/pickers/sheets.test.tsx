@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { Provider } from 'react-redux';
 
@@ -14,6 +14,7 @@ import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
 import { ok, on, refuse } from '@service/http';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import { CarSelectSheet } from './CarSelectSheet';
 import { CarTagSelectSheet } from './CarTagSelectSheet';
@@ -54,21 +55,17 @@ const crumbs = () =>
   within(screen.getByLabelText('선택 단계'))
     .getAllByText(/./)
     .map(({ props }) => props.children as string);
-const loaded = () =>
-  waitFor(() => expect(Object.values(store.getState().car)).not.toContain(true), {
-    interval: 5,
-  });
 
 async function tap(...texts: string[]): Promise<void> {
   for (const text of texts) {
     fireEvent.press(screen.queryByLabelText(text) ?? screen.getByText(text));
-    await loaded();
+    await settled();
   }
 }
 
 async function open(sheet: ReactElement, ...taps: string[]): Promise<void> {
   render(<Provider store={store}>{sheet}</Provider>);
-  await loaded();
+  await settled();
   await tap(...taps);
 }
 
@@ -116,7 +113,7 @@ describe('the walk', () => {
     await open(<CarSelectSheet handleClose={close} />, '기아', '뒤로');
     fireEvent.press(screen.getByText('현대'));
     expect(screen.queryByText('쏘렌토')).toBeNull();
-    await loaded();
+    await settled();
     expect(screen.getByText('그랜저')).toBeTruthy();
   });
 

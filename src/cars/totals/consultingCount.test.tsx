@@ -7,6 +7,7 @@ import type { ReactNode } from 'react';
 import { queryClient } from '@/core/api/query';
 import { ok, on, refuse, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import { countsIn, useFetchConsultingCount } from './consultingCount';
 
@@ -26,7 +27,7 @@ test('the totals are 0 until they are known, and are asked for only once', async
   answer = refuse(500, '점검 중');
   const { result, unmount } = renderHook(useFetchConsultingCount, { wrapper });
   expect(countsIn(result.current)).toEqual({});
-  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  await settled();
   expect(result.current).toBe(0);
   expect(service.current.requests).toHaveLength(1);
   unmount();

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { BackButton } from '@/ui/buttons/BackButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10, hitSlop20 } from '@/ui/buttons/hitSlop';
 import { HeaderStyles } from '@/ui/headers/HeaderStyles';
@@ -20,14 +21,9 @@ export const EditorHeader = ({ title, submitLabel, isReady, onBack, onSubmit }: 
   <Container>
     <Title>{title}</Title>
     <HeaderLeftWrapper>
-      <EventButton
-        accessibilityLabel="뒤로 가기"
-        hitSlop={hitSlop20}
-        style={styles.back}
-        onPress={() => onBack()}
-      >
+      <BackButton hitSlop={hitSlop20} style={styles.back} onPress={() => onBack()}>
         <ArrowIcon />
-      </EventButton>
+      </BackButton>
     </HeaderLeftWrapper>
     <HeaderRightWrapper>
       <EventButton hitSlop={hitSlop10} onPress={() => onSubmit()}>

@@ -7,7 +7,6 @@ import {
   handleCityDataSetAction,
 } from '@/cars/selectionListSlice';
 import { apiClient } from '@/core/api/http';
-import { queryClient } from '@/core/api/query';
 import { navigationRef } from '@/core/navigation/navigation';
 import {
   expireSessionAction,
@@ -28,6 +27,7 @@ import { UPLOAD_RUNNING } from '@/ui/pictures/upload';
 import { ok, on, refuse } from '@service/http';
 import { watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 import { untilState } from '@test/untilState';
 import { openBestShot, openEditor, openScreens, see, shownIn, tap, type } from '@test/writeApp';
@@ -248,7 +248,7 @@ describe('the draft', () => {
       dispatch(handleCleanUpAction());
       type('내용', '조용하고 넓어요');
       dispatch(followStoredSessionAction(session));
-      await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+      await settled();
       await act(() => deleteTemp());
       expect([isOffered(), shownIn('내용')]).toEqual([false, ['조용하고 넓어요']]);
     });

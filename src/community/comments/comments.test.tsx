@@ -13,9 +13,10 @@ import type { FormPicture } from '@/ui/pictures/upload';
 import { ok, on, refuse } from '@service/http';
 import { readyMembers } from '@service/members';
 import { actAndSettle } from '@test/openScreen';
-import { detail, openPost, press, settled, startAs, writesTo } from '@test/postScreens';
+import { detail, ignoreCallbackAdvice, openPost, press, startAs, writesTo } from '@test/postScreens';
 import { topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 const HONG = 1;
 /** Hong wrote its first comment, 5332, which is a best comment too. */
@@ -247,6 +248,7 @@ describe('an edit', () => {
   });
 
   test('goes on after another post was read, and then leaves the comment begun before it', async () => {
+    ignoreCallbackAdvice();
     await openPost(POST);
     type('쓰다 만 글');
     await chooseInMenu(0, '수정하기');

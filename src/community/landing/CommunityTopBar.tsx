@@ -5,6 +5,7 @@ import { CAFE_LANDING, COMMUNITY_SEARCH } from '@/core/navigation/routeNames';
 import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { SEARCH_MODE } from '@/posts/searchMode';
+import { BackButton } from '@/ui/buttons/BackButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { HeaderStyles } from '@/ui/headers/HeaderStyles';
@@ -26,9 +27,9 @@ export function CommunityTopBar({ isCafe }: { isCafe?: boolean }) {
       <Title isBold>{isCafe ? '카페' : '커뮤니티'}</Title>
       <HeaderLeftWrapper>
         {isCafe ? (
-          <EventButton aria-label="뒤로 가기" style={styles.left} onPress={goBack}>
+          <BackButton style={styles.left} onPress={goBack}>
             <Icon name="back" />
-          </EventButton>
+          </BackButton>
         ) : (
           <EventButton
             events={clickOn('카페')}

@@ -10,9 +10,10 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { html, ok, on, refuse, type ServiceReply } from '@service/http';
 import { actAndSettle } from '@test/openScreen';
-import { detail, openPost, press, settled, startAs, writesTo } from '@test/postScreens';
+import { detail, ignoreCallbackAdvice, openPost, press, startAs, writesTo } from '@test/postScreens';
 import { topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 const HONG = 1;
 const FORUM = { id: 1, title: '전체 게시판' };
@@ -119,7 +120,7 @@ describe('the body', () => {
 
   test('of a photo post offers six other photos, which open above it', async () => {
     await openPost({ type: 13, contentId: 1125 });
-    await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+    await settled();
     const list = queryClient.getQueriesData<{ result: { title: string }[] }>({
       queryKey: ['community/home/contents'],
     });
@@ -204,6 +205,7 @@ describe('a post above another', () => {
   });
 
   test('leaves the first one whole on the way back, with its bell on', async () => {
+    ignoreCallbackAdvice();
     await openPost({ type: 13, contentId: 1132 });
     await press(/장모님이/);
     await settled();

@@ -4,6 +4,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { Colors, makeFontStyle } from '@/core/theme';
 import type { SearchMode } from '@/posts/searchMode';
+import { BackButton } from '@/ui/buttons/BackButton';
 import { EventButton, sendEvents } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { useGoBack } from '@/ui/headers/useGoBack';
@@ -57,9 +58,9 @@ export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Prop
   return (
     <>
       <View style={styles.bar}>
-        <EventButton aria-label="뒤로 가기" style={styles.back} onPress={leave}>
+        <BackButton style={styles.back} onPress={leave}>
           <Icon name="back" />
-        </EventButton>
+        </BackButton>
         <View style={styles.box}>
           <TextInput
             ref={input}

@@ -4,7 +4,7 @@ import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
 import { store } from '@/shell/store';
 import { runService } from '@test/service';
-import { settle } from '@test/settle';
+import { settled } from '@test/settled';
 
 import { flushOrvikEventBuffer, getNavigationState, sendLogEvent } from './eventLog';
 import {
@@ -48,7 +48,7 @@ const bufferUp = (count: number) => {
 
 /** Until no batch is on its way any more. */
 async function untilSent(): Promise<void> {
-  await settle();
+  await settled();
   expect(getEvents().isSendingEvents).toBe(false);
 }
 

@@ -13,6 +13,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { ok, on, refuse, type Route } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import EstimateCalculatorScreen from './EstimateCalculatorScreen';
 import type { RegisterTaxRequest } from './types';
@@ -101,9 +102,7 @@ test('a car that cannot be loaded says so, and comes with the retry', async () =
 test('a car without a price says so, and leads to a consultation in place of an estimate', async () => {
   await renderStack('EstimateCalculator', EstimateCalculatorScreen, { gradeId: 1110, payType: 'lease' });
   await screen.findByText('가격 미정');
-  await waitFor(() =>
-    expect([state().isSelectedCarDurationLoading, queryClient.isFetching()]).toEqual([false, 0]),
-  );
+  await settled();
   expect(screen.queryAllByText(/\d원|만원/)).toEqual([]);
   expect(['/calculator', 'register-tax', 'prepayed'].flatMap(sent)).toEqual([]);
   await press('button', '구매 상담 신청하기');
@@ -321,9 +320,8 @@ describe('auto-cashback', () => {
     );
     const asked = sent('cashback/status').length;
     await press('checkbox', /선루프/);
-    await waitFor(() =>
-      expect([sent('cashback/status').length, queryClient.isFetching()]).toEqual([asked + 1, 0]),
-    );
+    await settled();
+    expect(sent('cashback/status')).toHaveLength(asked + 1);
     toast.mockClear();
     await press('button', APPLY);
     expect(toast).toHaveBeenCalledWith('금일 상담이 마감되었습니다.');

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack } from '@/core/navigation/navigation';
@@ -8,6 +8,7 @@ import { addPost } from '@service/community/posts';
 import type { ServiceRequest } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 
 import MyActivityScreen, { MY_COMMENTS_INDEX, MY_CONTENTS_INDEX, MY_LIKES_INDEX } from './MyActivityScreen';
@@ -22,7 +23,7 @@ beforeEach(() => {
 
 async function open(index: number): Promise<void> {
   await renderStack('MyActivity', MyActivityScreen, { index, from: 'mypage' });
-  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  await settled();
 }
 
 const asRequest = () => ({ memory: service.current.memory }) as ServiceRequest;

@@ -14,6 +14,7 @@ import { notifications } from '@service/features/notifications';
 import { ok, type ServiceReply, type ServiceRequest } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 
 import MyPageTabContainer from './MyPageTabContainer';
@@ -106,10 +107,10 @@ test('the page holds four entries, and a pull asks for each again', async () => 
   await open();
   await screen.findByText('Lv.8( 3,572 / 3,600점 )');
   await screen.findByRole('button', { name: '견적함, 새 소식 2' });
-  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  await settled();
   service.current.requests.length = 0;
   await pull();
-  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  await settled();
   expect(asked().sort()).toEqual([
     '/v7/app/user/info/profile/1',
     '/v7/notification/common/check?type=all',
@@ -176,7 +177,7 @@ test('a read mark of the news lands on the row that was tapped, whichever page i
   fireEvent.press(tapped());
   fireEvent.press(screen.getByLabelText('1페이지'));
   release();
-  await waitFor(() => expect(queryClient.isMutating()).toBe(0));
+  await settled();
   expect(unread()).toBe(30);
   // Looked at before a reload could put a wrong mark right.
   fireEvent.press(screen.getByLabelText('2페이지'));
@@ -205,7 +206,7 @@ test('a link opens the news, whose items act by their type', async () => {
     expect(topRoute()).toEqual(route);
     act(navigateGoBack);
   }
-  await waitFor(() => expect(queryClient.isMutating()).toBe(0));
+  await settled();
 });
 
 test('the next member sees nothing of the one before, not even while the replies are under way', async () => {
@@ -226,8 +227,8 @@ test('replies without content leave the icons, and a way to ask for the notifica
   brokenReply = ok({});
   signInAs('hong@example.com');
   await open();
-  await waitFor(() => expect(screen.queryByText('MY 활동')).toBeNull());
-  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  await settled();
+  expect(screen.queryByText('MY 활동')).toBeNull();
   expect(screen.getByRole('button', { name: '견적함' })).toBeOnTheScreen();
   expect(screen.getByRole('button', { name: '다시 시도하기' })).toBeOnTheScreen();
 });

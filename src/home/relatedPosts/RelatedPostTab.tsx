@@ -54,7 +54,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
             </Typography.L11>
           </View>
         }
-        ListEmptyComponent={<RelatedPostEmpty {...tab} />}
+        ListEmptyComponent={<RelatedPostEmpty tab={tab} />}
         ListFooterComponent={
           <PageNavigator totalItem={totalItem} currentPage={pageNum} movePagination={movePage} />
         }
@@ -65,7 +65,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
   );
 }
 
-const RelatedPostEmpty = ({ emptyPicture, emptyText }: RelatedPostTabRow) => (
+const RelatedPostEmpty = ({ tab: { emptyPicture, emptyText } }: { tab: RelatedPostTabRow }) => (
   <View style={styles.empty}>
     <Image alt="" source={emptyPicture} resizeMode="contain" style={styles.emptyPicture} />
     <Typography.P13>{emptyText}</Typography.P13>

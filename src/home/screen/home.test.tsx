@@ -32,6 +32,7 @@ import { on, refuse } from '@service/http';
 import { remoteVariablesFor } from '@service/remoteVariables';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import RecommendTabContainer from './RecommendTabContainer';
 import { SellMyCarBanner } from '../hotKeys/SellMyCarBanner';
@@ -83,7 +84,7 @@ async function openHome(variables: RemoteVariables = SERVED): Promise<void> {
       </QueryClientProvider>
     </Provider>,
   );
-  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  await settled();
   await screen.findByText('2,847,316 건');
 }
 
@@ -255,7 +256,7 @@ test('signing in returns the page to its top', async () => {
   const scrollTo = jest.mocked(ScrollView.prototype.scrollTo).mockClear();
   act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-39' })));
   expect(scrollTo.mock.calls).toEqual([[{ y: 0, animated: false }]]);
-  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  await settled();
 });
 
 test('the server may reword an event, and an event without a page says so', async () => {

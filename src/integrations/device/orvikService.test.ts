@@ -9,7 +9,7 @@ import { store } from '@/shell/store';
 import { device as deviceRoutes } from '@service/features/device';
 import type { ServiceReply } from '@service/http';
 import { runService } from '@test/service';
-import { settle } from '@test/settle';
+import { settled } from '@test/settled';
 
 import {
   postOrvikActive,
@@ -87,7 +87,7 @@ test('SDKs that keep silent or fail do not hold up the check-in', async () => {
 
   void postOrvikCheckIn(5);
   await jest.advanceTimersByTimeAsync(5000);
-  await settle();
+  await settled();
 
   expect(sentTo('check-in')[0]!.body).toEqual({
     os: 'android',
@@ -105,16 +105,16 @@ describe('attempts', () => {
 
   async function runAttempts(count: number): Promise<void> {
     void postOrvikCheckIn(5);
-    await settle();
+    await settled();
     for (let next = 1; next < count; next += 1) {
       await jest.advanceTimersByTimeAsync(2999);
-      await settle();
+      await settled();
       expect(getQueries()).toHaveLength(next);
       await jest.advanceTimersByTimeAsync(1);
-      await settle();
+      await settled();
     }
     await jest.advanceTimersByTimeAsync(60_000);
-    await settle();
+    await settled();
   }
 
   test.each<[string, ServiceReply[], string[]]>([
@@ -144,7 +144,7 @@ describe('attempts', () => {
     await storage.setItem('deviceIdFromOrvik', 'known');
     scripted = [answer({ isSigned: true, uid: 'u', variable: { forum: { enabled: false } } })];
     void postOrvikCheckIn(5);
-    await settle();
+    await settled();
     expect(getVariable()).toEqual({ forum: { enabled: false } });
     expect(await storage.getItem('deviceIdFromOrvik')).toBe('known');
   });

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable } from 'react-native';
 
+import { BackButton } from '@/ui/buttons/BackButton';
 import { hitSlop5 } from '@/ui/buttons/hitSlop';
 import { HeaderStyles } from '@/ui/headers/HeaderStyles';
 import { useGoBack } from '@/ui/headers/useGoBack';
@@ -23,14 +23,13 @@ export function WebHeader({ title, browserNavState, handleBrowserBack, children 
     <Container isBorderBottom>
       <Title>{title}</Title>
       <HeaderLeftWrapper>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="뒤로 가기"
+        <BackButton
+          activeOpacity={1}
           hitSlop={hitSlop5}
           onPress={browserNavState.canGoBack ? handleBrowserBack : leave}
         >
           <ArrowIcon />
-        </Pressable>
+        </BackButton>
       </HeaderLeftWrapper>
       {children}
     </Container>

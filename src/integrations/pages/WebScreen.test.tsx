@@ -8,9 +8,9 @@ import { BackHandler } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { settings } from '@/core/config/settings';
-import { navigationRef } from '@/core/navigation/navigation';
+import { isReadyRef, navigationRef } from '@/core/navigation/navigation';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
-import { setAccessTokenAction } from '@/core/session/authSlice';
+import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { airbridge } from '@/platform/airbridge';
@@ -30,6 +30,7 @@ runService();
 
 function open(params: WebRouteParams): void {
   const routes = [{ name: 'Main' }, { name: 'Web', params }];
+  isReadyRef.current = true;
   render(
     <Provider store={store}>
       <NavigationContainer ref={navigationRef} initialState={{ routes, index: 1 }}>
@@ -82,10 +83,11 @@ test('the first request carries the session to the service’s own pages only', 
 });
 
 test('an open page gets the token of a member who signs in', () => {
+  store.dispatch(successLogoutAction());
   open({ url: `${www}/sell-my-car` });
-  act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-2' })));
-  expect(mockPage.props.url).toBe(`${www}/sell-my-car?token=kavrin-member-2`);
-  expect(mockPage.props.headers?.Cookie).toBe('token=kavrin-member-2;');
+  act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' })));
+  expect(mockPage.props.url).toBe(`${www}/sell-my-car?token=kavrin-member-1`);
+  expect(mockPage.props.headers?.Cookie).toBe('token=kavrin-member-1;');
 });
 
 test('a page that moved to another host learns of no session', async () => {

@@ -22,7 +22,9 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 const post = (message: object) =>
-  act(() => mockPage.props.onMessage?.({ text: JSON.stringify(message), url: getHost(), canGoBack: false }));
+  act(async () =>
+    mockPage.props.onMessage?.({ text: JSON.stringify(message), url: getHost(), canGoBack: false }),
+  );
 const address = () => mockPage.props.url.replace(getHost(), '');
 const pressPastResults = () => fireEvent.press(screen.getByRole('button', { name: '지난 당첨 내역' }));
 

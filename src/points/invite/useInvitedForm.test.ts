@@ -26,7 +26,7 @@ const openOutside = jest.spyOn(outside, 'openOutside').mockImplementation();
 
 test('a friend whose answers get lost is told so, and still gets through', async () => {
   const { result } = renderHook(() => useInvitedForm('KVR0037B'));
-  const typeCode = () => act(() => result.current.typeCode(codeSentTo(service.current, PHONE)));
+  const typeCode = () => act(async () => result.current.typeCode(codeSentTo(service.current, PHONE)));
   async function requestCode(): Promise<void> {
     act(() => result.current.typePhone(PHONE));
     act(() => result.current.requestCode());

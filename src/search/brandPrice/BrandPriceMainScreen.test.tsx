@@ -9,6 +9,7 @@ import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Toast } from '@/ui/overlays/Toast';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import BrandPriceMainScreen from './BrandPriceMainScreen';
 
@@ -28,12 +29,10 @@ const asked = (part: string) =>
   service.current.requests
     .filter(({ method, url }) => method === 'GET' && url.pathname.includes(part))
     .map(({ url }) => decodeURIComponent(url.pathname + url.search));
-const loaded = () =>
-  waitFor(() => expect(JSON.stringify(store.getState().brandSearch)).not.toMatch(/(Loading|Fetching)":true/));
 
 async function open(params: object): Promise<void> {
   await renderStack('BrandPriceMain', BrandPriceMainScreen, params);
-  await loaded();
+  await settled();
 }
 
 test('a visit loads once behind the overlay, also after a region of an earlier one, and leaves no list', async () => {
@@ -45,7 +44,7 @@ test('a visit loads once behind the overlay, also after a region of an earlier o
 
   act(() => navigate('CarDetail', { id: 1 }));
   act(navigateGoBack);
-  await loaded();
+  await settled();
   expect(asked('brand').sort()).toEqual([
     '/v7/brand/10/monthly-notice',
     '/v7/brand/10/price-list',
@@ -68,7 +67,7 @@ test.each([
 
   act(navigateGoBack);
   await waitFor(() => expect(store.getState().brandSearch.brandSearchData[0]?.brand).toBe('볼보'));
-  await loaded();
+  await settled();
 });
 
 test.each([
@@ -82,7 +81,7 @@ test.each([
     expect(screen.queryByText('조회수 인기 TOP 3')).toBeNull();
     get.mockRestore();
     press('다시 시도하기');
-    await loaded();
+    await settled();
     expect(screen.getByText('조회수 인기 TOP 3')).toBeOnTheScreen();
     expect(screen.getAllByText(model)).not.toEqual([]);
     expect(screen.queryByText('다시 시도하기')).toBeNull();
@@ -173,13 +172,13 @@ test('electric prices follow the picked region, and a step back in the picker pi
   press('뒤로');
   fireEvent.press(screen.getByText('경기'));
   press('수원시');
-  await loaded();
+  await settled();
   expect(screen.getByText('경기 수원시')).toBeTruthy();
   expect(store.getState().selectionList.cityData).toEqual({});
 
   press('경기 수원시');
   press('부산');
-  await loaded();
+  await settled();
   expect(asked('price-list')).toEqual(
     [
       'area1=&brand_name=볼보',

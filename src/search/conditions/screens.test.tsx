@@ -12,6 +12,7 @@ import { apiClient } from '@/core/api/http';
 import { isReadyRef, navigationRef } from '@/core/navigation/navigation';
 import { store } from '@/shell/store';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import {
   handleElectricSearchDataResetAction,
@@ -32,18 +33,6 @@ const realGet = apiClient.get;
 const get = jest.spyOn(apiClient, 'get');
 const sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
 
-/** Waits for every reply, and for the stack, which shows a new screen two frames later. */
-async function settle(): Promise<void> {
-  let asked: number;
-  do {
-    asked = get.mock.results.length;
-    await act(async () => {
-      await Promise.allSettled(get.mock.results.map(({ value }) => value));
-      await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
-    });
-  } while (asked < get.mock.results.length);
-}
-
 async function open(...routes: { name: string; params?: object }[]): Promise<void> {
   render(
     <Provider store={store}>
@@ -57,19 +46,19 @@ async function open(...routes: { name: string; params?: object }[]): Promise<voi
       </NavigationContainer>
     </Provider>,
   );
-  await settle();
+  await settled();
 }
 
 const openResults = (params?: object) => open({ name: 'NonElectricSearchResult', params });
 
 async function press(name: string | RegExp, role = 'button'): Promise<void> {
   fireEvent.press(screen.getAllByRole(role, { name })[0]!);
-  await settle();
+  await settled();
 }
 
 async function goBack(): Promise<void> {
   act(() => navigationRef.goBack());
-  await settle();
+  await settled();
 }
 
 async function openElectric(): Promise<void> {
@@ -138,11 +127,11 @@ describe('the ordinary filter', () => {
     expect(screen.getByText('7,000만원 ~ 7,000만원')).toBeOnTheScreen();
     expect(takeSearches()).toEqual([]);
     act(() => void thumb('가격대 최소').props.onResponderRelease());
-    await settle();
+    await settled();
     expect(takeSearches()).toEqual(['1&price_min=70000000&price_max=70000000']);
 
     fireEvent(thumb('가격대 최대'), 'accessibilityAction', { nativeEvent: { actionName: 'increment' } });
-    await settle();
+    await settled();
     expect(takeSearches()).toEqual(['1&price_min=70000000&price_max=100000000']);
 
     await press('선택 초기화');
@@ -238,7 +227,7 @@ describe('the ordinary results', () => {
     await press('현대 조건 삭제');
     const [, onAppState] = jest.mocked(AppState.addEventListener).mock.lastCall!;
     act(() => onAppState('active'));
-    await settle();
+    await settled();
     expect(takeSearches()).toEqual(
       Array(3).fill('1&body_style=왜건&id_carbrand_list=36&cc_min=1000&query_order=discount'),
     );
@@ -304,7 +293,7 @@ test.each([
       store.dispatch(handleSearchValueChangeAction({ key, target, value: samples[index]! })),
     ),
   );
-  await settle();
+  await settled();
   const sent = new URLSearchParams(takeSearches().at(-1));
   expect(new Set(sent.values()).size - withoutConditions).toBe(samples.flat().length);
   expect(screen.getAllByRole('button', { name: /조건 삭제/ })).toHaveLength(conditions.length);
@@ -335,6 +324,6 @@ test('a web page in place of the regions leaves the count without one', async ()
   await openElectric();
   get.mockResolvedValueOnce({ data: '<html>' });
   act(() => void store.dispatch(handleElectricLocationListLoadAction()));
-  await settle();
+  await settled();
   expect(takeSearches().at(-1)).toBe('1');
 });

@@ -98,7 +98,7 @@ test.each([
 });
 
 test('a missing id is reported, and the page is loaded all the same', () => {
-  const report = jest.spyOn(errorReporter, 'captureMessage');
+  const report = jest.spyOn(errorReporter, 'captureMessage').mockReturnValue();
   open({});
   const extras = { routes: [expect.anything(), expect.objectContaining({ name: 'CarDetail' })] };
   expect(report).toHaveBeenCalledWith('id_cargrade없이 차량상세 페이지 진입', extras, 'fatal');

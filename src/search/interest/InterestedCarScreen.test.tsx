@@ -13,6 +13,9 @@ import { runService } from '@test/service';
 import InterestedCarScreen from './InterestedCarScreen';
 import { saveViewedCarGradeId } from '../viewedCars';
 
+// What the rows offer comes in a script of its own, and has its own tests.
+jest.mock('@/ui/screens/lazyScreen', () => ({ lazyScreen: () => () => null }));
+
 const service = runService();
 const events = watchEvents();
 

@@ -4,6 +4,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors, makeFontStyle } from '@/core/theme';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { BackButton } from '@/ui/buttons/BackButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
@@ -32,9 +33,9 @@ export function KeywordSearchHeader({ keyword, autoFocus, onChange }: Props) {
   return (
     <View style={styles.header}>
       {hasBackArrow && (
-        <EventButton aria-label="뒤로 가기" hitSlop={hitSlop10} onPress={goBack}>
+        <BackButton hitSlop={hitSlop10} onPress={goBack}>
           <Icon name="ico_arrow" />
-        </EventButton>
+        </BackButton>
       )}
       <View style={styles.field}>
         <TextInput

@@ -1,5 +1,10 @@
-import type { ReactNode } from 'react';
-import { TouchableOpacity, type GestureResponderEvent, type TouchableOpacityProps } from 'react-native';
+import type { ReactNode, Ref } from 'react';
+import {
+  TouchableOpacity,
+  type GestureResponderEvent,
+  type TouchableOpacityProps,
+  type View,
+} from 'react-native';
 
 import { sendLogEvent, type EventDescriptor } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
@@ -16,6 +21,7 @@ const SYSTEM_ERROR =
 type PressHandler = (event: GestureResponderEvent) => void;
 
 export type EventButtonProps = Omit<TouchableOpacityProps, 'onPress'> & {
+  ref?: Ref<View>;
   children?: ReactNode;
   /** Sent on each accepted press, before the handler runs. */
   events?: EventDescriptor[];

@@ -1,16 +1,25 @@
-import type { GestureResponderEvent, HostInstance, ViewProps } from 'react-native';
+import type { GestureResponderEvent, ViewProps } from 'react-native';
 
 import { watchDoubleTaps } from './strayTaps';
 
-const taps = watchDoubleTaps<HostInstance>();
+/** How far a finger may slip during a tap, in points. */
+const SLIP = 10;
+
+const taps = watchDoubleTaps();
+let start = { x: 0, y: 0 };
 
 /** The view around the whole app asks before all others who takes a touch, even one in a modal. */
 const GUARD: ViewProps = {
   onStartShouldSetResponderCapture({ target, nativeEvent }: GestureResponderEvent) {
     const { pageX: x, pageY: y, timestamp: time, touches } = nativeEvent;
     if (touches.length > 1) return false;
+    start = { x, y };
     // The finger is on the text or the icon of a button, or on the button.
     return taps.isStray({ x, y, time, target }, target.parentElement ?? target);
+  },
+  // Android cancels the touch of a finger that scrolls. iOS goes on telling where it is.
+  onTouchMove({ nativeEvent: { pageX, pageY } }) {
+    if (Math.hypot(pageX - start.x, pageY - start.y) > SLIP) taps.forget();
   },
   onTouchCancel: taps.forget,
 };

@@ -20,7 +20,7 @@ export function useStrayTapGuard(): ViewProps {
 
 /** Hears of every tap before the page does. Returns what ends the watch. */
 function watchPage(): () => void {
-  const taps = watchDoubleTaps<Node>();
+  const taps = watchDoubleTaps();
   const watch = new AbortController();
   const listen = { capture: true, signal: watch.signal };
   let pageTap: PageTap | undefined;

@@ -2,6 +2,7 @@ import { use } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { BackButton } from '@/ui/buttons/BackButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
@@ -24,9 +25,9 @@ export function DarkHeader({ title, isSave, onPressSave }: Props) {
 
   return (
     <View style={styles.bar}>
-      <EventButton aria-label="뒤로 가기" hitSlop={hitSlop10} onPress={leave} style={styles.control}>
+      <BackButton hitSlop={hitSlop10} onPress={leave} style={styles.control}>
         <Icon name="back" color={Colors.base.white} />
-      </EventButton>
+      </BackButton>
       <Typography.P16
         accessibilityRole="header"
         numberOfLines={1}

@@ -5,6 +5,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import { logAction } from '@/core/analytics/logAction';
 import { SIGN_UP_FIRST, SIGN_UP_SECOND } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
+import { BackButton } from '@/ui/buttons/BackButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10, hitSlop5 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
@@ -82,15 +83,15 @@ export function ScreenHeader({
     <Container isBorderBottom={isBorderBottom}>
       {children ?? <Title style={isRightWide && styles.narrowTitle}>{decodeTitle(title)}</Title>}
       <HeaderLeftWrapper>
-        <Pressable
-          role="button"
-          aria-label={isClose ? '닫기' : '뒤로 가기'}
+        <BackButton
+          {...(isClose && { 'aria-label': '닫기' })}
+          activeOpacity={1}
           hitSlop={hitSlop5}
           onPress={pressLeft}
           style={styles.leftControl}
         >
           {isClose ? <CloseIcon /> : <ArrowIcon />}
-        </Pressable>
+        </BackButton>
       </HeaderLeftWrapper>
       <HeaderRightWrapper>
         {!!rightButtonText && (

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { getBoardKind } from '@/posts/postFacts';
+import { BackButton } from '@/ui/buttons/BackButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { HeaderStyles } from '@/ui/headers/HeaderStyles';
@@ -37,12 +38,12 @@ export function CommunityDetailHeader() {
   const closeSheet = () => setSheet(undefined);
   return (
     <HeaderStyles.Container isBorderBottom style={styles.header}>
-      <EventButton aria-label="뒤로 가기" hitSlop={hitSlop20} style={styles.back} onPress={goBack}>
+      <BackButton hitSlop={hitSlop20} style={styles.back} onPress={goBack}>
         <Icon name="back" />
         <Typography.P16 isBold numberOfLines={isNarrow ? 2 : 1} style={styles.title}>
           {post?.forum?.title}
         </Typography.P16>
-      </EventButton>
+      </BackButton>
       {post && isLoaded && comments && bestComments && (
         <View style={[styles.buttons, isNarrow && styles.closeButtons]}>
           <AlarmBell post={post} />
