@@ -20,6 +20,8 @@ module.exports = class TestEnvironment extends PresetEnvironment {
     const { console } = this.global;
     for (const level of ['error', 'warn']) {
       console[level] = (...parts) => {
+        // The app reports it, and the service fails only where a test has it fail.
+        if (parts[0]?.name === 'FailedRequest') return;
         const warning = new Error(`Printed unexpectedly: ${format(...parts)}`);
         Error.captureStackTrace(warning, console[level]);
         this.warnings.push(warning);

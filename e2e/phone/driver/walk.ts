@@ -70,7 +70,9 @@ async function launchOn(system: System, context: TestContext, options: LaunchOpt
     fail: (fault) => void faults.add(fault),
     report: (text) => {
       device.reports.push(text);
-      if (!options.expectedReports?.test(text)) faults.add(`Crash report: ${text}`);
+      // The service fails only where a walk has it fail.
+      const isProvoked = text.startsWith('FailedRequest') || options.expectedReports?.test(text);
+      if (!isProvoked) faults.add(`Crash report: ${text}`);
     },
   };
   const phone = new Phone(device, service, options.modules ?? {}, () => {

@@ -2,7 +2,7 @@ import axios from 'axios';
 
 import { errorReporter } from '@/platform/errorReporter';
 
-import { getRefusal } from './requestFailure';
+import { getRefusal, toRequestFailure } from './requestFailure';
 
 /** What the engine throws is a fault of the app's own code, neither of the line nor of the server. */
 export const isOwnFault = (failure: unknown): failure is Error =>
@@ -12,8 +12,9 @@ export const isOwnFault = (failure: unknown): failure is Error =>
 export function reportFailure(failure: unknown): void {
   const status = getRefusal(failure)?.status;
   if (status !== undefined && status < 500) return;
-  if (!axios.isAxiosError(failure)) return errorReporter.captureException(failure);
-  const { method = 'get', url = '' } = failure.config ?? {};
-  const request = `${method.toUpperCase()} ${url.replace(/\?.*/, '')}`;
-  errorReporter.captureException(new Error(`${request}: ${failure.message}`), { extras: { status } });
+  if (isOwnFault(failure)) return errorReporter.captureException(failure);
+  const { method = '', url = '' } = (axios.isAxiosError(failure) && failure.config) || {};
+  const message = `${method.toUpperCase()} ${url.replace(/\?.*/, '')} ${toRequestFailure(failure).message}`;
+  const report = Object.assign(new Error(message.trim()), { name: 'FailedRequest' });
+  errorReporter.captureException(report, { extras: { status } });
 }

@@ -1,7 +1,9 @@
-import { AxiosError, type AxiosResponse } from 'axios';
+import { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios';
 
 import { otherMemberAction, successLoginAction } from '@/core/session/authSlice';
+import { errorReporter } from '@/platform/errorReporter';
 import { store } from '@/shell/store';
+import { describeFailure, OWN_FAULT, UNKNOWN_END } from '@/ui/overlays/tellFailure';
 
 import { EarlierArrived, isGone, sendChange, sendOnce, UnknownEnd } from './sending';
 
@@ -205,4 +207,27 @@ test('an answer says nothing to the next member', async () => {
   answer('fine');
   await new Promise((done) => setImmediate(done));
   expect(end).not.toHaveBeenCalled();
+});
+
+test("the app's own faults are told as such, and every failure is reported without what was sent", async () => {
+  const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
+  const tell = (request: () => Promise<unknown>) =>
+    sendChange({ request }).then(
+      () => describeFailure(new RangeError('after the request'), 'refused'),
+      (failure: unknown) => describeFailure(failure, 'refused'),
+    );
+  const config = { method: 'post', url: 'v7/post?token=1', data: 'secret' } as InternalAxiosRequestConfig;
+  const fault = new TypeError('of the code');
+  expect([
+    await tell(() => Promise.reject(fault)),
+    await tell(async () => 'fine'),
+    await tell(() => Promise.reject(new AxiosError('timeout', AxiosError.ECONNABORTED, config))),
+    await tell(() => Promise.reject(refusal(400))),
+  ]).toEqual([OWN_FAULT, OWN_FAULT, UNKNOWN_END, 'refused']);
+  expect(report.mock.calls.map(([failure]) => String(failure))).toEqual([
+    'TypeError: of the code',
+    'RangeError: after the request',
+    'FailedRequest: POST v7/post timeout',
+  ]);
+  report.mockRestore();
 });

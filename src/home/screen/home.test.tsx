@@ -273,10 +273,11 @@ test('the events keep their place until the server has said which ones show', as
   let letThrough = () => {};
   checkInHeldBack = new Promise<void>((resolve) => (letThrough = resolve));
   void postOrvikCheckIn(0);
-  await openHome({});
+  const opening = openHome({});
   expect(screen.getByText('이벤트')).toBeTruthy();
   expect(screen.queryByText('응모하기')).toBeNull();
   letThrough();
+  await opening;
   await screen.findByText('응모하기');
 });
 

@@ -5,7 +5,7 @@ import { EarlierArrived, UnknownEnd } from '@/core/api/sending';
 import { Toast } from './Toast';
 
 export const UNKNOWN_END = '처리되었는지 확인하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
-const OWN_FAULT = '앱에 오류가 발생했습니다.\n잠시 후 다시 시도해 주세요.';
+export const OWN_FAULT = '앱에 오류가 발생했습니다.\n잠시 후 다시 시도해 주세요.';
 const EARLIER_ARRIVED =
   '먼저 보내신 내용이 등록되어 있습니다.\n지금 내용은 한 번 더 누르시면 새로 등록됩니다.';
 const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
