@@ -2,10 +2,12 @@ import { Fragment, memo, useDeferredValue, useState } from 'react';
 import { View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
+import { sendSwitch } from '@/core/api/sending';
 import { navigate } from '@/core/navigation/navigation';
 import { CAR_DETAIL } from '@/core/navigation/routeNames';
+import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 
-import { requestCarGradePush } from '../carApi';
+import { fetchBookmarkedCarData, requestCarGradePush } from '../carApi';
 import { CarListRow, type CarListFlags } from './CarListRow';
 import { RankDivider } from './ranks';
 import type { CarListItem } from './types';
@@ -45,9 +47,15 @@ export const CarList = memo(function CarList({
   }
 
   function changeBookmark(carGradeId: number, isBookmarked: boolean): void {
-    setSwitchedOff((marks) => ({ ...marks, [carGradeId]: !isBookmarked }));
-    // Whatever the reply, the icon keeps what the user chose until the host loads the list again.
-    requestCarGradePush({ carGradeId, body: { is_push: isBookmarked } }).catch(() => undefined);
+    sendSwitch({
+      thing: `bookmark ${carGradeId}`,
+      before: !isBookmarked,
+      wanted: isBookmarked,
+      show: (isOn) => setSwitchedOff((marks) => ({ ...marks, [carGradeId]: !isOn })),
+      request: () => requestCarGradePush({ carGradeId, body: { is_push: isBookmarked } }),
+      isDone: async () =>
+        (await fetchBookmarkedCarData()).some((car) => car.id_cargrade === carGradeId) === isBookmarked,
+    }).catch((failure: unknown) => tellFailure(failure, serverWordsOr('에러가 발생했습니다.')));
     logAction(isBookmarked ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', carGradeId);
   }
 
