@@ -19,15 +19,17 @@ import { handleCarComparisonDataSetAction, handleSelectionListStoreResetAction }
 import { CarList } from './CarList';
 import type { CarListItem } from './types';
 
-// Jest cannot load a script later: the actions and their sheet are there from the start.
+// Jest cannot load a script later: the switch, the actions and their sheet are there from the start.
 jest.mock('@/ui/screens/lazyScreen', () => ({
-  lazyScreen: (load: () => unknown) =>
-    String(load).includes('CarListActions')
-      ? jest.requireActual('./CarListActions').default
-      : jest.requireActual('../pickers/VsCarSelectSheet').VsCarSelectSheet,
+  lazyScreen: (load: () => unknown) => {
+    const [file] = /BookmarkSwitch|CarListActions/.exec(String(load)) ?? [];
+    return file
+      ? jest.requireActual(`./${file}`).default
+      : jest.requireActual('../pickers/VsCarSelectSheet').VsCarSelectSheet;
+  },
 }));
 
-const service = runService();
+runService();
 
 const ROW: CarListItem = {
   id_cargrade: 1029,
