@@ -37,7 +37,7 @@ export type CommentLike = CommentChange & { body: LikeBody };
 /** `onUndone` tells the screen that the like has gone back to what it was. */
 export type ContentLike = PostKey & { body: LikeBody; onUndone?: () => void };
 
-/** For a screen that has something to do then. The saga tells of a failure itself. */
+/** For a screen that goes on once the server has agreed. The saga tells of a failure itself. */
 export type Confirmed = { onDone?: () => void };
 export type AlarmSwitch = PostKey & { body: { push: YesNo } } & Confirmed;
 
