@@ -1,9 +1,9 @@
 import type {
-  fetchBookmarkedCarData,
   fetchInterestedCarPreviewData,
   fetchRecentlyViewedCarData,
   fetchSimilarViewedCarData,
 } from '@/accounts/userApi';
+import type { fetchBookmarkedCarData } from '@/cars/carApi';
 import type { fetchGuestCars } from '@/search/interest/guestInterest';
 
 import { findCar } from '../cars/catalogue';

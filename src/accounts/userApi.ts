@@ -112,8 +112,6 @@ export async function requestGuestUserInfo() {
 export const fetchRecentlyViewedCarData = () =>
   getData<{ infos: CarListItem[] } | null>(`${V7}/${paths.USER_CAR_VIEW_GRADE}`);
 
-export const fetchBookmarkedCarData = () => getData<CarListItem[]>(`${V7_1}/${paths.USER_CAR_BOOKMARK}`);
-
 export const fetchInterestedCarPreviewData = () =>
   apiClient.get<{ interest: InterestedCarPreview }>(`${V7_1}/${paths.USER_CAR_INTEREST}`);
 

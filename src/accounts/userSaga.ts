@@ -2,6 +2,7 @@ import type { Action, PayloadAction } from '@reduxjs/toolkit';
 import type { SagaIterator } from 'redux-saga';
 import { call, put, takeLatest, takeLeading } from 'redux-saga/effects';
 
+import { fetchBookmarkedCarData } from '@/cars/carApi';
 import { queryClient } from '@/core/api/query';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
@@ -128,7 +129,7 @@ const changesNickname = (action: Action) =>
   isClosing(action) || (user.setModifyUserAction.match(action) && 'nickname' in action.payload);
 
 const loadBookmarkedCars = load(
-  api.fetchBookmarkedCarData,
+  fetchBookmarkedCarData,
   user.handleBookmarkedCarDataSuccessAction,
   user.handleBookmarkedCarDataFailureAction,
 );

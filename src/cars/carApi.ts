@@ -7,6 +7,7 @@ import {
   CAR_MODEL,
   CAR_MODEL_YEAR,
   SPECIAL_CAR_BRAND,
+  USER_CAR_BOOKMARK,
   V7,
   V7_1,
 } from '@/core/api/apiPaths';
@@ -14,6 +15,7 @@ import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } fr
 import { asList, getBareList, getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 
+import type { CarListItem } from './list/types';
 import type {
   CarBrand,
   CarGradeGroup,
@@ -47,6 +49,8 @@ export const fetchSearchBrandData = () => apiClient.get<MainApiEnvelope<CarBrand
 
 export const fetchSpecialCarBrands = () =>
   newApiClient.get<NewApiEnvelope<{ brandList: SpecialCarBrand[] }>>(SPECIAL_CAR_BRAND);
+
+export const fetchBookmarkedCarData = () => getData<CarListItem[]>(`${V7_1}/${USER_CAR_BOOKMARK}`);
 
 /** Sets or removes the member's bookmark of a grade. */
 export const requestCarGradePush = ({

@@ -41,8 +41,16 @@ const comment = (id_comment_info: number, id_user: number, infos?: object[]) => 
   infos,
 });
 
+let isLineDead = false;
+const whileAlive = (data: object) => () => (isLineDead ? { isCutOff: true } : ok(data));
+
 const service = runService({
   overrides: [
+    on('main', 'GET', 'v7/community/13/7', whileAlive({ id_contents: 7, is_like: 'N', like_cnt: 4 })),
+    on('main', 'POST', 'v7/community/13/7/like', whileAlive({})),
+    on('main', 'POST', 'v7/community/13/7/push', whileAlive({})),
+    on('main', 'GET', 'v7/community/13/7/comment', whileAlive({ infos: [comment(1, 12)] })),
+    on('main', 'POST', 'v7/community/13/7/comment/1/like', whileAlive({})),
     on('main', 'GET', 'v7/community/13/1', () => ok({ title: '글', extra: '[{' })),
     on('main', 'GET', 'v7/community/13/2', () => ok(null)),
     on('main', 'GET', 'v7/community/13/3', () => html('<p>점검 중</p>')),
@@ -283,6 +291,7 @@ describe('likes', () => {
     likePost(POST, 'Y');
     dispatch(actions.handleCommunityDetailDataLoadAction(next));
     await untilState(() => !detail().isCommunityDetailDataFetching);
+    expect(detail().communityDetailData).toMatchObject(held);
     await jest.advanceTimersByTimeAsync(1500);
     await settled();
     expect(detail().communityDetailData).toMatchObject(held);
@@ -299,16 +308,42 @@ describe('likes', () => {
     ]);
   });
 
-  const likeComment = (commentId: number, is_like: 'Y' | 'N') =>
-    dispatch(
-      actions.handleCommentLikeRequestAction({ ...ON_POST, contentId: 5, commentId, body: { is_like } }),
-    );
+  const likeComment = (commentId: number, is_like: 'Y' | 'N', contentId = 5) =>
+    dispatch(actions.handleCommentLikeRequestAction({ ...ON_POST, contentId, commentId, body: { is_like } }));
+
+  test.each([
+    [['Y']], //
+    [['Y', 'N']],
+  ] as const)(
+    'after the taps %j on a dead line, likes and the alarm stand where the server has them',
+    async (taps) => {
+      await run(actions.handleCommunityDetailDataLoadAction({ type: 13, id: 7 }));
+      await run(actions.handleCommentDataLoadAction({ type: 13, id: 7 }));
+      isLineDead = true;
+      for (const is_like of taps) {
+        likePost({ type: 13, id: 7 }, is_like);
+        likeComment(1, is_like, 7);
+        dispatch(actions.handleCommentPushRequestAction({ type: 13, id: 7, body: { push: is_like } }));
+        expect(detail().isAlarmOn).toBe(is_like === 'Y');
+      }
+      await jest.advanceTimersByTimeAsync(1500);
+      await settled();
+      isLineDead = false;
+      expect(detail().communityDetailData).toMatchObject({ is_like: 'N', like_cnt: 4 });
+      expect(detail().commentData.infos).toMatchObject([{ like_yn: 'N', like_cnt: 0 }]);
+      expect(detail().isAlarmOn).toBe(false);
+      expect(toast.mock.calls).toEqual([[UNKNOWN_END], [UNKNOWN_END]]);
+    },
+  );
 
   test('a like taken back is sent, though another comment is liked right after', async () => {
     likeComment(4, 'Y');
     await settled();
     likeComment(4, 'N');
     likeComment(1, 'Y');
+    await settled();
+    expect(detail().commentData.infos![1]!.infos![1]).toMatchObject({ like_yn: 'N' });
+    await jest.advanceTimersByTimeAsync(500);
     await settled();
     expect(likesSent().slice(1)).toEqual(
       expect.arrayContaining([

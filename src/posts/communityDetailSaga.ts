@@ -1,9 +1,10 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
-import { call, delay, fork, put, race, take, takeLatest } from 'redux-saga/effects';
+import { call, fork, put, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
-import { sendChange } from '@/core/api/sending';
+import { sendChange, sendSwitch, showTaps } from '@/core/api/sending';
 import { load } from '@/core/state/load';
+import { getStore } from '@/core/state/store';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
 import { takeOne } from '@/core/state/takeOne';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
@@ -12,12 +13,19 @@ import { Toast } from '@/ui/overlays/Toast';
 import { isBlockingOn, readCommentPage, reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
 import { commentWriteSaga, findRoot } from './commentWriteSaga';
 import * as api from './communityDetailApi';
-import { communityDetailSlice, type CommentLike, type ContentLike, type Ends } from './communityDetailSlice';
+import {
+  communityDetailSlice,
+  type AlarmSwitch,
+  type CommentLike,
+  type ContentLike,
+  type Confirmed,
+} from './communityDetailSlice';
 import type { CommunityDetailState as State } from './communityDetailState';
 import { keptCommentSaga } from './keptComments';
 import { postChangeAction } from './postChange';
 import { isSamePost } from './postFacts';
-import { likeComment } from './sentComment';
+import { commentLike } from './sentComment';
+import type { YesNo } from './types';
 
 const { actions } = communityDetailSlice;
 
@@ -48,76 +56,94 @@ function confirmReport(): void {
   if (!isBlockingOn()) Toast.show('신고 되었습니다.');
 }
 
-const tellRefusal = (failure: unknown) => tellFailure(failure, serverWordsOr(SERVER_ERROR));
-
-/** Sends what a tap has chosen. A screen that waits for the end is told, and so is the reader if it has failed. */
-const sendChoice = <Choice extends object>(
-  request: (choice: Choice) => Promise<unknown>,
+/** Tells whether it was done. So is the reader if it was not, unless nobody has asked for it. */
+function* settle(
+  sending: () => Promise<unknown>,
   success: (answer: unknown) => UnknownAction,
   failure: (failure: RequestFailure) => UnknownAction,
-  isDone?: (choice: Choice) => Promise<boolean>,
+  isAsked = true,
+) {
+  try {
+    const answer: unknown = yield call(sending);
+    yield put(success(answer));
+    return true;
+  } catch (thrown) {
+    yield put(failure(toRequestFailure(thrown)));
+    if (isAsked) tellFailure(thrown, serverWordsOr(SERVER_ERROR));
+    return false;
+  }
+}
+
+const report = <Target extends object>(
+  request: (target: Target) => Promise<unknown>,
+  success: (answer: unknown) => UnknownAction,
+  failure: (failure: RequestFailure) => UnknownAction,
 ) =>
-  function* ({ payload }: PayloadAction<Choice & Ends>) {
-    const { onDone, onFailed, ...rest } = payload;
-    const choice = rest as unknown as Choice;
-    try {
-      const change = { request: () => request(choice), isDone: isDone && (() => isDone(choice)) };
-      const answer: unknown = yield call(sendChange<unknown>, change);
-      yield put(success(answer));
-      onDone?.();
-    } catch (thrown) {
-      yield put(failure(toRequestFailure(thrown)));
-      if (!onDone && !onFailed) return;
-      onFailed?.();
-      tellRefusal(thrown);
-    }
+  function* ({ payload }: PayloadAction<Target & Confirmed>) {
+    const sending = () => sendChange({ request: () => request(payload) });
+    if (yield* settle(sending, success, failure)) payload.onDone?.();
   };
+
+const opposite = (flag: YesNo): YesNo => (flag === 'Y' ? 'N' : 'Y');
 
 const readPost = (post: api.PostKey) => api.fetchCommunityDetailData(post);
 
-/** The reducer has moved the count. A reload during the wait brings the old one, so the copy is put back. */
-function* likePost({ payload }: PayloadAction<ContentLike>) {
-  const { onFailed, ...like } = payload;
-  const { communityDetailData: liked }: State = yield selectDetail();
-  yield delay(POST_LIKE_WAIT);
-  try {
-    const answer: unknown = yield call(sendChange<unknown>, {
-      request: () => api.requestContentLike(like),
-      isDone: async () => (await readPost(like)).is_like === like.body.is_like,
+function* switchAlarm({ payload }: PayloadAction<AlarmSwitch>) {
+  const { id, body, onDone } = payload;
+  const { dispatch, getState } = getStore();
+  const isInFront = () => isSamePost(getState().communityDetail.communityDetailData, id);
+  const sending = () =>
+    sendSwitch({
+      thing: `alarm ${id}`,
+      before: isInFront() && getState().communityDetail.isAlarmOn,
+      wanted: body.push === 'Y',
+      show: (isOn) => isInFront() && dispatch(actions.handleIsAlarmOnSetAction(isOn)),
+      request: () => api.requestCommentPush(payload),
+      isDone: async () => (await readPost(payload)).is_push === body.push,
     });
-    yield put(actions.handleContentLikeSuccessAction(answer));
-    const { communityDetailData: held }: State = yield selectDetail();
-    if (isSamePost(held, liked.id_contents)) yield put(actions.handleCommunityDetailDataSetAction(liked));
-    yield put(postChangeAction({}));
-  } catch (thrown) {
-    yield put(actions.handleContentLikeFailureAction(toRequestFailure(thrown)));
-    yield put(actions.handleContentLikeUndoAction(like));
-    onFailed?.();
-    tellRefusal(thrown);
-  }
+  const { handleCommentPushSuccessAction: success, handleCommentPushFailureAction: failure } = actions;
+  if (yield* settle(sending, success, failure, !!onDone)) onDone?.();
+}
+
+function* likePost({ payload }: PayloadAction<ContentLike>) {
+  const { id, body, onUndone } = payload;
+  const sending = () =>
+    sendSwitch({
+      thing: `post ${id}`,
+      before: opposite(body.is_like),
+      wanted: body.is_like,
+      show: (is_like) => {
+        getStore().dispatch(actions.handleContentLikeSetAction({ id, is_like }));
+        if (is_like !== body.is_like) onUndone?.();
+      },
+      wait: POST_LIKE_WAIT,
+      request: () => api.requestContentLike(payload),
+      isDone: async () => (await readPost(payload)).is_like === body.is_like,
+    });
+  const { handleContentLikeSuccessAction: success, handleContentLikeFailureAction: failure } = actions;
+  if (yield* settle(sending, success, failure)) yield put(postChangeAction({}));
 }
 
 function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
   const { type, contentId, commentId, body } = payload;
+  const post = { type, id: contentId };
   const before: State = yield selectDetail();
   yield put(actions.handleLastCommentLikeDataSetAction(commentId));
-  if (before.lastCommentLikeData === commentId) {
-    // A tap on another comment ends the wait, or that one's reload would still show this like as it was.
-    yield race([delay(COMMENT_LIKE_WAIT), take(actions.handleLastCommentLikeDataSetAction.match)]);
-  }
-  try {
-    const place = [{ type, id: contentId }, findRoot(commentId, before), commentId] as const;
-    const answer: unknown = yield call(likeComment, ...place, body);
-    yield put(actions.handleCommentLikeSuccessAction(answer));
-    const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);
-    if (isStillThere && before.bestCommentData.infos?.length)
-      yield put(actions.handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));
-  } catch (thrown) {
-    yield put(actions.handleCommentLikeFailureAction(toRequestFailure(thrown)));
-    yield put(actions.handleCommentLikeUndoAction(payload));
-    tellRefusal(thrown);
-    yield* reloadComments(payload, before);
-  }
+  const sending = () =>
+    sendSwitch({
+      thing: `comment ${commentId}`,
+      before: opposite(body.is_like),
+      wanted: body.is_like,
+      show: (is_like) =>
+        getStore().dispatch(actions.handleCommentLikeSetAction({ ...payload, body: { is_like } })),
+      wait: before.lastCommentLikeData === commentId ? COMMENT_LIKE_WAIT : 0,
+      ...commentLike(post, findRoot(commentId, before), commentId, body),
+    });
+  const { handleCommentLikeSuccessAction: success, handleCommentLikeFailureAction: failure } = actions;
+  yield* settle(sending, success, failure);
+  const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);
+  if (isStillThere && before.bestCommentData.infos?.length)
+    yield put(actions.handleBestCommentDataLoadAction({ ...post, isQuiet: true }));
 }
 
 export function* communityDetailSaga() {
@@ -164,18 +190,9 @@ export function* communityDetailSaga() {
 
   yield* commentWriteSaga();
   yield fork(keptCommentSaga);
-  yield takeLatest(
-    actions.handleCommentPushRequestAction,
-    sendChoice(
-      api.requestCommentPush,
-      actions.handleCommentPushSuccessAction,
-      actions.handleCommentPushFailureAction,
-      async ({ body, ...post }) => (await readPost(post)).is_push === body.push,
-    ),
-  );
   yield takeOne(
     actions.handleContentReportRequestAction,
-    sendChoice(
+    report(
       api.requestContentReport,
       actions.handleContentReportSuccessAction,
       actions.handleContentReportFailureAction,
@@ -183,7 +200,7 @@ export function* communityDetailSaga() {
   );
   yield takeOne(
     actions.handleCommentReportRequestAction,
-    sendChoice(
+    report(
       api.requestCommentReport,
       actions.handleCommentReportSuccessAction,
       actions.handleCommentReportFailureAction,
@@ -194,7 +211,17 @@ export function* communityDetailSaga() {
     confirmReport,
   );
 
-  // A like of the next post or comment must not cancel this one's.
+  yield takeEvery(
+    [
+      actions.handleCommunityDetailDataSuccessAction,
+      actions.handleCommentDataSuccessAction,
+      actions.handleBestCommentDataSuccessAction,
+      actions.handleCommentDetailDataSuccessAction,
+    ],
+    showTaps,
+  );
+  // A tap on another post or comment must not cancel this one's.
+  yield takeLatestPer(actions.handleCommentPushRequestAction, ({ id }) => Number(id), switchAlarm);
   yield takeLatestPer(actions.handleContentLikeRequestAction, ({ id }) => Number(id), likePost);
   yield takeLatestPer(actions.handleCommentLikeRequestAction, ({ commentId }) => commentId, sendCommentLike);
 }

@@ -34,10 +34,12 @@ export type CommentWrite = {
 /** `mainCommentId` is the thread's root, from the thread screen only. */
 export type CommentChange = CommentKey & { order?: CommentOrder; mainCommentId?: PostId };
 export type CommentLike = CommentChange & { body: LikeBody };
-export type ContentLike = PostKey & { body: LikeBody } & Ends;
+/** `onUndone` tells the screen that the like has gone back to what it was. */
+export type ContentLike = PostKey & { body: LikeBody; onUndone?: () => void };
 
-/** For a screen that waits for the end of what it has sent. The saga tells of a failure itself. */
-export type Ends = { onDone?: () => void; onFailed?: () => void };
+/** For a screen that goes on once the server has agreed. The saga tells of a failure itself. */
+export type Confirmed = { onDone?: () => void };
+export type AlarmSwitch = PostKey & { body: { push: YesNo } } & Confirmed;
 
 /** `target` is the key of the draft. Its photo may be another one meanwhile, so `imagePath` tells which is sent. */
 export type PhotoUpload = { target: string; imagePath: string; type?: PostId; body: FormData };
@@ -99,24 +101,10 @@ const countLike = (count = 0, isLike: YesNo) => Math.max(0, count + (isLike === 
 
 function markLike(comments: CommunityComment[] = [], { commentId, body }: CommentLike): void {
   const comment = comments.find(({ id_comment_info }) => id_comment_info === Number(commentId));
-  if (!comment) return;
+  if (!comment || comment.like_yn === body.is_like) return;
   comment.like_cnt = countLike(comment.like_cnt, body.is_like);
   comment.like_yn = body.is_like;
 }
-
-function markCommentLike(state: State, like: CommentLike): void {
-  markLike(withReplies(state.commentData.infos), like);
-  markLike(state.bestCommentData.infos, like);
-  if (like.mainCommentId) markLike(withReplies(state.commentDetailData.infos), like);
-}
-
-function markContentLike(held: State['communityDetailData'], id: PostId, isLike: YesNo): void {
-  if (!isSamePost(held, id)) return;
-  held.is_like = isLike;
-  held.like_cnt = countLike(held.like_cnt, isLike);
-}
-
-const opposite = (flag: YesNo): YesNo => (flag === 'Y' ? 'N' : 'Y');
 
 /** The open post with its comments, which all post screens of the stack share, and what is being written. */
 export const communityDetailSlice = createSlice({
@@ -186,17 +174,17 @@ export const communityDetailSlice = createSlice({
       ['isCommentDeleteRequesting', 'commentDeleteData', 'commentDeleteErrorData'],
       'Request',
     ),
-    ...family<PostKey & { body: { push: YesNo } } & Ends>()(
+    ...family<AlarmSwitch>()(
       'CommentPush',
       ['isCommentPushRequesting', 'commentPushData', 'commentPushErrorData'],
       'Request',
     ),
-    ...family<PostKey & Ends>()(
+    ...family<PostKey & Confirmed>()(
       'ContentReport',
       ['isContentReportRequesting', 'contentReportData', 'contentReportErrorData'],
       'Request',
     ),
-    ...family<CommentKey & Ends>()(
+    ...family<CommentKey & Confirmed>()(
       'CommentReport',
       ['isCommentReportRequesting', 'commentReportData', 'commentReportErrorData'],
       'Request',
@@ -207,27 +195,25 @@ export const communityDetailSlice = createSlice({
       ['isContentLikeRequest', 'contentLikeData', 'contentLikeErrorData'],
       'Request',
     ),
-    handleContentLikeRequestAction: (state, { payload: { id, body } }: PayloadAction<ContentLike>) => {
-      state.isContentLikeRequest = true;
-      state.contentLikeErrorData = null;
-      markContentLike(state.communityDetailData, id, body.is_like);
+    handleContentLikeSetAction: (
+      { communityDetailData: held },
+      { payload: { id, is_like } }: PayloadAction<{ id: PostId } & LikeBody>,
+    ) => {
+      if (!isSamePost(held, id) || held.is_like === is_like) return;
+      held.is_like = is_like;
+      held.like_cnt = countLike(held.like_cnt, is_like);
     },
-    /** It did not reach the server. */
-    handleContentLikeUndoAction: ({ communityDetailData }, { payload }: PayloadAction<ContentLike>) =>
-      markContentLike(communityDetailData, payload.id, opposite(payload.body.is_like)),
 
     ...family<CommentLike>()(
       'CommentLike',
       ['isCommentLikeRequest', 'commentLikeData', 'commentLikeErrorData'],
       'Request',
     ),
-    handleCommentLikeRequestAction: (state, { payload }: PayloadAction<CommentLike>) => {
-      state.isCommentLikeRequest = true;
-      state.commentLikeErrorData = null;
-      markCommentLike(state, payload);
+    handleCommentLikeSetAction: (state, { payload }: PayloadAction<CommentLike>) => {
+      markLike(withReplies(state.commentData.infos), payload);
+      markLike(state.bestCommentData.infos, payload);
+      if (payload.mainCommentId) markLike(withReplies(state.commentDetailData.infos), payload);
     },
-    handleCommentLikeUndoAction: (state, { payload }: PayloadAction<CommentLike>) =>
-      markCommentLike(state, { ...payload, body: { is_like: opposite(payload.body.is_like) } }),
     handleLastCommentLikeDataSetAction: set('lastCommentLikeData'),
 
     ...family<PhotoUpload>()(

@@ -81,8 +81,7 @@ export const deleteComment = (post: api.PostKey, rootId: PostId, commentId: Post
     isDone: () => isGone(findInThread(post, rootId, commentId), (found) => !found),
   });
 
-export const likeComment = (post: api.PostKey, rootId: PostId, commentId: PostId, body: api.LikeBody) =>
-  sendChange({
-    request: () => api.requestCommentLike({ type: post.type, contentId: post.id, commentId, body }),
-    isDone: async () => (await findInThread(post, rootId, commentId))?.like_yn === body.is_like,
-  });
+export const commentLike = (post: api.PostKey, rootId: PostId, commentId: PostId, body: api.LikeBody) => ({
+  request: () => api.requestCommentLike({ type: post.type, contentId: post.id, commentId, body }),
+  isDone: async () => (await findInThread(post, rootId, commentId))?.like_yn === body.is_like,
+});

@@ -43,7 +43,7 @@ export const store = configureStore({
         warnAfter: Infinity,
         ignoredActions: [FLUSH, REHYDRATE, PAUSE, PERSIST, PURGE, REGISTER],
         // An upload's form and a screen's callbacks go to a saga, never into the state.
-        ignoredActionPaths: ['payload.body', 'payload.scrollToEnd', 'payload.onDone', 'payload.onFailed'],
+        ignoredActionPaths: ['payload.body', 'payload.scrollToEnd', 'payload.onDone', 'payload.onUndone'],
       },
     }).concat(sagaMiddleware),
 });

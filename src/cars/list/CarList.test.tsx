@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native';
+import { AxiosError } from 'axios';
 import type { ComponentProps } from 'react';
 
 import * as eventLog from '@/core/analytics/eventLog';
@@ -7,24 +8,28 @@ import * as navigation from '@/core/navigation/navigation';
 import { setAccessTokenAction } from '@/core/session/authSlice';
 import { Colors } from '@/core/theme';
 import { store } from '@/shell/store';
+import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { readyMembers, tokenOf } from '@service/members';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
 
+import { requestCarGradePush } from '../carApi';
 import { handleCarComparisonDataSetAction, handleSelectionListStoreResetAction } from '../selectionListSlice';
 import { CarList } from './CarList';
 import type { CarListItem } from './types';
 
-// Jest cannot load a script later: the actions and their sheet are there from the start.
+// Jest cannot load a script later: the switch, the actions and their sheet are there from the start.
 jest.mock('@/ui/screens/lazyScreen', () => ({
-  lazyScreen: (load: () => unknown) =>
-    String(load).includes('CarListActions')
-      ? jest.requireActual('./CarListActions').default
-      : jest.requireActual('../pickers/VsCarSelectSheet').VsCarSelectSheet,
+  lazyScreen: (load: () => unknown) => {
+    const [file] = /BookmarkSwitch|CarListActions/.exec(String(load)) ?? [];
+    return file
+      ? jest.requireActual(`./${file}`).default
+      : jest.requireActual('../pickers/VsCarSelectSheet').VsCarSelectSheet;
+  },
 }));
 
-const service = runService();
+runService();
 
 const ROW: CarListItem = {
   id_cargrade: 1029,
@@ -117,13 +122,28 @@ test('the switch removes the bookmark at the server and sets it again, and the r
   expect(navigate).not.toHaveBeenCalled();
 });
 
-test('a refused bookmark request leaves the switch as it was tapped', async () => {
-  renderRow({ id_cargrade: 1 }, { isBookmark: true });
+test.each([
+  [false, '북마크 해제', [[UNKNOWN_END]]],
+  [true, '북마크 저장', []],
+])('when no answer comes, and it was done (%s), the switch reads "%s"', async (isDone, name, told) => {
+  const toast = jest.spyOn(Toast, 'show');
+  await requestCarGradePush({ carGradeId: 1029, body: { is_push: true } });
+  const send = apiClient.post.bind(apiClient);
+  jest.spyOn(apiClient, 'post').mockImplementationOnce(async (...request) => {
+    if (isDone) await send(...request);
+    throw new AxiosError('timeout', AxiosError.ECONNABORTED);
+  });
+  const look = jest.spyOn(apiClient, 'get');
+  renderRow({}, { isBookmark: true });
   press('북마크 해제');
-  await act(() =>
-    service.current.waitFor(({ url, status }) => url.pathname.endsWith('push/1') && status === 404),
-  );
   expect(screen.getByLabelText('북마크 저장')).toBeOnTheScreen();
+  await waitFor(() => expect(look).toHaveBeenCalled());
+  await act(async () => {
+    await look.mock.results[0]!.value;
+    await new Promise((done) => setImmediate(done));
+  });
+  expect(screen.getByLabelText(name)).toBeOnTheScreen();
+  expect(toast.mock.calls).toEqual(told);
 });
 
 test('"관련글" hands the car over, and a bookmark list reports under its own name', () => {

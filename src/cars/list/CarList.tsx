@@ -1,11 +1,10 @@
-import { Fragment, memo, useDeferredValue, useState } from 'react';
+import { Fragment, memo, useDeferredValue } from 'react';
 import { View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { CAR_DETAIL } from '@/core/navigation/routeNames';
 
-import { requestCarGradePush } from '../carApi';
 import { CarListRow, type CarListFlags } from './CarListRow';
 import { RankDivider } from './ranks';
 import type { CarListItem } from './types';
@@ -30,9 +29,6 @@ export const CarList = memo(function CarList({
   eventAction,
   ...flags
 }: Props) {
-  // A row whose bookmark is switched off stays, so that the user can take that back.
-  const [switchedOff, setSwitchedOff] = useState<Record<number, boolean>>({});
-
   // The rows that fill the screen stand there before the work on those below begins.
   const hasAllRows = useDeferredValue(true, false);
   const rows = hasAllRows ? list : list?.slice(0, FIRST_ROWS);
@@ -44,25 +40,11 @@ export const CarList = memo(function CarList({
     }
   }
 
-  function changeBookmark(carGradeId: number, isBookmarked: boolean): void {
-    setSwitchedOff((marks) => ({ ...marks, [carGradeId]: !isBookmarked }));
-    // Whatever the reply, the icon keeps what the user chose until the host loads the list again.
-    requestCarGradePush({ carGradeId, body: { is_push: isBookmarked } }).catch(() => undefined);
-    logAction(isBookmarked ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', carGradeId);
-  }
-
   return (
     <View role="list">
       {rows?.map((item, index) => (
         <Fragment key={item.id_cargrade}>
-          <CarListRow
-            {...flags}
-            item={item}
-            index={index}
-            isBookmarkOff={Boolean(switchedOff[item.id_cargrade])}
-            onPress={openCar}
-            onBookmarkChange={changeBookmark}
-          />
+          <CarListRow {...flags} item={item} index={index} onPress={openCar} />
           {flags.isRankingBlock && DIVIDED_AFTER.includes(index) && <RankDivider index={index} />}
         </Fragment>
       ))}

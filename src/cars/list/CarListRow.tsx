@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { joinTexts } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 import { Typography } from '@/ui/text/Typography';
@@ -15,7 +14,8 @@ import { CarListPrice } from './CarListPrice';
 import { RankBadge } from './ranks';
 import type { CarListItem } from './types';
 
-// Rankings have no actions, so a first visit to the home does without them and their dialogs.
+// Rankings have neither, so a first visit to the home does without them and their dialogs.
+const BookmarkSwitch = lazyScreen(() => import('./BookmarkSwitch'), { isOptional: true });
 const CarListActions = lazyScreen(() => import('./CarListActions'), { isOptional: true });
 
 export type CarListFlags = {
@@ -33,13 +33,11 @@ export type CarListFlags = {
 type Props = CarListFlags & {
   item: CarListItem;
   index: number;
-  isBookmarkOff: boolean;
   onPress: (gradeId: number) => void;
-  onBookmarkChange: (gradeId: number, isBookmarked: boolean) => void;
 };
 
 /** The switch and the actions lie over the row's button, not in it: screen readers reach no button in a button. */
-export function CarListRow({ item, index, isBookmarkOff, onPress, onBookmarkChange, ...flags }: Props) {
+export function CarListRow({ item, index, onPress, ...flags }: Props) {
   const { isRankingTag, isRankingBlock, isMonthlyPrice, isBookmark, isButtonList } = flags;
   const { id_cargrade: gradeId, brand, model, grade } = item;
   const isNarrow = useIsNarrow();
@@ -62,15 +60,7 @@ export function CarListRow({ item, index, isBookmarkOff, onPress, onBookmarkChan
           <CarListPrice item={item} isMonthlyPrice={isMonthlyPrice} />
         </View>
       </EventButton>
-      {isBookmark && (
-        <EventButton
-          aria-label={isBookmarkOff ? '북마크 저장' : '북마크 해제'}
-          style={styles.bookmark}
-          onPress={() => onBookmarkChange(gradeId, isBookmarkOff)}
-        >
-          <Icon name={isBookmarkOff ? 'bookmark_inactive' : 'bookmark_active'} size={20} />
-        </EventButton>
-      )}
+      {isBookmark && <BookmarkSwitch gradeId={gradeId} />}
       {isButtonList && (
         <View style={[styles.actions, isNarrow && styles.wholeWidth]} pointerEvents="box-none">
           <CarListActions
@@ -103,7 +93,6 @@ const styles = StyleSheet.create({
   aboveActions: { paddingBottom: 10 + ACTIONS_HEIGHT },
   besideBookmark: { paddingRight: 26 },
   grade: { marginTop: 2 },
-  bookmark: { position: 'absolute', top: 21, right: -14, width: 35, height: 35 },
   actions: { position: 'absolute', left: 100 + 12, right: 0, bottom: 20 },
   wholeWidth: { left: 0 },
 });

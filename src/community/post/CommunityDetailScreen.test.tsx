@@ -50,6 +50,7 @@ const service = runService({
     post(2, { type: 41, price: 35_000_000, review_item: [{ rating: 4.25 }, { rating: 3.25 }] }),
     post(3, { type: 29, id_cargrade: 7, car_brand: '기아', car_model: 'K5', car_price: 1, state: 6 }),
     post(4, { type: 30, user_brand: null, images: null }),
+    on('main', 'POST', 'v7/community/13/4/like', () => refuse(500, '오류')),
     on('main', 'GET', 'v7/community/13/1168', async () => {
       await slowPost;
       return ok({ id_contents: 1168, type: 13, title: '제목', forum: FORUM });
@@ -245,6 +246,16 @@ describe('the action bar', () => {
     expect(queryClient.getQueryData(['posts'])).toEqual(list(7 + step));
     expect(events().at(-1)).toEqual(['community_post_like_click', { action: '좋아요', from: 'HOT글 숏컷' }]);
     await waitFor(() => expect(detail().isContentLikeRequest).toBe(false));
+  });
+
+  test.each([1, 2])('leaves the count in that list as it was when %i taps come to nothing', async (taps) => {
+    const list = { pages: [{ result: [{ id_contents: 4, like_cnt: 7 }] }] };
+    queryClient.setQueryData(['posts'], list);
+    await openPost({ type: 13, contentId: 4, queryKey: ['posts'], pageParamsKey: 0 });
+    for (let tap = 0; tap < taps; tap++) await press(/게시글 좋아요/);
+    await waitFor(() => expect(detail().isContentLikeRequest).toBe(false));
+    expect(toast.mock.calls).toEqual([['서버 오류']]);
+    expect(queryClient.getQueryData(['posts'])).toEqual(list);
   });
 
   test("refuses a like of one's own post", async () => {

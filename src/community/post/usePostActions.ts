@@ -65,7 +65,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
         type,
         id: contentId,
         body: { is_like: isLiked ? 'N' : 'Y' },
-        onFailed: () => patchOpenerList(params, isLiked ? 1 : -1),
+        onUndone: () => patchOpenerList(params, isLiked ? 1 : -1),
       }),
     );
     sendPostEvent('like', board, getFromLabel(from));

@@ -5,7 +5,7 @@ import { errorReporter } from '@/platform/errorReporter';
 import { store } from '@/shell/store';
 import { describeFailure, OWN_FAULT, UNKNOWN_END } from '@/ui/overlays/tellFailure';
 
-import { EarlierArrived, isGone, sendChange, sendOnce, UnknownEnd } from './sending';
+import { EarlierArrived, isGone, sendChange, sendOnce, sendSwitch, UnknownEnd } from './sending';
 
 const refusal = (status: number) =>
   new AxiosError('refused', '', undefined, null, { status, data: {} } as AxiosResponse);
@@ -70,6 +70,68 @@ describe('a change', () => {
     expect(await isGone(Promise.resolve('deleted'), (state) => state === 'deleted')).toBe(true);
     expect(await isGone(Promise.resolve('open'), (state) => state === 'deleted')).toBe(false);
     await expect(isGone(Promise.reject(LOST))).rejects.toBe(LOST);
+  });
+});
+
+describe('a switch', () => {
+  const turn = () => new Promise((done) => setImmediate(done));
+
+  /** A switch that is off, and a server that answers when the test says so. */
+  function setUp(thing: string) {
+    const state = { isShownOn: false, sent: [] as boolean[] };
+    let end: (isFine: boolean) => void;
+    const tap = () => {
+      const wanted = !state.isShownOn;
+      const request = () => {
+        state.sent.push(wanted);
+        return new Promise<string>((resolve, reject) => {
+          end = (isFine) => (isFine ? resolve('fine') : reject(refusal(500)));
+        });
+      };
+      const show = (isOn: boolean) => (state.isShownOn = isOn);
+      return endOf(sendSwitch({ thing, before: !wanted, wanted, show, request }));
+    };
+    const answer = (isFine: boolean) => (end(isFine), turn());
+    return { state, tap, answer };
+  }
+
+  test.each([
+    [true, true, 'done: fine', false],
+    [false, true, 'done: fine', false],
+    [true, false, 'refused', true],
+    [false, false, 'refused', false],
+  ])(
+    'turned on (%s), then off (%s) before the answer, is %s and ends as the server has it',
+    async (isFirstFine, isLastFine, howItEnds, isOn) => {
+      const { state, tap, answer } = setUp('hasty');
+      void tap();
+      await turn();
+      void tap();
+      void tap();
+      const end = tap();
+      await turn();
+      expect(state).toEqual({ isShownOn: false, sent: [true] });
+      await answer(isFirstFine);
+      expect(state).toEqual({ isShownOn: false, sent: [true, false] });
+      await answer(isLastFine);
+      expect(await end).toBe(howItEnds);
+      expect(state.isShownOn).toBe(isOn);
+    },
+  );
+
+  test('sends no tap that waits in the name of the next member, and works when its own comes back', async () => {
+    signIn(1);
+    const { state, tap, answer } = setUp('left');
+    void tap();
+    await turn();
+    void tap();
+    signIn(2);
+    await answer(true);
+    expect(state.sent).toEqual([true]);
+    signIn(1);
+    void tap();
+    await turn();
+    expect(state.sent).toEqual([true, true]);
   });
 });
 

@@ -73,21 +73,73 @@ type Change<Result> = {
   isDone?: () => Promise<boolean>;
 };
 
+const deliverChange = <Result>({ request, isDone }: Change<Result>): Promise<Result | undefined> =>
+  callThroughRenewal(request).catch(async (failure: unknown) => {
+    const status = statusOf(failure);
+    // An expired session can't look either, and the login is open already.
+    const isFound = status !== 401 && isDone && (await glance(isDone()).catch(goWithout));
+    if (!isFound || isOwnFault(failure)) reportFailure(failure);
+    if (isFound) return undefined;
+    throw UNANSWERED.includes(status) ? new UnknownEnd(failure) : failure;
+  });
+
 /**
- * For what may be asked for twice: an edit, a deletion, a switch. A second request may be refused because the first,
- * whose answer was lost, was carried out. So a refusal is looked into as well.
+ * For what may be asked for twice: an edit, a deletion. A second request may be refused because the first, whose
+ * answer was lost, was carried out. So a refusal is looked into as well.
  */
-export const sendChange = <Result>({ request, isDone }: Change<Result>): Promise<Result | undefined> =>
-  forWriter(
-    callThroughRenewal(request).catch(async (failure: unknown) => {
-      const status = statusOf(failure);
-      // An expired session can't look either, and the login is open already.
-      const isFound = status !== 401 && isDone && (await glance(isDone()).catch(goWithout));
-      if (!isFound || isOwnFault(failure)) reportFailure(failure);
-      if (isFound) return undefined;
-      throw UNANSWERED.includes(status) ? new UnknownEnd(failure) : failure;
-    }),
-  );
+export const sendChange = <Result>(change: Change<Result>) => forWriter(deliverChange(change));
+
+type Switch<Value, Result> = Change<Result> & {
+  /** The one switch, wherever it stands. */
+  thing: string;
+  before: Value;
+  wanted: Value;
+  /** Does nothing where the value stands already. */
+  show: (value: Value) => unknown;
+  /** Milliseconds in which more taps may follow. */
+  wait?: number;
+};
+
+/** The switches that have been tapped, until they rest: what to show, and what the server has last confirmed. */
+const moving = new Map<string, { confirmed: unknown; show?: () => unknown; delivery?: Promise<unknown> }>();
+
+/**
+ * For a switch that shows every tap at once, such as a like. One request follows the other, and only the last tap
+ * counts: an earlier one never ends. When it has ended, the switch shows what the server has last confirmed.
+ */
+export function sendSwitch<Value, Result>(tap: Switch<Value, Result>): Promise<Result | undefined> {
+  const { thing, before, wanted, show, wait } = tap;
+  const place = placeOf(thing);
+  const state = moving.get(place) ?? { confirmed: before };
+  moving.set(place, state);
+  const showTap = () => show(wanted);
+  state.show = showTap;
+  showTap();
+
+  const unlessOvertaken = () => state.show === showTap || new Promise(() => undefined);
+
+  async function deliver() {
+    const pause = wait && new Promise((resolve) => setTimeout(resolve, wait));
+    await forWriter(Promise.all([state.delivery, pause]));
+    await unlessOvertaken();
+    const delivery = deliverChange(tap);
+    state.delivery = delivery.then(
+      () => (state.confirmed = wanted),
+      () => undefined,
+    );
+    await state.delivery;
+    await unlessOvertaken();
+    moving.delete(place);
+    return delivery;
+  }
+
+  return forWriter(deliver()).finally(() => show(state.confirmed as Value));
+}
+
+/** For a list or record that was loaded meanwhile. The server may have read it before it got the taps. */
+export function showTaps(): void {
+  for (const [place, { show }] of moving) if (place.startsWith(placeOf(''))) show?.();
+}
 
 /** For the look after a deletion: the record is no longer there, or says so itself. */
 export const isGone = <Data>(reading: Promise<Data>, saysSo: (data: Data) => boolean = () => false) =>

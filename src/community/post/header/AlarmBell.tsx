@@ -45,13 +45,11 @@ export function AlarmBell({ post }: { post: ShownPost }) {
   const dispatch = useAppDispatch();
   const admit = useMemberGate();
   const isAlarmOn = useAppSelector((state) => state.communityDetail.isAlarmOn);
-  const isSending = useAppSelector((state) => state.communityDetail.isCommentPushRequesting);
   const [isPromptShown, setIsPromptShown] = useState(false);
 
   function toggle(): void {
-    if (!admit() || isSending) return;
+    if (!admit()) return;
     const isOn = !isAlarmOn;
-    dispatch(handleIsAlarmOnSetAction(isOn));
     dispatch(
       handleCommentPushRequestAction({
         type: post.type,
@@ -59,7 +57,6 @@ export function AlarmBell({ post }: { post: ShownPost }) {
         body: { push: isOn ? 'Y' : 'N' },
         onDone: () =>
           Toast.show(isOn ? '이 글의 댓글 업데이트 알림을 받습니다.' : '알림 받기가 해제되었습니다.'),
-        onFailed: () => dispatch(handleIsAlarmOnSetAction(!isOn)),
       }),
     );
     sendPostEvent(isOn ? 'alarmOn' : 'alarmOff', getBoardKind(post));

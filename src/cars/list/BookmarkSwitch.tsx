@@ -1,0 +1,39 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { logAction } from '@/core/analytics/logAction';
+import { sendSwitch } from '@/core/api/sending';
+import { EventButton } from '@/ui/buttons/EventButton';
+import { Icon } from '@/ui/icons/Icon';
+import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+
+import { fetchBookmarkedCarData, requestCarGradePush } from '../carApi';
+
+/** For a bookmarked car. Its row stays when the bookmark is switched off, so that the user can take that back. */
+export default function BookmarkSwitch({ gradeId }: { gradeId: number }) {
+  const [isOn, setIsOn] = useState(true);
+
+  function toggle(): void {
+    const wanted = !isOn;
+    sendSwitch({
+      thing: `bookmark ${gradeId}`,
+      before: isOn,
+      wanted,
+      show: setIsOn,
+      request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: wanted } }),
+      isDone: async () =>
+        (await fetchBookmarkedCarData()).some((car) => car.id_cargrade === gradeId) === wanted,
+    }).catch((failure: unknown) => tellFailure(failure, serverWordsOr('에러가 발생했습니다.')));
+    logAction(wanted ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', gradeId);
+  }
+
+  return (
+    <EventButton aria-label={isOn ? '북마크 해제' : '북마크 저장'} style={styles.button} onPress={toggle}>
+      <Icon name={isOn ? 'bookmark_active' : 'bookmark_inactive'} size={20} />
+    </EventButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { position: 'absolute', top: 21, right: -14, width: 35, height: 35 },
+});
