@@ -26,7 +26,7 @@ const withdraw = () =>
   );
 
 test('a withdrawal is done when the account is gone, and not when the session has expired', async () => {
-  signInAs('linked@example.com');
+  signInAs('member02@example.com');
   trouble = 'lost';
   expect(await withdraw()).toBe('gone');
 
