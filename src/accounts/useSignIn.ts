@@ -4,9 +4,9 @@ import { use } from 'react';
 
 import { getRefusal, type Refusal } from '@/core/api/requestFailure';
 import { UnknownEnd } from '@/core/api/sending';
-import { useSending } from '@/core/useSending';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { tellFailure } from '@/ui/overlays/tellFailure';
+import { useSending } from '@/ui/overlays/useSending';
 
 import { GENERAL_ERROR, showGeneralError } from './showGeneralError';
 

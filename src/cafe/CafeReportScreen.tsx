@@ -7,7 +7,6 @@ import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors, FontFamily } from '@/core/theme';
-import { useSending } from '@/core/useSending';
 import { refreshPostLists } from '@/posts/postChange';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
@@ -16,8 +15,8 @@ import { useGoBack } from '@/ui/headers/useGoBack';
 import { Icon } from '@/ui/icons/Icon';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
-import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
+import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
 import { refreshCafeLists } from './cafeLists';
@@ -47,19 +46,15 @@ export default function CafeReportScreen() {
   const textBox = useRef<TextInput>(null);
 
   const { isSending, send } = useSending(async () => {
-    try {
-      await reportCafe(forumId, forumName, text || reason);
-      Toast.show('신고되었습니다.');
-      Keyboard.dismiss();
-      backPastCafe();
-      refreshCafeLists();
-      // The cafe's posts are hidden as well.
-      refreshPostLists();
-      logAction('cafe_report_confirm_click', '카페 신고 신청');
-    } catch (failure) {
-      tellFailure(failure, CAFE_FAILURE);
-    }
-  });
+    await reportCafe(forumId, forumName, text || reason);
+    Toast.show('신고되었습니다.');
+    Keyboard.dismiss();
+    backPastCafe();
+    refreshCafeLists();
+    // The cafe's posts are hidden as well.
+    refreshPostLists();
+    logAction('cafe_report_confirm_click', '카페 신고 신청');
+  }, CAFE_FAILURE);
 
   const reportVisit = useEffectEvent(() => {
     sendLogEvent({ braze: 'view_forum_report' }, { braze: { forumId, forumName } });

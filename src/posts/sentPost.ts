@@ -40,26 +40,6 @@ const linksOf = (links: CommunityWritePayload['links'] = []) =>
 
 type Shown = (post: Partial<CommunityPost>) => unknown;
 
-/** Where a post shows what was sent. Only what the topic sends is compared. */
-const FIELDS: { [Field in keyof CommunityWritePayload]: Shown } = {
-  title: ({ title }) => title,
-  contents: ({ contents }) => contents,
-  price: ({ price }) => price,
-  pros: ({ pros }) => pros,
-  cons: ({ cons }) => cons,
-  score: ({ rating }) => rating,
-  tag: ({ topic_tag }) => topic_tag,
-  target1: (post) => post.tg1_id_cargrade,
-  target2: (post) => post.tg2_id_cargrade,
-  id_cargrade: (post) => post.id_cargrade,
-  exterior_color: (post) => post.exterior_color,
-  interior_color: (post) => post.interior_color,
-  stuff_name: (post) => post.stuff_name,
-  id_carstuff_category: (post) => post.id_carstuff_category,
-  id_carbrand_show_room: (post) => post.id_carbrand_show_room,
-  id_carbrand_as_center: (post) => post.id_carbrand_as_center,
-};
-
 /** A list without entries isn't sent: then the post has none either. */
 const LISTS: [sent: (body: CommunityWritePayload) => unknown, shown: Shown][] = [
   [({ images }) => images, ({ id_images }) => id_images],
@@ -73,12 +53,25 @@ const LISTS: [sent: (body: CommunityWritePayload) => unknown, shown: Shown][] = 
   ],
 ];
 
+/** Posts show the other fields under the name under which they were sent. */
+const NAMES: Partial<Record<string, keyof CommunityPost>> = {
+  score: 'rating',
+  tag: 'topic_tag',
+  target1: 'tg1_id_cargrade',
+  target2: 'tg2_id_cargrade',
+};
+
+/** What the lists compare, and where the post stands. */
+const ELSEWHERE = /^(images|links|id_cargrades|id_carmodel_years|extra|.*review.*|id_forum|notice)$/;
+
 /** Whether readers find in the post all that was written, rated and picked for it, and nothing else. */
 const holdsPost = (post: Partial<CommunityPost>, body: CommunityWritePayload): boolean =>
-  Object.entries(FIELDS).every(([field, shown]) => {
-    const sent = body[field as keyof CommunityWritePayload];
-    return sent === undefined || isStoredAs(sent, shown(post));
-  }) && LISTS.every(([sent, shown]) => isStoredAs(sent(body), shown(post)));
+  Object.entries(body).every(
+    ([name, sent]) =>
+      ELSEWHERE.test(name) ||
+      sent === undefined ||
+      isStoredAs(sent, post[NAMES[name] ?? (name as keyof CommunityPost)]),
+  ) && LISTS.every(([sent, shown]) => isStoredAs(sent(body), shown(post)));
 
 /** The server tells these two apart by the budget, the request by the vote. */
 const OPEN_TOPICS: readonly number[] = [TOPIC.freeTopic, TOPIC.purchasingQuestion];

@@ -6,11 +6,11 @@ import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { Colors } from '@/core/theme';
-import { useSending } from '@/core/useSending';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useSending } from '@/ui/overlays/useSending';
 
 import {
   useOnChangeModifyUser,

@@ -4,9 +4,9 @@ import { StyleSheet, View } from 'react-native';
 import { getRefusal } from '@/core/api/requestFailure';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
-import { useSending } from '@/core/useSending';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useSending } from '@/ui/overlays/useSending';
 
 import {
   requestAuthenticateAction,

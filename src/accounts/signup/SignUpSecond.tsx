@@ -3,10 +3,10 @@ import type { TextInput } from 'react-native';
 
 import { KAKAO } from '@/core/config/constants';
 import { useIsRunning } from '@/core/state/takeOne';
-import { useSending } from '@/core/useSending';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useSending } from '@/ui/overlays/useSending';
 
 import { useReportClick, useReportView } from './signUpEvents';
 import {

@@ -4,7 +4,7 @@ import { FORBIDDEN_WORD_ERROR, isForbiddenWord } from '@/accounts/validators';
 import { getRefusal } from '@/core/api/requestFailure';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsMounted } from '@/core/useIsMounted';
-import { useSending } from '@/core/useSending';
+import { useSending } from '@/ui/overlays/useSending';
 import { openThumbnailImageGallery } from '@/ui/pictures/imagePicking';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 

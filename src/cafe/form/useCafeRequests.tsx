@@ -9,12 +9,12 @@ import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { getStore } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { useSending } from '@/core/useSending';
 import { postChangeAction } from '@/posts/postChange';
 import { Popup } from '@/ui/overlays/Popup';
 import type { PopupOptions } from '@/ui/overlays/PopupCard';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
+import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
 import { refreshCafeLists } from '../cafeLists';

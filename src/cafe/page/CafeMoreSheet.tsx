@@ -2,12 +2,11 @@ import { CAFE_CREATE, CAFE_REPORT } from '@/core/navigation/routeNames';
 import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { useSending } from '@/core/useSending';
 import { FORUM_STATUS } from '@/posts/forums';
 import { ActionSheet, type ActionSheetItem } from '@/ui/modals/ActionSheet';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
-import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
+import { useSending } from '@/ui/overlays/useSending';
 
 import { sendCafeClick } from '../cafeEvents';
 import { refreshCafeLists } from '../cafeLists';
@@ -25,15 +24,11 @@ export function CafeMoreSheet({ isShow, item, forumId, handleClose }: Props) {
   const isClosing = item.forum_state === FORUM_STATUS.INACTIVE_REPORTED;
 
   const { isSending, send: leave } = useSending(async () => {
-    try {
-      await leaveCafe(forumId);
-      patchMembership(forumId, false);
-      refreshCafeLists();
-      Toast.show('카페 탈퇴가 완료되었습니다.');
-    } catch (failure) {
-      tellFailure(failure, TRY_AGAIN);
-    }
-  });
+    await leaveCafe(forumId);
+    patchMembership(forumId, false);
+    refreshCafeLists();
+    Toast.show('카페 탈퇴가 완료되었습니다.');
+  }, TRY_AGAIN);
   useLoadingOverlay(isSending);
 
   const choose = (event: string, action: string, perform: () => void) => () => {

@@ -6,11 +6,10 @@ import { openLogin } from '@/core/navigation/navigation';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { useSending } from '@/core/useSending';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
-import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
+import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
 import { refreshCafeLists } from '../cafeLists';
@@ -72,9 +71,9 @@ function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Prop
       Toast.show('카페 가입이 완료 되었습니다.\n활동을 시작해 보세요!');
     } catch (failure) {
       setIsShownJoined(false);
-      tellFailure(failure, TRY_AGAIN);
+      throw failure;
     }
-  });
+  }, TRY_AGAIN);
 
   function press(): void {
     if (isLoggedIn) join();

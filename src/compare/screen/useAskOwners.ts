@@ -8,14 +8,13 @@ import { push } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
-import { useSending } from '@/core/useSending';
 import { FORUM_ID } from '@/posts/forums';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { postChangeAction } from '@/posts/postChange';
 import { sendPost } from '@/posts/sentPost';
 import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
-import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
+import { useSending } from '@/ui/overlays/useSending';
 
 import type { ComparedIds } from '../comparisonRecord';
 import type { ComparedPair } from '../types';
@@ -90,10 +89,9 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
       // A push may have opened another screen meanwhile.
       if (navigation.isFocused()) push(COMMUNITY_DETAIL, { type, contentId, from: 'vs_result' });
       dispatch(postChangeAction({}));
-    } catch (failure) {
-      tellFailure(failure, '오류가 발생했습니다.');
+    } finally {
+      Keyboard.dismiss();
     }
-    Keyboard.dismiss();
   });
 
   const isWriting = () => isShown && isBegun(readTyped());

@@ -3,11 +3,11 @@ import { useState } from 'react';
 import { logAction } from '@/core/analytics/logAction';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
-import { useSending } from '@/core/useSending';
 import { setUserProperty } from '@/integrations/firebase/firebaseService';
 import { handlePushSetLoadAction, type PushKey } from '@/integrations/notificationSettings/permissionSlice';
 import { tellSdk } from '@/platform/tellSdk';
 import { Toast } from '@/ui/overlays/Toast';
+import { useSending } from '@/ui/overlays/useSending';
 
 import { SmsOffConfirmPopup } from './pushPopups';
 import { findDeviceId } from './pushSettingHooks';

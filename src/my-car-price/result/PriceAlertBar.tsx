@@ -4,11 +4,10 @@ import { StyleSheet, View } from 'react-native';
 import { showTrueState } from '@/core/api/query';
 import { sendChange } from '@/core/api/sending';
 import { Colors } from '@/core/theme';
-import { useSending } from '@/core/useSending';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
-import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
+import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
 import { click_events } from '../eventDescriptors';
@@ -83,10 +82,10 @@ function usePriceAlert() {
       client.setQueryData(SETTING.queryKey, isOn);
       Toast.show(isOn ? '다음달 시세 알림이 설정되었습니다' : '다음달 시세 알림이 해제되었습니다');
     } catch (failure) {
-      tellFailure(failure, '에러가 발생했어요');
       showTrueState(SETTING);
+      throw failure;
     }
-  });
+  }, '에러가 발생했어요');
 
   return { isSubscribed, isSending, toggle };
 }

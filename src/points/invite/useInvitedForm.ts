@@ -7,12 +7,12 @@ import { getRefusal, refusedBy } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
-import { useSending } from '@/core/useSending';
 import { hasPhoneLength, toPhoneDigits } from '@/core/utils';
 import { openOutside } from '@/integrations/pages/outside';
 import { Popup } from '@/ui/overlays/Popup';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
+import { useSending } from '@/ui/overlays/useSending';
 
 export const CODE_LENGTH = 4;
 const CODE_SECONDS = 180;

@@ -6,12 +6,11 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { useSending } from '@/core/useSending';
 import { AUTHORIZED, handleKavrinRunPushAction } from '@/integrations/notificationSettings/permissionSlice';
 import { askSdk } from '@/platform/askSdk';
 import { push } from '@/platform/push';
-import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
+import { useSending } from '@/ui/overlays/useSending';
 
 import { showTrueStatus, useMutatePush } from './attendanceQueries';
 import { showLoginPopup } from './rouletteNotices';
@@ -44,12 +43,11 @@ export function useReminder(isOn: boolean) {
     try {
       await mutateAsync({ push_agree: !isOn });
       confirm();
-    } catch (failure) {
-      tellFailure(failure, FAILED);
+    } finally {
+      dispatch(handleKavrinRunPushAction(false));
+      showTrueStatus();
     }
-    dispatch(handleKavrinRunPushAction(false));
-    showTrueStatus();
-  });
+  }, FAILED);
 
   const comeBack = useEffectEvent(async () => {
     // After a login the screen stands twice in the stack: only the one in front answers.

@@ -3,9 +3,9 @@ import { useState } from 'react';
 import type { NewApiEnvelope } from '@/core/api/http';
 import { sendOnce } from '@/core/api/sending';
 import { useIsMounted } from '@/core/useIsMounted';
-import { useSending } from '@/core/useSending';
 import { describeFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
+import { useSending } from '@/ui/overlays/useSending';
 
 import { findNewRows, readNewestRows } from '../historyRows';
 import { changePointToProduct } from '../pointApi';

@@ -9,7 +9,6 @@ import { CAR_MATCH } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
-import { useSending } from '@/core/useSending';
 import { SERVER_ERROR } from '@/posts/commentRequests';
 import { fetchCommunityDetailData, requestVote } from '@/posts/communityDetailApi';
 import { getBoardKind } from '@/posts/postFacts';
@@ -19,7 +18,8 @@ import { CommunityInsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+import { serverWordsOr } from '@/ui/overlays/tellFailure';
+import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
 import type { CarBodyProps } from './boxes';
@@ -68,9 +68,9 @@ function useVote(post: ShownPost) {
       });
     } catch (failure) {
       select(selected);
-      tellFailure(failure, serverWordsOr(SERVER_ERROR));
+      throw failure;
     }
-  });
+  }, serverWordsOr(SERVER_ERROR));
 
   const cars = [readCar(post, 1), readCar(post, 2)].map((car) => {
     const change = Number(car.gradeId === selected) - Number(car.gradeId === counted);

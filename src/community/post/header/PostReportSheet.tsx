@@ -3,14 +3,14 @@ import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
-import { useSending } from '@/core/useSending';
 import { useBlockedPosts, useBlockedUsers } from '@/posts/blocks';
 import { SERVER_ERROR } from '@/posts/commentRequests';
 import { handleContentReportRequestAction } from '@/posts/communityDetailSlice';
 import { Popup } from '@/ui/overlays/Popup';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
-import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+import { serverWordsOr } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
+import { useSending } from '@/ui/overlays/useSending';
 
 import { resetToCommunity, useLeavePost } from '../leavePost';
 import { REPORTED, ReportSheet, USER_REPORTS, type BlockKind } from '../ReportSheet';
@@ -46,17 +46,12 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
   }
 
   const { isSending, send: handleBlockUserPress } = useSending(async (kind: BlockKind) => {
-    try {
-      await blockOnServer();
-    } catch (failure) {
-      tellFailure(failure, serverWordsOr(SERVER_ERROR));
-      return;
-    }
+    await blockOnServer();
     blockUser(post.id_user);
     Toast.show(USER_REPORTS[kind].done);
     // The screens behind may still list the author's posts.
     resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
-  });
+  }, serverWordsOr(SERVER_ERROR));
   useLoadingOverlay(isSending || isReporting);
 
   const askOwner = () =>

@@ -1,0 +1,32 @@
+import { useRef, useState } from 'react';
+
+import { tellFailure } from './tellFailure';
+
+/**
+ * One press is one request: the next ones count only after it has ended. `isSending` is for the button. The reader is
+ * told how it ended if it was not done: `words` are for a refusal.
+ */
+export function useSending<Input extends unknown[]>(
+  perform: (...input: Input) => Promise<unknown>,
+  words: Parameters<typeof tellFailure>[1] = '오류가 발생했습니다.',
+) {
+  const [isSending, setIsSending] = useState(false);
+  // A second tap may come before the next render.
+  const isLocked = useRef(false);
+
+  function setLock(isOn: boolean): void {
+    isLocked.current = isOn;
+    setIsSending(isOn);
+  }
+
+  return {
+    isSending,
+    send: (...input: Input): void => {
+      if (isLocked.current) return;
+      setLock(true);
+      void perform(...input)
+        .catch((failure: unknown) => tellFailure(failure, words))
+        .finally(() => setLock(false));
+    },
+  };
+}
