@@ -178,7 +178,7 @@ test('a cafe that was created unnoticed is opened, even if the form has another 
   look.state.trouble = undefined;
   await nameCafe(page, '아침 세차단');
   await press(page, '카페 만들기');
-  await confirm(page, '확인');
+  await see(page, /먼저 보내신 카페가 만들어졌습니다/);
   await page.getByRole('heading', { name: '새벽 세차단' }).waitFor();
   const creations = service.requests.filter(
     ({ method, url }) => method === 'POST' && url.pathname === '/v7.1/forums',

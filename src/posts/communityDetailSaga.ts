@@ -2,7 +2,8 @@ import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { call, fork, put, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
-import { sendChange, sendSwitch, showTaps } from '@/core/api/sending';
+import { sendChange } from '@/core/api/sending';
+import { sendSwitch, showTaps } from '@/core/api/sendSwitch';
 import { load } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 import { takeLatestPer } from '@/core/state/takeLatestPer';

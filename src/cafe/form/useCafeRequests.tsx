@@ -11,7 +11,6 @@ import { getStore } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { postChangeAction } from '@/posts/postChange';
 import { Popup } from '@/ui/overlays/Popup';
-import type { PopupOptions } from '@/ui/overlays/PopupCard';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
@@ -27,12 +26,8 @@ import { useLeaveScreen } from '../useLeaveScreen';
 const imageOf = ({ uploadedImageId }: CafeCreateForm) =>
   uploadedImageId ? { id_image: uploadedImageId } : {};
 
-/** An answer was lost, and the form was changed before the app found the cafe. */
-const CREATED_EARLIER: PopupOptions = {
-  title: '먼저 보내신 카페가 만들어졌습니다.',
-  description: '그 뒤에 바꾸신 내용은 카페 정보 수정에서 다시 입력해 주세요.',
-  rightButtonTitle: '확인',
-};
+const CREATED_EARLIER =
+  '먼저 보내신 카페가 만들어졌습니다.\n그 뒤에 바꾸신 내용은 카페 정보 수정에서 다시 입력해 주세요.';
 
 export function useCreateCafe() {
   const { key } = useRoute();
@@ -56,12 +51,12 @@ export function useCreateCafe() {
     } catch (failure) {
       if (failure instanceof EarlierArrived) {
         showCafe(failure.found as number);
-        Popup.show(CREATED_EARLIER);
+        Toast.show(CREATED_EARLIER);
       } else if (getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES)
         Popup.show(CAFE_LIMIT_POPUP);
-      else tellFailure(failure, CAFE_FAILURE);
+      else throw failure;
     }
-  });
+  }, CAFE_FAILURE);
   return { isCreating, createCafe: send };
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { sendSwitch } from '@/core/api/sending';
+import { sendSwitch } from '@/core/api/sendSwitch';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';

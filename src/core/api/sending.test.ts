@@ -5,7 +5,8 @@ import { errorReporter } from '@/platform/errorReporter';
 import { store } from '@/shell/store';
 import { describeFailure, OWN_FAULT, UNKNOWN_END } from '@/ui/overlays/tellFailure';
 
-import { EarlierArrived, isGone, sendChange, sendOnce, sendSwitch, UnknownEnd } from './sending';
+import { EarlierArrived, isGone, sendChange, sendOnce, UnknownEnd } from './sending';
+import { sendSwitch } from './sendSwitch';
 
 const refusal = (status: number) =>
   new AxiosError('refused', '', undefined, null, { status, data: {} } as AxiosResponse);

@@ -67,13 +67,14 @@ function goWithout(failure: unknown): undefined {
   if (isOwnFault(failure)) reportFailure(failure);
 }
 
-type Change<Result> = {
+export type Change<Result> = {
   request: () => Promise<Result>;
   /** Whether the server has it as it was wanted. Without this, a lost answer stays unknown. */
   isDone?: () => Promise<boolean>;
 };
 
-const deliverChange = <Result>({ request, isDone }: Change<Result>): Promise<Result | undefined> =>
+/** A second request may be refused because the first, whose answer was lost, was carried out. So it looks then, too. */
+export const deliverChange = <Result>({ request, isDone }: Change<Result>): Promise<Result | undefined> =>
   callThroughRenewal(request).catch(async (failure: unknown) => {
     const status = statusOf(failure);
     // An expired session can't look either, and the login is open already.
@@ -83,63 +84,8 @@ const deliverChange = <Result>({ request, isDone }: Change<Result>): Promise<Res
     throw UNANSWERED.includes(status) ? new UnknownEnd(failure) : failure;
   });
 
-/**
- * For what may be asked for twice: an edit, a deletion. A second request may be refused because the first, whose
- * answer was lost, was carried out. So a refusal is looked into as well.
- */
+/** For what may be asked for twice: an edit, a deletion. `sendSwitch` is for what shows every tap at once. */
 export const sendChange = <Result>(change: Change<Result>) => forWriter(deliverChange(change));
-
-type Switch<Value, Result> = Change<Result> & {
-  /** The one switch, wherever it stands. */
-  thing: string;
-  before: Value;
-  wanted: Value;
-  /** Does nothing where the value stands already. */
-  show: (value: Value) => unknown;
-  /** Milliseconds in which more taps may follow. */
-  wait?: number;
-};
-
-/** The switches that have been tapped, until they rest: what to show, and what the server has last confirmed. */
-const moving = new Map<string, { confirmed: unknown; show?: () => unknown; delivery?: Promise<unknown> }>();
-
-/**
- * For a switch that shows every tap at once, such as a like. One request follows the other, and only the last tap
- * counts: an earlier one never ends. When it has ended, the switch shows what the server has last confirmed.
- */
-export function sendSwitch<Value, Result>(tap: Switch<Value, Result>): Promise<Result | undefined> {
-  const { thing, before, wanted, show, wait } = tap;
-  const place = placeOf(thing);
-  const state = moving.get(place) ?? { confirmed: before };
-  moving.set(place, state);
-  const showTap = () => show(wanted);
-  state.show = showTap;
-  showTap();
-
-  const unlessOvertaken = () => state.show === showTap || new Promise(() => undefined);
-
-  async function deliver() {
-    const pause = wait && new Promise((resolve) => setTimeout(resolve, wait));
-    await forWriter(Promise.all([state.delivery, pause]));
-    await unlessOvertaken();
-    const delivery = deliverChange(tap);
-    state.delivery = delivery.then(
-      () => (state.confirmed = wanted),
-      () => undefined,
-    );
-    await state.delivery;
-    await unlessOvertaken();
-    moving.delete(place);
-    return delivery;
-  }
-
-  return forWriter(deliver()).finally(() => show(state.confirmed as Value));
-}
-
-/** For a list or record that was loaded meanwhile. The server may have read it before it got the taps. */
-export function showTaps(): void {
-  for (const [place, { show }] of moving) if (place.startsWith(placeOf(''))) show?.();
-}
 
 /** For the look after a deletion: the record is no longer there, or says so itself. */
 export const isGone = <Data>(reading: Promise<Data>, saysSo: (data: Data) => boolean = () => false) =>
@@ -174,7 +120,8 @@ const remembered = new Map<string, unknown>();
 /** What has not ended yet. Its screen may have been left, and opened again. */
 const underWay = new Set<string>();
 
-const placeOf = (thing: string) => `${getWriter()} ${thing}`;
+/** A thing of the member's own. */
+export const placeOf = (thing: string) => `${getWriter()} ${thing}`;
 
 /** Whether it was sent, and nobody knows whether it has arrived. */
 export const isUnconfirmed = (thing: string) => remembered.has(placeOf(thing));
