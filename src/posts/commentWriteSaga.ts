@@ -22,7 +22,7 @@ import {
 import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
 import type { UploadedImage } from './editorState';
 import { flushPendingInputs } from './inputs/pendingInputs';
-import { refreshOwnActivity } from './postChange';
+import { postChangeAction } from './postChange';
 import { requestImageUpload } from './postingApi';
 import {
   changeComment,
@@ -45,6 +45,15 @@ export function toWriteFailure(thrown: unknown): RequestFailure {
 }
 
 type Done = '작성' | '수정' | '삭제';
+
+/** The post counts its comments, and so does every list that shows it. Tells whether the reader is still there. */
+function* showChange(change: Parameters<typeof reloadComments>[0], before: State) {
+  yield put(postChangeAction({}));
+  const isStillThere = yield* reloadComments(change, before);
+  const { type, contentId: id } = change;
+  if (isStillThere) yield put(actions.handleCommunityDetailDataLoadAction({ type, id, isQuiet: true }));
+  return isStillThere;
+}
 
 const confirmChange = (done: Done) => Toast.show(`댓글이 ${done}되었습니다.`);
 
@@ -93,8 +102,7 @@ const writeComment = ({ kind, done, success, failure }: Writing) =>
           : yield call(changeComment, write, findRoot(body.id_comment_info, before));
       yield put(success(answer));
       yield put(actions.handleCommentDraftClearAction(draftKey));
-      refreshOwnActivity();
-      const isStillThere = yield* reloadComments(change, before);
+      const isStillThere = yield* showChange(change, before);
       // Who comments is told of the comments that follow.
       yield put(actions.handleCommentPushRequestAction({ type, id: contentId, body: { push: 'Y' } }));
       confirmChange(done);
@@ -145,7 +153,7 @@ function* removeComment({ payload }: PayloadAction<CommentChange>) {
     yield put(actions.handleCommentDeleteSuccessAction(answer));
     refreshOwnActivity();
     yield* dropEditsOf(commentId);
-    yield* reloadComments(payload, before);
+    yield* showChange(payload, before);
     confirmChange('삭제');
   } catch (thrown) {
     yield put(actions.handleCommentDeleteFailureAction(toRequestFailure(thrown)));

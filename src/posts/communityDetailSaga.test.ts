@@ -137,6 +137,7 @@ describe('writing', () => {
     await submit({ scrollToEnd });
     expect(sent().sort()).toEqual([
       'GET /v7.1/user/comments?page=1',
+      'GET 13/1005',
       'GET 13/1005/comment?page=1&page_per_count=50&order=like',
       'POST 13/1005/comment',
       'POST 13/1005/push',

@@ -46,7 +46,7 @@ const family = <Query>() => loadFamily<State, Query>(initialState);
 /** For what a screen shows: a reload that fails takes nothing away. */
 const lastingFamily = <Query>() => loadFamily<State, Query>(initialState, { keepsData: true });
 
-const post = family<PostKey>()('CommunityDetailData', [
+const post = family<PostKey & Reload>()('CommunityDetailData', [
   'isCommunityDetailDataFetching',
   'communityDetailData',
   'communityDetailErrorData',
@@ -124,7 +124,7 @@ export const communityDetailSlice = createSlice({
   initialState,
   reducers: {
     ...post,
-    handleCommunityDetailDataLoadAction: (state, action: PayloadAction<PostKey>) => {
+    handleCommunityDetailDataLoadAction: (state, action: PayloadAction<PostKey & Reload>) => {
       post.handleCommunityDetailDataLoadAction(state, action);
       forgetWriteErrors(state);
     },
@@ -267,6 +267,7 @@ export const {
   handleCommentDataLoadAction,
   handleBestCommentDataLoadAction,
   handleCommentDetailDataLoadAction,
+  handleCommunityDetailDataSuccessAction,
   handleCommentSubmitRequestAction,
   handleCommentEditSubmitRequestAction,
   handleCommentDeleteRequestAction,
