@@ -1,9 +1,11 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
-import { call, put, select, takeEvery } from 'redux-saga/effects';
+import { call, put, select, take, takeEvery } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import type { Memory } from '@/core/api/sending';
+import { memberChangeAction } from '@/core/session/authSlice';
+import { getMember } from '@/core/session/watchMember';
 import { getStore, type RootState } from '@/core/state/store';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
 import { isRunning, takeOne } from '@/core/state/takeOne';
@@ -11,7 +13,7 @@ import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
-import { draftKeyOf } from './commentDrafts';
+import { draftKeyOf, readDraft } from './commentDrafts';
 import { reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
 import {
   communityDetailSlice,
@@ -44,8 +46,6 @@ export function toWriteFailure(thrown: unknown): RequestFailure {
   return body?.error_code === SUSPENDED ? { message: '', ...body } : toRequestFailure(thrown);
 }
 
-type Done = '작성' | '수정' | '삭제';
-
 /** The post counts its comments, and so does every list that shows it. Tells whether the reader is still there. */
 function* showChange(change: Parameters<typeof reloadComments>[0], before: State) {
   yield put(postChangeAction({}));
@@ -54,6 +54,8 @@ function* showChange(change: Parameters<typeof reloadComments>[0], before: State
   if (isStillThere) yield put(actions.handleCommunityDetailDataLoadAction({ type, id, isQuiet: true }));
   return isStillThere;
 }
+
+type Done = '작성' | '수정' | '삭제';
 
 const confirmChange = (done: Done) => Toast.show(`댓글이 ${done}되었습니다.`);
 
@@ -120,7 +122,8 @@ const writeComment = ({ kind, done, success, failure }: Writing) =>
 function* settleShown({ payload: { infos } }: PayloadAction<Partial<CommentPage>>) {
   flushPendingInputs();
   const { communityDetail, auth }: RootState = yield select((state: RootState) => state);
-  for (const [draftKey, { unconfirmed, text, photo }] of Object.entries(communityDetail.commentDrafts)) {
+  for (const [draftKey, written] of Object.entries(communityDetail.commentDrafts)) {
+    const { unconfirmed, text, photo } = readDraft(written);
     const isHere = Number(unconfirmed?.body.id) === communityDetail.commentedPostId;
     const isSending = isRunning(actions.handleCommentSubmitRequestAction, draftKey);
     if (!unconfirmed || isSending || !isHere || !isShownIn(infos, unconfirmed, auth.userId)) continue;
@@ -135,8 +138,8 @@ function* settleShown({ payload: { infos } }: PayloadAction<Partial<CommentPage>
 /** An edit of the comment has nothing to change any more. */
 function* dropEditsOf(commentId: PostId) {
   const { commentDrafts }: State = yield selectDetail();
-  for (const [draftKey, { editedId }] of Object.entries(commentDrafts)) {
-    if (editedId === Number(commentId)) yield put(actions.handleCommentDraftClearAction(draftKey));
+  for (const [draftKey, { edited }] of Object.entries(commentDrafts)) {
+    if (edited?.id === Number(commentId)) yield put(actions.handleCommentDraftClearAction(draftKey));
   }
 }
 
@@ -151,7 +154,6 @@ function* removeComment({ payload }: PayloadAction<CommentChange>) {
       commentId,
     );
     yield put(actions.handleCommentDeleteSuccessAction(answer));
-    refreshOwnActivity();
     yield* dropEditsOf(commentId);
     yield* showChange(payload, before);
     confirmChange('삭제');
@@ -164,10 +166,12 @@ function* removeComment({ payload }: PayloadAction<CommentChange>) {
 function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
   const { target: draftKey, imagePath, type, body } = payload;
   const { dispatch, getState } = getStore();
-  const isWanted = () => getState().communityDetail.commentDrafts[draftKey]?.photo.imagePath === imagePath;
+  const isWanted = () => getState().communityDetail.commentDrafts[draftKey]?.photo?.imagePath === imagePath;
   const setPhoto = (photo: FormPicture) =>
     dispatch(actions.handleCommentChangeAction({ draftKey, change: { photo } }));
 
+  // A guest has been led to the login.
+  while (!getMember()) yield take(memberChangeAction);
   if (!isWanted()) return;
   try {
     const stored: UploadedImage = yield call(uploadPicture<UploadedImage>, {

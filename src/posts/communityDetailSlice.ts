@@ -5,7 +5,7 @@ import type { RequestFailure } from '@/core/api/requestFailure';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { loadFamily } from '@/core/state/loadFamily';
 
-import { NO_DRAFT, type CommentDraft, type CommentDrafts } from './commentDrafts';
+import type { CommentDraft, CommentDrafts } from './commentDrafts';
 import type {
   CommentBody,
   CommentKey,
@@ -241,11 +241,15 @@ export const communityDetailSlice = createSlice({
       { commentDrafts: drafts },
       { payload }: PayloadAction<{ draftKey: string; change: Partial<CommentDraft> }>,
     ) => {
-      drafts[payload.draftKey] = { ...(drafts[payload.draftKey] ?? NO_DRAFT), ...payload.change };
+      drafts[payload.draftKey] = { ...drafts[payload.draftKey], ...payload.change };
     },
-    /** Those that were kept on the device. What has been begun since stays. */
-    handleCommentDraftsRestoreAction: (state, { payload }: PayloadAction<CommentDrafts>) => {
-      state.commentDrafts = { ...payload, ...state.commentDrafts };
+    /** Those that were kept on the device. What has been typed or attached since stays. */
+    handleCommentDraftsRestoreAction: (
+      { commentDrafts: drafts },
+      { payload }: PayloadAction<CommentDrafts>,
+    ) => {
+      for (const [draftKey, kept] of Object.entries(payload))
+        drafts[draftKey] = { ...kept, ...drafts[draftKey] };
     },
     handleCommentDraftClearAction: (state, { payload: draftKey }: PayloadAction<string>) => {
       delete state.commentDrafts[draftKey];
@@ -263,11 +267,11 @@ export const communityDetailSlice = createSlice({
 
 export const {
   handleCommunityDetailDataLoadAction,
+  handleCommunityDetailDataSuccessAction,
   handleCommunityDetailHotDataLoadAction,
   handleCommentDataLoadAction,
   handleBestCommentDataLoadAction,
   handleCommentDetailDataLoadAction,
-  handleCommunityDetailDataSuccessAction,
   handleCommentSubmitRequestAction,
   handleCommentEditSubmitRequestAction,
   handleCommentDeleteRequestAction,
