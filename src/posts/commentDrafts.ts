@@ -12,7 +12,10 @@ export type CommentDraft = Content & {
   unconfirmed?: SentComment | null;
 };
 
-/** What is being written under each post and in each thread. An edit stands beside the comment begun there. */
+/**
+ * What is being written under each post and in each thread, as far as it was typed or attached. An edit stands beside
+ * the comment begun there.
+ */
 export type CommentDrafts = Record<string, Partial<CommentDraft>>;
 
 export const readDraft = (written?: Partial<CommentDraft>): CommentDraft => ({
@@ -21,7 +24,7 @@ export const readDraft = (written?: Partial<CommentDraft>): CommentDraft => ({
   ...written,
 });
 
-/** An edit that has changed nothing ends with its screen. Weeks later its old text would pass for an empty form. */
+/** An edit that has changed nothing. It ends with its screen, or weeks later a new comment would replace the old one. */
 export const isIdleEdit = ({ edited, text, photo }: Partial<CommentDraft> = {}) =>
   !!edited && text === edited.text && photo?.imagePath === edited.photo.imagePath;
 

@@ -170,7 +170,7 @@ function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
   const setPhoto = (photo: FormPicture) =>
     dispatch(actions.handleCommentChangeAction({ draftKey, change: { photo } }));
 
-  // A guest has been led to the login.
+  // The composer has led a guest to the login.
   while (!getMember()) yield take(memberChangeAction);
   if (!isWanted()) return;
   try {

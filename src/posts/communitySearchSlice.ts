@@ -171,16 +171,13 @@ export const newCommunitySlice = createSlice({
         state.searchPostList &&= without(state.searchPostList);
         state.searchCafePostList &&= without(state.searchCafePostList);
       })
-      // A search stays as it was found. Only the comments are counted anew in a post that was opened from it.
-      .addCase(
-        handleCommunityDetailDataSuccessAction,
-        (state, { payload: { id_contents, reply_cnt = 0 } }) => {
-          for (const found of [state.searchPostList, state.searchCafePostList]) {
-            const row = found?.find((post) => post.id_contents === id_contents);
-            if (row) row.reply_cnt = reply_cnt;
-          }
-        },
-      ),
+      // Nobody searches again for it: a post that was opened from a search tells its number of comments.
+      .addCase(handleCommunityDetailDataSuccessAction, (state, { payload: { id_contents, reply_cnt } }) => {
+        for (const posts of [state.searchPostList, state.searchCafePostList]) {
+          const row = posts?.find((post) => post.id_contents === id_contents);
+          if (row) row.reply_cnt = reply_cnt ?? row.reply_cnt;
+        }
+      }),
 });
 
 export const {

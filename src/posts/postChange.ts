@@ -16,8 +16,9 @@ import type { PostId } from './types';
 export type PostChange = { deletedId?: PostId };
 
 /**
- * The member has written, changed or deleted a post or one of its comments, which it counts. Whoever did it says so with this one action, and every list that
- * may stand beneath the post or the editor follows: the queries, the open cafe, the searches, the hosted front page.
+ * The member has written, changed or deleted a post, or a comment, which its post counts. Whoever did it says so with
+ * this one action, and every list that may stand beneath the post or the editor follows: the queries, the open cafe,
+ * the searches, the hosted front page.
  */
 export const postChangeAction = createAction<PostChange>('Posts/change');
 

@@ -83,20 +83,20 @@ export function CommentComposer({
   useLoadingOverlay(isSending);
   useSuspensionNotice(isFocused);
 
-  const readShown = () => getStore().getState().communityDetail.commentDrafts[draftKey];
+  const readWritten = () => getStore().getState().communityDetail.commentDrafts[draftKey];
   const change = (key: string, changed: Partial<CommentDraft>) =>
     dispatch(handleCommentChangeAction({ draftKey: key, change: changed }));
 
-  // The draft outlasts the screen, with the last syllables.
+  // The draft outlasts the screen, with the last syllables, if it has anything new.
   const leave = useEffectEvent(() => {
     flushPendingInputs();
-    if (isIdleEdit(readShown())) dispatch(handleCommentDraftClearAction(draftKey));
+    if (isIdleEdit(readWritten())) dispatch(handleCommentDraftClearAction(draftKey));
   });
   useLayoutEffect(() => () => leave(), []);
 
   function handleCommentSubmit(): void {
     // The last syllables have just been stored.
-    const { text } = readDraft(readShown());
+    const { text } = readDraft(readWritten());
     const id_comment_info = edited?.id ?? mainCommentId;
     const body = {
       comment: text,
@@ -121,7 +121,7 @@ export function CommentComposer({
     }
     let imagePath = '';
     // It may have been removed, and another one taken, while it was being reduced.
-    const isShown = () => readShown()?.photo?.imagePath === imagePath;
+    const isShown = () => readWritten()?.photo?.imagePath === imagePath;
     openImageGallery({
       target: draftKey,
       topicType: Number(type),
@@ -131,6 +131,7 @@ export function CommentComposer({
       },
       handleImageUpload: (upload) => {
         dispatch(handleCommentImageUploadAction({ ...upload, target: draftKey, imagePath }));
+        // That of a guest is uploaded after the login.
         admit();
       },
       handleImageFail: () => isShown() && change(draftKey, { photo: {} }),
