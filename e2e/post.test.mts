@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
-import { button, field, pickPhotos, sendComment } from './steps.mts';
+import { button, field, pickPhotos, see, sendComment } from './steps.mts';
 import { troubled } from './troubles';
 
 const POST = '/community/13/1132';
@@ -35,6 +35,27 @@ void test('a member comments with a photo, replies and edits', async () => {
   await sendComment(page, '고쳐 씁니다', '댓글이 수정되었습니다.');
   const edit = await service.waitFor(({ method }) => method === 'PUT');
   assert.match(JSON.stringify(edit.body), /^{"comment":"고쳐 씁니다","id_comment_info":\d+}$/);
+});
+
+void test("a guest's photo is there after the login, and the post and the lists count its comment", async () => {
+  const { page, service } = await openApp('/community/topic/all', VISITOR);
+  const counter = page.getByLabel('댓글', { exact: true }).locator('..');
+  await button(page, '검색').click();
+  await page.getByRole('textbox').fill('충전 예절');
+  await page.keyboard.press('Enter');
+  await page.getByText(TITLE).click();
+  await counter.filter({ hasText: '5' }).waitFor();
+
+  await pickPhotos(page, '사진 첨부', 1);
+  await submitLogin(page);
+  await page.getByLabel('첨부한 사진').waitFor();
+  await button(page, '댓글 등록').click();
+  await see(page, '댓글이 작성되었습니다.');
+  const sent = await service.waitFor(({ method, url }) => method === 'POST' && /comment$/.test(url.pathname));
+  assert.match(JSON.stringify(sent.body), /^{"comment":"","id_image":\d+}$/);
+  await counter.filter({ hasText: '6' }).waitFor();
+  await button(page, '뒤로 가기').click();
+  await page.getByLabel('댓글 6').waitFor();
 });
 
 void test('a comment waits under its post while another is read, and for nobody but its writer', async () => {

@@ -3,19 +3,30 @@ import type { FormPicture } from '@/ui/pictures/upload';
 import type { SentComment } from './sentComment';
 import type { PostId } from './types';
 
-export type CommentDraft = {
-  text: string;
-  photo: FormPicture;
-  /** The comment that is being edited. */
-  editedId?: number;
+type Content = { text: string; photo: FormPicture };
+
+export type CommentDraft = Content & {
+  /** The comment that is being edited, as its readers see it. */
+  edited?: Content & { id: number };
   /** It was sent, but nobody knows whether it has arrived. */
   unconfirmed?: SentComment | null;
 };
 
-/** What is being written under each post and in each thread. An edit stands beside the comment begun there. */
-export type CommentDrafts = Record<string, CommentDraft>;
+/**
+ * What is being written under each post and in each thread, as far as it was typed or attached. An edit stands beside
+ * the comment begun there.
+ */
+export type CommentDrafts = Record<string, Partial<CommentDraft>>;
 
-export const NO_DRAFT: CommentDraft = { text: '', photo: {} };
+export const readDraft = (written?: Partial<CommentDraft>): CommentDraft => ({
+  text: '',
+  photo: {},
+  ...written,
+});
+
+/** An edit that has changed nothing. It ends with its screen, or weeks later a new comment would replace the old one. */
+export const isIdleEdit = ({ edited, text, photo }: Partial<CommentDraft> = {}) =>
+  !!edited && text === edited.text && photo?.imagePath === edited.photo.imagePath;
 
 /** `rootId` is the root of a thread. */
 type DraftPlace = { contentId: PostId; rootId?: PostId };

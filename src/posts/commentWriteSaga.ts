@@ -1,9 +1,11 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
-import { call, put, select, takeEvery } from 'redux-saga/effects';
+import { call, put, select, take, takeEvery } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import type { Memory } from '@/core/api/sending';
+import { memberChangeAction } from '@/core/session/authSlice';
+import { getMember } from '@/core/session/watchMember';
 import { getStore, type RootState } from '@/core/state/store';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
 import { isRunning, takeOne } from '@/core/state/takeOne';
@@ -11,7 +13,7 @@ import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
-import { draftKeyOf } from './commentDrafts';
+import { draftKeyOf, readDraft } from './commentDrafts';
 import { reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
 import {
   communityDetailSlice,
@@ -22,7 +24,7 @@ import {
 import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
 import type { UploadedImage } from './editorState';
 import { flushPendingInputs } from './inputs/pendingInputs';
-import { refreshOwnActivity } from './postChange';
+import { postChangeAction } from './postChange';
 import { requestImageUpload } from './postingApi';
 import {
   changeComment,
@@ -42,6 +44,15 @@ const SCROLL_WAIT = 300;
 export function toWriteFailure(thrown: unknown): RequestFailure {
   const body = getRefusal(thrown)?.data;
   return body?.error_code === SUSPENDED ? { message: '', ...body } : toRequestFailure(thrown);
+}
+
+/** The post counts its comments, and so does every list that shows it. Tells whether the reader is still there. */
+function* showChange(change: Parameters<typeof reloadComments>[0], before: State) {
+  yield put(postChangeAction({}));
+  const isStillThere = yield* reloadComments(change, before);
+  const { type, contentId: id } = change;
+  if (isStillThere) yield put(actions.handleCommunityDetailDataLoadAction({ type, id, isQuiet: true }));
+  return isStillThere;
 }
 
 type Done = '작성' | '수정' | '삭제';
@@ -93,8 +104,7 @@ const writeComment = ({ kind, done, success, failure }: Writing) =>
           : yield call(changeComment, write, findRoot(body.id_comment_info, before));
       yield put(success(answer));
       yield put(actions.handleCommentDraftClearAction(draftKey));
-      refreshOwnActivity();
-      const isStillThere = yield* reloadComments(change, before);
+      const isStillThere = yield* showChange(change, before);
       // Who comments is told of the comments that follow.
       yield put(actions.handleCommentPushRequestAction({ type, id: contentId, body: { push: 'Y' } }));
       confirmChange(done);
@@ -112,7 +122,8 @@ const writeComment = ({ kind, done, success, failure }: Writing) =>
 function* settleShown({ payload: { infos } }: PayloadAction<Partial<CommentPage>>) {
   flushPendingInputs();
   const { communityDetail, auth }: RootState = yield select((state: RootState) => state);
-  for (const [draftKey, { unconfirmed, text, photo }] of Object.entries(communityDetail.commentDrafts)) {
+  for (const [draftKey, written] of Object.entries(communityDetail.commentDrafts)) {
+    const { unconfirmed, text, photo } = readDraft(written);
     const isHere = Number(unconfirmed?.body.id) === communityDetail.commentedPostId;
     const isSending = isRunning(actions.handleCommentSubmitRequestAction, draftKey);
     if (!unconfirmed || isSending || !isHere || !isShownIn(infos, unconfirmed, auth.userId)) continue;
@@ -127,8 +138,8 @@ function* settleShown({ payload: { infos } }: PayloadAction<Partial<CommentPage>
 /** An edit of the comment has nothing to change any more. */
 function* dropEditsOf(commentId: PostId) {
   const { commentDrafts }: State = yield selectDetail();
-  for (const [draftKey, { editedId }] of Object.entries(commentDrafts)) {
-    if (editedId === Number(commentId)) yield put(actions.handleCommentDraftClearAction(draftKey));
+  for (const [draftKey, { edited }] of Object.entries(commentDrafts)) {
+    if (edited?.id === Number(commentId)) yield put(actions.handleCommentDraftClearAction(draftKey));
   }
 }
 
@@ -143,9 +154,8 @@ function* removeComment({ payload }: PayloadAction<CommentChange>) {
       commentId,
     );
     yield put(actions.handleCommentDeleteSuccessAction(answer));
-    refreshOwnActivity();
     yield* dropEditsOf(commentId);
-    yield* reloadComments(payload, before);
+    yield* showChange(payload, before);
     confirmChange('삭제');
   } catch (thrown) {
     yield put(actions.handleCommentDeleteFailureAction(toRequestFailure(thrown)));
@@ -156,10 +166,12 @@ function* removeComment({ payload }: PayloadAction<CommentChange>) {
 function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
   const { target: draftKey, imagePath, type, body } = payload;
   const { dispatch, getState } = getStore();
-  const isWanted = () => getState().communityDetail.commentDrafts[draftKey]?.photo.imagePath === imagePath;
+  const isWanted = () => getState().communityDetail.commentDrafts[draftKey]?.photo?.imagePath === imagePath;
   const setPhoto = (photo: FormPicture) =>
     dispatch(actions.handleCommentChangeAction({ draftKey, change: { photo } }));
 
+  // The composer has led a guest to the login.
+  while (!getMember()) yield take(memberChangeAction);
   if (!isWanted()) return;
   try {
     const stored: UploadedImage = yield call(uploadPicture<UploadedImage>, {

@@ -145,6 +145,7 @@ describe('writing', () => {
     await submit({ scrollToEnd });
     expect(sent().sort()).toEqual([
       'GET /v7.1/user/comments?page=1',
+      'GET 13/1005',
       'GET 13/1005/comment?page=1&page_per_count=50&order=like',
       'POST 13/1005/comment',
       'POST 13/1005/push',
@@ -417,6 +418,25 @@ describe("a comment's photo", () => {
     dispatch(actions.handleCommentChangeAction({ draftKey: COMPOSER, change }));
     await answer(reply);
     expect([photo(), toast.mock.calls]).toEqual([change.photo, []]);
+  });
+
+  test('of a guest waits for the login, and joins what the device has kept for the member', async () => {
+    const text = '쓰다 만 글';
+    const edit = { text, photo: {}, edited: { id: 1, text, photo: {} } };
+    const folder = `draft/comment/${store.getState().auth.userId}`;
+    await storage.setItem(`${folder}/${COMPOSER}`, JSON.stringify({ text, photo: {} }));
+    // It has changed nothing, and does not come back.
+    await storage.setItem(`${folder}/${draftKeyOf({ contentId: 1005 }, 'edit')}`, JSON.stringify(edit));
+    dispatch(handleCleanUpAction());
+    dispatch(otherMemberAction());
+    const answer = pick();
+    expect(apiClient.post).not.toHaveBeenCalled();
+    signIn('new@example.com');
+    await answer(UPLOADED);
+    await untilState(() => detail().commentDrafts[COMPOSER]?.text !== undefined);
+    expect(detail().commentDrafts).toEqual({
+      [COMPOSER]: { text, photo: { imagePath: 'http://a/9.jpg', imageId: 9 } },
+    });
   });
 
   test('waits for the login when the session has run out', async () => {

@@ -5,7 +5,7 @@ import type { RequestFailure } from '@/core/api/requestFailure';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { loadFamily } from '@/core/state/loadFamily';
 
-import { NO_DRAFT, type CommentDraft, type CommentDrafts } from './commentDrafts';
+import type { CommentDraft, CommentDrafts } from './commentDrafts';
 import type {
   CommentBody,
   CommentKey,
@@ -48,7 +48,7 @@ const family = <Query>() => loadFamily<State, Query>(initialState);
 /** For what a screen shows: a reload that fails takes nothing away. */
 const lastingFamily = <Query>() => loadFamily<State, Query>(initialState, { keepsData: true });
 
-const post = family<PostKey>()('CommunityDetailData', [
+const post = family<PostKey & Reload>()('CommunityDetailData', [
   'isCommunityDetailDataFetching',
   'communityDetailData',
   'communityDetailErrorData',
@@ -112,7 +112,7 @@ export const communityDetailSlice = createSlice({
   initialState,
   reducers: {
     ...post,
-    handleCommunityDetailDataLoadAction: (state, action: PayloadAction<PostKey>) => {
+    handleCommunityDetailDataLoadAction: (state, action: PayloadAction<PostKey & Reload>) => {
       post.handleCommunityDetailDataLoadAction(state, action);
       forgetWriteErrors(state);
     },
@@ -227,11 +227,15 @@ export const communityDetailSlice = createSlice({
       { commentDrafts: drafts },
       { payload }: PayloadAction<{ draftKey: string; change: Partial<CommentDraft> }>,
     ) => {
-      drafts[payload.draftKey] = { ...(drafts[payload.draftKey] ?? NO_DRAFT), ...payload.change };
+      drafts[payload.draftKey] = { ...drafts[payload.draftKey], ...payload.change };
     },
-    /** Those that were kept on the device. What has been begun since stays. */
-    handleCommentDraftsRestoreAction: (state, { payload }: PayloadAction<CommentDrafts>) => {
-      state.commentDrafts = { ...payload, ...state.commentDrafts };
+    /** Those that were kept on the device. What has been typed or attached since stays. */
+    handleCommentDraftsRestoreAction: (
+      { commentDrafts: drafts },
+      { payload }: PayloadAction<CommentDrafts>,
+    ) => {
+      for (const [draftKey, kept] of Object.entries(payload))
+        drafts[draftKey] = { ...kept, ...drafts[draftKey] };
     },
     handleCommentDraftClearAction: (state, { payload: draftKey }: PayloadAction<string>) => {
       delete state.commentDrafts[draftKey];
@@ -249,6 +253,7 @@ export const communityDetailSlice = createSlice({
 
 export const {
   handleCommunityDetailDataLoadAction,
+  handleCommunityDetailDataSuccessAction,
   handleCommunityDetailHotDataLoadAction,
   handleCommentDataLoadAction,
   handleBestCommentDataLoadAction,

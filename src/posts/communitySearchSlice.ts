@@ -3,6 +3,7 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import type { RequestFailure } from '@/core/api/requestFailure';
 import type { LoadError } from '@/core/state/loadFamily';
 
+import { handleCommunityDetailDataSuccessAction } from './communityDetailSlice';
 import type { CafeListItem } from './forums';
 import { postChangeAction, type PostChange } from './postChange';
 import { isSamePost } from './postFacts';
@@ -160,15 +161,23 @@ export const newCommunitySlice = createSlice({
     },
   },
   extraReducers: (builder) =>
-    builder.addCase(postChangeAction, (state, { payload }) => {
-      state.lastPostChange = payload;
-      if (payload.deletedId === undefined) return;
-      const without = (posts: CommunityPostSummary[]) =>
-        posts.filter((post) => !isSamePost(post, payload.deletedId!));
-      state.forumDetailList = without(state.forumDetailList);
-      state.searchPostList &&= without(state.searchPostList);
-      state.searchCafePostList &&= without(state.searchCafePostList);
-    }),
+    builder
+      .addCase(postChangeAction, (state, { payload }) => {
+        state.lastPostChange = payload;
+        if (payload.deletedId === undefined) return;
+        const without = (posts: CommunityPostSummary[]) =>
+          posts.filter((post) => !isSamePost(post, payload.deletedId!));
+        state.forumDetailList = without(state.forumDetailList);
+        state.searchPostList &&= without(state.searchPostList);
+        state.searchCafePostList &&= without(state.searchCafePostList);
+      })
+      // Nobody searches again for it: a post that was opened from a search tells its number of comments.
+      .addCase(handleCommunityDetailDataSuccessAction, (state, { payload: { id_contents, reply_cnt } }) => {
+        for (const posts of [state.searchPostList, state.searchCafePostList]) {
+          const row = posts?.find((post) => post.id_contents === id_contents);
+          if (row) row.reply_cnt = reply_cnt ?? row.reply_cnt;
+        }
+      }),
 });
 
 export const {

@@ -8,7 +8,7 @@ import { storage } from '@/core/state/storage';
 import { getStore, type RootState } from '@/core/state/store';
 import { isUploading } from '@/ui/pictures/upload';
 
-import type { CommentDraft, CommentDrafts } from './commentDrafts';
+import { isIdleEdit, type CommentDraft, type CommentDrafts } from './commentDrafts';
 import { communityDetailSlice } from './communityDetailSlice';
 import { flushPendingInputs } from './inputs/pendingInputs';
 
@@ -42,9 +42,9 @@ function keep(): void {
 }
 
 /** A photo that was still uploading is lost with the app. */
-function revive(text: string): CommentDraft {
-  const { photo, ...draft }: CommentDraft = JSON.parse(text);
-  return { ...draft, photo: isUploading(photo) ? {} : photo };
+function revive(text: string): Partial<CommentDraft> {
+  const draft: Partial<CommentDraft> = JSON.parse(text);
+  return isUploading(draft.photo) ? { ...draft, photo: {} } : draft;
 }
 
 async function readKept(userId: number): Promise<CommentDrafts> {
@@ -54,6 +54,7 @@ async function readKept(userId: number): Promise<CommentDrafts> {
   for (const [place, text] of await storage.multiGet(places)) {
     if (!text) continue;
     const draft = revive(text);
+    if (isIdleEdit(draft)) continue;
     drafts[place.slice(folder.length)] = draft;
     known.set(place, JSON.stringify(draft));
   }

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useState, type RefObject } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useState, type RefObject } from 'react';
 import type { TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -7,7 +7,7 @@ import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
-import { getShownDraftKey, NO_DRAFT, type CommentDraft } from '@/posts/commentDrafts';
+import { getShownDraftKey, isIdleEdit, readDraft, type CommentDraft } from '@/posts/commentDrafts';
 import {
   handleCommentChangeAction,
   handleCommentDraftClearAction,
@@ -17,6 +17,7 @@ import {
 } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
 import { FORUM_STATUS } from '@/posts/forums';
+import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
 import { checkIsCommentPrevented } from '@/posts/postRules';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
@@ -25,10 +26,12 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
 import { openImageGallery } from '@/ui/pictures/imagePicking';
+import { isUploading } from '@/ui/pictures/upload';
 
 import { CommentInputBar } from './CommentInputBar';
 import { CommentTextField } from './CommentTextField';
 import type { CommentActions } from './useCommentActions';
+import { useMemberGate } from '../post/memberGate';
 import { CommentEditCancelConfirm } from '../post/postDialogs';
 
 function useSuspensionNotice(isFocused: boolean): void {
@@ -64,34 +67,44 @@ export function CommentComposer({
   const dispatch = useAppDispatch();
   const isFocused = useIsFocused();
   const isLoggedIn = useIsLoggedIn();
+  const admit = useMemberGate();
   const draftKey = useAppSelector(({ communityDetail }) =>
     getShownDraftKey(communityDetail.commentDrafts, { contentId, rootId: mainCommentId }),
   );
   const written = useAppSelector(({ communityDetail }) => communityDetail.commentDrafts[draftKey]);
-  // After a logout it waits for its member.
-  const draft = (isLoggedIn && written) || NO_DRAFT;
-  const { photo, editedId } = draft;
-  const submitAction = editedId ? handleCommentEditSubmitRequestAction : handleCommentSubmitRequestAction;
+  // After a logout it waits for its member. What a guest has begun is a photo, which waits for the login.
+  const isOwn = isLoggedIn || isUploading(written?.photo);
+  const draft = readDraft(isOwn ? written : undefined);
+  const { photo, edited } = draft;
+  const submitAction = edited ? handleCommentEditSubmitRequestAction : handleCommentSubmitRequestAction;
   const isSending = useIsRunning(submitAction, draftKey);
   const [dialog, setDialog] = useState<'cancelEdit' | 'permission'>();
   const closeDialog = () => setDialog(undefined);
   useLoadingOverlay(isSending);
   useSuspensionNotice(isFocused);
 
+  const readWritten = () => getStore().getState().communityDetail.commentDrafts[draftKey];
   const change = (key: string, changed: Partial<CommentDraft>) =>
     dispatch(handleCommentChangeAction({ draftKey: key, change: changed }));
 
+  // The draft outlasts the screen, with the last syllables, if it has anything new.
+  const leave = useEffectEvent(() => {
+    flushPendingInputs();
+    if (isIdleEdit(readWritten())) dispatch(handleCommentDraftClearAction(draftKey));
+  });
+  useLayoutEffect(() => () => leave(), []);
+
   function handleCommentSubmit(): void {
     // The last syllables have just been stored.
-    const { text } = getStore().getState().communityDetail.commentDrafts[draftKey] ?? draft;
-    const id_comment_info = editedId ?? mainCommentId;
+    const { text } = readDraft(readWritten());
+    const id_comment_info = edited?.id ?? mainCommentId;
     const body = {
       comment: text,
       ...(photo.imageId && { id_image: photo.imageId }),
       ...(id_comment_info && { id_comment_info }),
     };
     const write = { type, contentId, commentId: mainCommentId, order, body };
-    dispatch(submitAction({ ...write, ...(!editedId && { scrollToEnd }) }));
+    dispatch(submitAction({ ...write, ...(!edited && { scrollToEnd }) }));
 
     const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
     sendLogEvent(
@@ -108,8 +121,7 @@ export function CommentComposer({
     }
     let imagePath = '';
     // It may have been removed, and another one taken, while it was being reduced.
-    const isShown = () =>
-      getStore().getState().communityDetail.commentDrafts[draftKey]?.photo.imagePath === imagePath;
+    const isShown = () => readWritten()?.photo?.imagePath === imagePath;
     openImageGallery({
       target: draftKey,
       topicType: Number(type),
@@ -117,8 +129,11 @@ export function CommentComposer({
         imagePath = picked.imagePath ?? '';
         change(draftKey, { photo: { imagePath } });
       },
-      handleImageUpload: (upload) =>
-        dispatch(handleCommentImageUploadAction({ ...upload, target: draftKey, imagePath })),
+      handleImageUpload: (upload) => {
+        dispatch(handleCommentImageUploadAction({ ...upload, target: draftKey, imagePath }));
+        // That of a guest is uploaded after the login.
+        admit();
+      },
       handleImageFail: () => isShown() && change(draftKey, { photo: {} }),
       handlePermissionPress: () => setDialog('permission'),
     });
@@ -134,7 +149,7 @@ export function CommentComposer({
       <CommentInputBar
         isRestricted={checkIsCommentPrevented({ communityType: type, myUserId, contentUserId })}
         isForumClosed={forum?.forum_state === FORUM_STATUS.INACTIVE_COMPLETE}
-        isCommentEditing={editedId !== undefined}
+        isCommentEditing={edited !== undefined}
         imagePath={photo.imagePath}
         handleCommentImagePress={handleCommentImagePress}
         handleCommentImageDataReset={() => change(draftKey, { photo: {} })}

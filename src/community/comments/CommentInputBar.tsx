@@ -49,6 +49,11 @@ export function CommentInputBar({
   return (
     <View>
       {!!imagePath && <CommentImagePreview uri={imagePath} onRemove={props.handleCommentImageDataReset} />}
+      {isCommentEditing && (
+        <Typography.L12 color={Colors.base.grey600} style={styles.notice}>
+          댓글을 수정하고 있습니다.
+        </Typography.L12>
+      )}
       <View style={styles.bar}>
         <PhotoIconButton handlePress={props.handleCommentImagePress} />
         {props.children}
@@ -79,6 +84,13 @@ const styles = StyleSheet.create({
     minHeight: 52,
     maxHeight: 108,
     paddingVertical: 7,
+    paddingHorizontal: 16,
+    borderTopWidth: 1,
+    borderTopColor: Colors.base.grey250,
+    backgroundColor: Colors.base.white,
+  },
+  notice: {
+    paddingVertical: 8,
     paddingHorizontal: 16,
     borderTopWidth: 1,
     borderTopColor: Colors.base.grey250,

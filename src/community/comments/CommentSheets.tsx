@@ -50,15 +50,16 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
     flushPendingInputs();
     const detail = getStore().getState().communityDetail;
     const draftKey = draftKeyOf({ contentId, rootId: mainCommentId }, 'edit');
-    if (detail.commentDrafts[draftKey]?.editedId === commentId) return;
+    if (detail.commentDrafts[draftKey]?.edited?.id === commentId) return;
     // A best comment may belong to another page than the loaded one.
     const pages = mainCommentId ? [detail.commentDetailData] : [detail.bestCommentData, detail.commentData];
     const comments = pages.flatMap(({ infos }) => infos ?? []);
     const text = getSelectedValue(comments, commentId, 'comment') ?? '';
     const imagePath = getSelectedValue(comments, commentId, 'image_url');
     const imageId = getSelectedValue(comments, commentId, 'id_image') || null;
-    const photo = imagePath ? { imagePath, imageId } : {};
-    dispatch(handleCommentChangeAction({ draftKey, change: { text, photo, editedId: commentId } }));
+    const content = { text, photo: imagePath ? { imagePath, imageId } : {} };
+    const change = { ...content, edited: { ...content, id: commentId } };
+    dispatch(handleCommentChangeAction({ draftKey, change }));
   }
 
   const remove = () =>

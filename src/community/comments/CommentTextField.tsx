@@ -1,10 +1,10 @@
-import { useLayoutEffect, type Ref } from 'react';
+import type { Ref } from 'react';
 import { Pressable, StyleSheet, View, type TextInput, type TextStyle } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors, FontFamily } from '@/core/theme';
-import { type CommentDraft } from '@/posts/commentDrafts';
+import type { CommentDraft } from '@/posts/commentDrafts';
 import type { InputChange } from '@/posts/editorSlice';
 import { BareInput, GrowingInput } from '@/posts/inputs/BareInput';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
@@ -54,8 +54,6 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
     handleChange: ({ target, value }: InputChange) => props.handleCommentChange(target, value),
   };
   const [text, setText] = useFieldText(field, 'all', TYPING_PAUSE);
-  // The draft outlives the screen, with the last syllables.
-  useLayoutEffect(() => flushPendingInputs, []);
 
   function submit(): void {
     flushPendingInputs();

@@ -264,6 +264,22 @@ describe('an edit', () => {
     await seeInField('쓰다 만 글');
   });
 
+  test.each([
+    ['without changes ends with its screen', (text: string) => text, ''],
+    ['goes on after its screen was left, and says so', () => '고친 댓글', '고친 댓글'],
+  ])('%s', async (_, change, left) => {
+    await openPost(POST);
+    await chooseInMenu(0, '수정하기');
+    const { value } = field().props;
+    type('고치는 중');
+    type(change(value));
+    await actAndSettle(() => navigate('CommunityDetail', { type: 13, contentId: 1137 }));
+    await actAndSettle(() => navigate('CommunityDetail', POST));
+    await seeInField(left);
+    expect(screen.queryAllByText('댓글을 수정하고 있습니다.')).toHaveLength(left ? 1 : 0);
+    await settled();
+  });
+
   test('ends when its comment is deleted, which leaves the best ones too', async () => {
     await openPost(POST);
     await chooseInMenu(0, '수정하기');
