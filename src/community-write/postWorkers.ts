@@ -13,7 +13,7 @@ import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { provideWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
-import { toWriteFailure } from '@/posts/commentWriteSaga';
+import { toWriteFailure } from '@/posts/commentRequests';
 import {
   handleCommentPushRequestAction,
   handleCommunityDetailDataLoadAction,
@@ -37,6 +37,7 @@ import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
 import { dropFromDevice } from './header/deviceDraft';
 import { getHeaderTopicName } from './rules/requestTopic';
+import '@/posts/reactionWorkers';
 
 const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
 

@@ -1,13 +1,15 @@
 import { put, select } from 'redux-saga/effects';
 
+import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import type { RootState } from '@/core/state/store';
 import { getRemoteBooleanValue } from '@/integrations/firebase/firebaseService';
 
 import { filterCommentsFromBlockedComments, filterCommentsFromBlockedUsers, readBlockList } from './blocks';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentChange } from './communityDetailSlice';
-import type { CommunityDetailState as State } from './communityDetailState';
-import type { CommentPage } from './types';
+import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
+import { withReplies } from './postFacts';
+import type { CommentPage, CommunityComment, PostId } from './types';
 
 const { actions } = communityDetailSlice;
 
@@ -49,4 +51,20 @@ export function* reloadComments(change: Partial<CommentChange> & PostPlace, befo
   if (before.bestCommentData.infos?.some(({ id_comment_info }) => id_comment_info === Number(commentId)))
     yield put(actions.handleBestCommentDataLoadAction({ type, id, isQuiet: true }));
   return true;
+}
+
+/** Of a suspension the refusal's body is kept: the screens show its message. */
+export function toWriteFailure(thrown: unknown): RequestFailure {
+  const body = getRefusal(thrown)?.data;
+  return body?.error_code === SUSPENDED ? { message: '', ...body } : toRequestFailure(thrown);
+}
+
+/** The root of the comment's thread, as far as one of the lists shows it. */
+export function findRoot(
+  commentId: PostId,
+  { commentDetailData, commentData, bestCommentData }: State,
+): PostId {
+  const roots = [commentDetailData, commentData, bestCommentData].flatMap(({ infos }) => infos ?? []);
+  const isIt = (comment: CommunityComment) => comment.id_comment_info === Number(commentId);
+  return roots.find((root) => withReplies([root]).some(isIt))?.id_comment_info ?? commentId;
 }

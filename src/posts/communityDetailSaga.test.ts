@@ -21,6 +21,8 @@ import { untilState } from '@test/untilState';
 
 import { draftKeyOf } from './commentDrafts';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
+import './commentWorkers';
+import './reactionWorkers';
 
 const { actions } = communityDetailSlice;
 const { dispatch } = store;

@@ -17,8 +17,7 @@ import type {
   ThreadKey,
 } from './communityDetailApi';
 import { initialState, type CommunityDetailState as State } from './communityDetailState';
-import { isSamePost } from './postFacts';
-import { withReplies } from './sentComment';
+import { isSamePost, withReplies } from './postFacts';
 import type { CommentPage, CommunityComment, CommunityPost, PostId, YesNo } from './types';
 
 export type CommentWrite = {

@@ -54,7 +54,8 @@ async function readKept(userId: number): Promise<CommentDrafts> {
   for (const [place, text] of await storage.multiGet(places)) {
     if (!text) continue;
     const draft = revive(text);
-    if (isIdleEdit(draft)) continue;
+    // Of an edit that an earlier version of the app has kept, nobody knows whether it has changed anything.
+    if (isIdleEdit(draft) || (place.endsWith('edit') && !draft.edited)) continue;
     drafts[place.slice(folder.length)] = draft;
     known.set(place, JSON.stringify(draft));
   }

@@ -1,5 +1,5 @@
 import { FORUM_ID } from './forums';
-import type { CommunityPost, PostId } from './types';
+import type { CommunityComment, CommunityPost, PostId } from './types';
 
 type HeldPost = Partial<CommunityPost>;
 
@@ -32,3 +32,7 @@ export function getPostState(post: HeldPost): 'open' | 'deleted' | 'hidden' {
   if (post.open_yn === 'N') return 'deleted';
   return post.report_delete_yn === 'Y' ? 'hidden' : 'open';
 }
+
+/** The comment itself, or one of its replies. */
+export const withReplies = (comments: CommunityComment[] = []) =>
+  comments.flatMap((comment) => [comment, ...(comment.infos ?? [])]);

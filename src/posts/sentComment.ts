@@ -3,6 +3,7 @@ import { isStoredAs, ownRecords, readOwnActivity } from '@/core/api/ownRecords';
 import { isGone, sendChange, sendOnce, type Memory, type Unconfirmed } from '@/core/api/sending';
 
 import * as api from './communityDetailApi';
+import { withReplies } from './postFacts';
 import type { CommunityComment, PostId } from './types';
 
 type Write = api.PostKey & { body: api.CommentBody };
@@ -24,10 +25,6 @@ export const ownComments = ownRecords(
   ({ id_comment_info }) => id_comment_info,
 );
 
-/** The comment itself, or one of its replies. */
-export const withReplies = (comments: CommunityComment[] = []) =>
-  comments.flatMap((comment) => [comment, ...(comment.infos ?? [])]);
-
 async function findInThread(post: api.PostKey, rootId: PostId, commentId: PostId) {
   const { infos } = await api.fetchCommentDetailData({ ...post, commentId: rootId });
   return withReplies(infos).find(({ id_comment_info }) => id_comment_info === Number(commentId));
@@ -44,19 +41,6 @@ const looks = ownComments.lookFor(async (own: OwnComment, { body, ...post }: Wri
   const found = await findInThread(post, rootId || id, id);
   return holds(found, body) ? found : undefined;
 });
-
-/** Whether the reader sees the comment in these lists, so that it can't be what is being written any more. */
-export function isShownIn(
-  comments: CommunityComment[] = [],
-  { body: write, before = Infinity }: SentComment,
-  writerId: number | null,
-): boolean {
-  const rootId = Number(write.body.id_comment_info ?? 0);
-  const places = rootId ? comments.find((root) => root.id_comment_info === rootId)?.infos : comments;
-  return !!places?.some(
-    (found) => found.id_user === writerId && found.id_comment_info > before && holds(found, write.body),
-  );
-}
 
 /** Resolves with what the server has answered, which may be anything, or with the comment as it was found. */
 export const sendComment = (write: Write, thing: string, draft: Memory<SentComment>) =>

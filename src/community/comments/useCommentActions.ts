@@ -7,6 +7,8 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { getCommentOrder } from './commentOrder';
 import { useMemberGate } from '../post/memberGate';
+import '@/posts/commentWorkers';
+import '@/posts/reactionWorkers';
 
 /** Always the route's post: the store may hold another. `mainCommentId` is the root of an open thread. */
 type Place = { type: PostId; contentId: PostId; mainCommentId?: PostId };

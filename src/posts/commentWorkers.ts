@@ -1,20 +1,19 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
-import { call, put, select, take, takeEvery } from 'redux-saga/effects';
+import { call, put, take } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import type { Memory } from '@/core/api/sending';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { getMember } from '@/core/session/watchMember';
-import { getStore, type RootState } from '@/core/state/store';
-import { takeLatestPer } from '@/core/state/takeLatestPer';
-import { isRunning, takeOne } from '@/core/state/takeOne';
+import { provideWorker } from '@/core/state/lateWorkers';
+import { getStore } from '@/core/state/store';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
-import { draftKeyOf, readDraft } from './commentDrafts';
-import { reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
+import { draftKeyOf } from './commentDrafts';
+import { findRoot, reloadComments, selectDetail, SERVER_ERROR, toWriteFailure } from './commentRequests';
 import {
   communityDetailSlice,
   type CommentChange,
@@ -23,28 +22,14 @@ import {
 } from './communityDetailSlice';
 import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
 import type { UploadedImage } from './editorState';
-import { flushPendingInputs } from './inputs/pendingInputs';
 import { postChangeAction } from './postChange';
 import { requestImageUpload } from './postingApi';
-import {
-  changeComment,
-  deleteComment,
-  isShownIn,
-  sendComment,
-  withReplies,
-  type SentComment,
-} from './sentComment';
-import type { CommentPage, CommunityComment, PostId } from './types';
+import { changeComment, deleteComment, sendComment, type SentComment } from './sentComment';
+import type { PostId } from './types';
 
 const { actions } = communityDetailSlice;
 
 const SCROLL_WAIT = 300;
-
-/** Of a suspension the refusal's body is kept: the screens show its message. */
-export function toWriteFailure(thrown: unknown): RequestFailure {
-  const body = getRefusal(thrown)?.data;
-  return body?.error_code === SUSPENDED ? { message: '', ...body } : toRequestFailure(thrown);
-}
 
 /** The post counts its comments, and so does every list that shows it. Tells whether the reader is still there. */
 function* showChange(change: Parameters<typeof reloadComments>[0], before: State) {
@@ -65,16 +50,6 @@ function* explainFailure(thrown: unknown, change: Parameters<typeof reloadCommen
   if (getRefusal(thrown)?.data?.error_code === SUSPENDED) return;
   tellFailure(thrown, serverWordsOr(SERVER_ERROR));
   yield* reloadComments(change, before);
-}
-
-/** The root of the comment's thread, as far as one of the lists shows it. */
-export function findRoot(
-  commentId: PostId,
-  { commentDetailData, commentData, bestCommentData }: State,
-): PostId {
-  const roots = [commentDetailData, commentData, bestCommentData].flatMap(({ infos }) => infos ?? []);
-  const isIt = (comment: CommunityComment) => comment.id_comment_info === Number(commentId);
-  return roots.find((root) => withReplies([root]).some(isIt))?.id_comment_info ?? commentId;
 }
 
 const memoryIn = (draftKey: string): Memory<SentComment> => ({
@@ -117,23 +92,6 @@ const writeComment = ({ kind, done, success, failure }: Writing) =>
       yield* explainFailure(thrown, change, before);
     }
   };
-
-/** A list that loads later may show a comment whose sending had no answer. Only what was typed since is left to send. */
-function* settleShown({ payload: { infos } }: PayloadAction<Partial<CommentPage>>) {
-  flushPendingInputs();
-  const { communityDetail, auth }: RootState = yield select((state: RootState) => state);
-  for (const [draftKey, written] of Object.entries(communityDetail.commentDrafts)) {
-    const { unconfirmed, text, photo } = readDraft(written);
-    const isHere = Number(unconfirmed?.body.id) === communityDetail.commentedPostId;
-    const isSending = isRunning(actions.handleCommentSubmitRequestAction, draftKey);
-    if (!unconfirmed || isSending || !isHere || !isShownIn(infos, unconfirmed, auth.userId)) continue;
-    const { comment, id_image } = unconfirmed.body.body;
-    if (text === comment && photo.imageId === id_image) {
-      yield put(actions.handleCommentDraftClearAction(draftKey));
-      confirmChange('작성');
-    } else yield put(actions.handleCommentChangeAction({ draftKey, change: { unconfirmed: null } }));
-  }
-}
 
 /** An edit of the comment has nothing to change any more. */
 function* dropEditsOf(commentId: PostId) {
@@ -187,37 +145,23 @@ function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
   }
 }
 
-/** What is sent under one post does not wait for what is sent under another. */
-const placeOf =
-  (kind: Writing['kind']) =>
-  ({ payload: { contentId, commentId: rootId } }: PayloadAction<CommentWrite>) =>
-    draftKeyOf({ contentId, rootId }, kind);
-
-export function* commentWriteSaga() {
-  yield takeOne(
-    actions.handleCommentSubmitRequestAction,
-    writeComment({
-      kind: 'new',
-      done: '작성',
-      success: actions.handleCommentSubmitSuccessAction,
-      failure: actions.handleCommentSubmitFailureAction,
-    }),
-    placeOf('new'),
-  );
-  yield takeOne(
-    actions.handleCommentEditSubmitRequestAction,
-    writeComment({
-      kind: 'edit',
-      done: '수정',
-      success: actions.handleCommentEditSubmitSuccessAction,
-      failure: actions.handleCommentEditSubmitFailureAction,
-    }),
-    placeOf('edit'),
-  );
-  yield takeEvery(
-    [actions.handleCommentDataSuccessAction, actions.handleCommentDetailDataSuccessAction],
-    settleShown,
-  );
-  yield takeOne(actions.handleCommentDeleteRequestAction, removeComment);
-  yield takeLatestPer(actions.handleCommentImageUploadAction, ({ target }) => target, uploadPhoto);
-}
+provideWorker(
+  actions.handleCommentSubmitRequestAction,
+  writeComment({
+    kind: 'new',
+    done: '작성',
+    success: actions.handleCommentSubmitSuccessAction,
+    failure: actions.handleCommentSubmitFailureAction,
+  }),
+);
+provideWorker(
+  actions.handleCommentEditSubmitRequestAction,
+  writeComment({
+    kind: 'edit',
+    done: '수정',
+    success: actions.handleCommentEditSubmitSuccessAction,
+    failure: actions.handleCommentEditSubmitFailureAction,
+  }),
+);
+provideWorker(actions.handleCommentDeleteRequestAction, removeComment);
+provideWorker(actions.handleCommentImageUploadAction, uploadPhoto);

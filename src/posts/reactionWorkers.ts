@@ -1,0 +1,152 @@
+import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
+import type { Task } from 'redux-saga';
+import { call, cancel, put, takeEvery } from 'redux-saga/effects';
+
+import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
+import { sendChange } from '@/core/api/sending';
+import { sendSwitch, showTaps } from '@/core/api/sendSwitch';
+import { provideWorker } from '@/core/state/lateWorkers';
+import { getStore } from '@/core/state/store';
+import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+
+import { findRoot, reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
+import * as api from './communityDetailApi';
+import {
+  communityDetailSlice,
+  type AlarmSwitch,
+  type CommentLike,
+  type ContentLike,
+  type Confirmed,
+} from './communityDetailSlice';
+import type { CommunityDetailState as State } from './communityDetailState';
+import { postChangeAction } from './postChange';
+import { isSamePost } from './postFacts';
+import { commentLike } from './sentComment';
+import type { YesNo } from './types';
+
+const { actions } = communityDetailSlice;
+
+/** Taps on a like that follow each other within these times send one request. */
+const POST_LIKE_WAIT = 1500;
+const COMMENT_LIKE_WAIT = 500;
+
+const LOADED = [
+  actions.handleCommunityDetailDataSuccessAction,
+  actions.handleCommentDataSuccessAction,
+  actions.handleBestCommentDataSuccessAction,
+  actions.handleCommentDetailDataSuccessAction,
+];
+
+/** Tells whether it was done. So is the reader if it was not, unless nobody has asked for it. */
+function* settle(
+  sending: () => Promise<unknown>,
+  success: (answer: unknown) => UnknownAction,
+  failure: (failure: RequestFailure) => UnknownAction,
+  isAsked = true,
+) {
+  // What loads meanwhile may have been read before the server got the tap.
+  const whileSending: Task = yield takeEvery(LOADED, showTaps);
+  try {
+    const answer: unknown = yield call(sending);
+    yield put(success(answer));
+    return true;
+  } catch (thrown) {
+    yield put(failure(toRequestFailure(thrown)));
+    if (isAsked) tellFailure(thrown, serverWordsOr(SERVER_ERROR));
+    return false;
+  } finally {
+    yield cancel(whileSending);
+  }
+}
+
+const report = <Target extends object>(
+  request: (target: Target) => Promise<unknown>,
+  success: (answer: unknown) => UnknownAction,
+  failure: (failure: RequestFailure) => UnknownAction,
+) =>
+  function* ({ payload }: PayloadAction<Target & Confirmed>) {
+    const sending = () => sendChange({ request: () => request(payload) });
+    if (yield* settle(sending, success, failure)) payload.onDone?.();
+  };
+
+const opposite = (flag: YesNo): YesNo => (flag === 'Y' ? 'N' : 'Y');
+
+const readPost = (post: api.PostKey) => api.fetchCommunityDetailData(post);
+
+function* switchAlarm({ payload }: PayloadAction<AlarmSwitch>) {
+  const { id, body, onDone } = payload;
+  const { dispatch, getState } = getStore();
+  const isInFront = () => isSamePost(getState().communityDetail.communityDetailData, id);
+  const sending = () =>
+    sendSwitch({
+      thing: `alarm ${id}`,
+      before: isInFront() && getState().communityDetail.isAlarmOn,
+      wanted: body.push === 'Y',
+      show: (isOn) => isInFront() && dispatch(actions.handleIsAlarmOnSetAction(isOn)),
+      request: () => api.requestCommentPush(payload),
+      isDone: async () => (await readPost(payload)).is_push === body.push,
+    });
+  const { handleCommentPushSuccessAction: success, handleCommentPushFailureAction: failure } = actions;
+  if (yield* settle(sending, success, failure, !!onDone)) onDone?.();
+}
+
+function* likePost({ payload }: PayloadAction<ContentLike>) {
+  const { id, body, onUndone } = payload;
+  const sending = () =>
+    sendSwitch({
+      thing: `post ${id}`,
+      before: opposite(body.is_like),
+      wanted: body.is_like,
+      show: (is_like) => {
+        getStore().dispatch(actions.handleContentLikeSetAction({ id, is_like }));
+        if (is_like !== body.is_like) onUndone?.();
+      },
+      wait: POST_LIKE_WAIT,
+      request: () => api.requestContentLike(payload),
+      isDone: async () => (await readPost(payload)).is_like === body.is_like,
+    });
+  const { handleContentLikeSuccessAction: success, handleContentLikeFailureAction: failure } = actions;
+  if (yield* settle(sending, success, failure)) yield put(postChangeAction({}));
+}
+
+function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
+  const { type, contentId, commentId, body } = payload;
+  const post = { type, id: contentId };
+  const before: State = yield selectDetail();
+  yield put(actions.handleLastCommentLikeDataSetAction(commentId));
+  const sending = () =>
+    sendSwitch({
+      thing: `comment ${commentId}`,
+      before: opposite(body.is_like),
+      wanted: body.is_like,
+      show: (is_like) =>
+        getStore().dispatch(actions.handleCommentLikeSetAction({ ...payload, body: { is_like } })),
+      wait: before.lastCommentLikeData === commentId ? COMMENT_LIKE_WAIT : 0,
+      ...commentLike(post, findRoot(commentId, before), commentId, body),
+    });
+  const { handleCommentLikeSuccessAction: success, handleCommentLikeFailureAction: failure } = actions;
+  yield* settle(sending, success, failure);
+  const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);
+  if (isStillThere && before.bestCommentData.infos?.length)
+    yield put(actions.handleBestCommentDataLoadAction({ ...post, isQuiet: true }));
+}
+
+provideWorker(
+  actions.handleContentReportRequestAction,
+  report(
+    api.requestContentReport,
+    actions.handleContentReportSuccessAction,
+    actions.handleContentReportFailureAction,
+  ),
+);
+provideWorker(
+  actions.handleCommentReportRequestAction,
+  report(
+    api.requestCommentReport,
+    actions.handleCommentReportSuccessAction,
+    actions.handleCommentReportFailureAction,
+  ),
+);
+provideWorker(actions.handleCommentPushRequestAction, switchAlarm);
+provideWorker(actions.handleContentLikeRequestAction, likePost);
+provideWorker(actions.handleCommentLikeRequestAction, sendCommentLike);
