@@ -1,8 +1,8 @@
-import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
+import type { PayloadAction } from '@reduxjs/toolkit';
 import { Keyboard } from 'react-native';
 import { call, put, take } from 'redux-saga/effects';
 
-import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
+import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import type { Memory } from '@/core/api/sending';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { getMember } from '@/core/session/watchMember';
@@ -16,6 +16,7 @@ import { draftKeyOf } from './commentDrafts';
 import { findRoot, reloadComments, selectDetail, SERVER_ERROR, toWriteFailure } from './commentRequests';
 import {
   communityDetailSlice,
+  endsOf,
   type CommentChange,
   type CommentWrite,
   type PhotoUpload,
@@ -40,9 +41,7 @@ function* showChange(change: Parameters<typeof reloadComments>[0], before: State
   return isStillThere;
 }
 
-type Done = '작성' | '수정' | '삭제';
-
-const confirmChange = (done: Done) => Toast.show(`댓글이 ${done}되었습니다.`);
+const confirmChange = (done: '작성' | '수정' | '삭제') => Toast.show(`댓글이 ${done}되었습니다.`);
 
 /** Says why, and shows what now holds there. */
 function* explainFailure(thrown: unknown, change: Parameters<typeof reloadComments>[0], before: State) {
@@ -58,16 +57,13 @@ const memoryIn = (draftKey: string): Memory<SentComment> => ({
     getStore().dispatch(actions.handleCommentChangeAction({ draftKey, change: { unconfirmed } })),
 });
 
-type Writing = {
-  kind: 'new' | 'edit';
-  done: Done;
-  success: (answer: unknown) => UnknownAction;
-  failure: (failure: RequestFailure) => UnknownAction;
-};
+const WRITINGS = { new: ['CommentSubmit', '작성'], edit: ['CommentEditSubmit', '수정'] } as const;
 
-const writeComment = ({ kind, done, success, failure }: Writing) =>
+const writeComment = (kind: keyof typeof WRITINGS) =>
   function* ({ payload }: PayloadAction<CommentWrite>) {
     const { order, type, contentId, commentId: rootId, body, scrollToEnd } = payload;
+    const [name, done] = WRITINGS[kind];
+    const [success, failure] = endsOf(name);
     const before: State = yield selectDetail();
     const draftKey = draftKeyOf({ contentId, rootId }, kind);
     const write = { type, id: contentId, body };
@@ -145,23 +141,7 @@ function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
   }
 }
 
-provideWorker(
-  actions.handleCommentSubmitRequestAction,
-  writeComment({
-    kind: 'new',
-    done: '작성',
-    success: actions.handleCommentSubmitSuccessAction,
-    failure: actions.handleCommentSubmitFailureAction,
-  }),
-);
-provideWorker(
-  actions.handleCommentEditSubmitRequestAction,
-  writeComment({
-    kind: 'edit',
-    done: '수정',
-    success: actions.handleCommentEditSubmitSuccessAction,
-    failure: actions.handleCommentEditSubmitFailureAction,
-  }),
-);
+provideWorker(actions.handleCommentSubmitRequestAction, writeComment('new'));
+provideWorker(actions.handleCommentEditSubmitRequestAction, writeComment('edit'));
 provideWorker(actions.handleCommentDeleteRequestAction, removeComment);
 provideWorker(actions.handleCommentImageUploadAction, uploadPhoto);

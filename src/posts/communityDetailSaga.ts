@@ -1,7 +1,6 @@
-import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
+import type { PayloadAction } from '@reduxjs/toolkit';
 import { fork, takeLatest } from 'redux-saga/effects';
 
-import type { RequestFailure } from '@/core/api/requestFailure';
 import { runLateWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
 import { takeLatestPer } from '@/core/state/takeLatestPer';
@@ -11,7 +10,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { draftKeyOf } from './commentDrafts';
 import { isBlockingOn, readCommentPage, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
-import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
+import { communityDetailSlice, endsOf, type CommentWrite } from './communityDetailSlice';
 import { keptCommentSaga } from './keptComments';
 
 const { actions } = communityDetailSlice;
@@ -21,18 +20,25 @@ async function readHotPosts(post: api.PostKey) {
   return Array.isArray(posts) ? posts : [];
 }
 
-const loadOrTell = <Query, Data>(
-  request: (query: Query) => Promise<Data>,
-  success: (data: Data) => UnknownAction,
-  failure: (failure: RequestFailure) => UnknownAction,
-) =>
-  function* (action: PayloadAction<Query & api.Reload>) {
+/** What a post's screen shows. Each is loaded by its `handle…LoadAction`, and the reader is told of a failure. */
+const LOADS = {
+  CommunityDetailData: api.fetchCommunityDetailData,
+  CommunityDetailHotData: readHotPosts,
+  CommentData: readCommentPage,
+  BestCommentData: api.fetchBestCommentData,
+};
+
+function loadOrTell(name: keyof typeof LOADS) {
+  const [success, failure] = endsOf(name);
+  const request = LOADS[name] as (query: api.PostKey) => Promise<unknown>;
+  return function* (action: PayloadAction<api.PostKey & api.Reload>) {
     yield* load(request, success, (cause) => {
       const isMissing = cause.response?.status === 404; // The screen says so.
       if (!action.payload.isQuiet && !isMissing) Toast.show(SERVER_ERROR);
       return failure(cause);
     })(action);
   };
+}
 
 /** Where blocking is offered, the screens confirm a report themselves. */
 function confirmReport(): void {
@@ -46,47 +52,12 @@ const placeOf =
     draftKeyOf({ contentId, rootId }, kind);
 
 export function* communityDetailSaga() {
-  yield takeLatest(
-    actions.handleCommunityDetailDataLoadAction,
-    loadOrTell(
-      api.fetchCommunityDetailData,
-      actions.handleCommunityDetailDataSuccessAction,
-      actions.handleCommunityDetailDataFailureAction,
-    ),
-  );
-  yield takeLatest(
-    actions.handleCommunityDetailHotDataLoadAction,
-    loadOrTell(
-      readHotPosts,
-      actions.handleCommunityDetailHotDataSuccessAction,
-      actions.handleCommunityDetailHotDataFailureAction,
-    ),
-  );
-  yield takeLatest(
-    actions.handleCommentDataLoadAction,
-    loadOrTell(
-      readCommentPage,
-      actions.handleCommentDataSuccessAction,
-      actions.handleCommentDataFailureAction,
-    ),
-  );
-  yield takeLatest(
-    actions.handleBestCommentDataLoadAction,
-    loadOrTell(
-      api.fetchBestCommentData,
-      actions.handleBestCommentDataSuccessAction,
-      actions.handleBestCommentDataFailureAction,
-    ),
-  );
+  for (const name of Object.keys(LOADS) as (keyof typeof LOADS)[])
+    yield takeLatest(actions[`handle${name}LoadAction`], loadOrTell(name));
   yield takeLatest(
     actions.handleCommentDetailDataLoadAction,
-    load(
-      api.fetchCommentDetailData,
-      actions.handleCommentDetailDataSuccessAction,
-      actions.handleCommentDetailDataFailureAction,
-    ),
+    load(api.fetchCommentDetailData, ...endsOf('CommentDetailData')),
   );
-
   yield fork(keptCommentSaga);
 
   // These workers are in `commentWorkers.ts` and `reactionWorkers.ts`, which come with the screens of posts.

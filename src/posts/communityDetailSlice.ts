@@ -1,4 +1,4 @@
-import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, original, type PayloadAction, type UnknownAction } from '@reduxjs/toolkit';
 import { replaceEqualDeep } from '@tanstack/react-query';
 
 import type { RequestFailure } from '@/core/api/requestFailure';
@@ -273,3 +273,16 @@ export const {
   handleCommentDetailDataResetAction,
   handleCommunityDetailDataSetAction,
 } = communityDetailSlice.actions;
+
+type Ending = keyof typeof communityDetailSlice.actions extends infer Action
+  ? Action extends `handle${infer Name}FailureAction`
+    ? Name
+    : never
+  : never;
+
+/** The actions in which a request ends, by the name that it shares with them. */
+export const endsOf = (name: Ending) =>
+  [
+    communityDetailSlice.actions[`handle${name}SuccessAction`],
+    communityDetailSlice.actions[`handle${name}FailureAction`],
+  ] as [success: (answer: unknown) => UnknownAction, failure: (failure: RequestFailure) => UnknownAction];

@@ -1,8 +1,8 @@
-import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
+import type { PayloadAction } from '@reduxjs/toolkit';
 import type { Task } from 'redux-saga';
 import { call, cancel, put, takeEvery } from 'redux-saga/effects';
 
-import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
+import { toRequestFailure } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import { sendSwitch, showTaps } from '@/core/api/sendSwitch';
 import { provideWorker } from '@/core/state/lateWorkers';
@@ -13,6 +13,7 @@ import { findRoot, reloadComments, selectDetail, SERVER_ERROR } from './commentR
 import * as api from './communityDetailApi';
 import {
   communityDetailSlice,
+  endsOf,
   type AlarmSwitch,
   type CommentLike,
   type ContentLike,
@@ -38,12 +39,8 @@ const LOADED = [
 ];
 
 /** Tells whether it was done. So is the reader if it was not, unless nobody has asked for it. */
-function* settle(
-  sending: () => Promise<unknown>,
-  success: (answer: unknown) => UnknownAction,
-  failure: (failure: RequestFailure) => UnknownAction,
-  isAsked = true,
-) {
+function* settle(name: Parameters<typeof endsOf>[0], sending: () => Promise<unknown>, isAsked = true) {
+  const [success, failure] = endsOf(name);
   // What loads meanwhile may have been read before the server got the tap.
   const whileSending: Task = yield takeEvery(LOADED, showTaps);
   try {
@@ -60,13 +57,11 @@ function* settle(
 }
 
 const report = <Target extends object>(
+  name: 'ContentReport' | 'CommentReport',
   request: (target: Target) => Promise<unknown>,
-  success: (answer: unknown) => UnknownAction,
-  failure: (failure: RequestFailure) => UnknownAction,
 ) =>
   function* ({ payload }: PayloadAction<Target & Confirmed>) {
-    const sending = () => sendChange({ request: () => request(payload) });
-    if (yield* settle(sending, success, failure)) payload.onDone?.();
+    if (yield* settle(name, () => sendChange({ request: () => request(payload) }))) payload.onDone?.();
   };
 
 const opposite = (flag: YesNo): YesNo => (flag === 'Y' ? 'N' : 'Y');
@@ -86,8 +81,7 @@ function* switchAlarm({ payload }: PayloadAction<AlarmSwitch>) {
       request: () => api.requestCommentPush(payload),
       isDone: async () => (await readPost(payload)).is_push === body.push,
     });
-  const { handleCommentPushSuccessAction: success, handleCommentPushFailureAction: failure } = actions;
-  if (yield* settle(sending, success, failure, !!onDone)) onDone?.();
+  if (yield* settle('CommentPush', sending, !!onDone)) onDone?.();
 }
 
 function* likePost({ payload }: PayloadAction<ContentLike>) {
@@ -105,8 +99,7 @@ function* likePost({ payload }: PayloadAction<ContentLike>) {
       request: () => api.requestContentLike(payload),
       isDone: async () => (await readPost(payload)).is_like === body.is_like,
     });
-  const { handleContentLikeSuccessAction: success, handleContentLikeFailureAction: failure } = actions;
-  if (yield* settle(sending, success, failure)) yield put(postChangeAction({}));
+  if (yield* settle('ContentLike', sending)) yield put(postChangeAction({}));
 }
 
 function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
@@ -124,29 +117,14 @@ function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
       wait: before.lastCommentLikeData === commentId ? COMMENT_LIKE_WAIT : 0,
       ...commentLike(post, findRoot(commentId, before), commentId, body),
     });
-  const { handleCommentLikeSuccessAction: success, handleCommentLikeFailureAction: failure } = actions;
-  yield* settle(sending, success, failure);
+  yield* settle('CommentLike', sending);
   const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);
   if (isStillThere && before.bestCommentData.infos?.length)
     yield put(actions.handleBestCommentDataLoadAction({ ...post, isQuiet: true }));
 }
 
-provideWorker(
-  actions.handleContentReportRequestAction,
-  report(
-    api.requestContentReport,
-    actions.handleContentReportSuccessAction,
-    actions.handleContentReportFailureAction,
-  ),
-);
-provideWorker(
-  actions.handleCommentReportRequestAction,
-  report(
-    api.requestCommentReport,
-    actions.handleCommentReportSuccessAction,
-    actions.handleCommentReportFailureAction,
-  ),
-);
+provideWorker(actions.handleContentReportRequestAction, report('ContentReport', api.requestContentReport));
+provideWorker(actions.handleCommentReportRequestAction, report('CommentReport', api.requestCommentReport));
 provideWorker(actions.handleCommentPushRequestAction, switchAlarm);
 provideWorker(actions.handleContentLikeRequestAction, likePost);
 provideWorker(actions.handleCommentLikeRequestAction, sendCommentLike);
