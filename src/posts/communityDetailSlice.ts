@@ -47,6 +47,19 @@ const family = <Query>() => loadFamily<State, Query>(initialState);
 /** For what a screen shows: a reload that fails takes nothing away. */
 const lastingFamily = <Query>() => loadFamily<State, Query>(initialState, { keepsData: true });
 
+/** For what is sent. Its three fields have its name, too. */
+const sentFamily =
+  <Query>() =>
+  <Name extends string>(name: Name) => {
+    const field = `${name[0]!.toLowerCase()}${name.slice(1)}` as Uncapitalize<Name>;
+    const fields = [`is${name}Requesting`, `${field}Data`, `${field}ErrorData`];
+    return family<Query>()(
+      name,
+      fields as [keyof State, `${Uncapitalize<Name>}Data` & keyof State, keyof State],
+      'Request',
+    );
+  };
+
 const post = family<PostKey & Reload>()('CommunityDetailData', [
   'isCommunityDetailDataFetching',
   'communityDetailData',
@@ -158,36 +171,12 @@ export const communityDetailSlice = createSlice({
       forgetWriteErrors(state);
     },
 
-    ...family<CommentWrite>()(
-      'CommentSubmit',
-      ['isCommentSubmitRequesting', 'commentSubmitData', 'commentSubmitErrorData'],
-      'Request',
-    ),
-    ...family<CommentWrite>()(
-      'CommentEditSubmit',
-      ['isCommentEditSubmitRequesting', 'commentEditSubmitData', 'commentEditSubmitErrorData'],
-      'Request',
-    ),
-    ...family<CommentChange>()(
-      'CommentDelete',
-      ['isCommentDeleteRequesting', 'commentDeleteData', 'commentDeleteErrorData'],
-      'Request',
-    ),
-    ...family<AlarmSwitch>()(
-      'CommentPush',
-      ['isCommentPushRequesting', 'commentPushData', 'commentPushErrorData'],
-      'Request',
-    ),
-    ...family<PostKey & Confirmed>()(
-      'ContentReport',
-      ['isContentReportRequesting', 'contentReportData', 'contentReportErrorData'],
-      'Request',
-    ),
-    ...family<CommentKey & Confirmed>()(
-      'CommentReport',
-      ['isCommentReportRequesting', 'commentReportData', 'commentReportErrorData'],
-      'Request',
-    ),
+    ...sentFamily<CommentWrite>()('CommentSubmit'),
+    ...sentFamily<CommentWrite>()('CommentEditSubmit'),
+    ...sentFamily<CommentChange>()('CommentDelete'),
+    ...sentFamily<AlarmSwitch>()('CommentPush'),
+    ...sentFamily<PostKey & Confirmed>()('ContentReport'),
+    ...sentFamily<CommentKey & Confirmed>()('CommentReport'),
 
     ...family<ContentLike>()(
       'ContentLike',
