@@ -1,6 +1,6 @@
 import type { Action, PayloadAction } from '@reduxjs/toolkit';
 import type { SagaIterator } from 'redux-saga';
-import { call, put, takeLatest, takeLeading } from 'redux-saga/effects';
+import { call, put, takeLatest } from 'redux-saga/effects';
 
 import { fetchBookmarkedCarData } from '@/cars/carApi';
 import { queryClient } from '@/core/api/query';
@@ -144,9 +144,9 @@ export function* userSaga() {
   yield takeLatest(user.handleUserInfoDataLoadAction, abandonOn(isClosing, loadProfile));
   yield takeLatest(user.handleVerifyPasswordRequestAction, abandonOn(isClosing, verifyPassword));
   // Only once: after a double tap the server would refuse the second, and a success be told as a failure.
-  yield takeLeading(user.handleModifyPasswordRequestAction, modifyPassword);
-  yield takeLeading(user.handleUserInfoDeleteRequestAction, withdraw);
-  yield takeLeading(user.hanldeModifyUserInfoRequestAction, saveProfile);
+  yield takeOne(user.handleModifyPasswordRequestAction, modifyPassword);
+  yield takeOne(user.handleUserInfoDeleteRequestAction, withdraw);
+  yield takeOne(user.hanldeModifyUserInfoRequestAction, saveProfile);
   yield takeOne(user.handleDuplicateNicknameRequestAction, abandonOn(changesNickname, checkNickname));
   yield takeLatest(user.handleBookmarkedCarDataLoadAction, loadBookmarkedCars);
   yield takeLatest(user.handleInterestedCarPreviewDataLoadAction, loadInterestPreview);

@@ -1,17 +1,19 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useAppSelector } from '@/core/state/store';
+import { useIsRunning } from '@/core/state/takeOne';
 import { Colors } from '@/core/theme';
 import { ConfirmButtonBar, ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Typography } from '@/ui/text/Typography';
+
+import { handleUserInfoDeleteRequestAction } from '../userSlice';
 
 export const WITHDRAWAL_TITLE = '회원 탈퇴 안내';
 
 type Props = { handleDeleteAccountClose: () => void; onPressDeleteAccount: () => void };
 
 export function DeleteAccountModal({ handleDeleteAccountClose, onPressDeleteAccount }: Props) {
-  useLoadingOverlay(useAppSelector((state) => state.user.isUserInfoDeleting));
+  useLoadingOverlay(useIsRunning(handleUserInfoDeleteRequestAction));
   return (
     <View>
       <ModalTitle title={WITHDRAWAL_TITLE} />

@@ -4,6 +4,7 @@ import { StyleSheet, View, type TextInput } from 'react-native';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useIsRunning } from '@/core/state/takeOne';
 import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
@@ -12,7 +13,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { useOnBlurPassword, useOnChangeModifyUser, useOnPressModifyPassword } from '../accountEditHooks';
 import { MarginBottomBlock } from '../form/MarginBlocks';
-import { clearModifyUserAction } from '../userSlice';
+import { clearModifyUserAction, handleModifyPasswordRequestAction } from '../userSlice';
 import { PASSWORD_FORM_ERROR, PASSWORD_MISMATCH_ERROR, regExpPassword } from '../validators';
 
 const PASSWORD_FIELD = { secureTextEntry: true, maxLength: 32 } as const;
@@ -40,7 +41,7 @@ export function ResetPasswordForm() {
   const isLoggedIn = useIsLoggedIn();
   const password = useAppSelector((state) => state.user.user.password);
   const passwordError = useAppSelector((state) => state.user.error.password);
-  const isSending = useAppSelector((state) => state.user.isUserInfoModifying);
+  const isSending = useIsRunning(handleModifyPasswordRequestAction);
   const [newPassword, setNewPassword] = useState('');
   const [confirmation, setConfirmation] = useState('');
   const [isMalformed, setIsMalformed] = useState(false);
