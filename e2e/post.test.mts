@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
-import { button, field, pickPhotos, see, sendComment } from './steps.mts';
+import { button, field, pickPhotos, press, see, sendComment } from './steps.mts';
 import { troubled } from './troubles';
 
 const POST = '/community/13/1132';
@@ -107,7 +107,7 @@ void test('a comment that was sent from another tab does not come back', async (
   assert.equal(await typed(page).inputValue(), '');
 });
 
-void test('a comment is found in the list when nothing else tells of it, and the next one leaves it alone', async () => {
+void test('a comment that has arrived unnoticed stays as it is, and what was written since goes out as another one', async () => {
   const posting = troubled('POST v7/community/:type/:id/comment', 'answer is lost');
   const looking = troubled('GET v7.1/user/comments');
   const { page, service } = await openApp(POST, {
@@ -118,13 +118,18 @@ void test('a comment is found in the list when nothing else tells of it, and the
     looking.state.trouble = 'never arrives';
     await route.continue();
   });
-  await sendComment(page, '먼저 보낸 댓글');
-  assert.equal(await field(page, '댓글 입력').inputValue(), '');
+  await field(page, '댓글 입력').fill('먼저 보낸 댓글');
+  await press(page, '댓글 등록');
+  await see(page, /처리되었는지 확인하지 못했습니다/);
 
   await page.unrouteAll();
   posting.state.trouble = looking.state.trouble = undefined;
-  await sendComment(page, '다음 댓글');
-  await page.waitForFunction(() => document.querySelector('textarea')?.value === '');
+  await field(page, '댓글 입력').fill('다음 댓글');
+  await press(page, '댓글 등록');
+  await see(page, /먼저 보내신 내용이 등록되어 있습니다/);
+  assert.equal(await field(page, '댓글 입력').inputValue(), '다음 댓글');
+  await press(page, '댓글 등록');
+  await see(page, '댓글이 작성되었습니다.');
   const sent = service.requests.filter(
     ({ method, url }) => ['POST', 'PUT'].includes(method) && url.pathname.endsWith('1132/comment'),
   );

@@ -48,7 +48,7 @@ function* explainFailure(thrown: unknown, change: Parameters<typeof reloadCommen
   // The notice of the suspension says it itself.
   if (getRefusal(thrown)?.data?.error_code === SUSPENDED) return;
   tellFailure(thrown, serverWordsOr(SERVER_ERROR));
-  yield* reloadComments(change, before);
+  yield* showChange(change, before);
 }
 
 const memoryIn = (draftKey: string): Memory<SentComment> => ({
