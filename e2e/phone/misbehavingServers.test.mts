@@ -80,7 +80,7 @@ async function send(phone: Phone, { button }: Form): Promise<void> {
   const asked = () => phone.service.requests.filter(({ role }) => role !== 'device').length;
   const before = asked();
   await phone.tap({ role: 'button', name: button });
-  await phone.waitFor(() => asked() > before, 'the request');
+  await phone.waitFor(() => asked() > before || phone.shows('다시 등록'), 'the request');
   await phone.seeNo('로딩 중');
   // A post that may have arrived before was looked for, and not found.
   if (phone.shows('다시 등록')) {

@@ -2,7 +2,6 @@ import { StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { DOUBLE_TAP } from '@/ui/buttons/strayTaps';
 import { Typography } from '@/ui/text/Typography';
 
 import { CheckIcon } from './CheckIcon';
@@ -17,8 +16,6 @@ export function VsVoteBar({ carName, isVoted, count, percentage, onPress }: Prop
     <EventButton
       aria-label={`${carName} ${isVoted ? '투표함' : '투표'} ${share}`}
       style={[styles.bar, isVoted && styles.voted]}
-      // The vote may have arrived before the second tap, which would ask whether to withdraw it.
-      preventSerialClicksThrottle={DOUBLE_TAP}
       onPress={onPress}
     >
       <CheckIcon isActive={isVoted} />

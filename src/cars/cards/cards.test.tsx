@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 
 import { Colors } from '@/core/theme';
 import { handleIsEditingSetAction } from '@/posts/editorSlice';
@@ -103,21 +103,6 @@ test.each([
   fireEvent.press(screen.getByText(text));
   expect(handlers.handleVsVotePress.mock.calls).toEqual([[7]]);
   expect(handlers.handleItemClick).not.toHaveBeenCalled();
-});
-
-test('a double tap on the votes is one vote, and a later tap counts again', () => {
-  jest.useFakeTimers();
-  const vote = jest.fn();
-  renderOnRoute(<VsCarCard {...CAR} isVotable gradeId={7} handleVsVotePress={vote} />);
-  const tap = () => fireEvent.press(screen.getByText('0%(0명)'));
-  tap();
-  act(() => jest.advanceTimersByTime(300));
-  tap();
-  expect(vote).toHaveBeenCalledTimes(1);
-  act(() => jest.advanceTimersByTime(200));
-  tap();
-  expect(vote).toHaveBeenCalledTimes(2);
-  jest.useRealTimers();
 });
 
 describe('the pair of the editor', () => {

@@ -279,25 +279,29 @@ describe('the action bar', () => {
 describe('the vote', () => {
   const shares = () => texts().filter((text) => /^\d+(%\(\d+)?명/.test(text));
 
-  test('is given, moved and withdrawn with one request each, and outlasts a like', async () => {
+  /** Right after a vote a press counts as the second tap of a double tap. */
+  const askAbout = (car: string, button: RegExp) =>
+    waitFor(async () => {
+      await press(button);
+      expect(screen.getByText(`${car}의 투표를 취소하시겠습니까?`)).toBeOnTheScreen();
+    });
+
+  test('is given, moved and withdrawn with one request each, and outlasts a double tap and a like', async () => {
     startAs(3);
     await openPost({ type: 12, contentId: 1037 });
     const { tg1_id_cargrade: left, tg2_id_cargrade: right } = detail().communityDetailData;
     await press(/아반떼 투표/);
+    await press(/아반떼 투표함/);
+    expect(screen.queryByText(/취소하시겠습니까/)).toBeNull();
     await press(/게시글 좋아요/);
     expect(shares()).toEqual(['250명', '52%(131명)', '48%(119명)']);
 
-    await press(/모닝 투표/);
-    expect(screen.getByText('아반떼의 투표를 취소하시겠습니까?')).toBeOnTheScreen();
+    await askAbout('아반떼', /모닝 투표/);
     await press('투표 취소하기');
     expect(shares()).toEqual(['250명', '53%(132명)', '47%(118명)']);
 
     await waitFor(() => expect(screen.queryAllByText('닫기').length).toBe(0));
-    // A press that follows the last one at once counts as its double tap.
-    await waitFor(async () => {
-      await press(/모닝 투표함/);
-      expect(screen.getByText('모닝의 투표를 취소하시겠습니까?')).toBeOnTheScreen();
-    });
+    await askAbout('모닝', /모닝 투표함/);
     await press('투표 취소하기');
     expect(shares()).toEqual(['249명', '53%(131명)', '47%(118명)']);
     await waitFor(() => expect(writes()).toHaveLength(4));

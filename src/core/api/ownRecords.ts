@@ -33,10 +33,10 @@ export function ownRecords<Row>(name: string, read: () => Promise<Row[]>, idOf: 
   };
 }
 
-/** The newest of what the member has written. Somebody who has written nothing may get no list at all. */
+/** The newest of what the member has written. Somebody who has written nothing may get null in place of the list. */
 export async function readOwnActivity<Row>(path: string): Promise<Row[]> {
-  const { infos } = await getData<{ infos: Row[] | null }>(withQuery(`${V7_1}/${path}`, { page: 1 }));
-  return asList(infos ?? []);
+  const data = await getData<{ infos: Row[] | null } | null>(withQuery(`${V7_1}/${path}`, { page: 1 }));
+  return data?.infos === null ? [] : asList(data?.infos as Row[]);
 }
 
 const toStored = (value: unknown) =>

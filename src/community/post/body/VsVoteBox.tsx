@@ -15,6 +15,7 @@ import { getBoardKind } from '@/posts/postFacts';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { CommunityInsuranceBtn } from '@/ui/buttons/InsuranceButtons';
+import { DOUBLE_TAP } from '@/ui/buttons/strayTaps';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CenterModal } from '@/ui/modals/CenterModal';
@@ -61,11 +62,14 @@ function useVote(post: ShownPost) {
     const place = { type, id: contentId };
     const body = { id_cargrade: gradeId, is_vote: isWithdrawn ? 'N' : 'Y' } as const;
     select(wanted);
+    // On a quick line the second tap of a double tap would ask whether to withdraw the vote.
+    const isDoubleTapOver = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP));
     try {
       await sendChange({
         request: () => requestVote({ ...place, body }),
         isDone: async () => ((await fetchCommunityDetailData(place)).is_vote ?? 0) === wanted,
       });
+      await isDoubleTapOver;
     } catch (failure) {
       select(selected);
       throw failure;
