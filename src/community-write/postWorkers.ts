@@ -200,26 +200,22 @@ function* removePost({ payload }: PayloadAction<PostAddress>) {
 }
 
 /** A photo that has the same key in the next post came from the server, and is no longer uploading. */
-function* uploadImage({ payload }: PayloadAction<editor.EditorUpload>) {
-  const { idx, type, body } = payload;
-  const { dispatch, getState } = getStore();
-  try {
-    const image: UploadedImage = yield call(uploadPicture<UploadedImage>, {
+const uploadImage = load(
+  ({ idx, type, body }: editor.EditorUpload) =>
+    uploadPicture<UploadedImage>({
       request: () => api.requestImageUpload({ type, body }),
-      isWanted: () => isUploading(getState().community.imageData[idx]),
+      isWanted: () => isUploading(getStore().getState().community.imageData[idx]),
       onStored: ({ id_image: imageId, image_url: imagePath }) =>
-        dispatch(editor.handleImageDataSetAction({ [idx]: { imageId, imagePath } })),
+        getStore().dispatch(editor.handleImageDataSetAction({ [idx]: { imageId, imagePath } })),
       onFailed: () => {
         // The text after the photo goes with it if it seems empty.
         flushPendingInputs();
-        dispatch(editor.handleImageDataCloseAction(idx));
+        getStore().dispatch(editor.handleImageDataCloseAction(idx));
       },
-    });
-    yield put(editor.handleImageUploadSuccessAction(image));
-  } catch (failure) {
-    yield put(editor.handleImageUploadFailureAction(toRequestFailure(failure)));
-  }
-}
+    }),
+  editor.handleImageUploadSuccessAction,
+  editor.handleImageUploadFailureAction,
+);
 
 provideWorker(editor.handleLinkPreviewDataLoadAction, parseLink);
 provideWorker(editor.handleCarColorDataLoadAction, loadCarColors);

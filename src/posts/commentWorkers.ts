@@ -7,6 +7,7 @@ import type { Memory } from '@/core/api/sending';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { getMember } from '@/core/session/watchMember';
 import { provideWorker } from '@/core/state/lateWorkers';
+import { load } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
@@ -117,28 +118,24 @@ function* removeComment({ payload }: PayloadAction<CommentChange>) {
   }
 }
 
-function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
-  const { target: draftKey, imagePath, type, body } = payload;
+function* uploadPhoto(action: PayloadAction<PhotoUpload>) {
+  const { target: draftKey, imagePath, type, body } = action.payload;
   const { dispatch, getState } = getStore();
   const isWanted = () => getState().communityDetail.commentDrafts[draftKey]?.photo?.imagePath === imagePath;
   const setPhoto = (photo: FormPicture) =>
     dispatch(actions.handleCommentChangeAction({ draftKey, change: { photo } }));
-
-  // The composer has led a guest to the login.
-  while (!getMember()) yield take(memberChangeAction);
-  if (!isWanted()) return;
-  try {
-    const stored: UploadedImage = yield call(uploadPicture<UploadedImage>, {
+  const upload = () =>
+    uploadPicture<UploadedImage>({
       request: () => requestImageUpload({ type: Number(type), body }),
       isWanted,
       // The picked file may be gone when a kept draft comes back.
       onStored: ({ id_image, image_url }) => setPhoto({ imagePath: image_url, imageId: id_image }),
       onFailed: () => setPhoto({}),
     });
-    yield put(actions.handleCommentImageUploadSuccessAction(stored));
-  } catch (thrown) {
-    yield put(actions.handleCommentImageUploadFailureAction(toRequestFailure(thrown)));
-  }
+
+  // The composer has led a guest to the login.
+  while (!getMember()) yield take(memberChangeAction);
+  if (isWanted()) yield* load(upload, ...endsOf('CommentImageUpload'))(action);
 }
 
 provideWorker(actions.handleCommentSubmitRequestAction, writeComment('new'));
