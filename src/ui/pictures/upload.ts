@@ -29,6 +29,7 @@ export async function uploadPicture<Stored>({ request, isWanted, onStored, onFai
   try {
     const stored = await callThroughLogin(request);
     if (isWanted()) onStored(stored);
+    return stored;
   } catch (failure) {
     if (isWanted()) {
       onFailed();
