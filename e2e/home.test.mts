@@ -113,7 +113,7 @@ test('while the server is down the home says so, and the way back to it tries ag
   await retries.first().waitFor();
   await buttonWith(page, '누적 견적 계산 10,000 건').click();
   await page.getByText('누적 구매 상담').waitFor();
-  assert.equal(await page.getByText('건', { exact: true }).count(), 2);
+  assert.equal(await page.getByText('- 건', { exact: true }).count(), 2);
 
   await page.unroute(mainServer);
   await page.goBack();

@@ -1,9 +1,8 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import { fork, takeLatest } from 'redux-saga/effects';
+import { fork, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { runLateWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
-import { takeLatestPer } from '@/core/state/takeLatestPer';
 import { takeOne } from '@/core/state/takeOne';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -66,11 +65,10 @@ export function* communityDetailSaga() {
   yield takeOne(actions.handleCommentDeleteRequestAction, runLateWorker);
   yield takeOne(actions.handleContentReportRequestAction, runLateWorker);
   yield takeOne(actions.handleCommentReportRequestAction, runLateWorker);
-  // What happens to another post or comment must not cancel it.
-  yield takeLatestPer(actions.handleCommentImageUploadAction, ({ target }) => target, runLateWorker);
-  yield takeLatestPer(actions.handleCommentPushRequestAction, ({ id }) => Number(id), runLateWorker);
-  yield takeLatestPer(actions.handleContentLikeRequestAction, ({ id }) => Number(id), runLateWorker);
-  yield takeLatestPer(actions.handleCommentLikeRequestAction, ({ commentId }) => commentId, runLateWorker);
+  yield takeEvery(actions.handleCommentImageUploadAction, runLateWorker);
+  yield takeEvery(actions.handleCommentPushRequestAction, runLateWorker);
+  yield takeEvery(actions.handleContentLikeRequestAction, runLateWorker);
+  yield takeEvery(actions.handleCommentLikeRequestAction, runLateWorker);
 
   yield takeLatest(
     [actions.handleContentReportSuccessAction, actions.handleCommentReportSuccessAction],

@@ -38,13 +38,17 @@ const LOADED = [
   actions.handleCommentDetailDataSuccessAction,
 ];
 
-/** Tells whether it was done. So is the reader if it was not, unless nobody has asked for it. */
+/**
+ * Tells whether it was done; nothing when a later tap counts in its place. The reader is told of a failure, unless
+ * nobody has asked for it.
+ */
 function* settle(name: Parameters<typeof endsOf>[0], sending: () => Promise<unknown>, isAsked = true) {
   const [success, failure] = endsOf(name);
   // What loads meanwhile may have been read before the server got the tap.
   const whileSending: Task = yield takeEvery(LOADED, showTaps);
   try {
     const answer: unknown = yield call(sending);
+    if (answer === false) return undefined;
     yield put(success(answer));
     return true;
   } catch (thrown) {
@@ -117,7 +121,7 @@ function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
       wait: before.lastCommentLikeData === commentId ? COMMENT_LIKE_WAIT : 0,
       ...commentLike(post, findRoot(commentId, before), commentId, body),
     });
-  yield* settle('CommentLike', sending);
+  if ((yield* settle('CommentLike', sending)) === undefined) return;
   const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);
   if (isStillThere && before.bestCommentData.infos?.length)
     yield put(actions.handleBestCommentDataLoadAction({ ...post, isQuiet: true }));

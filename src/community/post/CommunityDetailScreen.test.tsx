@@ -203,6 +203,7 @@ describe('a post above another', () => {
     answerSlowPost();
     await settled();
     expect(screen.getByLabelText('게시글 메뉴')).toBeOnTheScreen();
+    await waitFor(() => expect(writes()).toEqual([['POST 13/1168/like', { is_like: 'Y' }]]));
   });
 
   test('leaves the first one whole on the way back, with its bell on', async () => {

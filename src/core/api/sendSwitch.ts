@@ -18,9 +18,11 @@ const moving = new Map<string, Moving>();
 
 /**
  * For a switch that shows every tap at once, such as a like. One request follows the other, and only the last tap
- * counts: an earlier one never ends. When it has ended, the switch shows what the server has last confirmed.
+ * counts: an earlier one ends in false. Then the switch shows what the server has last confirmed.
  */
-export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>): Promise<Result | undefined> {
+export async function sendSwitch<Value, Result>(
+  tap: Tap<Value, Result>,
+): Promise<Result | undefined | false> {
   const { thing, before, wanted, show, wait } = tap;
   const place = placeOf(thing);
   const state = moving.get(place) ?? { confirmed: before };
@@ -29,19 +31,18 @@ export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>): Promis
   state.showLast = showTap;
   showTap();
 
-  /** Nor does that of somebody who has left. */
-  const ifLast = () =>
-    (state.showLast === showTap && place === placeOf(thing)) || new Promise(() => undefined);
+  /** Nor does a tap of somebody who has left count. */
+  const isLast = () => state.showLast === showTap && place === placeOf(thing);
 
   await Promise.all([state.delivery, wait && new Promise((resolve) => setTimeout(resolve, wait))]);
-  await ifLast();
+  if (!isLast()) return false;
   const delivery = deliverChange(tap);
   state.delivery = delivery.then(
     () => (state.confirmed = wanted),
     () => undefined,
   );
   await state.delivery;
-  await ifLast();
+  if (!isLast()) return false;
   moving.delete(place);
   show(state.confirmed as Value);
   return delivery;
