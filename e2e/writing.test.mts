@@ -227,7 +227,8 @@ test('a post whose sending had no answer is found, or sent again only by one who
   assert.equal(sent().length, 3);
 });
 
-test('the draft of a post that has arrived unnoticed is not offered', async () => {
+/** The post arrives, but its answer is lost, and the line is dead until `recover` is called. */
+async function sendUnnoticed(text: string) {
   const posting = troubled('POST v7/community/:type', 'answer is lost');
   const looking = troubled('GET v7.1/user/contents');
   const { page, service } = await openApp('/community/write/1/13', {
@@ -235,31 +236,7 @@ test('the draft of a post that has arrived unnoticed is not offered', async () =
     overrides: [posting.override, looking.override],
   });
   await fillTitle(page);
-  await field(page, '내용').fill('이미 도착한 글');
-  await page.route(/v7\/community\/13$/, async (route) => {
-    looking.state.trouble = 'never arrives';
-    await route.continue();
-  });
-  await submitPost(page);
-  await press(page, '확인', '뒤로 가기', '나가기');
-  await service.waitFor(({ method, url }) => method === 'POST' && url.pathname.endsWith('/temp'));
-
-  looking.state.trouble = undefined;
-  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
-  await service.waitFor(({ method, url }) => method === 'DELETE' && url.pathname.endsWith('/temp'));
-  await field(page, '제목').fill('새 글');
-  assert.equal(await page.getByRole('alertdialog').count(), 0);
-});
-
-test('a post that has arrived unnoticed stays as it is, and what was written since goes out as another one', async () => {
-  const posting = troubled('POST v7/community/:type', 'answer is lost');
-  const looking = troubled('GET v7.1/user/contents');
-  const { page, service } = await openApp('/community/write/1/13', {
-    ...MEMBER,
-    overrides: [posting.override, looking.override],
-  });
-  await fillTitle(page);
-  await field(page, '내용').fill('먼저 쓴 글');
+  await field(page, '내용').fill(text);
   await page.route(/v7\/community\/13$/, async (route) => {
     looking.state.trouble = 'never arrives';
     await route.continue();
@@ -267,8 +244,26 @@ test('a post that has arrived unnoticed stays as it is, and what was written sin
   await submitPost(page);
   await press(page, '확인');
   await page.unrouteAll();
-  posting.state.trouble = looking.state.trouble = undefined;
+  const recover = () => {
+    posting.state.trouble = looking.state.trouble = undefined;
+  };
+  return { page, service, recover };
+}
 
+test('the draft of a post that has arrived unnoticed is not offered', async () => {
+  const { page, service, recover } = await sendUnnoticed('이미 도착한 글');
+  await press(page, '뒤로 가기', '나가기');
+  await service.waitFor(({ method, url }) => method === 'POST' && url.pathname.endsWith('/temp'));
+  recover();
+  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
+  await service.waitFor(({ method, url }) => method === 'DELETE' && url.pathname.endsWith('/temp'));
+  await field(page, '제목').fill('새 글');
+  assert.equal(await page.getByRole('alertdialog').count(), 0);
+});
+
+test('a post that has arrived unnoticed stays as it is, and what was written since goes out as another one', async () => {
+  const { page, service, recover } = await sendUnnoticed('먼저 쓴 글');
+  recover();
   await field(page, '내용').fill('나중에 쓴 글');
   await submitPost(page);
   await press(page, '등록된 글 보기');
