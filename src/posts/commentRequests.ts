@@ -60,11 +60,9 @@ export function toWriteFailure(thrown: unknown): RequestFailure {
 }
 
 /** The root of the comment's thread, as far as one of the lists shows it. */
-export function findRoot(
-  commentId: PostId,
-  { commentDetailData, commentData, bestCommentData }: State,
-): PostId {
-  const roots = [commentDetailData, commentData, bestCommentData].flatMap(({ infos }) => infos ?? []);
+export function findRoot(commentId: PostId, shown: State): PostId {
+  const lists = [shown.commentDetailData, shown.commentData, shown.bestCommentData];
+  const roots = lists.flatMap(({ infos }) => infos ?? []);
   const isIt = (comment: CommunityComment) => comment.id_comment_info === Number(commentId);
   return roots.find((root) => withReplies([root]).some(isIt))?.id_comment_info ?? commentId;
 }

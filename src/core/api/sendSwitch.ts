@@ -20,9 +20,7 @@ const moving = new Map<string, Moving>();
  * For a switch that shows every tap at once, such as a like. One request follows the other, and only the last tap
  * counts: an earlier one ends in false. Then the switch shows what the server has last confirmed.
  */
-export async function sendSwitch<Value, Result>(
-  tap: Tap<Value, Result>,
-): Promise<Result | undefined | false> {
+export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>) {
   const { thing, before, wanted, show, wait } = tap;
   const place = placeOf(thing);
   const state = moving.get(place) ?? { confirmed: before };

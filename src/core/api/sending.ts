@@ -155,10 +155,7 @@ async function deliverOnce<Body, Before, Result>(
   memory: Memory<Unconfirmed<Body, Before>>,
 ): Promise<Result> {
   /** Nothing where the server shows nothing of it, or can't tell. Whatever else is sent gets through to it, too. */
-  async function look(
-    { body: sent, before }: Unconfirmed<Body, Before>,
-    inTime = glance,
-  ): Promise<Result | undefined> {
+  async function look({ body: sent, before }: Unconfirmed<Body, Before>, inTime = glance) {
     if (before === undefined) return undefined;
     try {
       return await inTime(find(sent, before));
