@@ -2,7 +2,5 @@ import { useIsRunning } from '@/core/state/takeOne';
 import { handleContentUpdateAction, handleWriteSubmitAction } from '@/posts/editorSlice';
 
 /** While the post is on its way, as a new one or as an edit. */
-export function useIsSendingPost(): boolean {
-  const isNew = useIsRunning(handleWriteSubmitAction);
-  return useIsRunning(handleContentUpdateAction) || isNew;
-}
+export const useIsSendingPost = () =>
+  [useIsRunning(handleWriteSubmitAction), useIsRunning(handleContentUpdateAction)].some(Boolean);
