@@ -4,6 +4,7 @@ import { matches, reachableViews, shownTexts, shownViews, unnamedControls, type 
 import type { Device } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
 import { flatten, isInput, isScrollView, isSwitch, type Placed, type View } from '../fakes/views';
+import { isSideways } from '../layout/scrolling';
 
 /** All times are milliseconds on the phone's clock. */
 const STEP = 50;
@@ -92,22 +93,15 @@ export abstract class Screen {
   /** Scrolls the list or page around a view with a finger that sets out there: down to `offset`, or to its end. */
   async scroll(query: Query, offset = Infinity, { pause = PAUSE } = {}): Promise<void> {
     const { view, ancestors } = await this.reach(query);
-    const list = [...ancestors, view].findLast(
-      (each) => isScrollView(each) && each.props.flexDirection !== 'row',
-    );
+    const list = [...ancestors, view].findLast((each) => isScrollView(each) && !isSideways(each));
     if (!list) throw new Error(`Nothing scrolls around ${inspect(query)}.`);
     this.touch(view, 'Start');
     this.touch(view, 'Move', DRAG);
     // A view that has taken the touch holds all lists in it still.
     if (ancestors.slice(0, ancestors.indexOf(list)).some(({ tag }) => tag === this.renderer.touchHolder?.tag))
       throw new Error(`The touch on ${inspect(query)} was taken, and the list stands still.`);
-    const layoutMeasurement = this.renderer.layout.frameOf(list);
-    const contentSize = this.renderer.layout.frameOf(list.children.at(-1));
-    const y = Math.min(offset, Math.max(contentSize.height - layoutMeasurement.height, 0));
-    const position = { contentOffset: { x: 0, y }, contentSize, layoutMeasurement, zoomScale: 1 };
-    for (const event of ['topScrollBeginDrag', 'topScroll', 'topScrollEndDrag', 'topMomentumScrollEnd']) {
-      this.renderer.fire(list, event, position);
-    }
+    const events = ['topScrollBeginDrag', 'topScroll', 'topScrollEndDrag', 'topMomentumScrollEnd'];
+    this.renderer.scrolling.moveTo(list, { y: offset }, events);
     // Android takes the touch away from the app as soon as something scrolls.
     this.touch(view, this.device.system === 'android' ? 'Cancel' : 'End', DRAG);
     await this.wait(pause);

@@ -7,10 +7,18 @@ import messages from '../../../service/data/messages.json';
 import type { Route } from '../../../service/http';
 import { startService } from '../../../service/server';
 import { Clock } from '../fakes/clock';
-import type { Device, LaunchCause, NativeModules, Permissions, System } from '../fakes/device';
+import {
+  INSETS,
+  SCREEN,
+  type Device,
+  type LaunchCause,
+  type NativeModules,
+  type Permissions,
+  type System,
+} from '../fakes/device';
 
 export type LaunchOptions = LaunchCause &
-  Partial<Pick<Device, 'remoteConfig' | 'photos' | 'isOnline' | 'update'>> & {
+  Partial<Pick<Device, 'screen' | 'insets' | 'remoteConfig' | 'photos' | 'isOnline' | 'update'>> & {
     /** Nothing is stored yet. Otherwise the guide, the in-app messages and the home's ad have been closed. */
     isFirst?: boolean;
     /** E-mail address of the member who is signed in. */
@@ -57,6 +65,8 @@ async function launchOn(system: System, context: TestContext, options: LaunchOpt
   const faults = new Set<string>();
   const device: Device = {
     system,
+    screen: options.screen ?? SCREEN,
+    insets: options.insets ?? INSETS,
     clock: new Clock(options.now?.getTime() ?? Date.now()),
     storage: new Map(Object.entries(stored)),
     files: new Map(),
