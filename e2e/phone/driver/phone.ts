@@ -1,4 +1,3 @@
-import { topModal } from './queries';
 import { copyOut, Screen } from './screen';
 import type { LoggedRequest, Service } from '../../../service/server';
 import { startApp, type AppProcess } from '../fakes/appProcess';
@@ -6,7 +5,7 @@ import type { Device, LaunchCause, NativeModules } from '../fakes/device';
 import { deliverLink } from '../fakes/incomingLink';
 import { Network } from '../fakes/network';
 import { connectionOf, OWN_SCHEME } from '../fakes/systemModules';
-import type { Props } from '../fakes/views';
+import { topModal, type Props } from '../fakes/views';
 import { isWebView, sourceOf } from '../fakes/webView';
 
 type PushData = Record<string, string>;

@@ -6,6 +6,7 @@ import {
   isSwitch,
   isText,
   textOf,
+  topModal,
   type Placed,
   type Props,
   type View,
@@ -39,14 +40,11 @@ export function shownViews(roots: View[]): Placed[] {
   });
 }
 
-export const topModal = (roots: View[]) => flatten(roots).findLast(({ view }) => isOpenModal(view))?.view;
-
-/** The views that a finger can reach: while a modal is open, only its own. */
+/** The views that a finger may be after: while a modal is open, only its own. */
 export function reachableViews(roots: View[]): Placed[] {
   const modal = topModal(roots);
-  return shownViews(modal ? [modal] : roots).filter(({ view, ancestors }) =>
-    [...ancestors, view].every(({ props }) => props.pointerEvents !== 'none'),
-  );
+  const isInFront = ({ view, ancestors }: Placed) => !modal || view === modal || ancestors.includes(modal);
+  return shownViews(roots).filter(isInFront);
 }
 
 function roleOf(view: View): unknown {

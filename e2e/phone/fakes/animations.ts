@@ -1,3 +1,4 @@
+import type { AnimatedNodes } from './animatedNodes';
 import type { Clock } from './clock';
 import type { Emit, NativeModule } from './device';
 
@@ -9,22 +10,20 @@ const FRAME = 1000 / 60;
 const SPRING_FRAMES = 18;
 
 /** The native driver of `Animated`: a value jumps to its end when the animation's time is over. */
-export function animatedModule(clock: Clock, emit: Emit): NativeModule {
-  const values = new Map<number, number | undefined>();
+export function animatedModule(clock: Clock, emit: Emit, nodes: AnimatedNodes): NativeModule {
   const watched = new Set<number>();
   const running = new Map<number, { timer?: number; onEnd: OnEnd }>();
 
   return {
-    createAnimatedNode: (tag: number, { value }: { value?: number }) => values.set(tag, value),
-    setAnimatedNodeValue: (tag: number, value: number) => values.set(tag, value),
-    getValue: (tag: number, done: (value?: number) => void) => clock.after(0, () => done(values.get(tag))),
+    ...nodes.methods,
+    getValue: (tag: number, done: (value?: number) => void) => clock.after(0, () => done(nodes.valueOf(tag))),
     startListeningToAnimatedNodeValue: (tag: number) => watched.add(tag),
     stopListeningToAnimatedNodeValue: (tag: number) => watched.delete(tag),
     startAnimatingNode: (id: number, tag: number, config: Config, onEnd: OnEnd) => {
-      const { frames, toValue: value = values.get(tag), iterations = 1 } = config;
+      const { frames, toValue: value = nodes.valueOf(tag), iterations = 1 } = config;
       const finish = () => {
         running.delete(id);
-        values.set(tag, value);
+        nodes.set(tag, value);
         if (watched.has(tag)) emit('onAnimatedValueUpdate', { tag, value });
         onEnd({ finished: true, value });
       };

@@ -1,10 +1,13 @@
+import { AnimatedNodes } from './animatedNodes';
 import type { Device } from './device';
 import { SystemModals } from './systemModals';
 import { findViewFaults } from './viewFaults';
-import { flatten, type Placed, type Props, type View } from './views';
+import { flatten, topModal, type Placed, type Props, type View } from './views';
 import { Layout } from '../layout/layout';
+import type { Point } from '../layout/matrix';
 import { Measuring } from '../layout/measuring';
 import { Scrolling } from '../layout/scrolling';
+import { Stage } from '../layout/stage';
 
 /** As `Node.DOCUMENT_POSITION_…` numbers them. */
 const DISCONNECTED = 1;
@@ -20,6 +23,7 @@ export class Renderer {
   roots: View[] = [];
   readonly layout: Layout;
   readonly scrolling: Scrolling;
+  readonly animated = new AnimatedNodes();
   /** What views were told through their refs, oldest first. */
   readonly commands: Command[] = [];
   /** The view that has taken the touch under way. */
@@ -32,17 +36,20 @@ export class Renderer {
   private readonly toldFrames = new Map<number, string>();
   private readonly modals: SystemModals;
   private readonly measuring: Measuring;
+  readonly stage: Stage;
   private isMountDue = false;
 
   constructor(private readonly device: Device) {
     this.layout = new Layout(device);
     this.scrolling = new Scrolling(this.layout, (view, event, payload) => this.fire(view, event, payload));
     this.measuring = new Measuring(this.layout, this.scrolling);
+    this.stage = new Stage(device, this.layout, this.scrolling, this.animated);
     this.modals = new SystemModals(device, (view, event) => this.fire(view, event));
   }
 
   fire(view: View, event: string, payload: object = {}): void {
     this.scrolling.note(view, event, payload);
+    this.animated.note(view, event, payload);
     this.dispatch?.(view.fiber, event, { target: view.tag, ...payload });
   }
 
@@ -85,8 +92,15 @@ export class Renderer {
     });
   }
 
-  private ancestorsOf = ({ tag }: View): View[] =>
+  ancestorsOf = ({ tag }: View): View[] =>
     flatten(this.roots).find(({ view }) => view.tag === tag)?.ancestors ?? [];
+
+  /** The view that a finger finds there. While a modal is open, it is the only window. */
+  viewAt(point: Point): View | undefined {
+    const root = this.layout.update(this.roots);
+    const modal = topModal(this.roots);
+    return this.stage.viewAt((modal && this.layout.boxOf(modal)) ?? root, point);
+  }
 
   private measureInWindow(view: View): Rect {
     this.layout.update(this.roots);

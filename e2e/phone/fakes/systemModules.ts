@@ -1,4 +1,3 @@
-import { animatedModule } from './animations';
 import type { Device, Emit, LaunchCause, NativeModule, NativeModules } from './device';
 import { deliverLink, launchLinkOf } from './incomingLink';
 
@@ -43,7 +42,6 @@ function storageModule({ storage, clock, fail }: Device): NativeModule {
 /** The native modules of React Native itself, and of the libraries that stand for the system. */
 export function systemModules(device: Device, cause: LaunchCause, emit: Emit): NativeModules {
   const { system, screen, insets, permissions } = device;
-  const animated = animatedModule(device.clock, emit);
   const linking = {
     getInitialURL: async () => launchLinkOf(device, cause) ?? null,
     canOpenURL: async () => true,
@@ -77,8 +75,6 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
     ExceptionsManager: {
       reportException: ({ message }: { message: string }) => device.fail(`Uncaught: ${message}`),
     },
-    NativeAnimatedModule: animated,
-    NativeAnimatedTurboModule: animated,
     IntentAndroid: linking,
     LinkingManager: linking,
     ShareModule: { share: async () => ({ action: 'sharedAction' }) },

@@ -30,3 +30,5 @@ export const isOpenModal = (view: View) => isModal(view) && view.props.visible !
 
 export const textOf = (view: View): string =>
   isRawText(view) ? String(view.props.text) : view.children.map(textOf).join(isText(view) ? '' : ' ');
+
+export const topModal = (roots: View[]) => flatten(roots).findLast(({ view }) => isOpenModal(view))?.view;

@@ -1,5 +1,8 @@
 import { fontOf } from './font';
+import type { Frame } from './layout';
 import { breakLines, type Letter, type Line } from './lines';
+import type { Point } from './matrix';
+import { insetOf } from './styles';
 import type { System } from '../fakes/device';
 import { isInput, isRawText, isText, type Props, type View } from '../fakes/views';
 
@@ -11,6 +14,9 @@ const DEFAULT_SIZE = 14;
 const HINT_COLOR = 0xffc7c7cd;
 /** A phone's own rounding leaves a text on one line that has just the width it asked for. */
 const TOLERANCE = 0.02;
+
+/** Which share of the free room is before a line. */
+const ALIGNED: Record<string, number> = { center: 0.5, right: 1 };
 
 const inheritable = (props: Props) =>
   Object.fromEntries(Object.entries(props).filter(([name, value]) => value != null && INHERITED.test(name)));
@@ -32,6 +38,33 @@ export class Typesetter {
     const byRoom = this.known.get(view)!;
     if (!byRoom.has(room)) byRoom.set(room, this.layOut(view, room));
     return byRoom.get(room)!;
+  }
+
+  /** The lines of a text, placed in its box. */
+  placeLines(view: View, { width, height }: Frame): (Line & Point)[] {
+    const [left, right, top, bottom] = (['Left', 'Right', 'Top', 'Bottom'] as const).map((side) =>
+      insetOf(view, side, this.system),
+    );
+    const room = width - left! - right!;
+    const text = this.set(view, room);
+    const slack = height - top! - bottom! - text.height;
+    let y = top! + (isInput(view) && !isMultiline(view) ? slack / 2 : 0);
+    return text.lines.map((line) => {
+      const x = left! + (room - line.width) * (ALIGNED[String(view.props.textAlign)] ?? 0);
+      y += line.height;
+      return { ...line, x, y: y - line.height };
+    });
+  }
+
+  /** The letters of a text, each with its place in the text's box. */
+  placeLetters(view: View, frame: Frame): (Letter & Point)[] {
+    return this.placeLines(view, frame).flatMap(({ letters, height, x: left, y }) => {
+      let x = left;
+      return letters.map((letter) => {
+        x += letter.width;
+        return { ...letter, height, x: x - letter.width, y };
+      });
+    });
   }
 
   private layOut(view: View, room: number): SetText {

@@ -34,8 +34,12 @@ export class Scrolling {
     if (event === 'topPageSelected') this.pages.set(view.tag, payload.position!);
   }
 
-  /** Scrolls as far as there is something, and tells the app with these events. */
-  moveTo(view: View, to: Partial<Point>, events: string[]): void {
+  /** Scrolls with a finger, as far as there is something. */
+  drag(view: View, to: Partial<Point>): void {
+    this.moveTo(view, to, ['topScrollBeginDrag', 'topScroll', 'topScrollEndDrag', 'topMomentumScrollEnd']);
+  }
+
+  private moveTo(view: View, to: Partial<Point>, events: string[]): void {
     const offset = this.limit(view, { ...this.offsetOf(view), ...to });
     const [size, layoutMeasurement] = [this.contentOf(view), this.layout.frameOf(view)];
     const contentSize = { width: size.width, height: size.height };

@@ -110,11 +110,15 @@ const axisOf = (side: (typeof EDGES)[number]) =>
 const INPUT_PADDING = { Left: 4, Right: 4, Top: 10, Bottom: 11 };
 
 /** The padding at one side, as far as it is given in points. */
-export function paddingOf(view: View, side: (typeof EDGES)[number], system: System): number {
+function paddingOf(view: View, side: (typeof EDGES)[number], system: System): number {
   const { props } = view;
   const themed = system === 'android' && isInput(view) ? INPUT_PADDING[side] : 0;
   return Number(props[`padding${side}`] ?? props[`padding${axisOf(side)}`] ?? props.padding ?? themed);
 }
+
+/** How far a view's content stands from its edge. */
+export const insetOf = (view: View, side: (typeof EDGES)[number], system: System) =>
+  paddingOf(view, side, system) + Number(view.props[`border${side}Width`] ?? view.props.borderWidth ?? 0);
 
 function keepSafeArea(node: Node, view: View, system: System, insets: Insets): void {
   const edges = view.props.edges as Record<string, string> | undefined;
