@@ -1,14 +1,5 @@
 import type { Renderer } from '../fakes/renderer';
-import {
-  flatten,
-  isModal,
-  isScrollView,
-  isText,
-  textOf,
-  type Placed,
-  type Props,
-  type View,
-} from '../fakes/views';
+import { isScrollView, isText, textOf, type Placed, type Props, type View } from '../fakes/views';
 import type { Frame } from '../layout/layout';
 import type { Point } from '../layout/matrix';
 import { isSideways } from '../layout/scrolling';
@@ -18,6 +9,9 @@ export type Touch = { point: Point; target: View; local: Point };
 
 /** Shares of a view's width and height at which it may be touched: its middle, or else beside the buttons in it. */
 const SPOTS = [0.5, 0.1, 0.9, 0.3, 0.7].flatMap((y) => [0.5, 0.1, 0.9].map((x) => [x, y] as const));
+
+/** Of what is cut off, that much has to be left for a finger. */
+const STRIP = 8;
 
 const middleOf = ({ x, y, width, height }: Frame): Point => ({ x: x + width / 2, y: y + height / 2 });
 
@@ -35,7 +29,9 @@ export class Finger {
 
   /** The touch that means this view, if it lies open somewhere. */
   aim(wanted: Placed): Touch | undefined {
-    const { x, y, width, height } = this.renderer.stage.visiblePartOf(wanted);
+    const { stage } = this.renderer;
+    const [whole, { x, y, width, height }] = [stage.frameOf(wanted), stage.visiblePartOf(wanted)];
+    if (width < Math.min(STRIP, whole.width) || height < Math.min(STRIP, whole.height)) return undefined;
     if (width < 1 || height < 1) return undefined;
     const points = SPOTS.map(([across, down]) => ({ x: x + across * width, y: y + down * height }));
     return points.map((point) => this.touchAt(point)).find((touch) => touch && this.isMeant(touch, wanted));
@@ -52,10 +48,11 @@ export class Finger {
         stage.frameOf({ view: list, ancestors: ancestors.slice(0, index) }),
       ];
       const [middle, centre, from] = [middleOf(own), middleOf(room), scrolling.offsetOf(list)];
-      const to = isSideways(list) ? { x: from.x + middle.x - centre.x } : { y: from.y + middle.y - centre.y };
+      const axis = isSideways(list) ? 'x' : 'y';
+      const to = scrolling.limit(list, { ...from, [axis]: from[axis] + middle[axis] - centre[axis] });
+      if (to[axis] === from[axis]) continue;
       scrolling.drag(list, to);
-      const now = scrolling.offsetOf(list);
-      hasMoved ||= now.x !== from.x || now.y !== from.y;
+      hasMoved = true;
     }
     return hasMoved;
   }
@@ -65,12 +62,15 @@ export class Finger {
     const { width, height } = this.renderer.stage.frameOf(wanted);
     if (width < 1 || height < 1) return `it is ${width} wide and ${height} high`;
     const part = this.renderer.stage.visiblePartOf(wanted);
-    if (part.width < 1 || part.height < 1) return 'it is not on the screen';
+    if (part.width < 1 || part.height < 1)
+      return this.renderer.stage.keyboardTop < Infinity
+        ? 'the keyboard covers it'
+        : 'it is not on the screen';
     const cover = this.touchAt(middleOf(part))?.target;
     return `${cover?.type} "${cover && textOf(cover).trim().slice(0, 60)}" covers it`;
   }
 
-  private touchAt(point: Point): Touch | undefined {
+  touchAt(point: Point): Touch | undefined {
     const target = this.renderer.viewAt(point);
     if (!target) return undefined;
     const { x, y } = this.renderer.stage.frameOf({

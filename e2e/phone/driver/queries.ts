@@ -66,7 +66,7 @@ export function matches(query: Query, view: View): boolean {
 }
 
 /** The fiber has the props as React got them, the same on both systems. A read-only input is iOS's selectable text. */
-function isPressable({ fiber }: View): boolean {
+export function isPressable({ fiber }: View): boolean {
   const { onClick, accessible, focusable, editable } =
     (fiber as { memoizedProps?: Props }).memoizedProps ?? {};
   return Boolean(onClick) && ![accessible, focusable, editable].includes(false);

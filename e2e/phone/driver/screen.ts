@@ -1,10 +1,12 @@
 import { inspect } from 'node:util';
 
 import { Finger, type Touch } from './finger';
+import { findLayoutFaults } from './layoutFaults';
 import { matches, reachableViews, shownTexts, shownViews, unnamedControls, type Query } from './queries';
 import type { Device } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
 import { flatten, isInput, isScrollView, isSwitch, type Placed, type View } from '../fakes/views';
+import type { Point } from '../layout/matrix';
 import { isSideways } from '../layout/scrolling';
 
 /** All times are milliseconds on the phone's clock. */
@@ -28,6 +30,7 @@ export abstract class Screen {
   abstract readonly device: Device;
   protected abstract get renderer(): Renderer;
   private edits = 0;
+  private spot: Point = { x: 0, y: 0 };
 
   /** Lets time pass on the phone. It takes next to none in reality. */
   abstract wait(milliseconds: number): Promise<void>;
@@ -51,6 +54,11 @@ export abstract class Screen {
   /** What takes a tap, but has no role or no name for a screen reader. */
   unnamedControls(): string[] {
     return unnamedControls(this.renderer.roots);
+  }
+
+  /** Texts that cannot be read whole, and buttons under the system's bars. */
+  layoutFaults(): string[] {
+    return findLayoutFaults(this.renderer, this.device);
   }
 
   /** The views that fit right now. With `includeHidden`, also those that screen readers pass over. */
@@ -77,13 +85,17 @@ export abstract class Screen {
     const { placed, touch } = await this.reach(query, () => true, index);
     for (let done = 0; done < times; done += 1) {
       if (isSwitch(placed.view)) this.flip(placed.view);
-      else {
-        this.touch(touch, 'Start');
-        await this.wait(holdFor);
-        this.touch(touch, 'End');
-      }
+      else await this.press(touch, holdFor);
     }
+    this.spot = touch.point;
     await this.wait(pause);
+  }
+
+  /** Taps once more where the last tap was, whatever lies there now. */
+  async tapSameSpot(): Promise<void> {
+    const touch = new Finger(this.renderer).touchAt(this.spot);
+    if (touch) await this.press(touch);
+    await this.pause();
   }
 
   /** Replaces the text of an input. */
@@ -140,6 +152,12 @@ export abstract class Screen {
     }
     const reason = placed ? finger.obstacleOf(placed) : `the screen shows: ${this.texts().join(' | ')}`;
     throw new Error(`No finger reaches ${inspect(query)}: ${reason}`);
+  }
+
+  private async press(touch: Touch, holdFor = 1): Promise<void> {
+    this.touch(touch, 'Start');
+    await this.wait(holdFor);
+    this.touch(touch, 'End');
   }
 
   private flip(view: View): void {

@@ -45,7 +45,7 @@ function interpolate(node: Interpolation, value: number): number | string {
 /** The values that the native side animates, and what views get from them behind React's back. */
 export class AnimatedNodes {
   private readonly configs = new Map<number, Config>();
-  private readonly values = new Map<number, number>();
+  private readonly values = new Map<number, () => number>();
   private readonly offsets = new Map<number, number>();
   /** By the node that follows another. */
   private readonly sources = new Map<number, number>();
@@ -53,10 +53,13 @@ export class AnimatedNodes {
   private readonly givers = new Map<number, Set<number>>();
   private events: Source[] = [];
 
-  valueOf = (tag: number): number => (this.values.get(tag) ?? 0) + (this.offsets.get(tag) ?? 0);
+  valueOf = (tag: number): number => (this.values.get(tag)?.() ?? 0) + (this.offsets.get(tag) ?? 0);
 
-  set(tag: number, value: number): void {
-    this.values.set(tag, value);
+  set = (tag: number, value: number): void => this.follow(tag, () => value);
+
+  /** While an animation runs, its value depends on the time. */
+  follow(tag: number, read: () => number): void {
+    this.values.set(tag, read);
   }
 
   /** The props of a view as they are on the screen now. */
@@ -72,7 +75,7 @@ export class AnimatedNodes {
   note(view: View, event: string, payload: object): void {
     for (const { mapping } of this.events.filter((each) => each.view === view.tag && each.event === event)) {
       const value = mapping.nativeEventPath.reduce<unknown>((part, key) => (part as Props)?.[key], payload);
-      if (typeof value === 'number') this.values.set(mapping.animatedValueTag, value);
+      if (typeof value === 'number') this.set(mapping.animatedValueTag, value);
     }
   }
 
@@ -109,10 +112,10 @@ export class AnimatedNodes {
     createAnimatedNode: (tag: number, config: Config) => {
       this.configs.set(tag, config);
       if (config.type !== 'value') return;
-      this.values.set(tag, config.value);
+      this.set(tag, config.value);
       this.offsets.set(tag, config.offset ?? 0);
     },
-    setAnimatedNodeValue: (tag: number, value: number) => void this.values.set(tag, value),
+    setAnimatedNodeValue: this.set,
     setAnimatedNodeOffset: (tag: number, offset: number) => void this.offsets.set(tag, offset),
     flattenAnimatedNodeOffset: (tag: number) => this.share(tag, this.valueOf(tag), 0),
     extractAnimatedNodeOffset: (tag: number) => this.share(tag, 0, this.valueOf(tag)),
@@ -132,7 +135,7 @@ export class AnimatedNodes {
   };
 
   private share(tag: number, value: number, offset: number): void {
-    this.values.set(tag, value);
+    this.set(tag, value);
     this.offsets.set(tag, offset);
   }
 }

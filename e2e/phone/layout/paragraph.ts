@@ -15,6 +15,8 @@ const HINT_COLOR = 0xffc7c7cd;
 /** A phone's own rounding leaves a text on one line that has just the width it asked for. */
 const TOLERANCE = 0.02;
 
+type Sides = [left: number, right: number, top: number, bottom: number];
+
 /** Which share of the free room is before a line. */
 const ALIGNED: Record<string, number> = { center: 0.5, right: 1 };
 
@@ -42,19 +44,28 @@ export class Typesetter {
 
   /** The lines of a text, placed in its box. */
   placeLines(view: View, { width, height }: Frame): (Line & Point)[] {
-    const [left, right, top, bottom] = (['Left', 'Right', 'Top', 'Bottom'] as const).map((side) =>
-      insetOf(view, side, this.system),
-    );
-    const room = width - left! - right!;
+    const [left, right, top, bottom] = this.insetsOf(view);
+    const room = width - left - right;
     const text = this.set(view, room);
-    const slack = height - top! - bottom! - text.height;
-    let y = top! + (isInput(view) && !isMultiline(view) ? slack / 2 : 0);
+    const slack = height - top - bottom - text.height;
+    let y = top + (isInput(view) && !isMultiline(view) ? slack / 2 : 0);
     return text.lines.map((line) => {
-      const x = left! + (room - line.width) * (ALIGNED[String(view.props.textAlign)] ?? 0);
+      const x = left + (room - line.width) * (ALIGNED[String(view.props.textAlign)] ?? 0);
       y += line.height;
       return { ...line, x, y: y - line.height };
     });
   }
+
+  /** How much wider and higher a text is than its box. */
+  excess(view: View, { width, height }: Frame): { width: number; height: number } {
+    const [left, right, top, bottom] = this.insetsOf(view);
+    const text = this.set(view, width - left - right);
+    const longest = Math.max(...text.lines.map((line) => line.width));
+    return { width: longest + left + right - width, height: text.height + top + bottom - height };
+  }
+
+  private insetsOf = (view: View) =>
+    (['Left', 'Right', 'Top', 'Bottom'] as const).map((side) => insetOf(view, side, this.system)) as Sides;
 
   /** The letters of a text, each with its place in the text's box. */
   placeLetters(view: View, frame: Frame): (Letter & Point)[] {

@@ -62,7 +62,8 @@ export class Scrolling {
   /** iOS puts the refresh control before the content. */
   private contentOf = (view: View): Frame => this.layout.frameOf(view.children.at(-1));
 
-  private limit(view: View, { x, y }: Point): Point {
+  /** The nearest offset that the content allows. */
+  limit(view: View, { x, y }: Point): Point {
     const [content, frame] = [this.contentOf(view), this.layout.frameOf(view)];
     const within = (offset: number, most: number) => Math.min(Math.max(offset, 0), Math.max(most, 0));
     return { x: within(x, content.width - frame.width), y: within(y, content.height - frame.height) };

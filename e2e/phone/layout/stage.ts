@@ -1,10 +1,11 @@
 import type { Box, Frame, Layout } from './layout';
+import { widthOf } from './lines';
 import { apply, boundsOf, combine, invert, move, transformOf, type Matrix, type Point } from './matrix';
 import type { Scrolling } from './scrolling';
 import { clips, isContainer, layersOf, type Layer } from './stacking';
 import type { AnimatedNodes } from '../fakes/animatedNodes';
 import type { Device, Insets } from '../fakes/device';
-import { flatten, isModal, isText, type Placed, type Props, type View } from '../fakes/views';
+import { flatten, isModal, isText, type Placed, type View } from '../fakes/views';
 
 const ORIGIN: Point = { x: 0, y: 0 };
 
@@ -22,6 +23,9 @@ function isInside(point: Point, { x, y, width, height }: Frame, hitSlop?: unknow
 
 /** The views as they lie on the screen now, scrolled and animated, and what a finger finds there. */
 export class Stage {
+  /** How far down the screen is free while the keyboard is up. */
+  keyboardTop = Infinity;
+
   constructor(
     private readonly device: Device,
     private readonly layout: Layout,
@@ -37,8 +41,9 @@ export class Stage {
     const paragraph = this.layout.boxOf(ancestors.findLast((each) => this.layout.boxOf(each))!)!;
     const parts = new Set(flatten([view]).map((each) => each.view));
     const letters = this.layout.typesetter.placeLetters(paragraph.view, paragraph.frame);
-    const [first] = letters.filter(({ owner }) => parts.has(owner));
-    const { x, y, width, height } = first ?? { ...ORIGIN, width: 0, height: 0 };
+    const own = letters.filter(({ owner }) => parts.has(owner));
+    const [{ x, y, height } = { ...ORIGIN, height: 0 }] = own;
+    const width = widthOf(own.filter((letter) => letter.y === y));
     return boundsOf(combine(this.matrixOf(paragraph), move(x, y)), { width, height });
   }
 
@@ -46,10 +51,11 @@ export class Stage {
   visiblePartOf({ view, ancestors }: Placed): Frame {
     const line = [...ancestors, view].slice(Math.max(ancestors.findLastIndex(isModal), 0));
     const { width, height } = this.device.screen;
-    let part = intersect(this.frameOf({ view, ancestors }), { ...ORIGIN, width, height });
+    const free = { ...ORIGIN, width, height: Math.min(height, this.keyboardTop) };
+    let part = intersect(this.frameOf({ view, ancestors }), free);
     for (const each of line) {
       const box = this.layout.boxOf(each);
-      if (box && !isModal(each) && !this.isMounted(box)) return { ...part, width: 0, height: 0 };
+      if (box && !isModal(each) && !this.isInPlay(box)) return { ...part, width: 0, height: 0 };
       if (box && each !== view && clips(each))
         part = intersect(part, boundsOf(this.matrixOf(box), box.frame));
     }
@@ -73,7 +79,7 @@ export class Stage {
   }
 
   /** Pagers and the navigation keep views that are not on the screen. */
-  private isMounted({ view, parent }: Box): boolean {
+  private isInPlay({ view, parent }: Box): boolean {
     if (view.props.display === 'none' || view.props.activityState === 0 || isModal(view)) return false;
     const isPage = parent?.view.type === 'RNCViewPager';
     return !isPage || parent.view.children[this.scrolling.pageOf(parent.view)]?.tag === view.tag;
@@ -84,7 +90,7 @@ export class Stage {
     const props = this.animated.propsOf(view);
     // iOS passes over what cannot be seen.
     const isUnseen = this.device.system === 'ios' && Number(props.opacity ?? 1) < 0.01;
-    if (props.pointerEvents === 'none' || isUnseen || !this.isMounted(box)) return undefined;
+    if (props.pointerEvents === 'none' || isUnseen || !this.isInPlay(box)) return undefined;
     const place = combine(move(origin.x + frame.x, origin.y + frame.y), transformOf(props, frame));
     const back = invert(place);
     const inner = back && apply(back, point);
