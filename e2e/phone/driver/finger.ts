@@ -1,5 +1,5 @@
 import type { Renderer } from '../fakes/renderer';
-import { isScrollView, isText, textOf, type Placed, type Props, type View } from '../fakes/views';
+import { isScrollView, isText, reactPropsOf, textOf, type Placed, type View } from '../fakes/views';
 import type { Frame } from '../layout/layout';
 import type { Point } from '../layout/matrix';
 import { isSideways } from '../layout/scrolling';
@@ -18,8 +18,7 @@ const middleOf = ({ x, y, width, height }: Frame): Point => ({ x: x + width / 2,
 /** The view whose press a touch within would be. */
 const pressedBy = (line: View[]) =>
   line.findLast((view) => {
-    const { onClick, onPress, onResponderRelease } =
-      (view.fiber as { memoizedProps?: Props }).memoizedProps ?? {};
+    const { onClick, onPress, onResponderRelease } = reactPropsOf(view);
     return onClick || onPress || (isText(view) && onResponderRelease);
   });
 

@@ -39,7 +39,7 @@ export class Phone extends Screen {
     this.network = new Network(device, service.port);
   }
 
-  protected get renderer() {
+  get renderer() {
     return this.app.renderer;
   }
 

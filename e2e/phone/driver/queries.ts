@@ -5,10 +5,10 @@ import {
   isOpenModal,
   isSwitch,
   isText,
+  reactPropsOf,
   textOf,
   topModal,
   type Placed,
-  type Props,
   type View,
 } from '../fakes/views';
 
@@ -65,10 +65,9 @@ export function matches(query: Query, view: View): boolean {
   );
 }
 
-/** The fiber has the props as React got them, the same on both systems. A read-only input is iOS's selectable text. */
-export function isPressable({ fiber }: View): boolean {
-  const { onClick, accessible, focusable, editable } =
-    (fiber as { memoizedProps?: Props }).memoizedProps ?? {};
+/** A read-only input is iOS's selectable text. */
+export function isPressable(view: View): boolean {
+  const { onClick, accessible, focusable, editable } = reactPropsOf(view);
   return Boolean(onClick) && ![accessible, focusable, editable].includes(false);
 }
 

@@ -28,7 +28,7 @@ export const copyOut = <Value>(value: Value): Value => JSON.parse(JSON.stringify
 /** What a user sees and does on the screen. */
 export abstract class Screen {
   abstract readonly device: Device;
-  protected abstract get renderer(): Renderer;
+  abstract get renderer(): Renderer;
   private edits = 0;
   private spot: Point = { x: 0, y: 0 };
 

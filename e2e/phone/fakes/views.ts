@@ -28,6 +28,10 @@ export const isScrollView = ({ type }: View) => type.endsWith('ScrollView');
 export const isModal = ({ type }: View) => type.endsWith('ModalHostView');
 export const isOpenModal = (view: View) => isModal(view) && view.props.visible !== false;
 
+/** The props as React got them, the same on both systems. */
+export const reactPropsOf = ({ fiber }: View): Props =>
+  (fiber as { memoizedProps?: Props | null } | undefined)?.memoizedProps ?? {};
+
 export const textOf = (view: View): string =>
   isRawText(view) ? String(view.props.text) : view.children.map(textOf).join(isText(view) ? '' : ' ');
 

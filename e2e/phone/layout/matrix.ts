@@ -40,6 +40,13 @@ export function boundsOf(matrix: Matrix, { width, height }: Pick<Frame, 'width' 
   return { x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y };
 }
 
+/** What two boxes have in common. */
+export function intersect(a: Frame, b: Frame): Frame {
+  const [x, y] = [Math.max(a.x, b.x), Math.max(a.y, b.y)];
+  const [right, bottom] = [Math.min(a.x + a.width, b.x + b.width), Math.min(a.y + a.height, b.y + b.height)];
+  return { x, y, width: Math.max(right - x, 0), height: Math.max(bottom - y, 0) };
+}
+
 const lengthOf = (value: unknown, whole: number) =>
   typeof value === 'string' && value.endsWith('%') ? (parseFloat(value) * whole) / 100 : Number(value);
 

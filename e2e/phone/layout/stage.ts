@@ -1,6 +1,16 @@
 import type { Box, Frame, Layout } from './layout';
 import { widthOf } from './lines';
-import { apply, boundsOf, combine, invert, move, transformOf, type Matrix, type Point } from './matrix';
+import {
+  apply,
+  boundsOf,
+  combine,
+  intersect,
+  invert,
+  move,
+  transformOf,
+  type Matrix,
+  type Point,
+} from './matrix';
 import type { Scrolling } from './scrolling';
 import { clips, isContainer, layersOf, type Layer } from './stacking';
 import type { AnimatedNodes } from '../fakes/animatedNodes';
@@ -8,12 +18,6 @@ import type { Device, Insets } from '../fakes/device';
 import { flatten, isModal, isText, type Placed, type View } from '../fakes/views';
 
 const ORIGIN: Point = { x: 0, y: 0 };
-
-function intersect(a: Frame, b: Frame): Frame {
-  const [x, y] = [Math.max(a.x, b.x), Math.max(a.y, b.y)];
-  const [right, bottom] = [Math.min(a.x + a.width, b.x + b.width), Math.min(a.y + a.height, b.y + b.height)];
-  return { x, y, width: Math.max(right - x, 0), height: Math.max(bottom - y, 0) };
-}
 
 function isInside(point: Point, { x, y, width, height }: Frame, hitSlop?: unknown): boolean {
   const { left = 0, right = 0, top = 0, bottom = 0 } = (hitSlop ?? {}) as Partial<Insets>;
@@ -79,7 +83,7 @@ export class Stage {
   }
 
   /** Pagers and the navigation keep views that are not on the screen. */
-  private isInPlay({ view, parent }: Box): boolean {
+  isInPlay({ view, parent }: Box): boolean {
     if (view.props.display === 'none' || view.props.activityState === 0 || isModal(view)) return false;
     const isPage = parent?.view.type === 'RNCViewPager';
     return !isPage || parent.view.children[this.scrolling.pageOf(parent.view)]?.tag === view.tag;
