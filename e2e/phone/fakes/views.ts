@@ -24,6 +24,7 @@ export const isRawText = ({ type }: View) => type === 'RCTRawText';
 export const isText = ({ type }: View) => type === 'RCTText' || type === 'RCTVirtualText';
 export const isInput = ({ type }: View) => type.includes('TextInput');
 export const isSwitch = ({ type }: View) => type.endsWith('Switch');
+export const isDrawing = ({ type }: View) => type.startsWith('RNSVGSvgView');
 export const isScrollView = ({ type }: View) => type.endsWith('ScrollView');
 export const isModal = ({ type }: View) => type.endsWith('ModalHostView');
 export const isOpenModal = (view: View) => isModal(view) && view.props.visible !== false;

@@ -8,7 +8,7 @@ export const FONT_FILES = FAMILIES.map(
 
 /** What another font steps in for is about as wide as it is high. */
 const FOREIGN = 1;
-const WITHOUT_WIDTH = /[\u200b-\u200f\u2060\ufe00-\ufe0f\u{1f3fb}-\u{1f3ff}]/u;
+const WITHOUT_WIDTH = /[\p{M}\u200b-\u200f\u2060\u{1f3fb}-\u{1f3ff}]/u;
 
 /** How wide each character is, as a share of the font's size. The font has no kerning. */
 class Font {

@@ -3,7 +3,7 @@ import Yoga, { Direction, Errata, MeasureMode, PositionType, type Node } from 'y
 import { Typesetter } from './paragraph';
 import { applyStyle } from './styles';
 import type { Device } from '../fakes/device';
-import { isInput, isModal, isSwitch, isText, type View } from '../fakes/views';
+import { isDrawing, isInput, isModal, isSwitch, isText, type View } from '../fakes/views';
 
 export type Frame = { x: number; y: number; width: number; height: number };
 
@@ -14,8 +14,7 @@ const NO_FRAME: Frame = { x: 0, y: 0, width: 0, height: 0 };
 const SWITCH = { android: { width: 47, height: 27 }, ios: { width: 53, height: 31 } };
 
 /** What a vector drawing consists of has no place of its own. */
-const isLeaf = (view: View) =>
-  isText(view) || isInput(view) || isSwitch(view) || view.type === 'RNSVGSvgView';
+const isLeaf = (view: View) => isText(view) || isInput(view) || isSwitch(view) || isDrawing(view);
 
 /** Lays out the views with the engine that React Native uses on phones. */
 export class Layout {

@@ -17,14 +17,14 @@ type Rules = { room: number; limit: number; keepsWords: boolean; isCut: boolean 
 const SYLLABLE = /[\u1100-\u11ff\u2e80-\ud7ff\uf900-\ufaff\uff00-\uff60\p{Extended_Pictographic}]/u;
 const CLOSING = /[.,!?%)\]}:;…·’”〉》」』】~℃、。！），？/]/;
 const OPENING = /[([{‘“〈《「『【₩$]/;
-const JOINER = '\u2060';
+const JOINER = /[\u034f\u2060]/;
 
 const isSpace = (letter?: Letter) => letter !== undefined && /\s/.test(letter.character);
 export const widthOf = (letters: Letter[]) => letters.reduce((sum, { width }) => sum + width, 0);
 
 /** Whether a line may end between the two. Korean breaks after any syllable, unless words are to be kept. */
 function mayBreak({ character: before }: Letter, { character: after }: Letter, keepsWords: boolean): boolean {
-  if (/\s/.test(after) || before === JOINER || after === JOINER) return false;
+  if (/\s/.test(after) || JOINER.test(before + after)) return false;
   if (/[\s\u200b]/.test(before) || (before === '-' && /\D/.test(after))) return true;
   if (keepsWords || CLOSING.test(after) || OPENING.test(before)) return false;
   return SYLLABLE.test(before) || SYLLABLE.test(after);

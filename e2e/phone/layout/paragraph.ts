@@ -17,6 +17,9 @@ const TOLERANCE = 0.02;
 
 type Sides = [left: number, right: number, top: number, bottom: number];
 
+/** It belongs to the letter before, and gets no spacing of its own. */
+const MARK = /\p{M}/u;
+
 /** Which share of the free room is before a line. */
 const ALIGNED: Record<string, number> = { center: 0.5, right: 1 };
 
@@ -140,7 +143,7 @@ export class Typesetter {
     const baseline = (height - ascent - descent) / 2 + ascent;
     return [...text].map((character) => ({
       character,
-      width: character === '\n' ? 0 : font.widthOf(character) * size + spacing,
+      width: character === '\n' ? 0 : font.widthOf(character) * size + (MARK.test(character) ? 0 : spacing),
       height,
       baseline,
       look,

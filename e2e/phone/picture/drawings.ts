@@ -44,5 +44,3 @@ export function paintDrawing({ props, children }: View, size: { width: number; h
   const viewBox = vbWidth ? [minX, minY, vbWidth, vbHeight].join(' ') : undefined;
   return tag('svg', { ...size, viewBox }, ...children.map(write));
 }
-
-export const isDrawing = ({ type }: View) => type === 'RNSVGSvgView';

@@ -1,10 +1,10 @@
 import { outlineOf, paintBox } from './boxes';
-import { isDrawing, paintDrawing } from './drawings';
+import { paintDrawing } from './drawings';
 import { addressOf, isImage, type Picture } from './images';
 import { colorOf, escape, tag } from './svg';
 import type { System } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
-import { isInput, isSwitch, isText, type Props, type View } from '../fakes/views';
+import { isDrawing, isInput, isSwitch, isText, type Props, type View } from '../fakes/views';
 import type { Box, Frame } from '../layout/layout';
 import type { Letter } from '../layout/lines';
 import { boundsOf, combine, intersect, move, transformOf, type Matrix } from '../layout/matrix';
@@ -19,6 +19,9 @@ const FITS: Record<string, string> = {
 const WEIGHTS = { Bold: 700, Medium: 500 };
 /** What has no look of its own in the phone run. */
 const STAND_INS: Record<string, string> = { RNCWebView: '#dfe8f5', LottieAnimationView: '#f5ecdf' };
+
+/** Signs that only keep a line from ending, or let it end. */
+const UNSEEN = /[\u034f\u2060\u200b]/g;
 
 /** Points that a part of a view has at least, or else nobody sees it. */
 const LEAST = 0.5;
@@ -122,7 +125,10 @@ function paintRun(
   baseline: number,
 ): string {
   const { look, owner } = run[0]!;
-  const text = run.map(({ character }) => character).join('');
+  const text = run
+    .map(({ character }) => character)
+    .join('')
+    .replace(UNSEEN, '');
   const cut = String(look.fontFamily).split('-')[1] as keyof typeof WEIGHTS;
   const marked = owner !== view && look.backgroundColor;
   return [

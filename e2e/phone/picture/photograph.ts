@@ -55,7 +55,9 @@ export async function photograph(phone: Phone): Promise<Buffer> {
     painter.paintInside(root, {}, whole, IDENTITY),
     modal ? painter.paintInside(renderer.layout.boxOf(modal)!, {}, whole, IDENTITY) : '',
     tag('rect', { ...bar, x: 24, y: device.insets.top / 2 - 5, width: 40, height: 10, rx: 5 }),
-    tag('rect', { ...bar, x: width / 2 - 67, y: height - 13, width: 134, height: 5, rx: 2.5 }),
+    ...(device.system === 'ios' ? [0.5] : [0.25, 0.5, 0.75]).map((share) =>
+      tag('rect', { ...bar, x: share * width - 40, y: height - 13, width: 80, height: 5, rx: 2.5 }),
+    ),
   );
   const font = { fontFiles: FONT_FILES, loadSystemFonts: false, defaultFontFamily: 'Spoqa Han Sans Neo' };
   return new Resvg(svg, { font, background: '#fff', fitTo: { mode: 'zoom', value: scale } }).render().asPng();
