@@ -6,7 +6,11 @@ import { photograph } from '../e2e/phone/picture/photograph';
 const MEMBER = 'hong@example.com';
 
 /** Opens each scene in the phone run, taps what is named, and returns a PNG of each. */
-export async function takePhonePictures(system: System, scenes: Scene[], taps: string[]): Promise<Buffer[]> {
+export async function takePhonePictures(
+  system: System,
+  scenes: Scene[],
+  taps: readonly string[],
+): Promise<Buffer[]> {
   const shots: Buffer[] = [];
   for (const { address, viewport, isMember, email = MEMBER, isFirstVisit, wait } of scenes) {
     const endings: (() => Promise<void>)[] = [];
