@@ -1,7 +1,6 @@
 import type { Renderer } from '../fakes/renderer';
 import { isScrollView, isText, reactPropsOf, textOf, type Placed, type View } from '../fakes/views';
-import type { Frame } from '../layout/layout';
-import type { Point } from '../layout/matrix';
+import type { Point, Frame } from '../layout/geometry';
 import { isSideways } from '../layout/scrolling';
 
 /** Where a finger goes down, and the view that gets its touch. */

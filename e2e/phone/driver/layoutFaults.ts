@@ -2,7 +2,7 @@ import { isPressable, shownViews } from './queries';
 import type { Device } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
 import { isScrollView, isText, textOf, type Placed, type View } from '../fakes/views';
-import type { Frame } from '../layout/layout';
+import type { Frame } from '../layout/geometry';
 import { isSideways } from '../layout/scrolling';
 import { clips } from '../layout/stacking';
 

@@ -6,7 +6,7 @@ import { matches, reachableViews, shownTexts, shownViews, unnamedControls, type 
 import type { Device } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
 import { flatten, isInput, isScrollView, isSwitch, type Placed, type View } from '../fakes/views';
-import type { Point } from '../layout/matrix';
+import type { Point } from '../layout/geometry';
 import { isSideways } from '../layout/scrolling';
 
 /** All times are milliseconds on the phone's clock. */

@@ -1,11 +1,10 @@
 import Yoga, { Direction, Errata, MeasureMode, PositionType, type Node } from 'yoga-layout';
 
+import type { Frame, Size } from './geometry';
 import { Typesetter } from './paragraph';
 import { applyStyle } from './styles';
 import type { Device } from '../fakes/device';
 import { isDrawing, isInput, isModal, isSwitch, isText, type View } from '../fakes/views';
-
-export type Frame = { x: number; y: number; width: number; height: number };
 
 /** A view in the layout, with its place in its parent. */
 export type Box = { view: View; node: Node; frame: Frame; children: Box[]; parent?: Box };
@@ -105,7 +104,7 @@ export class Layout {
     parent.children = children;
   }
 
-  private measure(view: View, width: number, mode: MeasureMode): { width: number; height: number } {
+  private measure(view: View, width: number, mode: MeasureMode): Size {
     if (isSwitch(view)) return SWITCH[this.device.system];
     if (!isText(view) && !isInput(view)) return { width: 0, height: 0 };
     const text = this.typesetter.set(view, mode === MeasureMode.Undefined ? Infinity : width);

@@ -1,5 +1,5 @@
-import type { Box, Frame, Layout } from './layout';
-import { boundsOf, combine, IDENTITY, move, transformOf, type Matrix } from './matrix';
+import { boundsOf, combine, IDENTITY, move, transformOf, type Matrix, type Frame } from './geometry';
+import type { Box, Layout } from './layout';
 import type { Scrolling } from './scrolling';
 import { isModal, type View } from '../fakes/views';
 

@@ -1,7 +1,6 @@
 import { fontOf } from './font';
-import type { Frame } from './layout';
+import type { Point, Frame, Size } from './geometry';
 import { breakLines, type Letter, type Line } from './lines';
-import type { Point } from './matrix';
 import { insetOf } from './styles';
 import type { System } from '../fakes/device';
 import { isInput, isRawText, isText, type Props, type View } from '../fakes/views';
@@ -60,7 +59,7 @@ export class Typesetter {
   }
 
   /** How much wider and higher a text is than its box. */
-  excess(view: View, { width, height }: Frame): { width: number; height: number } {
+  excess(view: View, { width, height }: Frame): Size {
     const [left, right, top, bottom] = this.insetsOf(view);
     const text = this.set(view, width - left - right);
     const longest = Math.max(...text.lines.map((line) => line.width));

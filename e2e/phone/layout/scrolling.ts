@@ -1,5 +1,5 @@
-import type { Frame, Layout } from './layout';
-import type { Point } from './matrix';
+import type { Point, Frame } from './geometry';
+import type { Layout } from './layout';
 import { isScrollView, type View } from '../fakes/views';
 
 type Fire = (view: View, event: string, payload: object) => void;

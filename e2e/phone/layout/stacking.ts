@@ -1,5 +1,5 @@
+import type { Point } from './geometry';
 import type { Box } from './layout';
-import type { Point } from './matrix';
 import { isScrollView, type Props, type View } from '../fakes/views';
 
 /** A native view among those of one container, with its parent's place there. */

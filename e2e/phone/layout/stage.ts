@@ -1,5 +1,3 @@
-import type { Box, Frame, Layout } from './layout';
-import { widthOf } from './lines';
 import {
   apply,
   boundsOf,
@@ -10,7 +8,10 @@ import {
   transformOf,
   type Matrix,
   type Point,
-} from './matrix';
+  type Frame,
+} from './geometry';
+import type { Box, Layout } from './layout';
+import { widthOf } from './lines';
 import type { Scrolling } from './scrolling';
 import { clips, isContainer, layersOf, type Layer } from './stacking';
 import type { AnimatedNodes } from '../fakes/animatedNodes';

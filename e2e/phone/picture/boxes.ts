@@ -1,9 +1,8 @@
 import { colorOf, tag } from './svg';
 import type { System } from '../fakes/device';
 import type { Props } from '../fakes/views';
-import type { Frame } from '../layout/layout';
+import type { Size } from '../layout/geometry';
 
-type Size = Pick<Frame, 'width' | 'height'>;
 type Shadow = {
   offsetX: number;
   offsetY: number;

@@ -1,5 +1,6 @@
 import { colorOf, tag } from './svg';
 import type { View } from '../fakes/views';
+import type { Size } from '../layout/geometry';
 
 const TAGS: Record<string, string> = {
   RNSVGGroup: 'g',
@@ -14,7 +15,7 @@ const CAPS = ['butt', 'round', 'square'];
 const JOINS = ['miter', 'round', 'bevel'];
 
 /** A vector drawing of the app: its views have nearly the names and the attributes of SVG. */
-export function paintDrawing({ props, children }: View, size: { width: number; height: number }): string {
+export function paintDrawing({ props, children }: View, size: Size): string {
   const { minX = 0, minY = 0, vbWidth, vbHeight, color } = props;
 
   function paint(brush: unknown): string | undefined {

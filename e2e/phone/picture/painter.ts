@@ -5,9 +5,9 @@ import { colorOf, escape, tag } from './svg';
 import type { System } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
 import { isDrawing, isInput, isSwitch, isText, type Props, type View } from '../fakes/views';
-import type { Box, Frame } from '../layout/layout';
+import { boundsOf, combine, intersect, move, transformOf, type Matrix, type Frame } from '../layout/geometry';
+import type { Box } from '../layout/layout';
 import type { Letter } from '../layout/lines';
-import { boundsOf, combine, intersect, move, transformOf, type Matrix } from '../layout/matrix';
 import { clips, isContainer, layersOf, type Layer } from '../layout/stacking';
 
 const FITS: Record<string, string> = {

@@ -6,7 +6,7 @@ import { tag } from './svg';
 import type { Phone } from '../driver/phone';
 import { flatten, reactPropsOf, topModal, type View } from '../fakes/views';
 import { FONT_FILES } from '../layout/font';
-import { IDENTITY } from '../layout/matrix';
+import { IDENTITY } from '../layout/geometry';
 
 type OnLoad = ((event: object) => void) | undefined;
 

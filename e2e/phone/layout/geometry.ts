@@ -1,7 +1,8 @@
-import type { Frame } from './layout';
 import type { Props } from '../fakes/views';
 
 export type Point = { x: number; y: number };
+export type Size = { width: number; height: number };
+export type Frame = Point & Size;
 
 /** A transform in the plane, in the order of SVG's `matrix(a b c d e f)`. */
 export type Matrix = readonly [a: number, b: number, c: number, d: number, e: number, f: number];
@@ -33,7 +34,7 @@ export function invert([a, b, c, d, e, f]: Matrix): Matrix | undefined {
 }
 
 /** The box around a transformed box. */
-export function boundsOf(matrix: Matrix, { width, height }: Pick<Frame, 'width' | 'height'>): Frame {
+export function boundsOf(matrix: Matrix, { width, height }: Size): Frame {
   const corners = [0, width].flatMap((x) => [0, height].map((y) => apply(matrix, { x, y })));
   const [xs, ys] = [corners.map(({ x }) => x), corners.map(({ y }) => y)];
   const [x, y] = [Math.min(...xs), Math.min(...ys)];
