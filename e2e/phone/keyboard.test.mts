@@ -51,8 +51,10 @@ for (const { name, link, member = 'hong@example.com', taps = [], control, hasBar
     const phone = await launch({ member, link: `kavrin://${link}` });
     if (taps.length > 0) await phone.see(taps[0]!);
     for (const tap of taps.slice(1)) await phone.tap(tap);
-    const before = await roomAround(phone, control);
     const moment = system === 'ios' ? 'Will' : 'Did';
+    // Some screens open with the keyboard.
+    await phone.emit(`keyboard${moment}Hide`, { endCoordinates });
+    const before = await roomAround(phone, control);
 
     await phone.emit(`keyboard${moment}Show`, { endCoordinates });
     const hasInsets = system === 'ios' && !hasBar;

@@ -23,7 +23,7 @@ const text = (words: string, props: Props = {}) =>
 
 function show(views: View[], system: System = 'ios') {
   const device = { system, screen: SCREEN, insets: INSETS, clock: new Clock(0), fail: assert.fail };
-  const renderer = new Renderer(device as unknown as Device);
+  const renderer = new Renderer(device as unknown as Device, () => undefined);
   renderer.host.completeRoot(1, views);
   renderer.layout.update(views);
   return { renderer, faults: () => findLayoutFaults(renderer, device as unknown as Device) };

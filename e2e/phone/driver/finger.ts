@@ -55,15 +55,16 @@ export class Finger {
     return hasMoved;
   }
 
+  isUnderKeyboard = (wanted: Placed): boolean =>
+    middleOf(this.renderer.stage.frameOf(wanted)).y > this.renderer.keyboard.top;
+
   /** What keeps a finger from a view. */
   obstacleOf(wanted: Placed): string {
     const { width, height } = this.renderer.stage.frameOf(wanted);
     if (width < 1 || height < 1) return `it is ${width} wide and ${height} high`;
     const part = this.renderer.stage.visiblePartOf(wanted);
     if (part.width < 1 || part.height < 1)
-      return this.renderer.stage.keyboardTop < Infinity
-        ? 'the keyboard covers it'
-        : 'it is not on the screen';
+      return this.isUnderKeyboard(wanted) ? 'the keyboard covers it' : 'it is not on the screen';
     const cover = this.touchAt(middleOf(part))?.target;
     return `${cover?.type} "${cover && textOf(cover).trim().slice(0, 60)}" covers it`;
   }

@@ -58,9 +58,6 @@ export class Phone extends Screen {
 
   /** Sends an event of a native module: `emit('keyboardDidShow', …)`. */
   async emit(event: string, payload?: unknown): Promise<void> {
-    const { endCoordinates } = (payload ?? {}) as { endCoordinates?: { screenY: number } };
-    if (/^keyboard(Will|Did)(Show|Hide)$/.test(event))
-      this.renderer.stage.keyboardTop = event.endsWith('Show') ? endCoordinates!.screenY : Infinity;
     this.app.emit(event, payload);
     await this.pause();
   }

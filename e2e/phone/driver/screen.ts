@@ -107,6 +107,10 @@ export abstract class Screen {
     const kept = text.slice(0, Number(view.props.maxLength ?? Infinity));
     this.renderer.fire(view, 'topChange', { text: kept, eventCount: this.edits });
     await this.pause();
+    const finger = new Finger(this.renderer);
+    const isOpen = this.renderer.keyboard.isFor(view) && finger.isUnderKeyboard(placed);
+    if (isOpen && !finger.bringIntoSight(placed))
+      throw new Error(`The keyboard covers ${inspect(query)}, for which it is up.`);
   }
 
   /** Scrolls the list or page around a view with a finger that sets out there: down to `offset`, or to its end. */
@@ -148,7 +152,10 @@ export abstract class Screen {
       const touch = placed && finger.aim(placed);
       if (touch) return { placed: placed!, touch };
       if (placed && finger.bringIntoSight(placed)) await this.wait(SCROLL);
-      else await this.wait(STEP);
+      else if (placed && finger.isUnderKeyboard(placed)) {
+        this.renderer.keyboard.dismiss();
+        await this.wait(SCROLL);
+      } else await this.wait(STEP);
     }
     const reason = placed ? finger.obstacleOf(placed) : `the screen shows: ${this.texts().join(' | ')}`;
     throw new Error(`No finger reaches ${inspect(query)}: ${reason}`);

@@ -111,8 +111,11 @@ export function startApp(
 ): AppProcess {
   const callables: Record<string, () => CallableModule> = {};
   const call: AppProcess['call'] = (module, method, ...args) => callables[module]!()[method]!(...args);
-  const emit: Emit = (event, payload) => call('RCTDeviceEventEmitter', 'emit', event, payload);
-  const renderer = new Renderer(device);
+  const emit: Emit = (event, payload) => {
+    renderer.keyboard.note(event, payload);
+    call('RCTDeviceEventEmitter', 'emit', event, payload);
+  };
+  const renderer = new Renderer(device, emit);
   const webViews = hostWebViews(device.system, renderer, network);
   const animated = animatedModule(device.clock, emit, renderer.animated);
   const fakes = {

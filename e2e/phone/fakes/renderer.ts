@@ -1,5 +1,6 @@
 import { AnimatedNodes } from './animatedNodes';
-import type { Device } from './device';
+import type { Device, Emit } from './device';
+import { SoftKeyboard } from './softKeyboard';
 import { SystemModals } from './systemModals';
 import { findViewFaults } from './viewFaults';
 import { flatten, topModal, type Placed, type Props, type View } from './views';
@@ -23,6 +24,7 @@ export class Renderer {
   roots: View[] = [];
   readonly layout: Layout;
   readonly scrolling: Scrolling;
+  readonly keyboard: SoftKeyboard;
   readonly animated = new AnimatedNodes();
   /** What views were told through their refs, oldest first. */
   readonly commands: Command[] = [];
@@ -39,17 +41,24 @@ export class Renderer {
   readonly stage: Stage;
   private isMountDue = false;
 
-  constructor(private readonly device: Device) {
+  constructor(
+    private readonly device: Device,
+    emit: Emit,
+  ) {
     this.layout = new Layout(device);
-    this.scrolling = new Scrolling(this.layout, (view, event, payload) => this.fire(view, event, payload));
+    this.keyboard = new SoftKeyboard(device, (view, event) => this.fire(view, event), emit);
+    this.scrolling = new Scrolling(device, this.layout, this.keyboard, (view, event, payload) =>
+      this.fire(view, event, payload),
+    );
     this.measuring = new Measuring(this.layout, this.scrolling);
-    this.stage = new Stage(device, this.layout, this.scrolling, this.animated);
+    this.stage = new Stage(device, this.layout, this.scrolling, this.animated, this.keyboard);
     this.modals = new SystemModals(device, (view, event) => this.fire(view, event));
   }
 
   fire(view: View, event: string, payload: object = {}): void {
     this.scrolling.note(view, event, payload);
     this.animated.note(view, event, payload);
+    this.keyboard.follow(view, event);
     this.dispatch?.(view.fiber, event, { target: view.tag, ...payload });
   }
 
@@ -69,6 +78,7 @@ export class Renderer {
       if (view.props.onLayout) this.tellLayout(view);
     }
     this.modals.update(placed);
+    this.keyboard.update(({ tag }) => placed.some(({ view }) => view.tag === tag));
     for (const listener of this.mountListeners) listener(placed);
   }
 

@@ -1,5 +1,7 @@
 import type { Point, Frame } from './geometry';
 import type { Layout } from './layout';
+import type { Device } from '../fakes/device';
+import type { SoftKeyboard } from '../fakes/softKeyboard';
 import { isScrollView, type View } from '../fakes/views';
 
 type Fire = (view: View, event: string, payload: object) => void;
@@ -14,7 +16,9 @@ export class Scrolling {
   private readonly pages = new Map<number, number>();
 
   constructor(
+    private readonly device: Device,
     private readonly layout: Layout,
+    private readonly keyboard: SoftKeyboard,
     private readonly fire: Fire,
   ) {}
 
@@ -66,6 +70,10 @@ export class Scrolling {
   limit(view: View, { x, y }: Point): Point {
     const [content, frame] = [this.contentOf(view), this.layout.frameOf(view)];
     const within = (offset: number, most: number) => Math.min(Math.max(offset, 0), Math.max(most, 0));
-    return { x: within(x, content.width - frame.width), y: within(y, content.height - frame.height) };
+    const hidden = view.props.automaticallyAdjustKeyboardInsets
+      ? this.device.screen.height - this.keyboard.top
+      : 0;
+    const below = content.height - frame.height + Math.max(hidden, 0);
+    return { x: within(x, content.width - frame.width), y: within(y, below) };
   }
 }

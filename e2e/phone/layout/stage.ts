@@ -16,6 +16,7 @@ import type { Scrolling } from './scrolling';
 import { clips, isContainer, layersOf, type Layer } from './stacking';
 import type { AnimatedNodes } from '../fakes/animatedNodes';
 import type { Device, Insets } from '../fakes/device';
+import type { SoftKeyboard } from '../fakes/softKeyboard';
 import { flatten, isModal, isText, type Placed, type View } from '../fakes/views';
 
 const ORIGIN: Point = { x: 0, y: 0 };
@@ -28,14 +29,12 @@ function isInside(point: Point, { x, y, width, height }: Frame, hitSlop?: unknow
 
 /** The views as they lie on the screen now, scrolled and animated, and what a finger finds there. */
 export class Stage {
-  /** How far down the screen is free while the keyboard is up. */
-  keyboardTop = Infinity;
-
   constructor(
     private readonly device: Device,
     private readonly layout: Layout,
     private readonly scrolling: Scrolling,
     private readonly animated: AnimatedNodes,
+    private readonly keyboard: SoftKeyboard,
   ) {}
 
   /** A view's place on the screen, as if nothing cut it off. */
@@ -56,7 +55,7 @@ export class Stage {
   visiblePartOf({ view, ancestors }: Placed): Frame {
     const line = [...ancestors, view].slice(Math.max(ancestors.findLastIndex(isModal), 0));
     const { width, height } = this.device.screen;
-    const free = { ...ORIGIN, width, height: Math.min(height, this.keyboardTop) };
+    const free = { ...ORIGIN, width, height: Math.min(height, this.keyboard.top) };
     let part = intersect(this.frameOf({ view, ancestors }), free);
     for (const each of line) {
       const box = this.layout.boxOf(each);
