@@ -66,3 +66,18 @@ for (const { name, link, member = 'hong@example.com', taps = [], control, hasBar
     assert.deepEqual(await roomAround(phone, control), before);
   });
 }
+
+walk(
+  'on a small phone too, every field of the search for a password is in sight while one types',
+  async (launch) => {
+    const phone = await launch({
+      link: 'kavrin://emailLogin',
+      screen: { ...SCREEN, width: 360, height: 640 },
+    });
+    await phone.tap('비밀번호 찾기');
+    await phone.type('이메일을 입력해주세요.', 'hong@example.com');
+  // A tap beside the field leaves it. Only then the page asks whether it knows the address.
+  await phone.tap({ type: 'RCTText', name: '이메일' });
+    await phone.type('인증번호를 입력해주세요.', '123456');
+  },
+);

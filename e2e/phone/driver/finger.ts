@@ -29,8 +29,8 @@ export class Finger {
   aim(wanted: Placed): Touch | undefined {
     const { stage } = this.renderer;
     const [whole, { x, y, width, height }] = [stage.frameOf(wanted), stage.visiblePartOf(wanted)];
-    if (width < Math.min(STRIP, whole.width) || height < Math.min(STRIP, whole.height)) return undefined;
-    if (width < 1 || height < 1) return undefined;
+    const least = (length: number) => Math.max(Math.min(STRIP, length), 1);
+    if (width < least(whole.width) || height < least(whole.height)) return undefined;
     const points = SPOTS.map(([across, down]) => ({ x: x + across * width, y: y + down * height }));
     return points.map((point) => this.touchAt(point)).find((touch) => touch && this.isMeant(touch, wanted));
   }

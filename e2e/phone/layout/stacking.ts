@@ -13,7 +13,8 @@ const has = (props: Props, pattern: RegExp) =>
 
 const CONTAINER =
   /^(nativeID|accessible|transform|elevation|shadowColor|accessibility(ElementsHidden|ViewIsModal)|removeClippedSubviews|filter|on(?!Layout|Accessibility|Magic).*)$/;
-const VISIBLE = /^(backgroundColor|border.*Width|testID|boxShadow|.*[bB]ackgroundImage|focusable)$/;
+const VISIBLE = /^(border.*Width|testID|boxShadow|.*[bB]ackgroundImage|focusable)$/;
+const isPainted = ({ backgroundColor }: Props) => Number(backgroundColor ?? 0) >>> 24 > 0;
 
 /** React Native makes one native view of several that only arrange others. Such a container is kept for itself. */
 export function isContainer(view: View): boolean {
@@ -33,7 +34,7 @@ export function isContainer(view: View): boolean {
 function* unfold(box: Box, origin: Point): Generator<Layer> {
   for (const child of box.children) {
     const isHeld = isContainer(child.view);
-    if (isHeld || has(child.view.props, VISIBLE)) yield { box: child, origin };
+    if (isHeld || isPainted(child.view.props) || has(child.view.props, VISIBLE)) yield { box: child, origin };
     if (!isHeld) yield* unfold(child, { x: origin.x + child.frame.x, y: origin.y + child.frame.y });
   }
 }

@@ -66,12 +66,13 @@ export class Stage {
     return part;
   }
 
-  /** The view of a window that gets a touch at that point. */
+  /** The view in a window or another container that gets a touch at that point. */
   viewAt(window: Box, point: Point): View | undefined {
-    const found = layersOf(window)
-      .reverse()
-      .map((layer) => this.find(layer, point));
-    return found.find(Boolean);
+    for (const layer of layersOf(window).reverse()) {
+      const found = this.find(layer, point);
+      if (found) return found;
+    }
+    return undefined;
   }
 
   /** Leads from a view's own points to those of its window. */
@@ -103,10 +104,8 @@ export class Stage {
     if (clips(view) && !isHit) return undefined;
     if (props.pointerEvents !== 'box-only' && isContainer(view)) {
       const { x, y } = this.scrolling.offsetOf(view);
-      for (const layer of layersOf(box).reverse()) {
-        const found = this.find(layer, { x: inner.x + x, y: inner.y + y });
-        if (found) return found;
-      }
+      const found = this.viewAt(box, { x: inner.x + x, y: inner.y + y });
+      if (found) return found;
     }
     if (!isHit || props.pointerEvents === 'box-none') return undefined;
     return (isText(view) && this.letterAt(box, inner)?.owner) || view;
