@@ -1,4 +1,3 @@
-import { topModal } from './queries';
 import { copyOut, Screen } from './screen';
 import type { LoggedRequest, Service } from '../../../service/server';
 import { startApp, type AppProcess } from '../fakes/appProcess';
@@ -69,13 +68,9 @@ export class Phone extends Screen {
     return this.pause();
   }
 
-  /** An open modal gets the key before the app does. */
   async pressBack(): Promise<void> {
     if (this.device.system !== 'android') throw new Error('Only Android has a back key.');
-    const modal = topModal(this.renderer.roots);
-    if (modal) this.renderer.fire(modal, 'topRequestClose');
-    else this.app.emit('hardwareBackPress');
-    await this.pause();
+    await this.emit('hardwareBackPress');
   }
 
   /** Whether the app has handed the back key to the system, which closes it. */

@@ -1,8 +1,6 @@
 import {
   flatten,
   isInput,
-  isModal,
-  isOpenModal,
   isSwitch,
   isText,
   textOf,
@@ -28,26 +26,15 @@ export function fits(words: Words, value: unknown): boolean {
 const isHidden = (view: View) =>
   view.props.display === 'none' ||
   view.props.accessibilityElementsHidden === true ||
-  view.props.importantForAccessibility === 'no-hide-descendants' ||
-  (isModal(view) && !isOpenModal(view));
+  view.props.importantForAccessibility === 'no-hide-descendants';
 
-/** A modal shows even if the screen that it belongs to is covered. */
-export function shownViews(roots: View[]): Placed[] {
-  return flatten(roots).filter(({ view, ancestors }) => {
-    const line = [...ancestors, view];
-    return !line.slice(Math.max(line.findLastIndex(isModal), 0)).some(isHidden);
-  });
-}
+export const shownViews = (roots: View[]): Placed[] => flatten(roots, isHidden);
 
-export const topModal = (roots: View[]) => flatten(roots).findLast(({ view }) => isOpenModal(view))?.view;
-
-/** The views that a finger can reach: while a modal is open, only its own. */
-export function reachableViews(roots: View[]): Placed[] {
-  const modal = topModal(roots);
-  return shownViews(modal ? [modal] : roots).filter(({ view, ancestors }) =>
+/** The views that a finger can reach. */
+export const reachableViews = (roots: View[]): Placed[] =>
+  shownViews(roots).filter(({ view, ancestors }) =>
     [...ancestors, view].every(({ props }) => props.pointerEvents !== 'none'),
   );
-}
 
 function roleOf(view: View): unknown {
   if (isInput(view)) return 'textbox';

@@ -1,6 +1,5 @@
 import type { Device } from './device';
 import { Layout } from './layout';
-import { SystemModals } from './systemModals';
 import { findViewFaults } from './viewFaults';
 import { flatten, type Placed, type Props, type View } from './views';
 
@@ -26,12 +25,9 @@ export class Renderer {
 
   private dispatch: Dispatch | undefined;
   private readonly toldFrames = new Map<number, string>();
-  private readonly modals: SystemModals;
   private isMountDue = false;
 
-  constructor(private readonly device: Device) {
-    this.modals = new SystemModals(device, (view, event) => this.fire(view, event));
-  }
+  constructor(private readonly device: Device) {}
 
   fire(view: View, event: string, payload: object = {}): void {
     this.dispatch?.(view.fiber, event, { target: view.tag, ...payload });
@@ -52,7 +48,6 @@ export class Renderer {
     for (const { view } of placed) {
       if (view.props.onLayout) this.tellLayout(view);
     }
-    this.modals.update(placed);
     for (const listener of this.mountListeners) listener(placed);
   }
 

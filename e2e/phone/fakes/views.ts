@@ -26,7 +26,6 @@ export const isInput = ({ type }: View) => type.includes('TextInput');
 export const isSwitch = ({ type }: View) => type.endsWith('Switch');
 export const isScrollView = ({ type }: View) => type.endsWith('ScrollView');
 export const isModal = ({ type }: View) => type.endsWith('ModalHostView');
-export const isOpenModal = (view: View) => isModal(view) && view.props.visible !== false;
 
 export const textOf = (view: View): string =>
   isRawText(view) ? String(view.props.text) : view.children.map(textOf).join(isText(view) ? '' : ' ');

@@ -20,10 +20,13 @@ export function holdFocus(view: unknown): () => void {
   (layer.querySelector<HTMLElement>('[aria-modal]') ?? layer).focus({ preventScroll: true });
 
   return () => {
-    const { activeElement, body } = document;
-    const hadFocus = activeElement === body || layer.contains(activeElement);
+    const hasFocus = () => layer.contains(document.activeElement);
+    const giveBack = () => (focusedBefore as HTMLElement | null)?.focus({ preventScroll: true });
+    const hadFocus = hasFocus() || document.activeElement === document.body;
     modals.delete(layer);
     sealBelow(host);
-    if (hadFocus && focusedBefore instanceof HTMLElement) focusedBefore.focus({ preventScroll: true });
+    if (hadFocus) giveBack();
+    // React returns the focus to a layer that is still fading out.
+    queueMicrotask(() => hasFocus() && giveBack());
   };
 }
