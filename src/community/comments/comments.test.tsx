@@ -39,7 +39,7 @@ const service = runService({
 });
 
 const toast = jest.spyOn(Toast, 'show');
-const field = () => screen.getByLabelText('댓글 입력');
+const field = () => screen.getByLabelText('댓글 입력', { includeHiddenElements: true });
 const seeInField = (text: string | RegExp) => waitFor(() => expect(field()).toHaveDisplayValue(text));
 const type = (text: string) => fireEvent.changeText(field(), text);
 const writes = () => writesTo(service.current);

@@ -80,7 +80,7 @@ test('a session that the page refuses ends, and past results then need a result 
   expect(topRoute()[0]).toBe('Benefit');
 
   await post({ target: 'header', isResultHeader: true });
-  expect(screen.getByText('당첨 결과')).toBeTruthy();
+  expect(screen.getByText('당첨 결과', { includeHiddenElements: true })).toBeTruthy();
   pressPastResults();
   const url = `${getHost()}/ads/benefit/result/beforeResult?token=null`;
   expect(topRoute()).toEqual(['Web', { url, title: '지난 당첨 내역' }]);

@@ -1,6 +1,6 @@
-import type { ComponentProps, ReactNode } from 'react';
+import { use, type ComponentProps, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { Colors } from '@/core/theme';
 
@@ -15,8 +15,10 @@ export const PageModal = ({ children, ...layer }: ComponentProps<typeof ModalLay
 
 /** Clear of the system's bars. */
 function Page({ children }: { children: ReactNode }) {
-  const { top, bottom } = useSafeAreaInsets();
-  return <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>{children}</View>;
+  const insets = use(SafeAreaInsetsContext);
+  return (
+    <View style={[styles.page, { paddingTop: insets?.top, paddingBottom: insets?.bottom }]}>{children}</View>
+  );
 }
 
 const styles = StyleSheet.create({

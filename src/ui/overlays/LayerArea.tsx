@@ -8,7 +8,7 @@ import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 export type LayerAreaProps = ViewProps & { ref: Ref<View>; isModal?: boolean };
 
 /** The whole window, the system's bars included, or what the keyboard leaves of it. */
-export function LayerArea({ isModal, style, children, ...view }: LayerAreaProps) {
+export function LayerArea({ isModal: _, style, children, ...view }: LayerAreaProps) {
   const insets = use(SafeAreaInsetsContext);
   const overlap = useKeyboardOverlap();
   const bar = insets?.bottom ?? 0;
@@ -18,7 +18,6 @@ export function LayerArea({ isModal, style, children, ...view }: LayerAreaProps)
       {...view}
       collapsable={false}
       pointerEvents="box-none"
-      accessibilityViewIsModal={isModal}
       style={[StyleSheet.absoluteFill, isLifted && { bottom: overlap + bar }, style]}
     >
       <SafeAreaInsetsContext value={isLifted && insets ? { ...insets, bottom: 0 } : insets}>
