@@ -12,6 +12,9 @@ jest.mock('@react-native-async-storage/async-storage', () =>
   jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );
 
+// What Android needs to keep words whole is invisible: tests find a text as it is written.
+jest.mock('@/ui/text/useWholeWords', () => ({ useWholeWords: (props: object) => props }));
+
 // React Native reports no real version in tests, and the navigators then use what it has deprecated.
 const [major, minor, patch] = version.split('.').map(Number);
 Object.assign(Platform.constants, { reactNativeVersion: { major, minor, patch } });

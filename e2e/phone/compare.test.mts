@@ -3,7 +3,13 @@ import assert from 'node:assert/strict';
 import type { Phone } from './driver/phone';
 import { walk, walkOnAndroid } from './driver/walk';
 
-const textsAfter = (phone: Phone, title: string) => phone.texts().slice(phone.texts().indexOf(title));
+/** Keeps a word whole on Android. */
+const GLUE = '\u034f';
+
+function textsAfter(phone: Phone, title: string): string[] {
+  const texts = phone.texts().map((text) => text.replaceAll(GLUE, ''));
+  return texts.slice(texts.indexOf(title));
+}
 
 /** How many animations of this many milliseconds have been handed to the system, which gets 60 frames a second. */
 const countAnimations = (phone: Phone, duration: number) =>
@@ -66,5 +72,6 @@ walk("a member's question about the pair becomes a post", async (launch) => {
 walkOnAndroid('a long title of a row can break only between its words', async (launch) => {
   const phone = await launch({ link: 'kavrin://car-match/1029/1089' });
   await phone.see('어댑티브 크루즈 컨트롤');
-  assert.deepEqual(textsAfter(phone, '크루즈').slice(0, 2), ['크루즈', '컨트롤']);
+  const title = ['어댑티브', '크루즈', '컨트롤'].map((word) => [...word].join(GLUE)).join(' ');
+  assert.ok(phone.texts().includes(title));
 });

@@ -4,11 +4,12 @@ const RULES = '커뮤니티 이용규칙';
 
 walk('a double tap opens one thing', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://mypage' });
+  // The settings have their legal documents just where the page before has the button that opens them.
   await phone.tap('설정', { pause: 200 });
-  await phone.tap(RULES);
+  await phone.tapSameSpot();
   await phone.see('회원 정보 수정');
 
-  await phone.tap(RULES);
+  await phone.tapSameSpot();
   await phone.seeNo('회원 정보 수정');
 });
 

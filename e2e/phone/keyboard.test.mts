@@ -34,6 +34,14 @@ const SCREENS = [
     control: '카페 소개',
   },
   { name: "an invited friend's form", link: 'invited-guest?referral=KVR0037B', control: '인증하기' },
+  { name: 'the login', link: 'emailLogin', member: '', control: '로그인' },
+  {
+    name: 'the search for a password',
+    link: 'emailLogin',
+    member: '',
+    taps: ['로그인', '비밀번호 찾기'],
+    control: '인증하기',
+  },
   {
     name: 'the plate form',
     link: 'mypage',

@@ -2,13 +2,18 @@ import assert from 'node:assert/strict';
 
 import { MEMBER, SAMPLES, textFor } from '../sampleAddresses';
 import { HOME, walk, walkOnIos } from './driver/walk';
+import { INSETS, THREE_BUTTONS } from './fakes/device';
 
 /** Every so many links start the app anew, since a walk gets slower with each screen on the stack. */
 const LINKS_PER_RUN = 5;
 
+/** A new screen slides in, and its lists measure themselves. */
+const ARRIVAL = 600;
+
 for (const member of [MEMBER, undefined]) {
-  walk(`every link opens its screen for a ${member ? 'member' : 'visitor'}`, async (launch) => {
-    const phone = await launch({ member });
+  walk(`every link opens its screen for a ${member ? 'member' : 'visitor'}`, async (launch, system) => {
+    const insets = system === 'android' ? THREE_BUTTONS : INSETS;
+    const phone = await launch({ member, insets });
     await phone.see(HOME);
     const faults: string[] = [];
     for (const [index, sample] of SAMPLES.entries()) {
@@ -18,7 +23,9 @@ for (const member of [MEMBER, undefined]) {
       else await phone.openLink(link);
       await phone.see(new RegExp(textFor(sample, member))).catch(note);
       if (sample.pageShows) await phone.page().catch(note);
+      await phone.wait(ARRIVAL);
       phone.unnamedControls().forEach(note);
+      phone.layoutFaults().forEach(note);
     }
     assert.deepEqual(faults, []);
     const missed = phone.service.requests.filter(({ status }) => status === 404);

@@ -20,6 +20,7 @@ import {
 } from '@/core/navigation/navigation';
 import {
   IMAGE_SLIDER,
+  IMAGE_VIEW_MORE,
   NON_USED_AUDI,
   NON_USED_AUDI_MODEL_LIST,
   NON_USED_AUDI_SALES,
@@ -44,6 +45,7 @@ import { useInAppMessages } from './useInAppMessages';
 
 const DARK_ROUTES: readonly string[] = [
   IMAGE_SLIDER,
+  IMAGE_VIEW_MORE,
   NON_USED_AUDI,
   NON_USED_AUDI_SALES,
   NON_USED_AUDI_MODEL_LIST,

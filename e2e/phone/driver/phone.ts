@@ -39,7 +39,7 @@ export class Phone extends Screen {
     this.network = new Network(device, service.port);
   }
 
-  protected get renderer() {
+  get renderer() {
     return this.app.renderer;
   }
 
@@ -58,6 +58,9 @@ export class Phone extends Screen {
 
   /** Sends an event of a native module: `emit('keyboardDidShow', …)`. */
   async emit(event: string, payload?: unknown): Promise<void> {
+    const { endCoordinates } = (payload ?? {}) as { endCoordinates?: { screenY: number } };
+    if (/^keyboard(Will|Did)(Show|Hide)$/.test(event))
+      this.renderer.stage.keyboardTop = event.endsWith('Show') ? endCoordinates!.screenY : Infinity;
     this.app.emit(event, payload);
     await this.pause();
   }

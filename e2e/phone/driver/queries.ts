@@ -3,9 +3,9 @@ import {
   isInput,
   isSwitch,
   isText,
+  reactPropsOf,
   textOf,
   type Placed,
-  type Props,
   type View,
 } from '../fakes/views';
 
@@ -30,12 +30,6 @@ const isHidden = (view: View) =>
 
 export const shownViews = (roots: View[]): Placed[] => flatten(roots, isHidden);
 
-/** The views that a finger can reach. */
-export const reachableViews = (roots: View[]): Placed[] =>
-  shownViews(roots).filter(({ view, ancestors }) =>
-    [...ancestors, view].every(({ props }) => props.pointerEvents !== 'none'),
-  );
-
 function roleOf(view: View): unknown {
   if (isInput(view)) return 'textbox';
   return isSwitch(view) ? 'switch' : (view.props.role ?? view.props.accessibilityRole);
@@ -54,10 +48,9 @@ export function matches(query: Query, view: View): boolean {
   );
 }
 
-/** The fiber has the props as React got them, the same on both systems. A read-only input is iOS's selectable text. */
-function isPressable({ fiber }: View): boolean {
-  const { onClick, accessible, focusable, editable } =
-    (fiber as { memoizedProps?: Props }).memoizedProps ?? {};
+/** A read-only input is iOS's selectable text. */
+export function isPressable(view: View): boolean {
+  const { onClick, accessible, focusable, editable } = reactPropsOf(view);
   return Boolean(onClick) && ![accessible, focusable, editable].includes(false);
 }
 

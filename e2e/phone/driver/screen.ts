@@ -1,9 +1,13 @@
 import { inspect } from 'node:util';
 
-import { matches, reachableViews, shownTexts, shownViews, unnamedControls, type Query } from './queries';
+import { Finger, type Touch } from './finger';
+import { findLayoutFaults } from './layoutFaults';
+import { matches, shownTexts, shownViews, unnamedControls, type Query } from './queries';
 import type { Device } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
 import { flatten, isInput, isScrollView, isSwitch, type Placed, type View } from '../fakes/views';
+import type { Point } from '../layout/geometry';
+import { isSideways } from '../layout/scrolling';
 
 /** All times are milliseconds on the phone's clock. */
 const STEP = 50;
@@ -13,14 +17,20 @@ const PAUSE = 600;
 /** How far a finger moves that scrolls, in points. */
 const DRAG = -80;
 
+/** How long a list takes to stop under a finger. */
+const SCROLL = 300;
+
+type Reached = { placed: Placed; touch: Touch };
+
 /** Values from the app's context have its prototypes, which `assert.deepEqual` would count as a difference. */
 export const copyOut = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value));
 
 /** What a user sees and does on the screen. */
 export abstract class Screen {
   abstract readonly device: Device;
-  protected abstract get renderer(): Renderer;
+  abstract get renderer(): Renderer;
   private edits = 0;
+  private spot: Point = { x: 0, y: 0 };
 
   /** Lets time pass on the phone. It takes next to none in reality. */
   abstract wait(milliseconds: number): Promise<void>;
@@ -46,6 +56,11 @@ export abstract class Screen {
     return unnamedControls(this.renderer.roots);
   }
 
+  /** Texts that cannot be read whole, and buttons under the system's bars. */
+  layoutFaults(): string[] {
+    return findLayoutFaults(this.renderer, this.device);
+  }
+
   /** The views that fit right now. With `includeHidden`, also those that screen readers pass over. */
   findAll(query: Query, { includeHidden = false } = {}): View[] {
     const placed = (includeHidden ? flatten : shownViews)(this.renderer.roots);
@@ -67,21 +82,26 @@ export abstract class Screen {
 
   /** Taps the last view that fits, or the one at `index`. With `times`, faster than the app can answer. All taps are on one spot. */
   async tap(query: Query, { index = -1, times = 1, holdFor = 1, pause = PAUSE } = {}): Promise<void> {
-    const { view } = await this.reach(query, () => true, index);
+    const { placed, touch } = await this.reach(query, () => true, index);
     for (let done = 0; done < times; done += 1) {
-      if (isSwitch(view)) this.flip(view);
-      else {
-        this.touch(view, 'Start');
-        await this.wait(holdFor);
-        this.touch(view, 'End');
-      }
+      if (isSwitch(placed.view)) this.flip(placed.view);
+      else await this.press(touch, holdFor);
     }
+    this.spot = touch.point;
     await this.wait(pause);
+  }
+
+  /** Taps once more where the last tap was, whatever lies there now. */
+  async tapSameSpot(): Promise<void> {
+    const touch = new Finger(this.renderer).touchAt(this.spot);
+    if (touch) await this.press(touch);
+    await this.pause();
   }
 
   /** Replaces the text of an input. */
   async type(query: Query, text: string): Promise<void> {
-    const { view } = await this.reach(query, (found) => isInput(found) && found.props.editable !== false);
+    const { placed } = await this.reach(query, (found) => isInput(found) && found.props.editable !== false);
+    const { view } = placed;
     this.renderer.fire(view, 'topFocus');
     this.edits += 1;
     const kept = text.slice(0, Number(view.props.maxLength ?? Infinity));
@@ -91,25 +111,18 @@ export abstract class Screen {
 
   /** Scrolls the list or page around a view with a finger that sets out there: down to `offset`, or to its end. */
   async scroll(query: Query, offset = Infinity, { pause = PAUSE } = {}): Promise<void> {
-    const { view, ancestors } = await this.reach(query);
-    const list = [...ancestors, view].findLast(
-      (each) => isScrollView(each) && each.props.flexDirection !== 'row',
-    );
+    const { placed, touch } = await this.reach(query);
+    const { view, ancestors } = placed;
+    const list = [...ancestors, view].findLast((each) => isScrollView(each) && !isSideways(each));
     if (!list) throw new Error(`Nothing scrolls around ${inspect(query)}.`);
-    this.touch(view, 'Start');
-    this.touch(view, 'Move', DRAG);
+    this.touch(touch, 'Start');
+    this.touch(touch, 'Move', DRAG);
     // A view that has taken the touch holds all lists in it still.
     if (ancestors.slice(0, ancestors.indexOf(list)).some(({ tag }) => tag === this.renderer.touchHolder?.tag))
       throw new Error(`The touch on ${inspect(query)} was taken, and the list stands still.`);
-    const layoutMeasurement = this.renderer.layout.frameOf(list);
-    const contentSize = this.renderer.layout.frameOf(list.children.at(-1));
-    const y = Math.min(offset, Math.max(contentSize.height - layoutMeasurement.height, 0));
-    const position = { contentOffset: { x: 0, y }, contentSize, layoutMeasurement, zoomScale: 1 };
-    for (const event of ['topScrollBeginDrag', 'topScroll', 'topScrollEndDrag', 'topMomentumScrollEnd']) {
-      this.renderer.fire(list, event, position);
-    }
+    this.renderer.scrolling.drag(list, { y: offset });
     // Android takes the touch away from the app as soon as something scrolls.
-    this.touch(view, this.device.system === 'android' ? 'Cancel' : 'End', DRAG);
+    this.touch(touch, this.device.system === 'android' ? 'Cancel' : 'End', DRAG);
     await this.wait(pause);
   }
 
@@ -124,12 +137,27 @@ export abstract class Screen {
     return copyOut(this.renderer.commands.filter((each) => each.name === name).map(({ args }) => args));
   }
 
-  private reach(query: Query, isSuited = (_view: View) => true, index = -1): Promise<Placed> {
-    const find = () =>
-      reachableViews(this.renderer.roots)
+  /** Waits until a finger can touch what fits, and scrolls to it if need be. */
+  private async reach(query: Query, isSuited = (_view: View) => true, index = -1): Promise<Reached> {
+    const finger = new Finger(this.renderer);
+    let placed: Placed | undefined;
+    for (let waited = 0; waited <= PATIENCE; waited += STEP) {
+      placed = shownViews(this.renderer.roots)
         .filter(({ view }) => isSuited(view) && matches(query, view))
         .at(index);
-    return this.waitFor(find, `${inspect(query)} to be within reach`);
+      const touch = placed && finger.aim(placed);
+      if (touch) return { placed: placed!, touch };
+      if (placed && finger.bringIntoSight(placed)) await this.wait(SCROLL);
+      else await this.wait(STEP);
+    }
+    const reason = placed ? finger.obstacleOf(placed) : `the screen shows: ${this.texts().join(' | ')}`;
+    throw new Error(`No finger reaches ${inspect(query)}: ${reason}`);
+  }
+
+  private async press(touch: Touch, holdFor = 1): Promise<void> {
+    this.touch(touch, 'Start');
+    await this.wait(holdFor);
+    this.touch(touch, 'End');
   }
 
   private flip(view: View): void {
@@ -138,11 +166,11 @@ export abstract class Screen {
       this.renderer.fire(view, 'topChange', { value: !(on ?? value) });
   }
 
-  /** One step of a finger that is `y` points below the spot on which all touches begin. */
-  private touch(view: View, step: 'Start' | 'Move' | 'End' | 'Cancel', y = 0): void {
-    const place = { pageX: 1, pageY: 1 + y, locationX: 1, locationY: 1 + y };
-    const finger = { identifier: 0, target: view.tag, timestamp: this.device.clock.now, ...place };
+  /** One step of a finger that is `y` points below the spot on which the touch began. */
+  private touch({ target, point, local }: Touch, step: 'Start' | 'Move' | 'End' | 'Cancel', y = 0): void {
+    const place = { pageX: point.x, pageY: point.y + y, locationX: local.x, locationY: local.y + y };
+    const finger = { identifier: 0, target: target.tag, timestamp: this.device.clock.now, ...place };
     const touches = step === 'Start' || step === 'Move' ? [finger] : [];
-    this.renderer.fire(view, `topTouch${step}`, { ...finger, touches, changedTouches: [finger] });
+    this.renderer.fire(target, `topTouch${step}`, { ...finger, touches, changedTouches: [finger] });
   }
 }

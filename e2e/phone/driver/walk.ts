@@ -1,87 +1,14 @@
-import { test, type TestContext } from 'node:test';
+import { test } from 'node:test';
 
-import { Phone } from './phone';
-import { changeVariables } from './remoteVariables';
-import { storedSession } from '../../../scripts/storedSession';
-import messages from '../../../service/data/messages.json';
-import type { Route } from '../../../service/http';
-import { startService } from '../../../service/server';
-import { Clock } from '../fakes/clock';
-import type { Device, LaunchCause, NativeModules, Permissions, System } from '../fakes/device';
-
-export type LaunchOptions = LaunchCause &
-  Partial<Pick<Device, 'remoteConfig' | 'photos' | 'isOnline' | 'update'>> & {
-    /** Nothing is stored yet. Otherwise the guide, the in-app messages and the home's ad have been closed. */
-    isFirst?: boolean;
-    /** E-mail address of the member who is signed in. */
-    member?: string;
-    /** What the app kept from an earlier run. */
-    stored?: Record<string, string>;
-    /** Remote variables that differ from the service's own: `{ myPage: { point: { enabled: true } } }`. */
-    variables?: object;
-    /** Answers of the walk's own. */
-    overrides?: Route[];
-    /** Everything is granted unless it is refused here. */
-    permissions?: Partial<Permissions>;
-    /** Methods and constants of native modules that replace the fakes' own. */
-    modules?: NativeModules;
-    /** The time on the phone. */
-    now?: Date;
-    /** Crash reports that the walk provokes. Any other fails it. */
-    expectedReports?: RegExp;
-  };
+import { launchOn, type LaunchOptions } from './launch';
+import type { Phone } from './phone';
+import type { System } from '../fakes/device';
 
 type Launch = (options?: LaunchOptions) => Promise<Phone>;
 type Steps = (launch: Launch, system: System) => Promise<void>;
 
-process.env.TZ = 'Asia/Seoul';
-
 /** A text that only the home tab shows. */
 export const HOME = '상담없이 직접 계산하기';
-
-const RETURNING_USER = {
-  install_date: '2026-01-01',
-  inapp_disabled: JSON.stringify(messages.inAppMessages.map(({ key }) => key)),
-  expirationTime: String(Number.MAX_SAFE_INTEGER),
-};
-
-async function launchOn(system: System, context: TestContext, options: LaunchOptions): Promise<Phone> {
-  const { overrides = [], variables = {}, member } = options;
-  const service = await startService({ overrides: [...overrides, ...changeVariables(variables)] });
-  context.after(() => service.close());
-  const stored = {
-    ...(!options.isFirst && RETURNING_USER),
-    ...(member && { 'persist:root': await storedSession(service.port, member) }),
-    ...options.stored,
-  };
-  const faults = new Set<string>();
-  const device: Device = {
-    system,
-    clock: new Clock(options.now?.getTime() ?? Date.now()),
-    storage: new Map(Object.entries(stored)),
-    files: new Map(),
-    permissions: { notifications: true, tracking: true, photos: true, ...options.permissions },
-    remoteConfig: options.remoteConfig ?? {},
-    photos: options.photos ?? [],
-    isOnline: options.isOnline ?? true,
-    update: options.update,
-    calls: [],
-    reports: [],
-    fail: (fault) => void faults.add(fault),
-    report: (text) => {
-      device.reports.push(text);
-      // The service fails only where a walk has it fail.
-      const isProvoked = text.startsWith('FailedRequest') || options.expectedReports?.test(text);
-      if (!isProvoked) faults.add(`Crash report: ${text}`);
-    },
-  };
-  const phone = new Phone(device, service, options.modules ?? {}, () => {
-    for (const request of service.unknownRequests) faults.add(`The service has no route for ${request}`);
-    if (faults.size > 0) throw new Error([...faults].join('\n'));
-  });
-  await phone.restart(options);
-  return phone;
-}
 
 /** Time after a walk's last step, in which what it has set going can still fail. */
 const AFTERMATH = 1000;
@@ -92,7 +19,7 @@ function walkOn(systems: System[], name: string, steps: Steps): void {
     void test(`${system}: ${name}`, async (context) => {
       const phones: Phone[] = [];
       await steps(async (options = {}) => {
-        const phone = await launchOn(system, context, options);
+        const phone = await launchOn(system, options, (close) => context.after(close));
         phones.push(phone);
         return phone;
       }, system);

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { constants, createContext, runInContext, Script } from 'node:vm';
 
+import { animatedModule } from './animations';
 import type { Clock } from './clock';
 import type { Device, Emit, LaunchCause, NativeModule, NativeModules, System } from './device';
 import { expoGlobal, expoModules } from './expoModules';
@@ -113,10 +114,13 @@ export function startApp(
   const emit: Emit = (event, payload) => call('RCTDeviceEventEmitter', 'emit', event, payload);
   const renderer = new Renderer(device);
   const webViews = hostWebViews(device.system, renderer, network);
+  const animated = animatedModule(device.clock, emit, renderer.animated);
   const fakes = {
     ...systemModules(device, cause, emit),
     ...sdkModules(device, cause, emit),
     Networking: networkingModule(device, network, emit),
+    NativeAnimatedModule: animated,
+    NativeAnimatedTurboModule: animated,
     NativeDOMCxx: renderer.dom,
   };
 

@@ -2,8 +2,15 @@ import type { Clock } from './clock';
 
 export type System = 'android' | 'ios';
 
-export const SCREEN = { width: 390, height: 844, scale: 3, fontScale: 1 };
-export const INSETS = { top: 47, right: 0, bottom: 34, left: 0 };
+export type Screen = { width: number; height: number; scale: number; fontScale: number };
+/** What the system's own bars cover at each side. */
+export type Insets = { top: number; right: number; bottom: number; left: number };
+
+export const SCREEN: Screen = { width: 390, height: 844, scale: 3, fontScale: 1 };
+export const INSETS: Insets = { top: 47, right: 0, bottom: 34, left: 0 };
+
+/** Those of an Android phone that has its three buttons on the screen. */
+export const THREE_BUTTONS: Insets = { top: 24, right: 0, bottom: 48, left: 0 };
 
 export const FCM_TOKEN = 'fcm-token-of-this-phone';
 export const APNS_TOKEN = 'A1B2C3D4E5F60718293A4B5C6D7E8F90A1B2C3D4E5F60718293A4B5C6D7E8F90';
@@ -20,6 +27,8 @@ export type NativeModules = Record<string, NativeModule>;
 /** What outlives the app's process. A walk may change the settings at any time, as the user could. */
 export type Device = {
   readonly system: System;
+  readonly screen: Screen;
+  readonly insets: Insets;
   readonly clock: Clock;
   readonly storage: Map<string, string>;
   /** The contents of files, by their address. */

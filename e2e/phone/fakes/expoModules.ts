@@ -25,7 +25,10 @@ export const expoGlobal = () => ({
   SharedObject: nativeClass(),
   SharedRef: nativeClass(),
   uuidv4: randomUUID,
-  getViewConfig: () => ({ validAttributes: { source: true }, directEventTypes: {} }),
+  getViewConfig: () => ({
+    validAttributes: { source: true, contentFit: true, tintColor: true },
+    directEventTypes: {},
+  }),
 });
 
 export function expoModules(device: Device): NativeModules {

@@ -1,7 +1,12 @@
+import { AnimatedNodes } from './animatedNodes';
 import type { Device } from './device';
-import { Layout } from './layout';
 import { findViewFaults } from './viewFaults';
 import { flatten, type Placed, type Props, type View } from './views';
+import type { Point } from '../layout/geometry';
+import { Layout } from '../layout/layout';
+import { Measuring } from '../layout/measuring';
+import { Scrolling } from '../layout/scrolling';
+import { Stage } from '../layout/stage';
 
 /** As `Node.DOCUMENT_POSITION_…` numbers them. */
 const DISCONNECTED = 1;
@@ -9,12 +14,15 @@ const CONTAINED_BY = 16;
 
 type Dispatch = (fiber: unknown, event: string, payload: object) => void;
 export type Command = { view: View; name: string; args: unknown[] };
+type Rect = [x: number, y: number, width: number, height: number];
 type Measured = (...numbers: number[]) => void;
 
 /** The native half of React Native's renderer: it keeps the views that React commits, and sends their events. */
 export class Renderer {
   roots: View[] = [];
-  readonly layout = new Layout();
+  readonly layout: Layout;
+  readonly scrolling: Scrolling;
+  readonly animated = new AnimatedNodes();
   /** What views were told through their refs, oldest first. */
   readonly commands: Command[] = [];
   /** The view that has taken the touch under way. */
@@ -25,11 +33,20 @@ export class Renderer {
 
   private dispatch: Dispatch | undefined;
   private readonly toldFrames = new Map<number, string>();
+  private readonly measuring: Measuring;
+  readonly stage: Stage;
   private isMountDue = false;
 
-  constructor(private readonly device: Device) {}
+  constructor(private readonly device: Device) {
+    this.layout = new Layout(device);
+    this.scrolling = new Scrolling(this.layout, (view, event, payload) => this.fire(view, event, payload));
+    this.measuring = new Measuring(this.layout, this.scrolling);
+    this.stage = new Stage(device, this.layout, this.scrolling, this.animated);
+  }
 
   fire(view: View, event: string, payload: object = {}): void {
+    this.scrolling.note(view, event, payload);
+    this.animated.note(view, event, payload);
     this.dispatch?.(view.fiber, event, { target: view.tag, ...payload });
   }
 
@@ -65,26 +82,48 @@ export class Renderer {
     this.device.clock.after(0, () => {
       if (name === 'focus') this.fire(view, 'topFocus');
       if (name === 'blur') this.fire(view, 'topBlur');
+      this.scrolling.obey(view, name, args);
       if (name.startsWith('setPage')) this.fire(view, 'topPageSelected', { position: args[0] });
       for (const listener of this.commandListeners) listener(command);
     });
   }
 
-  private ancestorsOf = ({ tag }: View): View[] =>
+  ancestorsOf = ({ tag }: View): View[] =>
     flatten(this.roots).find(({ view }) => view.tag === tag)?.ancestors ?? [];
+
+  /** The view that a finger finds there. */
+  viewAt = (point: Point): View | undefined => this.stage.viewAt(this.layout.update(this.roots), point);
+
+  private measureInWindow(view: View): Rect {
+    this.layout.update(this.roots);
+    const { x, y, width, height } = this.measuring.inWindow(view);
+    return [x, y, width, height];
+  }
+
+  /** The functions that views have for that, the same for refs and for the renderer. */
+  private readonly measures = {
+    measure: (view: View, done: Measured) => {
+      const [pageX, pageY, width, height] = this.measureInWindow(view);
+      const { x, y } = this.layout.frameOf(view);
+      done(x, y, width, height, pageX, pageY);
+    },
+    measureInWindow: (view: View, done: Measured) => done(...this.measureInWindow(view)),
+    measureLayout: (view: View, outer: View, fail: () => void, done: Measured) => {
+      this.layout.update(this.roots);
+      const frame = this.measuring.within(view, outer);
+      if (frame) done(frame.x, frame.y, frame.width, frame.height);
+      else fail();
+    },
+    getBoundingClientRect: (view: View) => this.measureInWindow(view),
+  };
 
   /** What React Native finds as `NativeDOMCxx`: the part of a page's DOM that refs and event targets have. */
   readonly dom = {
-    measure: (view: View, done: Measured) => this.host.measure(view, done),
+    ...this.measures,
     getParentNode: (view: View) => this.ancestorsOf(view).at(-1)?.fiber,
     compareDocumentPosition: (view: View, other: View) =>
       this.ancestorsOf(other).some(({ tag }) => tag === view.tag) ? CONTAINED_BY : DISCONNECTED,
   };
-
-  private measure(view: View): [x: number, y: number, width: number, height: number] {
-    const { x, y, width, height } = this.layout.frameOf(view);
-    return [x, y, width, height];
-  }
 
   /** What React Native finds as `nativeFabricUIManager`. */
   readonly host = {
@@ -104,13 +143,13 @@ export class Renderer {
     completeRoot: (_root: number, set: View[]) => this.commit(set),
     registerEventHandler: (dispatch: Dispatch) => (this.dispatch = dispatch),
     dispatchCommand: (view: View, name: string, args: unknown[]) => this.command({ view, name, args }),
-    setNativeProps: (view: View, props: Props) => Object.assign(view.props, props),
+    setNativeProps: (view: View, props: Props) => {
+      Object.assign(view.props, props);
+      this.layout.restyle(view);
+    },
     findShadowNodeByTag_DEPRECATED: (tag: number) =>
       flatten(this.roots).find(({ view }) => view.tag === tag)?.view,
-    measure: (view: View, done: Measured) => done(...this.measure(view), ...this.measure(view).slice(0, 2)),
-    measureInWindow: (view: View, done: Measured) => done(...this.measure(view)),
-    measureLayout: (view: View, _to: View, _fail: unknown, done: Measured) => done(...this.measure(view)),
-    getBoundingClientRect: (view: View) => this.measure(view),
+    ...this.measures,
     configureNextLayoutAnimation: (_config: unknown, done: () => void) => this.device.clock.after(0, done),
     sendAccessibilityEvent: () => undefined,
     setIsJSResponder: (view: View, isHolder: boolean) =>

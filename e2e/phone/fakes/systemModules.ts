@@ -1,13 +1,4 @@
-import { animatedModule } from './animations';
-import {
-  INSETS,
-  SCREEN,
-  type Device,
-  type Emit,
-  type LaunchCause,
-  type NativeModule,
-  type NativeModules,
-} from './device';
+import type { Device, Emit, LaunchCause, NativeModule, NativeModules } from './device';
 import { deliverLink, launchLinkOf } from './incomingLink';
 import { onSystemScreen } from './systemScreens';
 
@@ -51,8 +42,7 @@ function storageModule({ storage, clock, fail }: Device): NativeModule {
 
 /** The native modules of React Native itself, and of the libraries that stand for the system. */
 export function systemModules(device: Device, cause: LaunchCause, emit: Emit): NativeModules {
-  const { system, permissions } = device;
-  const animated = animatedModule(device.clock, emit);
+  const { system, screen, insets, permissions } = device;
   const linking = {
     getInitialURL: async () => launchLinkOf(device, cause) ?? null,
     canOpenURL: async () => true,
@@ -71,13 +61,13 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
       isTesting: false,
       isDisableAnimations: false,
     },
-    DeviceInfo: { Dimensions: { window: SCREEN, screen: SCREEN } },
+    DeviceInfo: { Dimensions: { window: screen, screen } },
     SourceCode: { scriptURL: 'file:///main.jsbundle' },
     AppState: {
       initialAppState: 'active',
       getCurrentAppState: (done: Done) => done({ app_state: 'active' }),
     },
-    StatusBarManager: { HEIGHT: INSETS.top },
+    StatusBarManager: { HEIGHT: insets.top },
     I18nManager: { isRTL: false },
     Appearance: { getColorScheme: () => 'light' },
     AccessibilityInfo: { isReduceMotionEnabled: no, isTouchExplorationEnabled: no },
@@ -86,8 +76,6 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
     ExceptionsManager: {
       reportException: ({ message }: { message: string }) => device.fail(`Uncaught: ${message}`),
     },
-    NativeAnimatedModule: animated,
-    NativeAnimatedTurboModule: animated,
     IntentAndroid: linking,
     LinkingManager: linking,
     ShareModule: { share: onSystemScreen(device, 'The share sheet', () => ({ action: 'sharedAction' })) },
@@ -107,8 +95,8 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
     RNCNetInfo: { getCurrentState: async () => connectionOf(device) },
     RNCSafeAreaContext: {
       initialWindowMetrics: {
-        insets: INSETS,
-        frame: { x: 0, y: 0, width: SCREEN.width, height: SCREEN.height },
+        insets,
+        frame: { x: 0, y: 0, width: screen.width, height: screen.height },
       },
     },
   };

@@ -24,8 +24,13 @@ export const isRawText = ({ type }: View) => type === 'RCTRawText';
 export const isText = ({ type }: View) => type === 'RCTText' || type === 'RCTVirtualText';
 export const isInput = ({ type }: View) => type.includes('TextInput');
 export const isSwitch = ({ type }: View) => type.endsWith('Switch');
+export const isDrawing = ({ type }: View) => type.startsWith('RNSVGSvgView');
 export const isScrollView = ({ type }: View) => type.endsWith('ScrollView');
 export const isModal = ({ type }: View) => type.endsWith('ModalHostView');
+
+/** The props as React got them, the same on both systems. */
+export const reactPropsOf = ({ fiber }: View): Props =>
+  (fiber as { memoizedProps?: Props | null } | undefined)?.memoizedProps ?? {};
 
 export const textOf = (view: View): string =>
   isRawText(view) ? String(view.props.text) : view.children.map(textOf).join(isText(view) ? '' : ' ');

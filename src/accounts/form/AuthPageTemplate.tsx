@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 
 type Props = {
+  /** Lets the page move under the finger even where all of it fits. */
   isScrollEnabled?: boolean;
   isDisablePadding?: boolean;
   isShowBorderTop?: boolean;
@@ -21,8 +21,8 @@ export function AuthPageTemplate({
 }: Props) {
   return (
     <KeyboardAvoider
-      // A browser's window may be lower than any phone, or enlarged.
-      scrollEnabled={isScrollEnabled || isWeb}
+      // Beside the keyboard or with large letters the shortest page is too high for a small phone.
+      alwaysBounceVertical={isScrollEnabled}
       showsVerticalScrollIndicator={false}
       style={[styles.page, isShowBorderTop && styles.borderTop]}
       contentContainerStyle={[styles.content, !isDisablePadding && styles.inset]}

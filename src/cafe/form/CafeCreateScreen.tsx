@@ -94,6 +94,9 @@ export default function CafeCreateScreen() {
               placeholder="카페명을 입력해주세요."
               maxLength={LONGEST.title}
               editable={mode !== 'closed' && !isNameLocked}
+              // No caret leads to the end of a long name.
+              multiline={isNameLocked}
+              height={isNameLocked ? 'auto' : undefined}
               value={fields.title}
               onChangeText={(value) => change({ target: 'title', value })}
               buttonText="중복 확인"

@@ -38,7 +38,7 @@ const Panel = ({ risk, width, children }: { risk: GetOffType; width: number; chi
   <View style={[styles.panel, { width }]}>
     <View style={styles.texts}>
       <RiskTitle {...risk} />
-      <Typography.P11 isBold lineBreakStrategyIOS="hangul-word" style={styles.subTitle}>
+      <Typography.P11 isBold style={styles.subTitle}>
         {risk.subTitle}
       </Typography.P11>
     </View>

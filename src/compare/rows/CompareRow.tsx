@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Colors, FontFamily } from '@/core/theme';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
-import { Typography } from '@/ui/text/Typography';
-import { WordWrapText } from '@/ui/text/WordWrapText';
+import { Typography, TypographyBase } from '@/ui/text/Typography';
 
 import { compareMoreAndLess } from '../compareValues';
 import type { CellValue } from '../types';
@@ -80,7 +79,7 @@ export function CompareRow({
   };
   const titles = (
     <View style={isNarrow ? styles.titlesAbove : styles.titles}>
-      <WordWrapText textStyle={{ ...font, textAlign: 'center' }}>{title}</WordWrapText>
+      <TypographyBase style={[font, { textAlign: 'center' }]}>{title}</TypographyBase>
       {!!subTitle && <Typography.P10 style={styles.subTitle}>{subTitle}</Typography.P10>}
     </View>
   );

@@ -5,14 +5,13 @@ import { CarPicture } from '@/cars/cards/CarPicture';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { convertNumToKrw, joinTexts, removeYearHead } from '@/core/format';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import { Colors, FontFamily } from '@/core/theme';
+import { Colors } from '@/core/theme';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
-import { TextStyles, Typography } from '@/ui/text/Typography';
-import { WordWrapText } from '@/ui/text/WordWrapText';
+import { Typography } from '@/ui/text/Typography';
 
 import {
   handleEstimateRecommendPopupAction,
@@ -81,9 +80,7 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
       <View style={styles.car}>
         <CarPicture uri={img} />
         <View style={styles.names}>
-          <WordWrapText textStyle={styles.name}>
-            {joinTexts(brand, model, year && `${removeYearHead(year)}년식`)}
-          </WordWrapText>
+          <Typography.H16>{joinTexts(brand, model, year && `${removeYearHead(year)}년식`)}</Typography.H16>
           <Typography.L12 color={Colors.base.grey600}>{grade}</Typography.L12>
           <Typography.H16>
             <Typography.H16 color={Colors.primary.red_kavrin}>{`${discountRate}%`}</Typography.H16>
@@ -115,7 +112,6 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
 const styles = StyleSheet.create({
   popup: { padding: 20, paddingTop: 28, gap: 8 },
   car: { flexDirection: 'row', alignItems: 'center', gap: 20, marginVertical: 16 },
-  name: { ...TextStyles.Heading16, fontFamily: FontFamily.bold },
   names: { flex: 1, gap: 4 },
   buyType: {
     flexDirection: 'row',

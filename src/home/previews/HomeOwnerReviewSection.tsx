@@ -45,7 +45,7 @@ export function HomeOwnerReviewSection() {
             onPress={() => openReview(review)}
           >
             <CachedImage source={{ uri: review.image_url }} resizeMode="cover" style={styles.picture} />
-            <Typography.P12 lineBreakStrategyIOS="hangul-word">
+            <Typography.P12>
               {review.title}{' '}
               {review.reply_cnt > 0 && (
                 <Typography.P12 color={Colors.primary.red_kavrin}>{review.reply_cnt}</Typography.P12>

@@ -60,7 +60,7 @@ function ReleasedCarRow({ car, position }: { car: ReleasedCarItem; position: num
         <Typography.L11 color={Colors.base.grey700} style={styles.week}>
           {!!car.created && `${getCurrentMonth(car.created)}월 ${getWeekOfMonth(car.created)}주차`}
         </Typography.L11>
-        <Typography.L14 isBold lineBreakStrategyIOS="hangul-word">
+        <Typography.L14 isBold>
           {car.brand} {withModelYear(car.model, car.year)}
         </Typography.L14>
         <PriceSpan car={car} />

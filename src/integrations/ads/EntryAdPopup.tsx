@@ -91,9 +91,10 @@ export function EntryAdPopup({
 
 const styles = StyleSheet.create({
   // On a low window the picture gives way, so that the buttons stay in reach.
-  box: { width: 288, maxHeight: '100%' },
-  image: { height: 460, flexShrink: 1, overflow: 'hidden', borderRadius: 4 },
+  box: { width: 288, maxHeight: '100%', overflow: 'hidden', borderRadius: 4 },
+  image: { height: 460, flexShrink: 1 },
   picture: { width: '100%', height: '100%' },
-  buttons: { flexDirection: 'row' },
+  // On the dimmed page alone, its texts would show through the buttons' own.
+  buttons: { flexDirection: 'row', backgroundColor: Colors.base.grey900 },
   button: { flex: 1, height: 48, alignItems: 'center', justifyContent: 'center' },
 });

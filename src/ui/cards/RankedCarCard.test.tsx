@@ -1,5 +1,4 @@
 import { render, screen } from '@testing-library/react-native';
-import { Platform } from 'react-native';
 
 import { CAR_STATUS_TYPE } from '@/core/config/constants';
 import { Colors } from '@/core/theme';
@@ -8,8 +7,6 @@ import { RankedCarCard } from './RankedCarCard';
 
 const { sale, releasingSoon, temporarilyStopSelling, discontinued } = CAR_STATUS_TYPE;
 const { black, grey400 } = Colors.base;
-
-afterEach(() => jest.restoreAllMocks());
 
 test.each([
   ['on sale', sale, '12.5', '12.5%', '3,500', black],
@@ -35,14 +32,4 @@ test.each([
   expect(screen.getByText(price)).toHaveStyle({ color });
   expect(screen.queryAllByText(/만원/)).toHaveLength(price === '미정' ? 0 : 1);
   expect(screen.queryByText('1')).toBeNull();
-});
-
-test.each([
-  ['android', '더 뉴 K\u20608 하\u2060이'],
-  ['ios', '더 뉴 K8 하이'],
-] as const)('on %s a name breaks only between its words', (system, rendered) => {
-  jest.replaceProperty(Platform, 'OS', system);
-  const rest = { itemIndex: 1, imageUrl: '', gradeInfo: '', discount: '0.0', price: '3,500' };
-  render(<RankedCarCard {...rest} modelInfo="더 뉴 K8 하이" onPressCarViewMore={jest.fn()} />);
-  expect(screen.getByText(rendered)).toHaveProp('lineBreakStrategyIOS', 'hangul-word');
 });

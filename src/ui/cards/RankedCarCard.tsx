@@ -1,4 +1,4 @@
-import { Platform, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { CAR_STATUS_TYPE } from '@/core/config/constants';
 import { Colors } from '@/core/theme';
@@ -44,8 +44,8 @@ export function RankedCarCard({
           {itemIndex}
         </Typography.H52>
       )}
-      <Typography.P13 isBold numberOfLines={2} style={styles.model} lineBreakStrategyIOS="hangul-word">
-        {keepWordsWhole(modelInfo)}
+      <Typography.P13 isBold numberOfLines={2} style={styles.model}>
+        {modelInfo}
       </Typography.P13>
       <Typography.P11 numberOfLines={1} color={Colors.base.grey800}>
         {gradeInfo}
@@ -57,13 +57,6 @@ export function RankedCarCard({
     </EventButton>
   );
 }
-
-/**
- * Android breaks Korean lines after any syllable, unless a word joiner follows it. iOS and browsers have a
- * setting for this.
- */
-const keepWordsWhole = (text: string) =>
-  Platform.OS === 'android' ? text.replace(/\S(?=\S)/gu, '$&\u2060') : text;
 
 function Price({ state, discount, price }: PriceProps) {
   if (state === CAR_STATUS_TYPE.releasingSoon) {

@@ -195,6 +195,7 @@ const styles = StyleSheet.create({
   hint: { width: '100%' },
   box: {
     width: '100%',
+    minHeight: 42,
     paddingTop: 8,
     paddingBottom: 10,
     paddingLeft: 14,
@@ -210,7 +211,8 @@ const styles = StyleSheet.create({
     outlineWidth: 0,
   },
   readOnly: { color: Colors.base.grey600, backgroundColor: Colors.base.grey100 },
-  multiline: { textAlignVertical: 'top' },
+  // Phones fit a box without a height to its text by themselves.
+  multiline: { textAlignVertical: 'top', ...(isWeb && { fieldSizing: 'content' }) },
   message: { marginVertical: 8, flexDirection: 'row', alignItems: 'center' },
   messageText: { marginLeft: 4, flexShrink: 1 },
 });

@@ -14,6 +14,7 @@ import { ClearButton, TextField, type Message, type TextFieldProps } from './Tex
 type InputProps = TextFieldProps & { fontSize?: 'small' };
 
 type InputWithButtonProps = InputProps & {
+  multiline?: boolean;
   /** What is wrong with the words themselves. It takes the error's place. */
   forbidden?: Message;
   buttonText?: string;

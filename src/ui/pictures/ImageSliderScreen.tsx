@@ -1,4 +1,5 @@
-import { use, useEffect, useState } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { use, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -15,10 +16,12 @@ export default function ImageSliderScreen() {
   const { imageList = [], initialIndex = -1, title } = useRouteParams<'ImageSlider'>();
   const [index, setIndex] = useState(Math.max(initialIndex, 0));
   const { changeTheme } = use(LayoutContext);
-  useEffect(() => {
-    changeTheme('dark');
-    return () => changeTheme('light');
-  }, [changeTheme]);
+  useFocusEffect(
+    useCallback(() => {
+      changeTheme('dark');
+      return () => changeTheme('light');
+    }, [changeTheme]),
+  );
 
   return (
     <View style={styles.screen}>

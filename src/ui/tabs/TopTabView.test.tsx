@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Text } from 'react-native';
+import { Dimensions, ScrollView, Text } from 'react-native';
 
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
-import { TopTabView } from './TopTabView';
+import { PlainTopTabView, TopTabView } from './TopTabView';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -47,4 +47,33 @@ test('only the page that is shown covers the screen while it loads', () => {
   expect(cover).toHaveBeenCalledTimes(1);
   rerender(view(0));
   expect(uncover).toHaveBeenCalledTimes(1);
+});
+
+test('within a page a swipe turns to the next tab, unless a tap on a tab overtakes it', () => {
+  const onIndexChange = jest.fn();
+  const view = (currentIndex: number) => (
+    <PlainTopTabView
+      routes={['세단', 'SUV', '해치백'].map((title) => ({ key: title, title }))}
+      renderScene={({ route }) => <Text>{route.title} 차량</Text>}
+      currentIndex={currentIndex}
+      onIndexChange={onIndexChange}
+    />
+  );
+  const { rerender } = render(view(0));
+  const pages = () => screen.UNSAFE_getAllByType(ScrollView).at(-1)!;
+  const rest = (page: number) => {
+    const { width } = Dimensions.get('window');
+    fireEvent(pages(), 'momentumScrollEnd', { nativeEvent: { contentOffset: { x: page * width } } });
+  };
+
+  fireEvent(pages(), 'scrollBeginDrag');
+  rest(1);
+  expect(onIndexChange).toHaveBeenLastCalledWith(1);
+  rerender(view(1));
+
+  fireEvent(pages(), 'scrollBeginDrag');
+  fireEvent.press(screen.getByRole('tab', { name: '해치백' }));
+  rerender(view(2));
+  rest(1);
+  expect(onIndexChange).toHaveBeenLastCalledWith(2);
 });

@@ -9,11 +9,12 @@ type Props<Route extends TabRoute> = TabBarLook &
 
 type PlainProps<Route extends TabRoute> = Omit<
   Props<Route>,
-  'isSearch' | 'searchFn' | 'isBoldInFocus' | 'noBorder'
+  'isInline' | 'isSearch' | 'searchFn' | 'isBoldInFocus' | 'noBorder'
 >;
 
+/** Tabs within a page that scrolls. */
 export const PlainTopTabView = <Route extends TabRoute>(props: PlainProps<Route>) => (
-  <TopTabView {...props} noBorder={false} />
+  <TopTabView {...props} isInline noBorder={false} />
 );
 
 /** Pages under a row of text tabs. The screen keeps the index and hands it back. */
@@ -23,6 +24,7 @@ export function TopTabView<Route extends TabRoute>({
   currentIndex,
   onIndexChange,
   swipeEnabled,
+  isInline,
   style,
   ...look
 }: Props<Route>) {
@@ -32,6 +34,8 @@ export function TopTabView<Route extends TabRoute>({
       index={currentIndex}
       onIndexChange={onIndexChange}
       swipeEnabled={swipeEnabled}
+      isInline={isInline}
+      isPadding={look.isPadding}
       style={style}
       renderScene={({ route }) => (
         <PageFrame isShown={route.key === routes[currentIndex]?.key}>{renderScene({ route })}</PageFrame>

@@ -16,5 +16,9 @@ export type TabPagerProps<Route extends TabRoute> = {
   renderTabBar: (controls: PagerControls) => ReactNode;
   renderScene: (scene: { route: Route }) => ReactNode;
   swipeEnabled?: boolean;
+  /** Stands within a page that scrolls, and is as high as its own tallest page. */
+  isInline?: boolean;
+  /** Within the screen's margins. */
+  isPadding?: boolean;
   style?: StyleProp<ViewStyle>;
 };

@@ -2,6 +2,8 @@ import { Text, type TextProps, type TextStyle } from 'react-native';
 
 import { Colors, FontFamily } from '@/core/theme';
 
+import { useWholeWords } from './useWholeWords';
+
 /** The 31 fixed styles: size, line height where it has one, letter spacing. */
 const style = (fontSize: number, lineHeight: number | undefined, letterSpacing: number) => ({
   fontSize,
@@ -57,7 +59,10 @@ export type TypographyProps = TextProps & {
 const toNumber = (length: number | string) =>
   typeof length === 'number' ? length : Number.parseFloat(length);
 
-/** The one text of the app: its designed size holds, whatever font size the system is set to. */
+/**
+ * The one text of the app. Its designed size holds, whatever font size the system is set to, and its lines end
+ * between words.
+ */
 export function TypographyBase({
   isBold,
   color = Colors.base.black,
@@ -74,7 +79,10 @@ export function TypographyBase({
     textDecorationLine: isUnderline ? 'underline' : 'none',
     ...(lineHeight !== undefined && { lineHeight: toNumber(lineHeight) }),
   };
-  return <Text allowFontScaling={false} {...rest} style={[base, ownStyle]} />;
+  const text = useWholeWords(rest);
+  return (
+    <Text allowFontScaling={false} lineBreakStrategyIOS="hangul-word" {...text} style={[base, ownStyle]} />
+  );
 }
 
 const text = (textStyle: TextStyle, isBoldByDefault = false) =>

@@ -9,8 +9,7 @@ import type { Rating } from '@/posts/types';
 import { StarRating } from '@/ui/cards/StarRating';
 import { Icon } from '@/ui/icons/Icon';
 import type { IconName } from '@/ui/icons/iconShapes';
-import { TextStyles, Typography } from '@/ui/text/Typography';
-import { WordWrapText } from '@/ui/text/WordWrapText';
+import { Typography } from '@/ui/text/Typography';
 
 import type { CarTagPress } from '../usePostActions';
 import type { ShownPost } from '../useShownPost';
@@ -60,7 +59,9 @@ export const ReviewTargetHeader = ({ icon, rating, name, info }: TargetProps) =>
     <Icon name={icon} size={40} />
     <View style={styles.targetTexts}>
       <Typography.H14>{name}</Typography.H14>
-      <WordWrapText textStyle={styles.info}>{info ?? ''}</WordWrapText>
+      <Typography.P12 color={Colors.base.grey600} style={styles.info}>
+        {info}
+      </Typography.P12>
     </View>
     <View style={styles.badge}>
       <RatingBadge rating={Number(rating) || 0} />
@@ -100,6 +101,6 @@ const styles = StyleSheet.create({
   price: { gap: 8 },
   target: { flexDirection: 'row', gap: 10 },
   targetTexts: { maxWidth: 218, flex: 1, gap: 5 },
-  info: { ...TextStyles.Paragraph12, color: Colors.base.grey600, fontFamily: FontFamily.regular },
+  info: { fontFamily: FontFamily.regular },
   badge: { position: 'absolute', top: -8, left: -2, borderRadius: 2, backgroundColor: Colors.base.white },
 });

@@ -1,0 +1,127 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import { findLayoutFaults } from './driver/layoutFaults';
+import { Clock } from './fakes/clock';
+import { INSETS, SCREEN, type Device, type System } from './fakes/device';
+import { Renderer } from './fakes/renderer';
+import type { Props, View } from './fakes/views';
+
+const FILL = { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 };
+const SOLID = { backgroundColor: 0xffffffff };
+
+let lastTag = 0;
+
+/** A native view as React would create it. Its name is no prop, since that would change how it is laid out. */
+function make(name: string, props: Props, children: View[] = [], type = 'RCTView'): View {
+  lastTag += 1;
+  return { tag: lastTag, type, props, children, fiber: { name, memoizedProps: props } };
+}
+
+const text = (words: string, props: Props = {}) =>
+  make(words, props, [make('', { text: words }, [], 'RCTRawText')], 'RCTText');
+
+function show(views: View[], system: System = 'ios') {
+  const device = { system, screen: SCREEN, insets: INSETS, clock: new Clock(0), fail: assert.fail };
+  const renderer = new Renderer(device as unknown as Device);
+  renderer.host.completeRoot(1, views);
+  renderer.layout.update(views);
+  return { renderer, faults: () => findLayoutFaults(renderer, device as unknown as Device) };
+}
+
+const LONG = '전기차 충전 예절, 이것만 지키면 싸울 일이 없다';
+
+for (const [name, tree, fault] of [
+  [
+    'a text in a box that has no height',
+    make('', { height: 0, overflow: 'hidden' }, [text('쏘렌토')]),
+    'a RCTView without size hides "쏘렌토"',
+  ],
+  ['a text without height', text('쏘렌토', { height: 0 }), '"쏘렌토" has no size'],
+  ['two lines in the room of one', text(LONG, { width: 200, height: 18 }), 'needs 18 more points of height'],
+  [
+    'a text beside the screen',
+    text('쏘렌토', { marginLeft: 370, width: 60 }),
+    '"쏘렌토" runs off the screen',
+  ],
+  [
+    'a button on the home indicator',
+    make('', { ...FILL, top: 810, onClick: true }, [text('다음')]),
+    '"다음" lies under a bar of the system',
+  ],
+  ['a text that is meant to be shortened', text(LONG, { width: 200, numberOfLines: 1 }), undefined],
+  [
+    'a text further down a list',
+    make(
+      '',
+      { height: 300 },
+      [make('', {}, [text('쏘렌토', { marginTop: 900 })], 'RCTScrollContentView')],
+      'RCTScrollView',
+    ),
+    undefined,
+  ],
+] as const) {
+  test(`${fault ? 'a fault' : 'no fault'}: ${name}`, () => {
+    const [found = '', ...more] = show([make('', { flex: 1 }, [tree])]).faults();
+    assert.ok(found.endsWith(fault ?? '') && Boolean(found) === Boolean(fault), found);
+    assert.deepEqual(more, []);
+  });
+}
+
+const button = (props: Props = {}) => make('button', { ...FILL, ...SOLID, ...props });
+const cover = (props: Props = {}) => make('cover', { ...FILL, ...SOLID, ...props });
+
+for (const [name, views, hit] of [
+  ['what comes later lies on top', [button(), cover()], 'cover'],
+  ['a higher zIndex lies on top of that', [button({ zIndex: 1 }), cover()], 'button'],
+  [
+    'a zIndex counts beyond a view that only arranges',
+    [make('', FILL, [button({ zIndex: 1 })]), cover()],
+    'button',
+  ],
+  ['a view that only arranges takes no touch', [button(), make('cover', FILL)], 'button'],
+  ['pointerEvents can let a touch through', [button(), cover({ pointerEvents: 'none' })], 'button'],
+  [
+    'or only to what is inside',
+    [
+      button(),
+      make('cover', { ...FILL, ...SOLID, pointerEvents: 'box-none' }, [
+        make('inside', { ...SOLID, height: 50 }),
+      ]),
+    ],
+    'button',
+  ],
+  ['or to nothing inside', [make('button', { ...FILL, pointerEvents: 'box-only' }, [cover()])], 'button'],
+  ['what is not displayed covers nothing', [button(), cover({ display: 'none' })], 'button'],
+  ['nor what has been moved away', [button(), cover({ transform: [{ translateY: 844 }] })], 'button'],
+  [
+    'what is cut off covers nothing',
+    [button(), make('', { height: 50, overflow: 'hidden' }, [make('cover', { ...SOLID, height: 800 })])],
+    'button',
+  ],
+] as const) {
+  test(`a touch: ${name}`, () => {
+    const { renderer } = show([make('', { flex: 1 }, [...views])]);
+    const found = renderer.viewAt({ x: 195, y: 422 });
+    assert.equal((found?.fiber as { name: string }).name, hit);
+  });
+}
+
+test('the native driver moves a view for the finger, and not yet for the app', () => {
+  const sheet = cover();
+  const { renderer } = show([make('', { flex: 1 }, [button(), sheet])]);
+  const { methods } = renderer.animated;
+  methods.createAnimatedNode(1, { type: 'value', value: 844 });
+  methods.createAnimatedNode(2, {
+    type: 'transform',
+    transforms: [{ type: 'animated', property: 'translateY', nodeTag: 1 }],
+  });
+  methods.createAnimatedNode(3, { type: 'style', style: { transform: 2 } });
+  methods.createAnimatedNode(4, { type: 'props', props: { style: 3 } });
+  methods.connectAnimatedNodeToView(4, sheet.tag);
+  const hit = () => (renderer.viewAt({ x: 195, y: 422 })?.fiber as { name: string }).name;
+  assert.equal(hit(), 'button');
+  assert.equal(renderer.host.getBoundingClientRect(sheet)[1], 0);
+  methods.setAnimatedNodeValue(1, 0);
+  assert.equal(hit(), 'cover');
+});

@@ -1,0 +1,28 @@
+import { render, screen } from '@testing-library/react-native';
+
+import { Typography } from './Typography';
+
+jest.unmock('./useWholeWords');
+
+const GLUED = '신\u034f차 K5\u034f는 (할\u034f인)';
+
+test.each([
+  ['a text of several words', {}, GLUED],
+  ['a text on one line', { numberOfLines: 1 }, '신차 K5는 (할인)'],
+  ['a text that can be copied', { selectable: true }, '신차 K5는 (할인)'],
+])('%s reads the same to a screen reader', (_, props, shown) => {
+  render(
+    <Typography.P14 {...props} testID="text">
+      신차 {'K5는'} (할인)
+    </Typography.P14>,
+  );
+  const text = screen.getByTestId('text');
+  expect(text).toHaveTextContent(shown);
+  expect(text).toHaveAccessibleName('신차 K5는 (할인)');
+});
+
+test('a long text is left alone', () => {
+  const text = '신차 할인 '.repeat(100).trim();
+  render(<Typography.P14>{text}</Typography.P14>);
+  expect(screen.getByText(text)).toBeOnTheScreen();
+});
