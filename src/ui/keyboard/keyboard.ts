@@ -22,19 +22,6 @@ export function useKeyboardShown(): boolean {
   return isShown;
 }
 
-/** The height of the open keyboard on iOS; 0 on every other system. */
-export function useKeyboardHeight(): [number] {
-  const [height, setHeight] = useState(0);
-  useEffect(() => {
-    const listeners = [
-      Keyboard.addListener('keyboardDidShow', ({ endCoordinates }) => setHeight(endCoordinates.height)),
-      Keyboard.addListener('keyboardDidHide', () => setHeight(0)),
-    ];
-    return () => listeners.forEach((listener) => listener.remove());
-  }, []);
-  return [Platform.OS === 'ios' ? height : 0];
-}
-
 /** How much of a screen's lower end lies under the keyboard. Screens end above the system's own bar. */
 export function useKeyboardOverlap(): number {
   const systemBar = use(SafeAreaInsetsContext)?.bottom ?? 0;
