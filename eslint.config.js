@@ -40,6 +40,19 @@ module.exports = [
   },
   {
     files: ['src/**/*.{ts,tsx}'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          name: 'react-native',
+          importNames: ['Modal'],
+          message: 'Use ModalLayer. On iOS a window that closes below another one stays, and takes every touch.',
+        },
+      ],
+    },
+  },
+  {
+    files: ['src/**/*.{ts,tsx}'],
     ignores: ['src/core/navigation/**', 'src/shell/**', 'src/accounts/landAfterLogin.ts', '**/*.test.*'],
     rules: {
       'no-restricted-syntax': [

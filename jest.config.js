@@ -10,7 +10,7 @@ module.exports = {
     '^@/platform/([\\w]+)$': ['<rootDir>/src/platform/$1.ts', '<rootDir>/src/platform/$1.tsx'],
     // Sends real requests to the stand-in service. The build for React Native would need a phone.
     '^axios$': require.resolve('axios/dist/node/axios.cjs'),
-    '^@testing-library/react-native$': '<rootDir>/test/testingLibrary.ts',
+    '^@testing-library/react-native$': '<rootDir>/test/testingLibrary.tsx',
     '^@(service|test)/(.*)$': '<rootDir>/$1/$2',
     '^@/(.*)$': '<rootDir>/src/$1',
   },

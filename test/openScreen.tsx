@@ -10,6 +10,7 @@ import { Provider } from 'react-redux';
 import { queryClient } from '@/core/api/query';
 import { isReadyRef, navigationRef } from '@/core/navigation/navigation';
 import { store } from '@/shell/store';
+import { OverlayHost } from '@/ui/overlays/OverlayHost';
 
 // These screens wait for real requests, on machines that may be busy.
 
@@ -30,12 +31,14 @@ export async function openScreen(name: string, Screen: ComponentType, params?: o
     <Provider store={store}>
       <QueryClientProvider client={queryClient}>
         <NavigationContainer ref={navigationRef} initialState={{ routes: [{ name, params }] }}>
-          <Stack.Navigator screenOptions={{ headerShown: false, animation: 'none' }}>
-            <Stack.Screen name={name} component={Screen} />
-            {OTHER_ROUTES.map((other) => (
-              <Stack.Screen key={other} name={other} component={Blank} />
-            ))}
-          </Stack.Navigator>
+          <OverlayHost>
+            <Stack.Navigator screenOptions={{ headerShown: false, animation: 'none' }}>
+              <Stack.Screen name={name} component={Screen} />
+              {OTHER_ROUTES.map((other) => (
+                <Stack.Screen key={other} name={other} component={Blank} />
+              ))}
+            </Stack.Navigator>
+          </OverlayHost>
         </NavigationContainer>
       </QueryClientProvider>
     </Provider>,

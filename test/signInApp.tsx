@@ -25,6 +25,7 @@ import { goBackToOpenScreens } from '@/shell/NestedStack';
 import { NESTED_ROUTES, ROOT_ROUTES } from '@/shell/routeTables';
 import { endExpiredSession } from '@/shell/sessionSaga';
 import { store } from '@/shell/store';
+import { OverlayHost } from '@/ui/overlays/OverlayHost';
 
 // Their clips and their counter would go on rendering between the steps of a test.
 jest.mock('@/accounts/login/LoginCarouselPage', () => ({ LoginCarouselPage: () => null }));
@@ -84,7 +85,9 @@ export async function walk([name, params]: Step, ...steps: Step[]): Promise<void
             endExpiredSession(state?.routes.at(-1)?.name);
           }}
         >
-          <Root />
+          <OverlayHost>
+            <Root />
+          </OverlayHost>
         </NavigationContainer>
       </QueryClientProvider>
     </Provider>,

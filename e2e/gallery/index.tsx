@@ -8,6 +8,7 @@ import { Provider } from 'react-redux';
 import { queryClient } from '@/core/api/query';
 import { navigationRef } from '@/core/navigation/navigation';
 import { store } from '@/shell/store';
+import { OverlayHost } from '@/ui/overlays/OverlayHost';
 import { Typography } from '@/ui/text/Typography';
 
 import { accounts } from './accounts';
@@ -73,9 +74,11 @@ registerRootComponent(() => (
   <Provider store={store}>
     <QueryClientProvider client={queryClient}>
       <NavigationContainer ref={navigationRef}>
-        <Stack.Navigator screenOptions={{ headerShown: false }}>
-          <Stack.Screen name="Gallery" component={Gallery} />
-        </Stack.Navigator>
+        <OverlayHost>
+          <Stack.Navigator screenOptions={{ headerShown: false }}>
+            <Stack.Screen name="Gallery" component={Gallery} />
+          </Stack.Navigator>
+        </OverlayHost>
       </NavigationContainer>
     </QueryClientProvider>
   </Provider>

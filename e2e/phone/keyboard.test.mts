@@ -13,7 +13,13 @@ async function roomAround(phone: Phone, control: string) {
   const found = await phone.see(control);
   const { ancestors } = flatten(phone.findAll({}).slice(0, 1)).find(({ view }) => view === found)!;
   return {
-    padding: ancestors.reduce((sum, { props }) => sum + Number(props.paddingBottom ?? 0), 0),
+    padding: ancestors.reduce(
+      (sum, { props }) =>
+        sum +
+        Number(props.paddingBottom ?? 0) +
+        (props.position === 'absolute' ? Number(props.bottom ?? 0) : 0),
+      0,
+    ),
     hasInsets: ancestors.some(({ props }) => props.automaticallyAdjustKeyboardInsets),
   };
 }
@@ -43,10 +49,16 @@ const SCREENS = [
     taps: ['설정', '내차시세'],
     control: '시세 조회하기',
   },
-  { name: 'the mileage sheet', link: 'myCarPrice', taps: ['42,000km', '수정'], control: '수정하기' },
+  {
+    name: 'the mileage sheet',
+    link: 'myCarPrice',
+    taps: ['42,000km', '수정'],
+    control: '수정하기',
+    isLifted: true,
+  },
 ];
 
-for (const { name, link, member = 'hong@example.com', taps = [], control, hasBar } of SCREENS) {
+for (const { name, link, member = 'hong@example.com', taps = [], control, hasBar, isLifted } of SCREENS) {
   walk(`${name} stays above the keyboard`, async (launch, system) => {
     const phone = await launch({ member, link: `kavrin://${link}` });
     if (taps.length > 0) await phone.see(taps[0]!);
@@ -59,7 +71,7 @@ for (const { name, link, member = 'hong@example.com', taps = [], control, hasBar
     await phone.emit(`keyboard${moment}Show`, { endCoordinates });
     const hasInsets = system === 'ios' && !hasBar;
     const overlap = system === 'ios' ? HEIGHT - INSETS.bottom : HEIGHT;
-    const padding = before.padding + (hasInsets ? 0 : overlap);
+    const padding = before.padding + (hasInsets && !isLifted ? 0 : overlap);
     assert.deepEqual(await roomAround(phone, control), { padding, hasInsets });
 
     await phone.emit(`keyboard${moment}Hide`, { endCoordinates });
@@ -76,8 +88,8 @@ walk(
     });
     await phone.tap('비밀번호 찾기');
     await phone.type('이메일을 입력해주세요.', 'hong@example.com');
-  // A tap beside the field leaves it. Only then the page asks whether it knows the address.
-  await phone.tap({ type: 'RCTText', name: '이메일' });
+    // A tap beside the field leaves it. Only then the page asks whether it knows the address.
+    await phone.tap({ type: 'RCTText', name: '이메일' });
     await phone.type('인증번호를 입력해주세요.', '123456');
   },
 );

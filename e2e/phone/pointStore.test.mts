@@ -133,6 +133,7 @@ walk('a purchase that is refused at the last step says why', async (launch) => {
   await askElsewhere(phone, 1, 'POST api2 api/store/products/714/purchase');
   await phone.tap(YES);
   await phone.see('포인트가 부족합니다.');
+  await phone.tap('아니요');
   await phone.see('850');
 });
 

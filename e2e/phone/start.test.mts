@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 
 import { HOME, walk, walkOnIos } from './driver/walk';
-import { APNS_TOKEN, FCM_TOKEN, INSETS } from './fakes/device';
+import { APNS_TOKEN, FCM_TOKEN } from './fakes/device';
 
 const GUIDE = '카브린에서 사용하는 권한을 안내드립니다.';
 
@@ -10,9 +10,6 @@ walk(
   async (launch) => {
     const phone = await launch({ isFirst: true });
     await phone.see(GUIDE);
-    const modal = await phone.see({ type: /ModalHostView/ });
-    const { paddingTop, paddingBottom } = modal.children[0]!.children[0]!.props;
-    assert.deepEqual([paddingTop, paddingBottom], [INSETS.top, INSETS.bottom]);
     await phone.tap({ role: 'button', name: '확인했어요' });
     await phone.see(HOME);
     assert.equal(phone.shows(GUIDE), false);

@@ -14,6 +14,7 @@ import { Typography } from '@/ui/text/Typography';
 import { sendCafeClick } from './cafeEvents';
 import { useFetchMyCafes } from './cafeQueries';
 import { InfiniteFeedList } from './InfiniteFeedList';
+import { NoCafes } from './landing/MyCafePreview';
 import { CafeRow } from './rows/CafeRow';
 import { useRefreshOnFocus } from './useRefreshOnFocus';
 
@@ -45,6 +46,7 @@ export default function MyCafeScreen() {
         ListEmptyComponent={
           reply ? null : <NotLoaded query={query} failureText="카페를 불러오지 못했습니다." />
         }
+        ListHeaderComponent={reply?.data.length === 0 ? NoCafes : null}
         contentContainerStyle={styles.list}
         isRefreshing={isRefetching}
         onRefresh={() => void onRefetch()}

@@ -1,6 +1,4 @@
 import { useImperativeHandle, useState } from 'react';
-import { Modal, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { WebView, type WebViewMessageEvent } from 'react-native-webview';
 
 import { parseWebAddress } from '@/core/web/webAddress';
@@ -48,9 +46,8 @@ type Attempt = {
   reject: (failure: Error) => void;
 };
 
-export function AppleWebFlow({ ref }: AppleWebFlowProps) {
+export function AppleWebFlow({ ref, Frame }: AppleWebFlowProps) {
   const [attempt, setAttempt] = useState<Attempt | null>(null);
-  const { top, bottom } = useSafeAreaInsets();
 
   useImperativeHandle(ref, () => ({
     signIn: (request) => new Promise((resolve, reject) => setAttempt({ request, resolve, reject })),
@@ -75,19 +72,15 @@ export function AppleWebFlow({ ref }: AppleWebFlowProps) {
   }
 
   return (
-    <Modal animationType="slide" statusBarTranslucent navigationBarTranslucent onRequestClose={() => end()}>
-      <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
-        <WebView
-          accessibilityLabel="Apple로 로그인"
-          source={{ uri: getPageAddress(request) }}
-          injectedJavaScript={catchAnswerScript(request.redirectUri)}
-          startInLoadingState
-          onMessage={receive}
-          onError={() => end()}
-        />
-      </View>
-    </Modal>
+    <Frame isShow onRequestClose={() => end()}>
+      <WebView
+        accessibilityLabel="Apple로 로그인"
+        source={{ uri: getPageAddress(request) }}
+        injectedJavaScript={catchAnswerScript(request.redirectUri)}
+        startInLoadingState
+        onMessage={receive}
+        onError={() => end()}
+      />
+    </Frame>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1 } });

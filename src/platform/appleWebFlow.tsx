@@ -1,4 +1,4 @@
-import type { Ref } from 'react';
+import type { ComponentType, ReactNode, Ref } from 'react';
 
 import type { AppleAuthorization, AppleRequest } from './apple';
 
@@ -9,7 +9,10 @@ export type AppleWebFlowHandle = {
   signIn(request: AppleWebRequest): Promise<AppleAuthorization>;
 };
 
-export type AppleWebFlowProps = { ref: Ref<AppleWebFlowHandle> };
+type FrameProps = { isShow: boolean; onRequestClose: () => void; children: ReactNode };
+
+/** `Frame` holds Apple's page. */
+export type AppleWebFlowProps = { ref: Ref<AppleWebFlowHandle>; Frame: ComponentType<FrameProps> };
 
 /** Sign in with Apple for Android, which has no system request for it. Browsers do not use it. */
 export const AppleWebFlow = (_: AppleWebFlowProps) => null;

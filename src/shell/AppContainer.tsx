@@ -1,6 +1,6 @@
 import { DefaultTheme, NavigationContainer, type NavigationState } from '@react-navigation/native';
 import { useContext, useEffect } from 'react';
-import { AppState, StatusBar, StyleSheet } from 'react-native';
+import { AppState, StatusBar, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { flushOrvikEventBuffer } from '@/core/analytics/eventLog';
@@ -34,6 +34,7 @@ import { useStrayTapGuard } from '@/ui/buttons/useStrayTapGuard';
 import { LayoutContext } from '@/ui/layout/LayoutContext';
 import { LoadingOverlayView } from '@/ui/overlays/LoadingOverlay';
 import { OfflineBanner } from '@/ui/overlays/OfflineBanner';
+import { OverlayHost } from '@/ui/overlays/OverlayHost';
 import { PopupView } from '@/ui/overlays/Popup';
 import { ToastView } from '@/ui/overlays/Toast';
 
@@ -103,8 +104,7 @@ export function AppContainer() {
   }
 
   return (
-    <SafeAreaView {...strayTapGuard} style={[styles.frame, { backgroundColor }]}>
-      <StatusBar animated barStyle={barStyle} backgroundColor={backgroundColor} />
+    <View {...strayTapGuard} style={styles.frame}>
       <NavigationContainer
         ref={navigationRef}
         linking={linkingConfig}
@@ -114,18 +114,24 @@ export function AppContainer() {
         onReady={onReady}
         onStateChange={onStateChange}
       >
-        <RootNavigator />
-        <ToastView />
-        <PopupView />
-        <InAppMessageModalView />
-        <LoadingOverlayView />
-        <OfflineBanner />
+        <OverlayHost>
+          <SafeAreaView style={[styles.screens, { backgroundColor }]}>
+            <StatusBar animated barStyle={barStyle} backgroundColor={backgroundColor} />
+            <RootNavigator />
+          </SafeAreaView>
+          <ToastView />
+          <PopupView />
+          <InAppMessageModalView />
+          <LoadingOverlayView />
+          <OfflineBanner />
+        </OverlayHost>
       </NavigationContainer>
-    </SafeAreaView>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   // Wider windows of the web build are laid out at the widest page.
   frame: { flex: 1, width: '100%', maxWidth: WEB_MAX_WIDTH, alignSelf: 'center' },
+  screens: { flex: 1 },
 });

@@ -5,7 +5,7 @@ import type { Device, LaunchCause, NativeModules } from '../fakes/device';
 import { deliverLink } from '../fakes/incomingLink';
 import { Network } from '../fakes/network';
 import { connectionOf, OWN_SCHEME } from '../fakes/systemModules';
-import { topModal, type Props } from '../fakes/views';
+import type { Props } from '../fakes/views';
 import { isWebView, sourceOf } from '../fakes/webView';
 
 type PushData = Record<string, string>;
@@ -68,13 +68,9 @@ export class Phone extends Screen {
     return this.pause();
   }
 
-  /** An open modal gets the key before the app does. */
   async pressBack(): Promise<void> {
     if (this.device.system !== 'android') throw new Error('Only Android has a back key.');
-    const modal = topModal(this.renderer.roots);
-    if (modal) this.renderer.fire(modal, 'topRequestClose');
-    else this.app.emit('hardwareBackPress');
-    await this.pause();
+    await this.emit('hardwareBackPress');
   }
 
   /** Whether the app has handed the back key to the system, which closes it. */

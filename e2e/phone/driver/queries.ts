@@ -1,13 +1,10 @@
 import {
   flatten,
   isInput,
-  isModal,
-  isOpenModal,
   isSwitch,
   isText,
   reactPropsOf,
   textOf,
-  topModal,
   type Placed,
   type View,
 } from '../fakes/views';
@@ -29,23 +26,9 @@ export function fits(words: Words, value: unknown): boolean {
 const isHidden = (view: View) =>
   view.props.display === 'none' ||
   view.props.accessibilityElementsHidden === true ||
-  view.props.importantForAccessibility === 'no-hide-descendants' ||
-  (isModal(view) && !isOpenModal(view));
+  view.props.importantForAccessibility === 'no-hide-descendants';
 
-/** A modal shows even if the screen that it belongs to is covered. */
-export function shownViews(roots: View[]): Placed[] {
-  return flatten(roots).filter(({ view, ancestors }) => {
-    const line = [...ancestors, view];
-    return !line.slice(Math.max(line.findLastIndex(isModal), 0)).some(isHidden);
-  });
-}
-
-/** The views that a finger may be after: while a modal is open, only its own. */
-export function reachableViews(roots: View[]): Placed[] {
-  const modal = topModal(roots);
-  const isInFront = ({ view, ancestors }: Placed) => !modal || view === modal || ancestors.includes(modal);
-  return shownViews(roots).filter(isInFront);
-}
+export const shownViews = (roots: View[]): Placed[] => flatten(roots, isHidden);
 
 function roleOf(view: View): unknown {
   if (isInput(view)) return 'textbox';

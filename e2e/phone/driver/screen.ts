@@ -2,7 +2,7 @@ import { inspect } from 'node:util';
 
 import { Finger, type Touch } from './finger';
 import { findLayoutFaults } from './layoutFaults';
-import { matches, reachableViews, shownTexts, shownViews, unnamedControls, type Query } from './queries';
+import { matches, shownTexts, shownViews, unnamedControls, type Query } from './queries';
 import type { Device } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
 import { flatten, isInput, isScrollView, isSwitch, type Placed, type View } from '../fakes/views';
@@ -146,7 +146,7 @@ export abstract class Screen {
     const finger = new Finger(this.renderer);
     let placed: Placed | undefined;
     for (let waited = 0; waited <= PATIENCE; waited += STEP) {
-      placed = reachableViews(this.renderer.roots)
+      placed = shownViews(this.renderer.roots)
         .filter(({ view }) => isSuited(view) && matches(query, view))
         .at(index);
       const touch = placed && finger.aim(placed);

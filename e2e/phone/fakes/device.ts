@@ -39,6 +39,8 @@ export type Device = {
   /** What the user chooses in the photo picker. With none, the user cancels. */
   photos: Photo[];
   isOnline: boolean;
+  /** What the system shows above the app at the moment. */
+  systemScreen?: string;
   /** An update over the air that the server has for this app. */
   update?: { label: string; isMandatory: boolean };
   /** Every call of a native module, oldest first. */

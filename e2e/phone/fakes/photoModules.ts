@@ -1,6 +1,7 @@
 import sharp, { type FormatEnum } from 'sharp';
 
 import type { Device, NativeModules, Photo } from './device';
+import { onSystemScreen } from './systemScreens';
 
 type Size = { width: number; height: number };
 type PickerOptions = {
@@ -79,12 +80,12 @@ export function photoModules(device: Device): NativeModules {
 
   return {
     ExponentImagePicker: {
-      launchImageLibraryAsync: async (options: PickerOptions) => {
+      launchImageLibraryAsync: onSystemScreen(device, 'The photo picker', async (options: PickerOptions) => {
         demandPermission();
         const chosen = device.photos.slice(0, options.selectionLimit || undefined);
         if (chosen.length === 0) return { canceled: true, assets: null };
         return { canceled: false, assets: await Promise.all(chosen.map((photo) => pick(photo, options))) };
-      },
+      }),
     },
     ExpoImageManipulator: { manipulate },
     ExpoMediaLibrary: {

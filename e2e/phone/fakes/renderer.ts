@@ -1,9 +1,8 @@
 import { AnimatedNodes } from './animatedNodes';
 import type { Device, Emit } from './device';
 import { SoftKeyboard } from './softKeyboard';
-import { SystemModals } from './systemModals';
 import { findViewFaults } from './viewFaults';
-import { flatten, topModal, type Placed, type Props, type View } from './views';
+import { flatten, type Placed, type Props, type View } from './views';
 import type { Point } from '../layout/geometry';
 import { Layout } from '../layout/layout';
 import { Measuring } from '../layout/measuring';
@@ -36,7 +35,6 @@ export class Renderer {
 
   private dispatch: Dispatch | undefined;
   private readonly toldFrames = new Map<number, string>();
-  private readonly modals: SystemModals;
   private readonly measuring: Measuring;
   readonly stage: Stage;
   private isMountDue = false;
@@ -52,7 +50,6 @@ export class Renderer {
     );
     this.measuring = new Measuring(this.layout, this.scrolling);
     this.stage = new Stage(device, this.layout, this.scrolling, this.animated, this.keyboard);
-    this.modals = new SystemModals(device, (view, event) => this.fire(view, event));
   }
 
   fire(view: View, event: string, payload: object = {}): void {
@@ -77,7 +74,6 @@ export class Renderer {
     for (const { view } of placed) {
       if (view.props.onLayout) this.tellLayout(view);
     }
-    this.modals.update(placed);
     this.keyboard.update(({ tag }) => placed.some(({ view }) => view.tag === tag));
     for (const listener of this.mountListeners) listener(placed);
   }
@@ -105,12 +101,8 @@ export class Renderer {
   ancestorsOf = ({ tag }: View): View[] =>
     flatten(this.roots).find(({ view }) => view.tag === tag)?.ancestors ?? [];
 
-  /** The view that a finger finds there. While a modal is open, it is the only window. */
-  viewAt(point: Point): View | undefined {
-    const root = this.layout.update(this.roots);
-    const modal = topModal(this.roots);
-    return this.stage.viewAt((modal && this.layout.boxOf(modal)) ?? root, point);
-  }
+  /** The view that a finger finds there. */
+  viewAt = (point: Point): View | undefined => this.stage.viewAt(this.layout.update(this.roots), point);
 
   private measureInWindow(view: View): Rect {
     this.layout.update(this.roots);

@@ -1,5 +1,6 @@
 import type { Device, Emit, LaunchCause, NativeModule, NativeModules } from './device';
 import { deliverLink, launchLinkOf } from './incomingLink';
+import { onSystemScreen } from './systemScreens';
 
 /** A link of this scheme comes back to the app. */
 export const OWN_SCHEME = 'kavrin:';
@@ -77,9 +78,13 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
     },
     IntentAndroid: linking,
     LinkingManager: linking,
-    ShareModule: { share: async () => ({ action: 'sharedAction' }) },
+    ShareModule: { share: onSystemScreen(device, 'The share sheet', () => ({ action: 'sharedAction' })) },
     ActionSheetManager: {
-      showShareActionSheetWithOptions: (_options: unknown, _fail: Done, done: Done) => done(true, 'messages'),
+      showShareActionSheetWithOptions: onSystemScreen(
+        device,
+        'The share sheet',
+        (_options: unknown, _fail: Done, done: Done) => done(true, 'messages'),
+      ),
     },
     ImageLoader: { getSize: async () => (system === 'ios' ? [400, 300] : { width: 400, height: 300 }) },
     PermissionsAndroid: {

@@ -1,4 +1,4 @@
-import { isRawText, isText, textOf, type Placed, type View } from './views';
+import { isModal, isRawText, isText, textOf, type Placed, type View } from './views';
 
 /** Props that hold what people wrote, where "10px" is no style. */
 const WORDS = /^(text|placeholder|testID|accessibility.*)$/;
@@ -17,6 +17,8 @@ export function findViewFaults(placed: Placed[]): string[] {
     if (checked.has(view)) continue;
     checked.add(view);
     const parent = ancestors.at(-1);
+    // On iOS one that closes below another one stays, and takes all touches.
+    if (isModal(view)) faults.push('A modal window of the system');
     if (isRawText(view) && !(parent && isText(parent))) faults.push(`Text outside a Text: "${textOf(view)}"`);
     for (const [name, value] of Object.entries(view.props)) {
       if (isOnlyForBrowsers(name, value) || Number.isNaN(value)) {

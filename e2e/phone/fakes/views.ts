@@ -27,7 +27,6 @@ export const isSwitch = ({ type }: View) => type.endsWith('Switch');
 export const isDrawing = ({ type }: View) => type.startsWith('RNSVGSvgView');
 export const isScrollView = ({ type }: View) => type.endsWith('ScrollView');
 export const isModal = ({ type }: View) => type.endsWith('ModalHostView');
-export const isOpenModal = (view: View) => isModal(view) && view.props.visible !== false;
 
 /** The props as React got them, the same on both systems. */
 export const reactPropsOf = ({ fiber }: View): Props =>
@@ -35,5 +34,3 @@ export const reactPropsOf = ({ fiber }: View): Props =>
 
 export const textOf = (view: View): string =>
   isRawText(view) ? String(view.props.text) : view.children.map(textOf).join(isText(view) ? '' : ' ');
-
-export const topModal = (roots: View[]) => flatten(roots).findLast(({ view }) => isOpenModal(view))?.view;

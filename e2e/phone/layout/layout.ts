@@ -1,10 +1,10 @@
-import Yoga, { Direction, Errata, MeasureMode, PositionType, type Node } from 'yoga-layout';
+import Yoga, { Direction, Errata, MeasureMode, type Node } from 'yoga-layout';
 
 import type { Frame, Size } from './geometry';
 import { Typesetter } from './paragraph';
 import { applyStyle } from './styles';
 import type { Device } from '../fakes/device';
-import { isDrawing, isInput, isModal, isSwitch, isText, type View } from '../fakes/views';
+import { isDrawing, isInput, isSwitch, isText, type View } from '../fakes/views';
 
 /** A view in the layout, with its place in its parent. */
 export type Box = { view: View; node: Node; frame: Frame; children: Box[]; parent?: Box };
@@ -75,14 +75,9 @@ export class Layout {
   }
 
   private style({ view, node }: Box): void {
-    const { system, screen, insets } = this.device;
+    const { system, insets } = this.device;
     const sheet = Yoga.Node.create(this.config);
     applyStyle(sheet, view, system, insets);
-    if (isModal(view)) {
-      sheet.setPositionType(PositionType.Absolute);
-      sheet.setWidth(screen.width);
-      sheet.setHeight(screen.height);
-    }
     node.copyStyle(sheet);
     sheet.free();
   }
@@ -116,8 +111,7 @@ export class Layout {
       if (!child.node.hasNewLayout()) continue;
       child.node.markLayoutSeen();
       const { left, top, width, height } = child.node.getComputedLayout();
-      // A modal has a window of its own.
-      child.frame = isModal(child.view) ? { x: 0, y: 0, width, height } : { x: left, y: top, width, height };
+      child.frame = { x: left, y: top, width, height };
       this.read(child);
     }
     if (parent.view.props.alignItems === 'baseline') this.alignBaselines(parent.children);

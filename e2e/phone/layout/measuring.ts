@@ -1,7 +1,7 @@
 import { boundsOf, combine, IDENTITY, move, transformOf, type Matrix, type Frame } from './geometry';
 import type { Box, Layout } from './layout';
 import type { Scrolling } from './scrolling';
-import { isModal, type View } from '../fakes/views';
+import type { View } from '../fakes/views';
 
 const NOTHING: Frame = { x: 0, y: 0, width: 0, height: 0 };
 
@@ -23,7 +23,7 @@ export class Measuring {
     let matrix: Matrix = IDENTITY;
     for (let box: Box | undefined = own; box; box = box.parent) {
       if (box.view.props.display === 'none') return undefined;
-      const isEnd = outer ? box.view.tag === outer.tag : isModal(box.view) || !box.parent;
+      const isEnd = outer ? box.view.tag === outer.tag : !box.parent;
       const { x, y } = isEnd ? NOTHING : box.frame;
       const offset = isMoved && box !== own ? this.scrolling.offsetOf(box.view) : NOTHING;
       const transform = isMoved ? transformOf(box.view.props, box.frame) : IDENTITY;

@@ -17,7 +17,7 @@ import { clips, isContainer, layersOf, type Layer } from './stacking';
 import type { AnimatedNodes } from '../fakes/animatedNodes';
 import type { Device, Insets } from '../fakes/device';
 import type { SoftKeyboard } from '../fakes/softKeyboard';
-import { flatten, isModal, isText, type Placed, type View } from '../fakes/views';
+import { flatten, isText, type Placed, type View } from '../fakes/views';
 
 const ORIGIN: Point = { x: 0, y: 0 };
 
@@ -53,20 +53,19 @@ export class Stage {
 
   /** The part of a view that the screen and the views around leave of it. */
   visiblePartOf({ view, ancestors }: Placed): Frame {
-    const line = [...ancestors, view].slice(Math.max(ancestors.findLastIndex(isModal), 0));
     const { width, height } = this.device.screen;
     const free = { ...ORIGIN, width, height: Math.min(height, this.keyboard.top) };
     let part = intersect(this.frameOf({ view, ancestors }), free);
-    for (const each of line) {
+    for (const each of [...ancestors, view]) {
       const box = this.layout.boxOf(each);
-      if (box && !isModal(each) && !this.isInPlay(box)) return { ...part, width: 0, height: 0 };
+      if (box && !this.isInPlay(box)) return { ...part, width: 0, height: 0 };
       if (box && each !== view && clips(each))
         part = intersect(part, boundsOf(this.matrixOf(box), box.frame));
     }
     return part;
   }
 
-  /** The view in a window or another container that gets a touch at that point. */
+  /** The view in a container that gets a touch at that point. */
   viewAt(window: Box, point: Point): View | undefined {
     for (const layer of layersOf(window).reverse()) {
       const found = this.find(layer, point);
@@ -75,17 +74,17 @@ export class Stage {
     return undefined;
   }
 
-  /** Leads from a view's own points to those of its window. */
+  /** Leads from a view's own points to those of the screen. */
   private matrixOf({ view, frame, parent }: Box): Matrix {
     const own = combine(move(frame.x, frame.y), transformOf(this.animated.propsOf(view), frame));
-    if (!parent || isModal(view)) return own;
+    if (!parent) return own;
     const { x, y } = this.scrolling.offsetOf(parent.view);
     return combine(this.matrixOf(parent), move(-x, -y), own);
   }
 
   /** Pagers and the navigation keep views that are not on the screen. */
   isInPlay({ view, parent }: Box): boolean {
-    if (view.props.display === 'none' || view.props.activityState === 0 || isModal(view)) return false;
+    if (view.props.display === 'none' || view.props.activityState === 0) return false;
     const isPage = parent?.view.type === 'RNCViewPager';
     return !isPage || parent.view.children[this.scrolling.pageOf(parent.view)]?.tag === view.tag;
   }

@@ -4,7 +4,7 @@ import { addressOf, isImage, loadPicture, type Picture } from './images';
 import { Painter } from './painter';
 import { tag } from './svg';
 import type { Phone } from '../driver/phone';
-import { flatten, reactPropsOf, topModal, type View } from '../fakes/views';
+import { flatten, reactPropsOf, type View } from '../fakes/views';
 import { FONT_FILES } from '../layout/font';
 import { IDENTITY } from '../layout/geometry';
 
@@ -46,14 +46,12 @@ export async function photograph(phone: Phone): Promise<Buffer> {
   const { width, height, scale } = device.screen;
   const painter = new Painter(renderer, device.system, pictures);
   const root = renderer.layout.update(renderer.roots);
-  const modal = topModal(renderer.roots);
   const whole = { x: 0, y: 0, width, height };
   const bar = { fill: '#06f', opacity: 0.35 };
   const svg = tag(
     'svg',
     { xmlns: 'http://www.w3.org/2000/svg', width, height },
     painter.paintInside(root, {}, whole, IDENTITY),
-    modal ? painter.paintInside(renderer.layout.boxOf(modal)!, {}, whole, IDENTITY) : '',
     tag('rect', { ...bar, x: 24, y: device.insets.top / 2 - 5, width: 40, height: 10, rx: 5 }),
     ...(device.system === 'ios' ? [0.5] : [0.25, 0.5, 0.75]).map((share) =>
       tag('rect', { ...bar, x: share * width - 40, y: height - 13, width: 80, height: 5, rx: 2.5 }),

@@ -1,7 +1,7 @@
 import { login as kakaoLogin } from '@react-native-kakao/user';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { signInAsync } from 'expo-apple-authentication';
-import { Modal, Platform } from 'react-native';
+import { DeviceEventEmitter, Platform } from 'react-native';
 
 import { newApiClient } from '@/core/api/http';
 import { newServerEnvData, toggleEnv } from '@/core/config/environment';
@@ -203,7 +203,7 @@ describe('Apple on Android', () => {
 
   test('the back key closes the page', async () => {
     await openApplePage();
-    await act(async () => fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose'));
+    await act(async () => void DeviceEventEmitter.emit('hardwareBackPress'));
     expect(screen.queryByLabelText('Apple로 로그인')).toBeNull();
     expect(frontScreen()[0]).toBe('Login');
   });

@@ -121,7 +121,7 @@ export default function CafeCreateScreen() {
             guideLabel={`${fields.description.length}/${LONGEST.description}자`}
             placeholder="카페를 간단하게 소개해주세요."
             maxLength={LONGEST.description}
-            height={60}
+            height={80}
             editable={mode !== 'closed'}
             value={fields.description}
             onChangeText={(value) => change({ target: 'description', value })}

@@ -67,7 +67,7 @@ const LoadingCafes = () => (
   </View>
 );
 
-const NoCafes = () => (
+export const NoCafes = () => (
   <View style={styles.empty}>
     <Line>아직 가입한 카페가 없으시네요.</Line>
     <Line>지금 카페에 가입해 보세요!</Line>

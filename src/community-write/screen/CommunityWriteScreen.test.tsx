@@ -217,7 +217,7 @@ describe('the draft', () => {
     await leaveShortReview();
     await act(async () => navigationRef.navigate('CommunityWrite', { type: 26 }));
     await see('이어서 작성하시겠습니까?');
-    type('내용', '새로 쓴 글');
+    fireEvent.changeText(screen.getByLabelText('내용', { includeHiddenElements: true }), '새로 쓴 글');
     dispatch(expireSessionAction(''));
     await waitFor(async () => expect(await textsOnDevice()).toContain('새로 쓴 글'));
   });

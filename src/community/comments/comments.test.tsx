@@ -39,7 +39,8 @@ const service = runService({
 });
 
 const toast = jest.spyOn(Toast, 'show');
-const field = () => screen.getByLabelText('댓글 입력');
+/** That of the screen in front, also under a question. */
+const field = () => screen.getAllByLabelText('댓글 입력', { includeHiddenElements: true }).at(-1)!;
 const seeInField = (text: string | RegExp) => waitFor(() => expect(field()).toHaveDisplayValue(text));
 const type = (text: string) => fireEvent.changeText(field(), text);
 const writes = () => writesTo(service.current);

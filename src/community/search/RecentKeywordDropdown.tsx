@@ -5,6 +5,7 @@ import { Colors } from '@/core/theme';
 import type { SearchMode } from '@/posts/searchMode';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
+import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 import { Typography } from '@/ui/text/Typography';
 
 import {
@@ -19,6 +20,7 @@ type Props = { mode: SearchMode; onPressKeyword: (keyword: string) => void };
 /** Covers the screen below the search bar, as long as there is a keyword to offer. */
 export function RecentKeywordDropdown({ mode, onPressKeyword }: Props) {
   const [keywords, setKeywords] = useState<string[]>([]);
+  const overlap = useKeyboardOverlap();
 
   useEffect(() => {
     void getRecentKeywordsInLocal().then(setKeywords);
@@ -43,7 +45,11 @@ export function RecentKeywordDropdown({ mode, onPressKeyword }: Props) {
           <Typography.L12 color={Colors.base.grey600}>비우기</Typography.L12>
         </EventButton>
       </View>
-      <ScrollView keyboardShouldPersistTaps="always" showsVerticalScrollIndicator={false}>
+      <ScrollView
+        keyboardShouldPersistTaps="always"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={{ paddingBottom: overlap }}
+      >
         {keywords.map((keyword) => (
           <EventButton
             key={keyword}

@@ -260,7 +260,11 @@ test('leaving clears the picked pair', async () => {
 });
 
 describe('asking the owners', () => {
-  const typed = () => ['제목', '예산', '내용'].map((name) => screen.getByLabelText(name).props.value);
+  /** Also under a question about it. */
+  const typed = () =>
+    ['제목', '예산', '내용'].map(
+      (name) => screen.getByLabelText(name, { includeHiddenElements: true }).props.value,
+    );
   const questions = () => sent('community/12').map(({ body }) => body);
   const QUESTION = {
     contents: '출퇴근용',

@@ -1,8 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
-import { BackHandler } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
+
+import { offerBackKey } from './backKey';
 
 /**
  * Offers the hardware back key to a screen first, while it is in front. `takeStep` answers whether the screen
@@ -13,8 +14,7 @@ export function useHardwareBack(takeStep: () => boolean, place?: unknown): void 
   const pressBackKey = useEffectEvent(() => navigation.isFocused() && takeStep());
   useEffect(() => {
     if (isWeb) return;
-    const listener = BackHandler.addEventListener('hardwareBackPress', () => pressBackKey());
-    return () => listener.remove();
-    // The system asks the newest listener first. A new one for each place stays ahead of the navigator's.
+    return offerBackKey(() => pressBackKey());
+    // A new offer for each place stays ahead of the navigator's.
   }, [place]);
 }

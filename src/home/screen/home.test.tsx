@@ -25,6 +25,7 @@ import { postOrvikCheckIn } from '@/integrations/device/orvikService';
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
 import type { RemoteVariables } from '@/integrations/device/remoteVariables';
 import { store } from '@/shell/store';
+import { OverlayHost } from '@/ui/overlays/OverlayHost';
 import { Toast } from '@/ui/overlays/Toast';
 import { device } from '@service/features/device';
 import { home } from '@service/features/home';
@@ -73,13 +74,15 @@ async function openHome(variables: RemoteVariables = SERVED): Promise<void> {
     <Provider store={store}>
       <QueryClientProvider client={queryClient}>
         <NavigationContainer>
-          <Stack.Navigator screenOptions={{ headerShown: false }}>
-            <Stack.Screen
-              name="Recommend"
-              component={RecommendTabContainer}
-              initialParams={{ from: 'login' }}
-            />
-          </Stack.Navigator>
+          <OverlayHost>
+            <Stack.Navigator screenOptions={{ headerShown: false }}>
+              <Stack.Screen
+                name="Recommend"
+                component={RecommendTabContainer}
+                initialParams={{ from: 'login' }}
+              />
+            </Stack.Navigator>
+          </OverlayHost>
         </NavigationContainer>
       </QueryClientProvider>
     </Provider>,

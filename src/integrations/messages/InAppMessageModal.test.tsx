@@ -47,7 +47,7 @@ afterEach(() => {
 test('a message before the sheet is mounted shows nothing later', () => {
   show(message([A]));
   render(<InAppMessageModalView />);
-  expect(screen.toJSON()).toBeNull();
+  expect(screen.queryByRole('button')).toBeNull();
 });
 
 test.each([
@@ -59,7 +59,7 @@ test.each([
   render(<InAppMessageModalView />);
   show(message(buttons));
   fireEvent.press(screen.getByRole('button', { name: text }));
-  expect(screen.toJSON()).toBeNull();
+  expect(screen.queryByRole('button')).toBeNull();
   expect(closeFn).toHaveBeenCalledTimes(1);
   expect(events.mock.calls).toEqual([
     [
@@ -74,7 +74,7 @@ test('a tap beside the sheet dismisses the message', () => {
   render(<InAppMessageModalView />);
   show(message([]));
   fireEvent.press(screen.getByRole('button', { name: '닫기' }));
-  expect(screen.toJSON()).toBeNull();
+  expect(screen.queryByRole('button')).toBeNull();
   expect(closeFn).toHaveBeenCalledTimes(1);
   expect(events.mock.calls).toEqual([[{ airbridge: 'inapp_click' }, { airbridge: { button: '닫기' } }]]);
 });
@@ -88,7 +88,7 @@ test('the back key takes the sheet away, unanswered, and the app goes back too',
   render(<InAppMessageModalView />);
   show(message([A]));
   act(() => expect(listeners.at(-1)!({} as never)).toBe(false));
-  expect(screen.toJSON()).toBeNull();
+  expect(screen.queryByRole('button')).toBeNull();
   expect(closeFn).not.toHaveBeenCalled();
 });
 

@@ -3,7 +3,6 @@ import { useImperativeHandle, useState } from 'react';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { openLink } from '@/integrations/links/openLink';
 import { OverlayLayer } from '@/ui/overlays/OverlayLayer';
-import { useBackClose } from '@/ui/overlays/useBackClose';
 
 import type { InAppMessage, InAppMessageButton } from './inAppMessageApi';
 import { InAppMessageSheet } from './InAppMessageSheet';
@@ -33,7 +32,6 @@ export function InAppMessageModalView() {
   const close = () => setShown(null);
   useImperativeHandle(InAppMessageModal.setRef, () => ({ show: setShown, close }));
   const isVisible = useOfferTurn(shown !== null);
-  useBackClose(isVisible, close);
 
   if (!shown || !isVisible) return null;
   const { data, closeFn } = shown;
@@ -55,7 +53,7 @@ export function InAppMessageModalView() {
   }
 
   return (
-    <OverlayLayer layer="inAppMessage" isModal onEscape={dismiss}>
+    <OverlayLayer layer="inAppMessage" isModal onEscape={dismiss} onGoBack={close}>
       <InAppMessageSheet message={data} onAnswer={answer} onDismiss={dismiss} />
     </OverlayLayer>
   );

@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { use, useEffect, useState } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
@@ -22,6 +23,7 @@ export function InAppMessageSheet({ message, onAnswer, onDismiss }: Props) {
   const [progress] = useState(() => new Animated.Value(0));
   const { title, banner } = message;
   const maxLines = useMaxLines(1);
+  const systemBar = use(SafeAreaInsetsContext)?.bottom ?? 0;
   const buttons = getButtons(message);
 
   useEffect(() => {
@@ -39,7 +41,7 @@ export function InAppMessageSheet({ message, onAnswer, onDismiss }: Props) {
       <Animated.View
         role="dialog"
         aria-label={title || '알림'}
-        style={[styles.sheet, { transform: [{ translateY }] }]}
+        style={[styles.sheet, { paddingBottom: 20 + systemBar, transform: [{ translateY }] }]}
       >
         <CachedImage source={{ uri: banner }} style={styles.banner} resizeMode="cover" />
         {title !== '' && <Typography.H20 style={styles.title}>{title}</Typography.H20>}
@@ -79,7 +81,6 @@ const styles = StyleSheet.create({
     maxWidth: isWeb ? WEB_MAX_WIDTH : undefined,
     alignSelf: 'center',
     overflow: 'hidden',
-    paddingBottom: 20,
     borderTopLeftRadius: 16,
     borderTopRightRadius: 16,
     backgroundColor: Colors.base.white,

@@ -119,6 +119,7 @@ test('each consent link opens its own text', async () => {
   await press('시세 조회하기');
   await press('개인정보 수집 이용 동의');
   expect(screen.getByText('개인정보의 수집·이용 동의')).toBeOnTheScreen();
+  await press('닫기');
   await press('개인정보 제 3자 제공 동의');
   expect(screen.getByText('현대캐피탈 주식회사, 주식회사 씨엘엠앤에스')).toBeOnTheScreen();
   expect(screen.queryByText('내 차 시세 조회 서비스 제공')).toBeNull();

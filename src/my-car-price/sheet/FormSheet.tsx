@@ -4,16 +4,15 @@ import { StyleSheet, View } from 'react-native';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { PageModal } from '@/ui/modals/PageModal';
 import { Typography } from '@/ui/text/Typography';
-
-import { SheetWindow } from './SheetWindow';
 
 type Props = { title: string; isShow: boolean; onClose: () => void; children: ReactNode };
 
 /** A whole page that slides up over the screen, and over a dialog that opened it. */
 export function FormSheet({ title, isShow, onClose, children }: Props) {
   return (
-    <SheetWindow label={title} isShow={isShow} onClose={onClose}>
+    <PageModal isShow={isShow} accessibilityLabel={title} onRequestClose={onClose}>
       <View style={styles.page}>
         <View style={styles.titleRow}>
           <Typography.H16 role="heading" style={styles.title}>
@@ -25,7 +24,7 @@ export function FormSheet({ title, isShow, onClose, children }: Props) {
         </View>
         {children}
       </View>
-    </SheetWindow>
+    </PageModal>
   );
 }
 

@@ -78,6 +78,7 @@ test('a session that the page refuses ends, and past results then need a result 
   fireEvent.press(screen.getByRole('button', { name: '확인' }));
   pressPastResults();
   expect(topRoute()[0]).toBe('Benefit');
+  fireEvent.press(screen.getByRole('button', { name: '확인' }));
 
   await post({ target: 'header', isResultHeader: true });
   expect(screen.getByText('당첨 결과')).toBeTruthy();

@@ -25,6 +25,7 @@ const AVANTE = { model: 101, modelYear: 501 };
 
 const press = (name: string | RegExp, role = 'button') =>
   fireEvent.press(screen.getAllByRole(role, { name })[0]!);
+const closeSheet = () => fireEvent.press(screen.getAllByTestId('backdrop').at(-1)!);
 const asked = (part: string) =>
   service.current.requests
     .filter(({ method, url }) => method === 'GET' && url.pathname.includes(part))
@@ -119,8 +120,10 @@ test('filters without a match say so once, and the reset brings back every model
   const count = screen.getAllByText(/개 등급/).length;
   press('차종');
   press('세단', 'checkbox');
+  closeSheet();
   press('연료');
   press('전기', 'checkbox');
+  closeSheet();
   press(/^정렬/);
   press('높은 가격순', 'radio');
   expect(screen.getByText('조건에 맞는 모델이 없습니다.')).toBeTruthy();

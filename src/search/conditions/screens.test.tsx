@@ -11,6 +11,7 @@ import * as eventLog from '@/core/analytics/eventLog';
 import { apiClient } from '@/core/api/http';
 import { isReadyRef, navigationRef } from '@/core/navigation/navigation';
 import { store } from '@/shell/store';
+import { OverlayHost } from '@/ui/overlays/OverlayHost';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 
@@ -37,12 +38,14 @@ async function open(...routes: { name: string; params?: object }[]): Promise<voi
   render(
     <Provider store={store}>
       <NavigationContainer ref={navigationRef} initialState={{ routes: [{ name: 'Search' }, ...routes] }}>
-        <Stack.Navigator screenOptions={{ headerShown: false, animation: 'none' }}>
-          <Stack.Screen name="Search" component={ConditionSearchTab} />
-          <Stack.Screen name="NonElectricSearchResult" component={NonElectricSearchResultScreen} />
-          <Stack.Screen name="ElectricSearchResult" component={ElectricSearchResultScreen} />
-          <Stack.Screen name="CarDetail" component={Blank} />
-        </Stack.Navigator>
+        <OverlayHost>
+          <Stack.Navigator screenOptions={{ headerShown: false, animation: 'none' }}>
+            <Stack.Screen name="Search" component={ConditionSearchTab} />
+            <Stack.Screen name="NonElectricSearchResult" component={NonElectricSearchResultScreen} />
+            <Stack.Screen name="ElectricSearchResult" component={ElectricSearchResultScreen} />
+            <Stack.Screen name="CarDetail" component={Blank} />
+          </Stack.Navigator>
+        </OverlayHost>
       </NavigationContainer>
     </Provider>,
   );

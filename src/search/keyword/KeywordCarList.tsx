@@ -5,7 +5,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { BRAND_PRICE_MAIN } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { useKeyboardHeight } from '@/ui/keyboard/keyboard';
+import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { PagedList } from '@/ui/lists/PagedList';
 import { CachedImage } from '@/ui/pictures/images';
@@ -23,7 +23,6 @@ export function KeywordCarList({
   emptyView,
   onPick,
 }: OnPick & { list: AutocompleteCar[]; emptyView?: ReactElement }) {
-  const [keyboardHeight] = useKeyboardHeight();
   return (
     <PagedList
       data={list}
@@ -32,7 +31,7 @@ export function KeywordCarList({
       getItemLayout={(_, index) => ({ length: ITEM_HEIGHT, offset: ITEM_HEIGHT * index, index })}
       renderItem={({ item }) => <KeywordCarItem car={item} onPick={onPick} />}
       ListEmptyComponent={emptyView}
-      contentContainerStyle={{ paddingBottom: keyboardHeight }}
+      contentContainerStyle={{ paddingBottom: useKeyboardOverlap() }}
     />
   );
 }

@@ -1,10 +1,10 @@
-import { useImperativeHandle, useRef, useState, type Ref } from 'react';
-import { Modal, Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useImperativeHandle, useState, type Ref } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { GreyDivider } from '@/home/GreyDivider';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { PageModal } from '@/ui/modals/PageModal';
 import { RemoteIcon } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -15,60 +15,41 @@ type Props = { ref: Ref<PermissionGuideHandle>; onConfirm: () => void };
 /** Tells a new user what the app may ask for later. It asks for nothing itself. */
 export function PermissionGuideModal({ ref, onConfirm }: Props) {
   const { width } = useWindowDimensions();
-  // Not a SafeAreaView: inside a modal it finds no provider, and so no notch.
-  const { top, bottom } = useSafeAreaInsets();
   const [isOpen, setIsOpen] = useState(false);
   useImperativeHandle(ref, () => ({ open: () => setIsOpen(true), close: () => setIsOpen(false) }), []);
 
-  const isConfirmed = useRef(false);
-
   function confirm() {
     setIsOpen(false);
-    isConfirmed.current = true;
-    if (Platform.OS !== 'ios') onConfirm();
-  }
-
-  /** Only iOS tells. The home can open a modal of its own, which would not show before this one has gone. */
-  function handleDismiss() {
-    if (isConfirmed.current) onConfirm();
+    onConfirm();
   }
 
   return (
-    <Modal
-      visible={isOpen}
-      animationType="fade"
-      statusBarTranslucent
-      navigationBarTranslucent
-      onRequestClose={() => undefined}
-      onDismiss={handleDismiss}
-    >
-      <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
-        <View style={styles.content}>
-          <Typography.H22 style={styles.title}>{'카브린에서 사용하는\n권한을 안내드립니다.'}</Typography.H22>
-          <Typography.P14 color={Colors.base.grey700} style={styles.subtitle}>
-            {'편리한 서비스 이용을 위해\n다음 권한의 허용이 필요합니다.'}
-          </Typography.P14>
-          <PermissionGuideRow name="저장 공간" isOptional description="사진 업로드 및 저장에 필요" />
-        </View>
-        <GreyDivider heightType={1} />
-        <View style={styles.content}>
-          <Typography.L12 color={Colors.base.grey600} style={styles.firstNote}>
-            ※ 접근 권한은 설정 - 카브린에서 변경 가능합니다.
-          </Typography.L12>
-          <Typography.L12 color={Colors.base.grey600} style={styles.secondNote}>
-            ※ 카브린에서 요청하는 모든 권한은 선택적 접근 권한이며, 허용하지 않으시더라도 카브린를 이용하실 수
-            있으나, 일부 서비스의 이용이 제한될 수 있습니다.
-          </Typography.L12>
-        </View>
-        <EventButton
-          accessibilityRole="button"
-          onPress={confirm}
-          style={[styles.button, { width: width - 40 }]}
-        >
-          <Typography.H16 color={Colors.base.white}>확인했어요</Typography.H16>
-        </EventButton>
+    <PageModal isShow={isOpen} animation="fade" accessibilityLabel="권한 안내">
+      <View style={styles.content}>
+        <Typography.H22 style={styles.title}>{'카브린에서 사용하는\n권한을 안내드립니다.'}</Typography.H22>
+        <Typography.P14 color={Colors.base.grey700} style={styles.subtitle}>
+          {'편리한 서비스 이용을 위해\n다음 권한의 허용이 필요합니다.'}
+        </Typography.P14>
+        <PermissionGuideRow name="저장 공간" isOptional description="사진 업로드 및 저장에 필요" />
       </View>
-    </Modal>
+      <GreyDivider heightType={1} />
+      <View style={styles.content}>
+        <Typography.L12 color={Colors.base.grey600} style={styles.firstNote}>
+          ※ 접근 권한은 설정 - 카브린에서 변경 가능합니다.
+        </Typography.L12>
+        <Typography.L12 color={Colors.base.grey600} style={styles.secondNote}>
+          ※ 카브린에서 요청하는 모든 권한은 선택적 접근 권한이며, 허용하지 않으시더라도 카브린를 이용하실 수
+          있으나, 일부 서비스의 이용이 제한될 수 있습니다.
+        </Typography.L12>
+      </View>
+      <EventButton
+        accessibilityRole="button"
+        onPress={confirm}
+        style={[styles.button, { width: width - 40 }]}
+      >
+        <Typography.H16 color={Colors.base.white}>확인했어요</Typography.H16>
+      </EventButton>
+    </PageModal>
   );
 }
 
@@ -92,7 +73,6 @@ export function PermissionGuideRow({ name, description, isOptional = false }: Ro
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: Colors.base.white },
   content: { paddingHorizontal: 20 },
   title: { marginTop: 40 },
   subtitle: { marginTop: 12, marginBottom: 32 },

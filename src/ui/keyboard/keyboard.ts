@@ -2,6 +2,8 @@ import { use, useEffect, useState } from 'react';
 import { Keyboard, Platform, type KeyboardEvent } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
+import { IsAboveKeyboard } from './IsAboveKeyboard';
+
 /** Android tells of its keyboard only once that has moved. */
 const getMoment = () => (Platform.OS === 'ios' ? 'Will' : 'Did');
 
@@ -20,22 +22,10 @@ export function useKeyboardShown(): boolean {
   return isShown;
 }
 
-/** The height of the open keyboard on iOS; 0 on every other system. */
-export function useKeyboardHeight(): [number] {
-  const [height, setHeight] = useState(0);
-  useEffect(() => {
-    const listeners = [
-      Keyboard.addListener('keyboardDidShow', ({ endCoordinates }) => setHeight(endCoordinates.height)),
-      Keyboard.addListener('keyboardDidHide', () => setHeight(0)),
-    ];
-    return () => listeners.forEach((listener) => listener.remove());
-  }, []);
-  return [Platform.OS === 'ios' ? height : 0];
-}
-
 /** How much of a screen's lower end lies under the keyboard. Screens end above the system's own bar. */
 export function useKeyboardOverlap(): number {
   const systemBar = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  const isAbove = use(IsAboveKeyboard);
   const [height, setHeight] = useState(() => Keyboard.metrics()?.height ?? 0);
   useEffect(() => {
     function move(event: KeyboardEvent, to: number): void {
@@ -48,6 +38,7 @@ export function useKeyboardOverlap(): number {
     ];
     return () => listeners.forEach((listener) => listener.remove());
   }, []);
+  if (isAbove) return 0;
   // iOS measures its keyboard from the display's edge, Android from the top of the system's bar.
   return Platform.OS === 'ios' ? Math.max(height - systemBar, 0) : height;
 }

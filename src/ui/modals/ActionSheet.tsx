@@ -1,10 +1,11 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { use } from 'react';
+import { Platform, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
 import { ModalLayer } from './ModalLayer';
-import { NavigationBarSpace } from './NavigationBarSpace';
 
 export type ActionSheetItem = { label: string; onPress: () => void; color?: string };
 
@@ -17,8 +18,13 @@ type Props = {
   handleNextModalShow?: () => void;
 };
 
+const MARGIN = 20;
+
 /** A menu at the bottom of the screen. A chosen row runs its action; closing the sheet is part of that. */
 export function ActionSheet({ isShow = false, opacity, itemList, handleClose, handleNextModalShow }: Props) {
+  const bar = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  // The home indicator is thinner than the margin that it takes.
+  const marginBottom = Platform.OS === 'ios' ? Math.max(MARGIN, bar) : MARGIN + bar;
   return (
     <ModalLayer
       isShow={isShow}
@@ -27,7 +33,7 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
       onHidden={handleNextModalShow}
       accessibilityLabel="메뉴"
     >
-      <View style={styles.sheet}>
+      <View style={[styles.sheet, { marginBottom }]}>
         <ScrollView style={styles.group} bounces={false}>
           {itemList.map(({ label, onPress, color = '#0E99FC' }, index) => (
             <Row
@@ -43,7 +49,6 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
           <Row label="취소" color="black" onPress={handleClose} />
         </View>
       </View>
-      <NavigationBarSpace />
     </ModalLayer>
   );
 }
@@ -64,7 +69,7 @@ const Row = ({ label, color, hasLine, onPress }: RowProps) => (
 );
 
 const styles = StyleSheet.create({
-  sheet: { flexShrink: 1, marginHorizontal: 8, marginBottom: 20 },
+  sheet: { flexShrink: 1, marginHorizontal: 8 },
   // The corners are the group's, so the first and the last row need none of their own.
   group: { flexGrow: 0, borderRadius: 12, backgroundColor: Colors.base.white, overflow: 'hidden' },
   cancel: { marginTop: 8 },

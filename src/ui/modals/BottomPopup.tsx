@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { use, type ReactNode } from 'react';
 import { StyleSheet, View, type DimensionValue } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { Colors } from '@/core/theme';
 
@@ -35,10 +36,12 @@ export function BottomPopup({
   children,
   ...rest
 }: Props) {
+  // Above the keyboard a high sheet takes all the room, down from the status bar.
+  const marginTop = use(SafeAreaInsetsContext)?.top;
   const height = isHeightAuto ? 'auto' : (popupHeight ?? `${BOTTOM_POPUP_HEIGHT}%`);
   return (
     <ModalLayer {...rest} isShow={isShow} onBackdropPress={handleClose} onHidden={handleNextModalShow}>
-      <View style={[styles.sheet, { height }, isHeightAuto && styles.fitted]}>
+      <View style={[styles.sheet, { height, marginTop }, isHeightAuto && styles.fitted]}>
         {withHandleClose(children, handleClose)}
       </View>
       <NavigationBarSpace color={Colors.base.white} />

@@ -1,16 +1,13 @@
 import { NavigationContext } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState, type ContextType } from 'react';
-import { Modal, Platform, Pressable, Text } from 'react-native';
+import { DeviceEventEmitter, Pressable, Text } from 'react-native';
 
 import { BottomPopup } from './BottomPopup';
 import { CenterModal } from './CenterModal';
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => {
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => jest.useRealTimers());
 
 const endMotion = () => act(() => jest.runAllTimers());
 
@@ -51,35 +48,10 @@ describe.each([
       </Frame>,
     );
     fireEvent.press(screen.getByTestId('backdrop'));
-    fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose');
+    act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
     fireEvent.press(screen.getByRole('button', { name: '닫기' }));
     expect(handleClose).toHaveBeenCalledTimes(3);
   });
-});
-
-test('on iOS the next modal waits until the phone has dismissed the first one', () => {
-  jest.replaceProperty(Platform, 'OS', 'ios');
-  const handleNextModalShow = jest.fn();
-  const frame = (isShow: boolean) => (
-    <BottomPopup isShow={isShow} handleClose={jest.fn()} handleNextModalShow={handleNextModalShow}>
-      <Text>내용</Text>
-    </BottomPopup>
-  );
-  render(frame(true));
-  screen.rerender(frame(false));
-  endMotion();
-  expect(screen.UNSAFE_getByType(Modal).props).toMatchObject({ visible: false });
-  // The same modal can't be shown anew any sooner.
-  screen.rerender(frame(true));
-  expect(screen.UNSAFE_getByType(Modal).props).toMatchObject({ visible: false });
-  fireEvent(screen.UNSAFE_getByType(Modal), 'dismiss');
-  expect(screen.UNSAFE_getByType(Modal).props).toMatchObject({ visible: true });
-  expect(handleNextModalShow).not.toHaveBeenCalled();
-
-  screen.rerender(frame(false));
-  endMotion();
-  fireEvent(screen.UNSAFE_getByType(Modal), 'dismiss');
-  expect(handleNextModalShow).toHaveBeenCalledTimes(1);
 });
 
 describe('while another screen covers its own', () => {
@@ -100,7 +72,7 @@ describe('while another screen covers its own', () => {
   }
 
   function close(): void {
-    fireEvent.press(screen.getByText('닫기'));
+    fireEvent.press(screen.getByText('닫기', { includeHiddenElements: true }));
     endMotion();
   }
 

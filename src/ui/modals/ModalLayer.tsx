@@ -4,53 +4,35 @@ import {
   useEffect,
   useEffectEvent,
   useId,
-  useLayoutEffect,
   useRef,
   useState,
   type ReactNode,
 } from 'react';
-import {
-  Animated,
-  Easing,
-  KeyboardAvoidingView,
-  Modal,
-  Platform,
-  Pressable,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
-import { FromOpenModal, OverlayOutlet } from '@/ui/overlays/OverlayLayer';
-import { closeOverlays } from '@/ui/overlays/useBackClose';
+import { OverlayLayer } from '@/ui/overlays/OverlayLayer';
 
 import { useFullWidthStyle } from './useFullWidthStyle';
 import { useScrollLock } from './useScrollLock';
 
-type MotionProps = {
+type ModalLayerProps = {
   isShow: boolean;
   /** How dark the backdrop is. */
   opacity?: number;
   onBackdropPress?: () => void;
+  /** The back key, the Escape key and a screen reader's gesture. They do what the backdrop does unless told otherwise. */
+  onRequestClose?: () => void;
+  /** Called once for every close, when the layer is entirely gone. */
+  onHidden?: () => void;
   /** `slide` rises from the bottom edge and stays there, `fade` appears in the middle. */
   animation?: 'slide' | 'fade';
   /** Milliseconds of the way in, and of the way out. */
   duration?: number;
-  children: ReactNode;
-};
-
-type ModalLayerProps = MotionProps & {
-  /** Android's back key and the Escape key. They do what the backdrop does unless told otherwise. */
-  onRequestClose?: () => void;
-  /**
-   * Called once for every close, when the layer is entirely gone. The next modal may open from here. If another
-   * screen is in front by then, that modal waits for its own.
-   */
-  onHidden?: () => void;
   /** What screen readers call a modal that has no title. */
   accessibilityLabel?: string;
+  children: ReactNode;
 };
 
 const TitleId = createContext<string | undefined>(undefined);
@@ -60,50 +42,79 @@ export const useModalTitleId = () => use(TitleId);
 
 /**
  * The dimmed layer under every modal. It keeps its content until the closing motion has ended. A modal belongs to
- * its screen: it goes when another screen covers that one, and is there again on the way back.
+ * its screen: it goes when another screen covers that one, and is there again, as it was left, on the way back.
  */
 export function ModalLayer({
   isShow: isOpen,
+  opacity = 0.45,
   onBackdropPress,
   onRequestClose = onBackdropPress,
   onHidden,
+  animation = 'slide',
+  duration = 300,
   accessibilityLabel = '안내 창',
-  ...rest
+  children,
 }: ModalLayerProps) {
-  const [stage, setStage] = useState<'gone' | 'open' | 'leaving'>('gone');
-  const titleId = useId();
   const isShow = useIsInFront() && isOpen;
+  const [stage, setStage] = useState<'gone' | 'shown' | 'covered'>('gone');
+  const [progress] = useState(() => new Animated.Value(0));
+  const { height } = useWindowDimensions();
+  const { fullWidthStyle } = useFullWidthStyle();
+  const titleId = useId();
   useScrollLock(isShow);
-  useHiddenNotice(isOpen, stage === 'gone', onHidden);
-  if (isShow && stage === 'gone') setStage('open');
-  if (stage === 'gone') return null;
+  useHiddenNotice(isOpen, stage !== 'shown', onHidden);
+  if (isShow && stage !== 'shown') setStage('shown');
+  if (!isOpen && stage === 'covered') setStage('gone');
 
-  // It may have been opened again while it was leaving.
-  const finish = () => setStage(isShow ? 'open' : 'gone');
-  // iOS can't show the next modal before it has dismissed this one, which `onDismiss` tells. Android has no such event.
-  const leave = Platform.OS === 'android' ? finish : () => setStage('leaving');
+  useEffect(() => {
+    const motion = Animated.timing(progress, {
+      toValue: isShow ? 1 : 0,
+      duration,
+      easing: isShow ? Easing.out(Easing.cubic) : Easing.in(Easing.cubic),
+      useNativeDriver: !isWeb,
+    });
+    motion.start(({ finished }) => {
+      if (finished && !isShow) setStage('covered');
+    });
+    return () => motion.stop();
+  }, [duration, isShow, progress]);
+
+  if (stage === 'gone') return null;
+  const dimness = progress.interpolate({ inputRange: [0, 1], outputRange: [0, opacity] });
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
+  const content =
+    animation === 'slide'
+      ? [styles.bottom, fullWidthStyle, { transform: [{ translateY }] }]
+      : [styles.center, { opacity: progress }];
+  // A leaving modal takes no taps. Every level says so: in a browser, "box-none" further in would undo it.
+  const touches = isShow ? 'box-none' : 'none';
 
   return (
-    <FromOpenModal>
-      <Modal
-        visible={stage === 'open'}
-        transparent
-        statusBarTranslucent
-        navigationBarTranslucent
-        onRequestClose={() => {
-          closeOverlays();
-          onRequestClose?.();
-        }}
-        onDismiss={finish}
+    <OverlayLayer layer="sheet" isModal={isShow} isHidden={stage === 'covered'} onEscape={onRequestClose}>
+      <View
+        role="dialog"
+        aria-modal={isShow}
         aria-labelledby={titleId}
         aria-label={accessibilityLabel}
+        // It takes the first focus itself: an input would bring up the keyboard.
+        tabIndex={-1}
+        style={styles.layer}
+        pointerEvents={touches}
       >
-        <TitleId value={titleId}>
-          <Motion {...rest} isShow={isShow} onBackdropPress={onBackdropPress} onEnd={leave} />
-        </TitleId>
-        <OverlayOutlet />
-      </Modal>
-    </FromOpenModal>
+        <Pressable
+          testID="backdrop"
+          accessible={false}
+          tabIndex={-1}
+          style={StyleSheet.absoluteFill}
+          onPress={onBackdropPress}
+        >
+          <Animated.View style={[styles.backdrop, { opacity: dimness }]} />
+        </Pressable>
+        <Animated.View style={content} pointerEvents={touches}>
+          <TitleId value={titleId}>{children}</TitleId>
+        </Animated.View>
+      </View>
+    </OverlayLayer>
   );
 }
 
@@ -118,71 +129,6 @@ function useHiddenNotice(isOpen: boolean, isGone: boolean, onHidden?: () => void
       tell();
     }
   }, [isGone, isOpen]);
-}
-
-function Motion({
-  isShow,
-  opacity = 0.45,
-  onBackdropPress,
-  animation = 'slide',
-  duration = 300,
-  onEnd,
-  children,
-}: MotionProps & { onEnd: () => void }) {
-  const [progress] = useState(() => new Animated.Value(0));
-  const { height } = useWindowDimensions();
-  const { fullWidthStyle } = useFullWidthStyle();
-  const handleEnd = useEffectEvent(onEnd);
-  const layer = useRef<View>(null);
-
-  // A browser's modal holds the focus until it has gone, and would take it from a field of the next screen.
-  useLayoutEffect(() => {
-    if (!isWeb) return;
-    const element = layer.current as unknown as HTMLElement;
-    element.closest('body > *')?.toggleAttribute('inert', !isShow);
-  }, [isShow]);
-
-  useEffect(() => {
-    const motion = Animated.timing(progress, {
-      toValue: isShow ? 1 : 0,
-      duration,
-      easing: isShow ? Easing.out(Easing.cubic) : Easing.in(Easing.cubic),
-      useNativeDriver: !isWeb,
-    });
-    motion.start(({ finished }) => {
-      if (finished && !isShow) handleEnd();
-    });
-    return () => motion.stop();
-  }, [duration, isShow, progress]);
-
-  const dimness = progress.interpolate({ inputRange: [0, 1], outputRange: [0, opacity] });
-  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
-  const content =
-    animation === 'slide'
-      ? [styles.bottom, fullWidthStyle, { transform: [{ translateY }] }]
-      : [styles.center, { opacity: progress }];
-  // A leaving modal takes no taps. Every level says so: in a browser, "box-none" further in would undo it.
-  const touches = isShow ? 'box-none' : 'none';
-
-  return (
-    // The layer itself takes the first focus: an input would bring up the keyboard.
-    <View ref={layer} style={styles.layer} pointerEvents={touches} tabIndex={-1}>
-      <Pressable
-        testID="backdrop"
-        accessible={false}
-        tabIndex={-1}
-        style={StyleSheet.absoluteFill}
-        onPress={onBackdropPress}
-      >
-        <Animated.View style={[styles.backdrop, { opacity: dimness }]} />
-      </Pressable>
-      <KeyboardAvoidingView style={styles.layer} behavior="padding" pointerEvents={touches}>
-        <Animated.View style={content} pointerEvents={touches}>
-          {children}
-        </Animated.View>
-      </KeyboardAvoidingView>
-    </View>
-  );
 }
 
 const styles = StyleSheet.create({

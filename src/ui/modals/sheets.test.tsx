@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
-import { Modal, Text, View } from 'react-native';
+import { DeviceEventEmitter, Text, View } from 'react-native';
 
 import { ActionSheet } from './ActionSheet';
 import { BottomSheet, type BottomSheetHandle } from './BottomSheet';
@@ -40,7 +40,7 @@ describe('a bottom sheet', () => {
 
   test.each([
     ['the backdrop', () => fireEvent.press(screen.getByTestId('backdrop'))],
-    ['the back key', () => fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose')],
+    ['the back key', () => act(() => void DeviceEventEmitter.emit('hardwareBackPress'))],
     ['the left button', () => fireEvent.press(getButton('취소'))],
     ['the right button', () => fireEvent.press(getButton('확인'))],
   ])('without actions closes by %s', (_, close) => {

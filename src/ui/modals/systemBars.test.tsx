@@ -1,6 +1,7 @@
 import { render, screen } from '@testing-library/react-native';
 import { Platform } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import type { ReactTestRendererJSON } from 'react-test-renderer';
 
 import { HomeIndicatorSpace } from './HomeIndicatorSpace';
 import { NavigationBarSpace } from './NavigationBarSpace';
@@ -20,7 +21,8 @@ test.each([
       <NavigationBarSpace />
     </SafeAreaInsetsContext>,
   );
-  expect(screen.toJSON()).toEqual(
-    height ? expect.objectContaining({ props: { style: expect.objectContaining({ height }) } }) : null,
+  const { children } = screen.toJSON() as ReactTestRendererJSON;
+  expect(children).toEqual(
+    height ? [expect.objectContaining({ props: { style: expect.objectContaining({ height }) } })] : null,
   );
 });

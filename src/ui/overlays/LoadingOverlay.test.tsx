@@ -1,7 +1,4 @@
-import { act, render, screen, within } from '@testing-library/react-native';
-import { Modal } from 'react-native';
-
-import { ModalLayer } from '@/ui/modals/ModalLayer';
+import { act, render, screen } from '@testing-library/react-native';
 
 import { LoadingOverlay, LoadingOverlayView } from './LoadingOverlay';
 
@@ -34,16 +31,4 @@ test('a show after a result takes back the pending close', () => {
   expect(isShown()).toBe(true);
   act(() => LoadingOverlay.close());
   expect(isShown()).toBe(false);
-});
-
-test('it covers an open sheet, which is a window of its own', () => {
-  render(
-    <>
-      <ModalLayer isShow>{null}</ModalLayer>
-      <LoadingOverlayView />
-    </>,
-  );
-  act(() => LoadingOverlay.show());
-  expect(screen.getAllByRole('progressbar')).toHaveLength(1);
-  expect(within(screen.UNSAFE_getByType(Modal)).getByRole('progressbar')).toBeOnTheScreen();
 });

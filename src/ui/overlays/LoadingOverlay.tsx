@@ -5,7 +5,6 @@ import { useTimers } from '@/core/useTimers';
 import { RESULT_DURATION, type LoadingStatus } from './LoadingAnimation';
 import { LoadingDim } from './LoadingDim';
 import { OverlayLayer } from './OverlayLayer';
-import { useBackClose } from './useBackClose';
 
 type LoadingOverlayHandle = {
   show: () => void;
@@ -49,11 +48,10 @@ export function LoadingOverlayView() {
   }
 
   useImperativeHandle(LoadingOverlay.setRef, () => ({ show, close, update }));
-  useBackClose(isLoading, close);
 
   if (!isLoading) return null;
   return (
-    <OverlayLayer layer="loading" isModal>
+    <OverlayLayer layer="loading" isModal onGoBack={close}>
       <LoadingDim status={status} />
     </OverlayLayer>
   );

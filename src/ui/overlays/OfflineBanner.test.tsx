@@ -10,7 +10,7 @@ const GREY = expect.stringContaining('102, 102, 102');
 const GREEN = expect.stringContaining('128, 234, 122');
 
 function getStrip() {
-  const [strip] = screen.root.findAll(
+  const [strip] = screen.UNSAFE_root.findAll(
     ({ type, props }) => String(type) === 'View' && props.role === 'status',
   );
   const { transform, backgroundColor } = StyleSheet.flatten(strip!.props.style);

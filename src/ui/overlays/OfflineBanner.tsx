@@ -17,7 +17,9 @@ const HIDDEN = { text: OFFLINE_TEXT, isShown: false };
 const isLow = Platform.OS === 'android' || (Platform.OS === 'ios' && !device.hasNotch);
 /** Android draws the app under its status bar too, where the clock and the camera would hide the text. */
 const COVERED = Platform.OS === 'android' ? (StatusBar.currentHeight ?? 0) : 0;
-const HEIGHT = COVERED + (isLow ? 45 : 65);
+const LINE = 21;
+/** As low as the text allows: the way back lies right below. */
+const HEIGHT = isLow ? Math.max(45, COVERED + LINE) : 65;
 
 /** Slides over the top of every screen while there is no network, and turns green when it is back. */
 export function OfflineBanner() {
@@ -87,5 +89,6 @@ const styles = StyleSheet.create({
     justifyContent: isLow ? 'center' : 'flex-end',
     paddingTop: COVERED,
     paddingBottom: isLow ? 0 : 10,
+    pointerEvents: 'none',
   },
 });

@@ -1,112 +1,69 @@
-import { use, useId, useLayoutEffect, useState, useSyncExternalStore, type ReactNode } from 'react';
-import { StyleSheet, View, type ViewStyle } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
+import { createContext, use, useId, useLayoutEffect, type ReactNode } from 'react';
 
 import { getOverlayLevel, type OverlayName } from './overlayOrder';
 
-type LayerProps = {
+export type OverlayLayerProps = {
   layer: OverlayName;
   /** Nothing below can be used while this layer is there. */
   isModal?: boolean;
+  /** Out of sight for a while. Its content lives on. */
+  isHidden?: boolean;
+  /** The Escape key, the back key, and the escape gesture of VoiceOver. */
+  onEscape?: () => void;
+  /** Takes the back key from `onEscape`, and passes it on: the screen below goes back too. So does a browser's button. */
+  onGoBack?: () => void;
+  /** With every new value the layer comes to the top of its row. */
+  opening?: number;
   children: ReactNode;
 };
 
-export type OverlayLayerProps = LayerProps & {
-  /** Sheets and dialogs of screens cover it. */
-  isBelowModals?: boolean;
-  /** The Escape key of the web build, while the layer is modal. */
-  onEscape?: () => void;
-};
+export type ShownLayer = Omit<OverlayLayerProps, 'layer'> & { id: string; level: number };
+/** In the order in which they lie above each other, the lowest first. */
+export type ShownLayers = readonly ShownLayer[];
 
-type Guest = { host: string; modal: ReactNode };
-type Stage = { outlets: string[]; layers: LayerProps[]; guests: Guest[] };
+export const ChangeLayers = createContext<(change: (layers: ShownLayers) => ShownLayers) => void>(() => {
+  throw new Error('A layer needs an OverlayHost around the app.');
+});
 
-let stage: Stage = { outlets: [], layers: [], guests: [] };
-const listeners = new Set<() => void>();
+/** That of the layer around a component: what a dialog opens lies above it. */
+const Level = createContext(0);
 
-function change(changes: Partial<Stage>): void {
-  stage = { ...stage, ...changes };
-  listeners.forEach((listener) => listener());
+function place(layers: ShownLayers, layer: ShownLayer): ShownLayers {
+  const isSame = ({ id, opening }: ShownLayer) => id === layer.id && opening === layer.opening;
+  if (layers.some(isSame)) return layers.map((each) => (isSame(each) ? layer : each));
+  const others = layers.filter(({ id }) => id !== layer.id);
+  const isAbove = ({ level }: ShownLayer) => level > layer.level;
+  return [...others.filter((each) => !isAbove(each)), layer, ...others.filter(isAbove)];
 }
-
-function watch(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
-}
-
-export const hasOpenModal = (): boolean => stage.outlets.length > 0;
 
 /**
- * A layer over the whole app. Touches beside its content go to what lies below. On a phone a modal is a window of its
- * own, above the app's: while one is open, the layer is rendered in there.
+ * Content above all screens, wherever it is written: `OverlayHost` renders it. It still finds the route and the
+ * navigation of its screen, but no other context from below the host.
  */
-export function OverlayLayer({ layer, isModal, isBelowModals = false, children }: OverlayLayerProps) {
-  const isCovered = useSyncExternalStore(watch, hasOpenModal) && !isBelowModals;
-
-  useLayoutEffect(() => {
-    if (isBelowModals) return;
-    const shown = { layer, isModal, children };
-    change({ layers: [...stage.layers, shown] });
-    return () => change({ layers: stage.layers.filter((other) => other !== shown) });
-  }, [layer, isModal, isBelowModals, children]);
-
-  // Hidden, not removed: an animation stops when its last view goes.
-  return (
-    <Layer layer={layer} isModal={isModal} style={isCovered && styles.hidden}>
-      {children}
-    </Layer>
-  );
-}
-
-/** iOS shows a modal that opens over another one only from within that. */
-export function FromOpenModal({ children }: { children: ReactNode }) {
-  const [host] = useState(() => stage.outlets.at(-1));
-  const isHosted = useSyncExternalStore(watch, () => stage.outlets.some((outlet) => outlet === host));
-
-  useLayoutEffect(() => {
-    if (!host || !isHosted) return;
-    const guest = { host, modal: children };
-    change({ guests: [...stage.guests, guest] });
-    return () => change({ guests: stage.guests.filter((other) => other !== guest) });
-  }, [host, isHosted, children]);
-
-  return isHosted ? null : children;
-}
-
-/** The place for the layers in a modal. The modal that opened last renders them. */
-export function OverlayOutlet() {
+export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
+  const { isModal, isHidden, onEscape, onGoBack, opening } = props;
   const id = useId();
-  const insets = use(SafeAreaInsetsContext);
-  const layers = useSyncExternalStore(watch, () => (stage.outlets.at(-1) === id ? stage.layers : null));
-  const guest = useSyncExternalStore(watch, () => stage.guests.find(({ host }) => host === id)?.modal);
+  const level = Math.max(getOverlayLevel(layer), use(Level));
+  const changeLayers = use(ChangeLayers);
+  const navigation = use(NavigationContext);
+  const route = use(NavigationRouteContext);
 
   useLayoutEffect(() => {
-    change({ outlets: [...stage.outlets, id] });
-    return () => change({ outlets: stage.outlets.filter((outlet) => outlet !== id) });
-  }, [id]);
+    const content = (
+      <NavigationContext value={navigation}>
+        <NavigationRouteContext value={route}>
+          <Level value={level}>{children}</Level>
+        </NavigationRouteContext>
+      </NavigationContext>
+    );
+    const shown = { id, level, isModal, isHidden, onEscape, onGoBack, opening, children: content };
+    changeLayers((layers) => place(layers, shown));
+  }, [changeLayers, id, level, isModal, isHidden, onEscape, onGoBack, opening, navigation, route, children]);
 
-  return (
-    <>
-      {guest}
-      {layers?.map((shown) => (
-        <Layer
-          key={shown.layer}
-          {...shown}
-          style={shown.layer === 'toast' && { bottom: insets?.bottom ?? 0 }}
-        />
-      ))}
-    </>
+  useLayoutEffect(
+    () => () => changeLayers((layers) => layers.filter((each) => each.id !== id)),
+    [changeLayers, id],
   );
+  return null;
 }
-
-const Layer = ({ layer, isModal, style, children }: LayerProps & { style: ViewStyle | false }) => (
-  <View
-    style={[StyleSheet.absoluteFill, { zIndex: getOverlayLevel(layer) }, style]}
-    pointerEvents="box-none"
-    accessibilityViewIsModal={isModal}
-  >
-    {children}
-  </View>
-);
-
-const styles = StyleSheet.create({ hidden: { display: 'none' } });

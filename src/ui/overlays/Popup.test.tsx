@@ -1,6 +1,7 @@
-import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
-import { BackHandler, DeviceEventEmitter, Modal, Text } from 'react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { BackHandler, DeviceEventEmitter, Text } from 'react-native';
 
+import { offerBackKey } from '@/core/navigation/backKey';
 import '@/shell/store';
 import { ModalLayer } from '@/ui/modals/ModalLayer';
 
@@ -86,8 +87,8 @@ test('the back key closes what is open without its callbacks, and the screen bel
   expect(goBack).toHaveBeenCalledTimes(1);
 });
 
-test('a question over an open sheet stands in the window of the sheet, and gets its back key', () => {
-  const closeSheet = jest.fn();
+test('the back key closes a question over an open sheet, and only then the sheet', () => {
+  const [closeSheet, goBack] = [jest.fn(), jest.fn(() => true)];
   render(
     <>
       <ModalLayer isShow onBackdropPress={closeSheet}>
@@ -96,10 +97,14 @@ test('a question over an open sheet stands in the window of the sheet, and gets 
       <PopupView />
     </>,
   );
+  // A hosted page below has moved on since, and listens anew.
+  offerBackKey(goBack);
   show({ title: '나가시겠습니까?' });
-  const sheet = screen.UNSAFE_getByType(Modal);
-  expect(within(sheet).getByText('나가시겠습니까?')).toBeOnTheScreen();
-  act(() => void sheet.props.onRequestClose());
+  const pressBack = () => act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
+  pressBack();
   expect(screen.queryByText('나가시겠습니까?')).toBeNull();
+  expect(closeSheet).not.toHaveBeenCalled();
+  pressBack();
   expect(closeSheet).toHaveBeenCalledTimes(1);
+  expect(goBack).not.toHaveBeenCalled();
 });

@@ -1,11 +1,7 @@
 import { useImperativeHandle, useState } from 'react';
-import { Keyboard } from 'react-native';
-
-import { isWeb } from '@/core/config/platformFlags';
 
 import { OverlayLayer } from './OverlayLayer';
 import { PopupCard, type PopupOptions } from './PopupCard';
-import { useBackClose } from './useBackClose';
 
 type PopupHandle = { show: (options: PopupOptions) => void; close: () => void };
 
@@ -39,8 +35,6 @@ export function PopupView() {
   });
 
   function show(changes: PopupOptions): void {
-    // It would cover the buttons. A browser hides it by itself when the dialog takes the focus.
-    if (!isVisible && !isWeb) Keyboard.dismiss();
     setDialog((shown) =>
       shown.isVisible && !hasButton(changes)
         ? { ...shown, options: { ...shown.options, ...changes } }
@@ -60,14 +54,15 @@ export function PopupView() {
   }
 
   useImperativeHandle(Popup.setRef, () => ({ show, close }));
-  useBackClose(isVisible, () => {
+
+  function goBack(): void {
     close();
     options.callbackWithBackKey?.();
-  });
+  }
 
   if (!isVisible) return null;
   return (
-    <OverlayLayer key={opening} layer="dialog" isModal onEscape={() => leave()}>
+    <OverlayLayer key={opening} layer="dialog" isModal onEscape={() => leave()} onGoBack={goBack}>
       <PopupCard options={options} onLeave={leave} />
     </OverlayLayer>
   );

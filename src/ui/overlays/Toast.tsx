@@ -1,5 +1,5 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { Animated, Dimensions, Easing, KeyboardAvoidingView, StyleSheet, View } from 'react-native';
+import { Animated, Dimensions, Easing, StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
@@ -8,7 +8,7 @@ import { useKeyboardShown } from '@/ui/keyboard/keyboard';
 import { useWebDevice } from '@/ui/layout/useWebDevice';
 import { Typography } from '@/ui/text/Typography';
 
-import { hasOpenModal, OverlayLayer } from './OverlayLayer';
+import { OverlayLayer } from './OverlayLayer';
 
 const ICONS = {
   info: 'toast_info',
@@ -25,8 +25,7 @@ const BOTTOM_OVER_KEYBOARD = 16;
 const WIDTH_ON_DESKTOP = 620;
 
 export type ToastIcon = keyof typeof ICONS | 'none';
-/** `isBelowModals`: a sheet that opens after the notice covers it. The rows of the sheet must be readable. */
-type Notice = { message: string; icon: ToastIcon; isBelowModals: boolean };
+type Notice = { message: string; icon: ToastIcon };
 type ToastHandle = { show: (message: string, icon?: ToastIcon) => void };
 
 let view: ToastHandle | null = null;
@@ -42,6 +41,7 @@ export const Toast = {
 /** Mounted once, by the app container. */
 export function ToastView() {
   const [notice, setNotice] = useState<Notice | null>(null);
+  const [opening, setOpening] = useState(0);
   const [visibility] = useState(() => new Animated.Value(0));
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined);
   const isKeyboardShown = useKeyboardShown();
@@ -69,7 +69,8 @@ export function ToastView() {
       return {
         show: (message, icon = 'info') => {
           clearTimeout(closing.current);
-          setNotice({ message, icon, isBelowModals: !hasOpenModal() });
+          setNotice({ message, icon });
+          setOpening((last) => last + 1);
           fade(1).start();
           closing.current = setTimeout(close, SHOWN_FOR);
         },
@@ -81,8 +82,8 @@ export function ToastView() {
   const width = isPcWeb ? WIDTH_ON_DESKTOP : Dimensions.get('screen').width - 40;
   const sinking = visibility.interpolate({ inputRange: [0, 1], outputRange: [10, 0] });
   return (
-    <OverlayLayer layer="toast" isBelowModals={notice?.isBelowModals}>
-      <KeyboardAvoidingView behavior="padding" style={styles.layer} pointerEvents="none">
+    <OverlayLayer layer="toast" opening={opening}>
+      <View style={styles.layer} pointerEvents="none">
         <View
           role="status"
           aria-live="polite"
@@ -103,7 +104,7 @@ export function ToastView() {
             </Animated.View>
           )}
         </View>
-      </KeyboardAvoidingView>
+      </View>
     </OverlayLayer>
   );
 }

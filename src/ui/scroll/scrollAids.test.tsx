@@ -1,7 +1,7 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { Keyboard, Platform, ScrollView, Text, type KeyboardEvent } from 'react-native';
 
-import { useKeyboardHeight } from '@/ui/keyboard/keyboard';
+import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 
 import { useIsMounted, useScrollDirection } from './scrollAids';
 import { ScrollToTopScrollView } from './ScrollToTopScrollView';
@@ -36,9 +36,9 @@ test('the direction is that of the content', () => {
 });
 
 test.each([
-  ['ios' as const, 291],
-  ['android' as const, 0],
-])('on %s an open keyboard counts for %i', (system, height) => {
+  ['ios', 'Will'],
+  ['android', 'Did'],
+] as const)('on %s an open keyboard covers the end of a list', (system, moment) => {
   jest.replaceProperty(Platform, 'OS', system);
   const listeners = new Map<string, (event: KeyboardEvent) => void>();
   const remove = jest.fn();
@@ -46,12 +46,12 @@ test.each([
     listeners.set(name, listener);
     return { remove } as unknown as ReturnType<typeof Keyboard.addListener>;
   });
-  const { result, unmount } = renderHook(useKeyboardHeight);
+  const { result, unmount } = renderHook(useKeyboardOverlap);
   const event = { endCoordinates: { height: 291 } } as KeyboardEvent;
-  act(() => listeners.get('keyboardDidShow')?.(event));
-  expect(result.current).toEqual([height]);
-  act(() => listeners.get('keyboardDidHide')?.(event));
-  expect(result.current).toEqual([0]);
+  act(() => listeners.get(`keyboard${moment}Show`)?.(event));
+  expect(result.current).toBe(291);
+  act(() => listeners.get(`keyboard${moment}Hide`)?.(event));
+  expect(result.current).toBe(0);
   unmount();
   expect(remove).toHaveBeenCalledTimes(2);
   jest.restoreAllMocks();

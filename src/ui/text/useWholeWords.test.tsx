@@ -1,4 +1,5 @@
 import { render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
 
 import { Typography } from './Typography';
 
@@ -19,6 +20,17 @@ test.each([
   const text = screen.getByTestId('text');
   expect(text).toHaveTextContent(shown);
   expect(text).toHaveAccessibleName('신차 K5는 (할인)');
+});
+
+test('a word may go on in another look', () => {
+  render(
+    <Typography.P14>
+      <Text>신차 할인</Text>입니다.
+    </Typography.P14>,
+  );
+  expect(screen.getByLabelText('신차 할인입니다.')).toHaveTextContent(
+    '신\u034f차 할\u034f인\u034f입\u034f니\u034f다.',
+  );
 });
 
 test('a long text is left alone', () => {

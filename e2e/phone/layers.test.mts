@@ -1,0 +1,77 @@
+import { HOME, walk, walkOnAndroid } from './driver/walk';
+
+const DISCARD = '입력하신 내용이 삭제됩니다.';
+const MEMBER = { member: 'hong@example.com' };
+const PUSH = { deeplink: 'kavrin://consulting/landing' };
+const ITS_SCREEN = '구매 상담 신청하기';
+
+walk('a question about a sheet goes together with it', async (launch) => {
+  const phone = await launch({ ...MEMBER, link: 'kavrin://car-match/1029/1666' });
+  await phone.tap('오너들에게 물어보기');
+  await phone.type('예산', '3억');
+  await phone.tap('닫기');
+  await phone.see(DISCARD);
+  await phone.tap('확인');
+  await phone.seeNo('예산');
+  await phone.tap('오너들에게 물어보기');
+  await phone.see('예산');
+});
+
+walk('a push asks about a form whose picker is open, and leaves both behind', async (launch) => {
+  const phone = await launch({ ...MEMBER, link: 'kavrin://mypage' });
+  for (const entry of ['설정', '회원 정보 수정', /^차량 구매 경험, /, '없음']) await phone.tap(entry);
+  await phone.tap(/^거주지역, /);
+  await phone.tapPush(PUSH);
+  await phone.see(DISCARD);
+  await phone.tap('확인');
+  await phone.see(ITS_SCREEN);
+  await phone.tap('뒤로 가기');
+});
+
+walk('a tapped ad leads to its screen, and the sheet below it waits on its own', async (launch) => {
+  const phone = await launch({ ...MEMBER, stored: { expirationTime: '0' } });
+  const showAd = phone.holdReplies('caulyImpress');
+  await phone.tap(HOME);
+  await phone.see('기아');
+  showAd();
+  await phone.tap('매일 무료 룰렛');
+  await phone.seeNo('기아');
+  await phone.tap('뒤로 가기');
+  await phone.tap('기아');
+  await phone.see('K5');
+});
+
+walk('a link opens a deleted post while a menu is closing', async (launch) => {
+  const phone = await launch({ ...MEMBER, link: 'kavrin://community/13/1132' });
+  await phone.tap('게시글 메뉴');
+  await phone.tap('취소', { pause: 50 });
+  await phone.openLink('kavrin://community/13/1091');
+  await phone.tap('확인');
+  await phone.seeNo('확인');
+  await phone.tap('카페');
+  await phone.see('카페 만들기');
+});
+
+walk('a screen that a push opens covers the sheet of the one before', async (launch) => {
+  const phone = await launch({ ...MEMBER, link: 'kavrin://myCarPrice' });
+  await phone.see('42,000km');
+  await phone.seeNo('로딩 중');
+  await phone.tap('수정');
+  await phone.type('주행거리(km)', '99');
+  await phone.tapPush(PUSH);
+  await phone.see(ITS_SCREEN);
+  await phone.seeNo('주행거리 수정');
+  await phone.tap('뒤로 가기');
+  await phone.see('주행거리 수정');
+});
+
+walkOnAndroid('the back key closes one layer after the other', async (launch) => {
+  const phone = await launch({ ...MEMBER, link: 'kavrin://car-match/1029/1666' });
+  await phone.tap('오너들에게 물어보기');
+  await phone.type('예산', '3억');
+  await phone.tap('닫기');
+  await phone.see(DISCARD);
+  await phone.pressBack();
+  await phone.seeNo(DISCARD);
+  await phone.see('예산');
+});

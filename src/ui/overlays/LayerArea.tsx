@@ -1,0 +1,28 @@
+import { use, type Ref } from 'react';
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+
+import { IsAboveKeyboard } from '@/ui/keyboard/IsAboveKeyboard';
+import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
+
+export type LayerAreaProps = ViewProps & { ref: Ref<View>; isModal?: boolean };
+
+/** The whole window, the system's bars included, or what the keyboard leaves of it. */
+export function LayerArea({ isModal: _, style, children, ...view }: LayerAreaProps) {
+  const insets = use(SafeAreaInsetsContext);
+  const overlap = useKeyboardOverlap();
+  const bar = insets?.bottom ?? 0;
+  const isLifted = overlap > 0;
+  return (
+    <View
+      {...view}
+      collapsable={false}
+      pointerEvents="box-none"
+      style={[StyleSheet.absoluteFill, isLifted && { bottom: overlap + bar }, style]}
+    >
+      <SafeAreaInsetsContext value={isLifted && insets ? { ...insets, bottom: 0 } : insets}>
+        <IsAboveKeyboard value>{children}</IsAboveKeyboard>
+      </SafeAreaInsetsContext>
+    </View>
+  );
+}

@@ -1,0 +1,56 @@
+import { useLayoutEffect, useRef, useState, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { isWeb } from '@/core/config/platformFlags';
+
+import { holdFocus } from './holdFocus';
+import { LayerArea } from './LayerArea';
+import { ChangeLayers, type ShownLayer, type ShownLayers } from './OverlayLayer';
+import { useLayerKeys } from './useLayerKeys';
+
+/** Around the app's content, which every `OverlayLayer` within comes to lie above. */
+export function OverlayHost({ children }: { children: ReactNode }) {
+  const [layers, changeLayers] = useState<ShownLayers>([]);
+  const top = layers.findLastIndex(({ isModal }) => isModal);
+  useLayerKeys(layers);
+
+  return (
+    <ChangeLayers value={changeLayers}>
+      {/* A view of its own on Android too, or the shadows in it would rise above the layers. */}
+      <View collapsable={false} aria-hidden={isCovered(top >= 0)} style={styles.app}>
+        {children}
+      </View>
+      {layers.map((layer, index) => (
+        // Notices can be read out below a dialog, too.
+        <Layer key={layer.id} {...layer} isCovered={!!layer.isModal && index < top} />
+      ))}
+    </ChangeLayers>
+  );
+}
+
+/** Keeps a phone's screen reader out. In a browser `holdFocus` does, which also keeps out the keys. */
+const isCovered = (isBelow: boolean) => (isBelow && !isWeb) || undefined;
+
+function Layer({
+  isModal,
+  isHidden,
+  onEscape,
+  isCovered: isBelow,
+  children,
+}: ShownLayer & { isCovered: boolean }) {
+  const view = useRef<View>(null);
+  useLayoutEffect(() => (isModal ? holdFocus(view.current!) : undefined), [isModal]);
+  return (
+    <LayerArea
+      ref={view}
+      isModal={isModal}
+      aria-hidden={isCovered(isBelow)}
+      onAccessibilityEscape={onEscape}
+      style={isHidden && styles.hidden}
+    >
+      {children}
+    </LayerArea>
+  );
+}
+
+const styles = StyleSheet.create({ app: { flex: 1 }, hidden: { display: 'none' } });

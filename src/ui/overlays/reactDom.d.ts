@@ -1,6 +1,0 @@
-/** The one part of React DOM that the web build uses directly. */
-declare module 'react-dom' {
-  import type { ReactNode, ReactPortal } from 'react';
-
-  export function createPortal(children: ReactNode, container: Element): ReactPortal;
-}
