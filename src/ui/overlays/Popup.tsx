@@ -48,11 +48,11 @@ export function PopupView() {
     setDialog((shown) => ({ isVisible: false, opening: shown.opening, options: {} }));
   }
 
-  function leave(action?: () => void | Promise<unknown>): void {
+  function leave(action?: () => unknown): void {
     close();
     options.callbackWithPopupClose?.();
     // Whoever opened the dialog has gone on, and can't catch what fails now.
-    action?.()?.catch((failure: unknown) => tellFailure(failure, '오류가 발생했습니다.'));
+    Promise.resolve(action?.()).catch((failure) => tellFailure(failure, '오류가 발생했습니다.'));
   }
 
   useImperativeHandle(Popup.setRef, () => ({ show, close }));

@@ -16,10 +16,10 @@ export type PopupOptions = {
   decoration?: ReactNode;
   /** A button exists only with a title. Its action runs after the dialog has closed, and may take its time. */
   leftButtonTitle?: string | null;
-  leftButtonPressed?: () => void | Promise<unknown>;
+  leftButtonPressed?: () => unknown;
   leftButtonClickEvents?: EventDescriptor[];
   rightButtonTitle?: string | null;
-  rightButtonPressed?: () => void | Promise<unknown>;
+  rightButtonPressed?: () => unknown;
   rightButtonClickEvents?: EventDescriptor[];
   /** Runs whenever a button or a tap outside closes the dialog. */
   callbackWithPopupClose?: () => void;
@@ -30,7 +30,7 @@ export type PopupOptions = {
 type Props = {
   options: PopupOptions;
   /** Closes the dialog, then runs the action. */
-  onLeave: (action?: () => void | Promise<unknown>) => void;
+  onLeave: (action?: () => unknown) => void;
 };
 
 /** What the dialog looks like: a white card on a dimmed screen. */
