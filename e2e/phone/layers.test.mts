@@ -75,3 +75,12 @@ walkOnAndroid('the back key closes one layer after the other', async (launch) =>
   await phone.seeNo(DISCARD);
   await phone.see('예산');
 });
+
+walk('without a network the way back stays in reach', async (launch) => {
+  const phone = await launch({ link: 'kavrin://emailLogin' });
+  await phone.see('아이디 찾기');
+  await phone.setOnline(false);
+  await phone.see('네트워크 연결을 확인해주세요');
+  await phone.tap('뒤로 가기');
+  await phone.see(HOME);
+});

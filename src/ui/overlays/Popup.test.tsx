@@ -1,4 +1,5 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { AxiosError, type AxiosResponse } from 'axios';
 import { BackHandler, DeviceEventEmitter, Text } from 'react-native';
 
 import { offerBackKey } from '@/core/navigation/backKey';
@@ -8,6 +9,7 @@ import { ModalLayer } from '@/ui/modals/ModalLayer';
 import { LoadingOverlay, LoadingOverlayView } from './LoadingOverlay';
 import { Popup, PopupView } from './Popup';
 import type { PopupOptions } from './PopupCard';
+import { Toast } from './Toast';
 
 const show = (options: PopupOptions) => act(() => Popup.show(options));
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
@@ -65,6 +67,15 @@ test('the dialog is closed and reset before the action of a button runs', () => 
   press('확인');
   expect(screen.queryByText('두 번째')).toBeNull();
   expect(calls).toEqual(['closed', 'pressed']);
+});
+
+test('an action that fails later is told', async () => {
+  const toast = jest.spyOn(Toast, 'show').mockReturnValue();
+  render(<PopupView />);
+  const refused = new AxiosError('', '', undefined, undefined, { status: 409 } as AxiosResponse);
+  show({ title: '삭제할까요?', rightButtonTitle: '삭제', rightButtonPressed: () => Promise.reject(refused) });
+  press('삭제');
+  await waitFor(() => expect(toast).toHaveBeenCalledWith('오류가 발생했습니다.'));
 });
 
 test('the back key closes what is open without its callbacks, and the screen below goes back too', () => {

@@ -2,6 +2,7 @@ import { useImperativeHandle, useState } from 'react';
 
 import { OverlayLayer } from './OverlayLayer';
 import { PopupCard, type PopupOptions } from './PopupCard';
+import { tellFailure } from './tellFailure';
 
 type PopupHandle = { show: (options: PopupOptions) => void; close: () => void };
 
@@ -47,10 +48,11 @@ export function PopupView() {
     setDialog((shown) => ({ isVisible: false, opening: shown.opening, options: {} }));
   }
 
-  function leave(action?: () => void): void {
+  function leave(action?: () => unknown): void {
     close();
     options.callbackWithPopupClose?.();
-    action?.();
+    // Whoever opened the dialog has gone on, and can't catch what fails now.
+    Promise.resolve(action?.()).catch((failure) => tellFailure(failure, '오류가 발생했습니다.'));
   }
 
   useImperativeHandle(Popup.setRef, () => ({ show, close }));

@@ -14,12 +14,12 @@ export type PopupOptions = {
   contents?: (() => ReactNode) | null;
   /** Lies over the card's top edge, and may reach beyond the card. */
   decoration?: ReactNode;
-  /** A button exists only with a title. Its action runs after the dialog has closed. */
+  /** A button exists only with a title. Its action runs after the dialog has closed, and may take its time. */
   leftButtonTitle?: string | null;
-  leftButtonPressed?: () => void;
+  leftButtonPressed?: () => unknown;
   leftButtonClickEvents?: EventDescriptor[];
   rightButtonTitle?: string | null;
-  rightButtonPressed?: () => void;
+  rightButtonPressed?: () => unknown;
   rightButtonClickEvents?: EventDescriptor[];
   /** Runs whenever a button or a tap outside closes the dialog. */
   callbackWithPopupClose?: () => void;
@@ -30,7 +30,7 @@ export type PopupOptions = {
 type Props = {
   options: PopupOptions;
   /** Closes the dialog, then runs the action. */
-  onLeave: (action?: () => void) => void;
+  onLeave: (action?: () => unknown) => void;
 };
 
 /** What the dialog looks like: a white card on a dimmed screen. */
