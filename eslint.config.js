@@ -46,7 +46,8 @@ module.exports = [
         {
           name: 'react-native',
           importNames: ['Modal'],
-          message: 'Use ModalLayer. On iOS a window that closes below another one stays, and takes every touch.',
+          message:
+            'Use ModalLayer. On iOS a window that closes below another one stays, and takes every touch.',
         },
       ],
     },

@@ -11,6 +11,8 @@ walk(
     const phone = await launch({ isFirst: true });
     await phone.see(GUIDE);
     await phone.tap({ role: 'button', name: '확인했어요' });
+    // The day's ad lies above the home.
+    await phone.tap('그만 보기');
     await phone.see(HOME);
     assert.equal(phone.shows(GUIDE), false);
 
