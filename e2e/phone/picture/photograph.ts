@@ -52,6 +52,7 @@ export async function photograph(phone: Phone): Promise<Buffer> {
     'svg',
     { xmlns: 'http://www.w3.org/2000/svg', width, height },
     painter.paintInside(root, {}, whole, IDENTITY),
+    tag('rect', { y: Math.min(renderer.keyboard.top, height), width, height, fill: '#d1d4da' }),
     tag('rect', { ...bar, x: 24, y: device.insets.top / 2 - 5, width: 40, height: 10, rx: 5 }),
     ...(device.system === 'ios' ? [0.5] : [0.25, 0.5, 0.75]).map((share) =>
       tag('rect', { ...bar, x: share * width - 40, y: height - 13, width: 80, height: 5, rx: 2.5 }),
