@@ -287,7 +287,7 @@ describe('auto-cashback', () => {
     expect(screen.queryByText(CONSULT)).toBeNull();
 
     await press('button', APPLY);
-    act(() => popup.mock.lastCall![0].rightButtonPressed!());
+    act(() => void popup.mock.lastCall![0].rightButtonPressed!());
     const params = { routeName: 'auto-cashback', from: 'estimate_button', ...application, method: 1 };
     expect(topRoute()).toEqual(['Auth', { screen: 'EmailLogin', params }]);
   });
