@@ -77,8 +77,10 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
         editable={!isSending}
         value={text}
         style={[styles.input, isWeb && scrollsUnseen]}
-        onChangeText={setText}
-        onFocus={ownComments.prepare}
+        onChangeText={(typed) => {
+          setText(typed);
+          ownComments.prepare();
+        }}
       />
       {isPhotoComing && <LoadingRing label="사진 올리는 중" style={styles.spinner} />}
       {(text !== '' || !!photo.imagePath) && !isPhotoComing && !isSending && (

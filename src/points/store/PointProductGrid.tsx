@@ -17,7 +17,7 @@ import type { StoreProduct } from '../types';
 import { NotEnoughPointsContent } from './NotEnoughPointsContent';
 import PointConfirmDoneScreen from './PointConfirmDoneScreen';
 import { PointProductItem, ProductsSkeleton } from './PointProductItem';
-import { usePointChange } from './purchase';
+import { purchasesOf, usePointChange } from './purchase';
 import { PurchaseConfirmContent } from './PurchaseConfirmContent';
 import { useProductCheck } from './useProductCheck';
 
@@ -48,6 +48,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
     onAvailable: () => {
       if (isWeb) return offerTheApp();
       forgetFailure();
+      if (selected) purchasesOf(selected).prepare();
       confirmSheet.current?.open();
     },
     onTooFewPoints: () => shortSheet.current?.open(),
