@@ -23,12 +23,17 @@ const SENDINGS = [
 ];
 
 for (const { name, member, address, request, perform, says } of SENDINGS) {
-  void test(`the answer to ${name} is lost, and the app finds out`, async () => {
-    const { override } = troubled(request, 'answer is lost');
+  void test(`the first answer to ${name} is lost, and the app finds out`, async () => {
+    const { state, override } = troubled(request, 'answer is lost');
+    const loseFirst: typeof override.handle = (sent) => {
+      const reply = override.handle(sent);
+      state.trouble = undefined;
+      return reply;
+    };
     const { page, service } = await openApp(address, {
       member,
       stored: RETURNING_VISITOR,
-      overrides: [override],
+      overrides: [{ ...override, handle: loseFirst }],
     });
     await perform(page, service);
     await see(page, says);

@@ -7,9 +7,8 @@ import { queryClient } from '@/core/api/query';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
 import { sendChange } from '@/core/api/sending';
-import { leaveUnasked } from '@/core/navigation/leaveGuard';
-import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
-import { AUTH, EMAIL_LOGIN } from '@/core/navigation/routeNames';
+import { AUTH, EMAIL_LOGIN, RESET_PASSWORD } from '@/core/navigation/routeNames';
+import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { handleCleanUpAction, successLogoutAction } from '@/core/session/authSlice';
 import { load } from '@/core/state/load';
 import { takeOne } from '@/core/state/takeOne';
@@ -69,7 +68,7 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
     yield put(user.handleModifyPasswordSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(successLogoutAction());
-    leaveUnasked(() => navigationDispatch(routeActions.replace(AUTH, { screen: EMAIL_LOGIN })));
+    findSendingScreen(({ name }) => name === RESET_PASSWORD)?.replaceBy(AUTH, { screen: EMAIL_LOGIN });
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
     yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));
@@ -116,7 +115,8 @@ function* withdraw() {
     yield call(() => {
       leaveAccount();
       if (isGone) Toast.show('회원 탈퇴가 완료되었습니다.');
-      else Popup.show(MAYBE_WITHDRAWN);
+      // The dialogs of the former member close first.
+      else setTimeout(() => Popup.show(MAYBE_WITHDRAWN));
     });
   } catch (failure) {
     const { status, data } = getRefusal(failure) ?? {};

@@ -38,8 +38,10 @@ import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 import { keepOnDevice, readFromDevice, takeCopies } from './header/deviceDraft';
 import { dropDraft } from './header/draftQueries';
 import { isWithin } from './header/draftVersions';
+import { keepEdit } from './header/keptEdit';
 import { readCopies } from './rules/postInProgress';
 import { getHeaderTopicName } from './rules/requestTopic';
+import { hasForm } from './rules/submitRules';
 import '@/posts/reactionWorkers';
 
 const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
@@ -104,7 +106,10 @@ function keepDraft(userId: number): { draft: DraftCopies; mark: MarkPlace } {
     (await readFromDevice(userId)).find((kept) => isWithin(before, kept))?.community?.mayHaveArrived;
   const write: MarkPlace['write'] = (mayHaveArrived) => {
     getStore().dispatch(editor.handlePostMarkAction(mayHaveArrived));
-    return keepOnDevice(userId, { ...draft, community: { ...draft.community, mayHaveArrived } });
+    return (
+      hasForm(draft.community.selectedTopicType) &&
+      keepOnDevice(userId, { ...draft, community: { ...draft.community, mayHaveArrived } })
+    );
   };
   return { draft, mark: { read, write } };
 }
@@ -159,11 +164,14 @@ function showPost(params: RouteParams['CommunityDetail']): void {
 }
 
 function* updatePost({ payload }: PayloadAction<PostUpdate>) {
+  const copies = readCopies();
   try {
     const answer: unknown = yield call(changePost, payload);
     yield put(editor.handleContentUpdateSuccessAction(answer));
   } catch (failure) {
     yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
+    // Its writer has left, and finds it at the next edit of the post.
+    if (!findSendingScreen(isEditor)) keepEdit(payload.id, copies);
     reportRefusal(failure);
     return;
   }

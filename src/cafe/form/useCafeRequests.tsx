@@ -39,24 +39,22 @@ export function useCreateCafe() {
     refreshCafeLists();
   }
 
-  const { isSending: isCreating, send } = useSending(
-    async (form: CafeCreateForm) => {
-      const { confirmedTitle: title, description, permission: enable_user } = form;
-      const cafe = { title, description, enable_user, ...imageOf(form) };
-      try {
-        showCafe(await createCafe(cafe, mark));
-        sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
-        Toast.show('카페가 만들어졌습니다.');
-        logToBoth('cafe_create_create_click', { action: '카페 만들기 클릭' });
-      } catch (failure) {
-        if (getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES) Popup.show(CAFE_LIMIT_POPUP);
-        else throw failure;
-      }
-    },
-    CAFE_FAILURE,
-    { thing: '카페가', see: showCafe },
-  );
-  return { isCreating, createCafe: send };
+  async function create(form: CafeCreateForm): Promise<void> {
+    const { confirmedTitle: title, description, permission: enable_user } = form;
+    const cafe = { title, description, enable_user, ...imageOf(form) };
+    try {
+      showCafe(await createCafe(cafe, mark));
+      sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
+      Toast.show('카페가 만들어졌습니다.');
+      logToBoth('cafe_create_create_click', { action: '카페 만들기 클릭' });
+    } catch (failure) {
+      if (getRefusal(failure)?.data?.error_code !== CAFE_ERROR.TOO_MANY_CAFES) throw failure;
+      Popup.show(CAFE_LIMIT_POPUP);
+    }
+  }
+
+  const { isSending, send } = useSending(create, CAFE_FAILURE, { thing: '카페가', see: showCafe });
+  return { isCreating: isSending, createCafe: send };
 }
 
 /** What the owner does to the cafe whose page lies below the form. */

@@ -80,38 +80,40 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     setIsShown(true);
   }
 
-  const hide = () => setIsShown(false);
+  function hide(): void {
+    typed.current = NONE;
+    setIsShown(false);
+  }
 
-  const { isSending, send: submit } = useSending(
-    async () => {
-      const asked = readTyped();
-      if (!isQuestionComplete(asked)) {
-        Toast.show('모든 항목을 입력해주세요.');
-        return;
-      }
-      const body = {
-        contents: asked.content,
-        id_forum: FORUM_ID.FORUM_OF_ALL,
-        price: asked.budget,
-        target1: asked.ids.firstCompareId,
-        target2: asked.ids.secondCompareId,
-        title: asked.title,
-      };
-      try {
-        const sent = await sendPost({ type, body }, asked.mark);
-        logAction('vs_car_result_write_complete', '물어보기');
-        hide();
-        Toast.show('게시글이 등록되었습니다.');
-        // A push may have opened another screen meanwhile.
-        if (navigation.isFocused()) showPost(sent);
-        dispatch(postChangeAction({}));
-      } finally {
-        Keyboard.dismiss();
-      }
-    },
-    undefined,
-    { thing: '글이', see: showPost },
-  );
+  async function post(): Promise<void> {
+    const asked = readTyped();
+    if (!isQuestionComplete(asked)) {
+      Toast.show('모든 항목을 입력해주세요.');
+      return;
+    }
+    const body = {
+      contents: asked.content,
+      id_forum: FORUM_ID.FORUM_OF_ALL,
+      price: asked.budget,
+      target1: asked.ids.firstCompareId,
+      target2: asked.ids.secondCompareId,
+      title: asked.title,
+    };
+    try {
+      const sent = await sendPost({ type, body }, asked.mark);
+      logAction('vs_car_result_write_complete', '물어보기');
+      Toast.show('게시글이 등록되었습니다.');
+      dispatch(postChangeAction({}));
+      // Its sheet may have been closed meanwhile, or a push have opened another screen.
+      if (typed.current.mark !== asked.mark) return;
+      hide();
+      if (navigation.isFocused()) showPost(sent);
+    } finally {
+      Keyboard.dismiss();
+    }
+  }
+
+  const { isSending, send: submit } = useSending(post, undefined, { thing: '글이', see: showPost });
 
   const isWriting = () => isShown && isBegun(readTyped());
 
@@ -124,7 +126,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   useLeaveGuard({ isWriting, isSending, ask });
 
   function close(): void {
-    if (!isSending && !ask(hide)) hide();
+    if (isSending || !ask(hide)) hide();
   }
 
   return {

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { logAction, logToBoth } from '@/core/analytics/logAction';
@@ -39,7 +39,8 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   const doneSheet = useRef<BottomSheetHandle>(null);
   const shortSheet = useRef<BottomSheetHandle>(null);
   const selected = products?.find(({ id }) => id === selectedId);
-  const { isBuying, failure, buy, forgetFailure } = usePointChange((product) => {
+  const isAsking = useRef(false);
+  const { isBuying, failure, buy, forgetFailure } = usePointChange(isAsking, (product) => {
     setBought(product);
     confirmSheet.current?.close();
   });
@@ -49,24 +50,27 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
       if (isWeb) return offerTheApp();
       forgetFailure();
       if (selected) purchasesOf(selected).prepare();
+      isAsking.current = true;
       confirmSheet.current?.open();
     },
     onTooFewPoints: () => shortSheet.current?.open(),
   });
   useLoadingOverlay(isRefetching || isChecking);
 
-  const leave = useEffectEvent(() => {
-    if (isBuying) return;
-    confirmSheet.current?.close();
-    setSelectedId(undefined);
-  });
-  useEffect(() => navigation.addListener('blur', () => leave()), [navigation]);
+  useEffect(
+    () =>
+      navigation.addListener('blur', () => {
+        dismiss();
+        setSelectedId(undefined);
+      }),
+    [navigation],
+  );
 
   const reload = () => void refetch();
 
-  /** A purchase that is under way cannot be taken back, so its sheet stays until the answer. */
   function dismiss(): void {
-    if (!isBuying) confirmSheet.current?.close();
+    isAsking.current = false;
+    confirmSheet.current?.close();
   }
 
   function decline(): void {

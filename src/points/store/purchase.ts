@@ -1,7 +1,9 @@
-import { useState } from 'react';
+import { useState, type RefObject } from 'react';
 
+import { MY_POINT as BALANCE } from '@/core/api/apiPaths';
 import type { NewApiEnvelope } from '@/core/api/http';
 import { readAhead } from '@/core/api/ownRecords';
+import { queryClient } from '@/core/api/query';
 import { markOnDevice, MayHaveArrived, sendOnce } from '@/core/api/sending';
 import { navigate } from '@/core/navigation/navigation';
 import { MY_POINT } from '@/core/navigation/routeNames';
@@ -42,27 +44,29 @@ export const describeNotBought = (failure: unknown) =>
 const PURCHASE = { thing: '구매 내역이', see: () => navigate(MY_POINT, { from: 'point_store' }) };
 
 /** Buys a product, and keeps why the last try bought nothing. */
-export function usePointChange(onBought: (product: StoreProduct) => void) {
+export function usePointChange(isAsking: RefObject<boolean>, onBought: (product: StoreProduct) => void) {
   const [failure, setFailure] = useState<string>();
-  // A link may lead away for good. Then a notice tells the end.
-  const isOpen = useIsMounted();
+  // Whoever has closed the sheet or the store is told the end in a notice.
+  const isMounted = useIsMounted();
+  const isOpen = () => isMounted.current && isAsking.current;
 
-  const { isSending, send } = useSending(
-    async (product: StoreProduct) => {
-      setFailure(undefined);
-      try {
-        const bought = await buyOnce(product);
-        if (isOpen.current) onBought(bought);
-        else Toast.show(`${bought.productName}\n구매 완료!`);
-      } catch (thrown) {
-        if (thrown instanceof MayHaveArrived) throw thrown;
-        const text = describeNotBought(thrown);
-        if (isOpen.current) setFailure(text);
-        else if (text) Toast.show(text);
+  async function perform(product: StoreProduct): Promise<void> {
+    setFailure(undefined);
+    try {
+      const bought = await buyOnce(product);
+      if (isOpen()) onBought(bought);
+      else {
+        void queryClient.invalidateQueries({ queryKey: [BALANCE] });
+        Toast.show(`${bought.productName}\n구매 완료!`);
       }
-    },
-    undefined,
-    PURCHASE,
-  );
+    } catch (thrown) {
+      if (thrown instanceof MayHaveArrived) throw thrown;
+      const text = describeNotBought(thrown);
+      if (isOpen()) setFailure(text);
+      else if (text) Toast.show(text);
+    }
+  }
+
+  const { isSending, send } = useSending(perform, undefined, PURCHASE);
   return { isBuying: isSending, failure, buy: send, forgetFailure: () => setFailure(undefined) };
 }
