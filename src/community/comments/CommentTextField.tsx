@@ -79,6 +79,8 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
         style={[styles.input, isWeb && scrollsUnseen]}
         onChangeText={(typed) => {
           setText(typed);
+          // Whatever is typed next is another comment.
+          if (!typed) flushPendingInputs();
           ownComments.prepare();
         }}
       />
