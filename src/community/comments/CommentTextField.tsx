@@ -1,4 +1,4 @@
-import type { Ref } from 'react';
+import { useEffect, type Ref } from 'react';
 import { Pressable, StyleSheet, View, type TextInput, type TextStyle } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
@@ -55,6 +55,11 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
   };
   const [text, setText] = useFieldText(field, 'all', TYPING_PAUSE);
 
+  // What is typed into the empty field is another comment, however soon it comes.
+  useEffect(() => {
+    if (!text) flushPendingInputs();
+  }, [text]);
+
   function submit(): void {
     flushPendingInputs();
     props.handleCommentSubmit();
@@ -79,8 +84,6 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
         style={[styles.input, isWeb && scrollsUnseen]}
         onChangeText={(typed) => {
           setText(typed);
-          // Whatever is typed next is another comment.
-          if (!typed) flushPendingInputs();
           ownComments.prepare();
         }}
       />
