@@ -9,7 +9,7 @@ import { pointSendings } from './sendings/points.mts';
 import { signUpSendings } from './sendings/signUp.mts';
 import { switchSendings } from './sendings/switches.mts';
 import { see } from './steps.mts';
-import { troubled } from './troubles';
+import { losingFirstAnswer } from './troubles';
 
 // A new kind of sending gets a row there.
 const SENDINGS = [
@@ -24,16 +24,10 @@ const SENDINGS = [
 
 for (const { name, member, address, request, perform, says } of SENDINGS) {
   void test(`the first answer to ${name} is lost, and the app finds out`, async () => {
-    const { state, override } = troubled(request, 'answer is lost');
-    const loseFirst: typeof override.handle = (sent) => {
-      const reply = override.handle(sent);
-      state.trouble = undefined;
-      return reply;
-    };
     const { page, service } = await openApp(address, {
       member,
       stored: RETURNING_VISITOR,
-      overrides: [{ ...override, handle: loseFirst }],
+      overrides: [losingFirstAnswer(request)],
     });
     await perform(page, service);
     await see(page, says);

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { logAction, logToBoth } from '@/core/analytics/logAction';
@@ -57,14 +57,12 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   });
   useLoadingOverlay(isRefetching || isChecking);
 
-  useEffect(
-    () =>
-      navigation.addListener('blur', () => {
-        dismiss();
-        setSelectedId(undefined);
-      }),
-    [navigation],
-  );
+  const leave = useEffectEvent(() => {
+    if (isBuying) return;
+    dismiss();
+    setSelectedId(undefined);
+  });
+  useEffect(() => navigation.addListener('blur', () => leave()), [navigation]);
 
   const reload = () => void refetch();
 
@@ -74,7 +72,9 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   }
 
   function decline(): void {
-    if (!isBuying) logAction('exchange_popup_no_click', selected?.productName);
+    // A purchase that is under way cannot be taken back.
+    if (isBuying) return;
+    logAction('exchange_popup_no_click', selected?.productName);
     dismiss();
   }
 

@@ -36,7 +36,7 @@ export const buyOnce = (product: StoreProduct) =>
     readBefore: purchasesOf(product).readBefore,
     findNewer: async (before) => ((await countPurchases(product)) > before ? product : undefined),
     mark: markOnDevice(`purchase/${product.id}`),
-  });
+  }).finally(() => void queryClient.invalidateQueries({ queryKey: [BALANCE] }));
 
 export const describeNotBought = (failure: unknown) =>
   describeFailure(failure, ({ data }) => (data as NewApiEnvelope | undefined)?.error?.message || NOT_BOUGHT);
@@ -55,10 +55,7 @@ export function usePointChange(isAsking: RefObject<boolean>, onBought: (product:
     try {
       const bought = await buyOnce(product);
       if (isOpen()) onBought(bought);
-      else {
-        void queryClient.invalidateQueries({ queryKey: [BALANCE] });
-        Toast.show(`${bought.productName}\n구매 완료!`);
-      }
+      else Toast.show(`${bought.productName}\n구매 완료!`);
     } catch (thrown) {
       if (thrown instanceof MayHaveArrived) throw thrown;
       const text = describeNotBought(thrown);

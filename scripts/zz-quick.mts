@@ -1,0 +1,2 @@
+import { buildWebApp } from './build';
+buildWebApp({ isQuick: true });
