@@ -62,13 +62,16 @@ const changePassword = (change: api.PasswordChange) =>
     () => change.new_password !== change.prev_password && api.isPassword(change.new_password),
   );
 
+const holdsForm = ({ state }: { state?: { routes: readonly { name: string }[] } }) =>
+  !!state?.routes.some(({ name }) => name === RESET_PASSWORD);
+
 function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
   try {
     yield call(changePassword, payload);
     yield put(user.handleModifyPasswordSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(successLogoutAction());
-    findSendingScreen(({ name }) => name === RESET_PASSWORD)?.replaceBy(AUTH, { screen: EMAIL_LOGIN });
+    findSendingScreen(holdsForm)?.replaceBy(AUTH, { screen: EMAIL_LOGIN });
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
     yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));

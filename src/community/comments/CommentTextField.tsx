@@ -82,6 +82,7 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
         editable={!isSending}
         value={text}
         style={[styles.input, isWeb && scrollsUnseen]}
+        onFocus={ownComments.prepare}
         onChangeText={(typed) => {
           setText(typed);
           ownComments.prepare();

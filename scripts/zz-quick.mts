@@ -1,2 +1,0 @@
-import { buildWebApp } from './build';
-buildWebApp({ isQuick: true });
