@@ -177,7 +177,7 @@ test('a cafe that was created unnoticed is shown at the next press', async () =>
 
   look.state.trouble = undefined;
   await press(page, '카페 만들기');
-  await see(page, /먼저 보내신 뒤에 등록된 카페가 있습니다/);
+  await see(page, /이미 등록된 카페가 있습니다/);
   await press(page, '확인하기');
   await page.getByRole('heading', { name: '새벽 세차단' }).waitFor();
   const creations = service.requests.filter(

@@ -130,7 +130,7 @@ void test('a comment that has arrived unnoticed is shown before it goes out agai
 
   await page.reload();
   await press(page, '댓글 등록');
-  await see(page, /먼저 보내신 뒤에 등록된 댓글이 있습니다/);
+  await see(page, /이미 등록된 댓글이 있습니다/);
   await press(page, '확인하기');
   assert.equal(count(), 1);
   await field(page, '댓글 입력').fill('');

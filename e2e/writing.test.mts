@@ -19,7 +19,7 @@ import {
   see,
   submitPost,
 } from './steps.mts';
-import { troubled, type Trouble } from './troubles';
+import { losingFirstAnswer, troubled, type Trouble } from './troubles';
 import { storedSession } from '../scripts/storedSession';
 import type { Service } from '../service/server';
 
@@ -501,7 +501,6 @@ const TOPICS: [address: string, textField: string, fill: (page: Page) => Promise
   ],
 ];
 
-/** The look after a lost answer compares all that a topic sends. */
 const LOSING_ANSWERS = [
   'POST v7/community/:type',
   'PUT v7/community/:type/:id',
@@ -509,11 +508,11 @@ const LOSING_ANSWERS = [
 ];
 
 for (const [address, textField, fill] of TOPICS) {
-  test(`the post of /community/write/${address} is written, edited and deleted, though no answer arrives`, async () => {
+  test(`the post of /community/write/${address} is written, edited and deleted, though the first answers are lost`, async () => {
     const { page } = await openApp(`/community/write/${address}`, {
       ...MEMBER,
       member: 'partner@example.com',
-      overrides: LOSING_ANSWERS.map((line) => troubled(line, 'answer is lost').override),
+      overrides: LOSING_ANSWERS.map(losingFirstAnswer),
     });
     const shown = (text: string) => page.getByText(text).filter({ visible: true }).first().waitFor();
     const padding = textField === '총평' ? LONG_TEXT : '';

@@ -134,7 +134,7 @@ walk('a purchase that was carried out too late is asked about before it is paid 
   await phone.tap('확인');
   await phone.tap(COFFEE);
   await phone.tap(YES);
-  await phone.see(/먼저 보내신 뒤에 등록된 구매 내역이 있습니다/);
+  await phone.see(/이미 등록된 구매 내역이 있습니다/);
   assert.equal(purchases(phone), 2);
   await phone.tap('확인하기');
   await phone.see('-1,500P');

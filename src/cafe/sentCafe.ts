@@ -22,7 +22,7 @@ export const createCafe = (cafe: NewCafe, mark: MarkPlace): Promise<number> =>
   sendOnce({
     mark,
     request: async () => (await api.requestForumCreate(cafe)).id,
-    readBefore: ownCafes.readBefore,
+    takeBefore: ownCafes.takeBefore,
     findNewer: async (before) => (await ownCafes.findNewer(before))?.id,
   });
 

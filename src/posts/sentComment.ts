@@ -22,7 +22,7 @@ export const sendComment = (write: Write, mark: MarkPlace) =>
     mark,
     isHarmless: true,
     request: () => api.requestCommentSubmit(write),
-    readBefore: ownComments.readBefore,
+    takeBefore: ownComments.takeBefore,
     findNewer: (before) =>
       ownComments.findNewer(
         before,

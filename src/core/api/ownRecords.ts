@@ -5,7 +5,7 @@ import { withQuery } from './withQuery';
 
 const MINUTE = 60_000;
 
-/** What `sendOnce` has to know from before. `prepare` is for whoever writes: then it is known at the press. */
+/** What the server has before something is sent. `prepare` is for whoever writes: then it is known at the press. */
 export function readAhead<Value>(name: string, read: () => Promise<Value>) {
   const query = {
     queryKey: ['before', name],
@@ -17,8 +17,11 @@ export function readAhead<Value>(name: string, read: () => Promise<Value>) {
   } as const;
   return {
     prepare: () => void queryClient.prefetchQuery(query),
-    // Each sending takes it once, since it changes what the next one finds.
-    readBefore: () => queryClient.fetchQuery(query).finally(() => queryClient.removeQueries(query)),
+    /** Each sending takes it once, since it changes what the next one finds. */
+    takeBefore: () => ({
+      known: queryClient.getQueryData<Value>(query.queryKey),
+      reading: queryClient.fetchQuery(query).finally(() => queryClient.removeQueries(query)),
+    }),
   };
 }
 
@@ -27,7 +30,7 @@ export function ownRecords<Row>(name: string, read: () => Promise<Row[]>, idOf: 
   return {
     ...readAhead(name, async () => Math.max(0, ...(await read()).map(idOf))),
     /** The first in the place that came after `before`. */
-    async findNewer(before: number, isInPlace: (row: Row) => boolean | Promise<boolean> = () => true) {
+    async findNewer(before = 0, isInPlace: (row: Row) => boolean | Promise<boolean> = () => true) {
       for (const row of await read()) if (idOf(row) > before && (await isInPlace(row))) return row;
       return undefined;
     },

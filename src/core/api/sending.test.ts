@@ -144,30 +144,35 @@ describe('what must not exist twice', () => {
   /** A server with the member's texts in two places. `request` is what becomes of the next one. */
   function setUp(thing: string) {
     const texts = [{ id: 4, place: 'here' }];
-    const write = (place = 'here') => void texts.unshift({ id: texts[0]!.id + 1, place });
-    const server = { request: async (): Promise<void> => write(), read: async () => [...texts] };
+    const store = (place = 'here') => void texts.unshift({ id: texts[0]!.id + 1, place });
+    const server = { request: async (): Promise<void> => store(), read: async () => [...texts] };
     const own = ownRecords(
       thing,
       () => server.read(),
       ({ id }) => id,
     );
     const mark = markOnDevice(thing);
-    const send = (isHarmless = false) =>
+    const press = (isHarmless = false) =>
       endOf(
         sendOnce({
           request: () => server.request().then(() => 'fine'),
-          readBefore: own.readBefore,
-          findNewer: async (before: number) =>
+          takeBefore: own.takeBefore,
+          findNewer: async (before: number | undefined) =>
             (await own.findNewer(before, ({ place }) => place === 'here'))?.id,
           mark,
           isHarmless,
         }),
       );
+    const write = async () => {
+      own.prepare();
+      await new Promise(setImmediate);
+    };
+    const send = (isHarmless = false) => write().then(() => press(isHarmless));
     const lose = async (...written: string[]) => {
-      written.forEach(write);
+      written.forEach(store);
       throw LOST;
     };
-    return { server, own, write, send, lose, isMarked: async () => !!(await mark.read()) };
+    return { server, own, store, press, send, lose, isMarked: async () => !!(await mark.read()) };
   }
 
   test.each([
@@ -178,29 +183,33 @@ describe('what must not exist twice', () => {
     ['is told after a refusal', [], refusal(400), 'AxiosError', false],
     ['is told after an error', [], refusal(500), 'AxiosError', false],
   ])('%s', async (name, written, failure, end, marked) => {
-    const { server, write, send, isMarked } = setUp(name);
+    const { server, store, send, isMarked } = setUp(name);
     server.request = async () => {
-      written.forEach(write);
+      written.forEach(store);
       throw failure;
     };
     expect([await send(), await isMarked()]).toEqual([end, marked]);
   });
 
-  test('waits for no look, and the look for what was read while it was written', async () => {
-    const { server, own, send, lose } = setUp('slow');
+  test.each([
+    ['still tells what was there before', false, 'done: 5'],
+    ['may have seen the new one already, and the next press asks', true, 'UnknownEnd'],
+  ])('waits for no list: a slow one %s', async (_, isLate, end) => {
+    const { server, own, press, lose } = setUp(`slow ${isLate}`);
     const { read } = server;
-    const known = await read();
+    const before = await read();
     let answer: () => void = () => undefined;
-    server.read = () => new Promise((resolve) => (answer = () => resolve(known)));
+    server.read = () => new Promise((resolve) => (answer = () => resolve(isLate ? read() : before)));
     own.prepare();
     const hasLeft = new Promise<void>((resolve) => {
       server.request = () => (resolve(), lose('here'));
     });
-    const end = send();
+    const ending = press(true);
     await hasLeft;
     server.read = read;
     answer();
-    expect(await end).toBe('done: 5');
+    expect(await ending).toBe(end);
+    if (isLate) expect(await press(true)).toBe('asks: 5');
   });
 
   test.each([
@@ -209,11 +218,11 @@ describe('what must not exist twice', () => {
     ['is still missing', [], false, 'asks: undefined'],
     ['is still missing', [], true, 'done: fine'],
   ])('%s at the next press (%j), which asks; harmless: %s', async (_, late, isHarmless, end) => {
-    const { server, write, send, lose, isMarked } = setUp(`late ${late.length} ${isHarmless}`);
+    const { server, store, send, lose, isMarked } = setUp(`late ${late.length} ${isHarmless}`);
     const { request } = server;
     server.request = lose;
     expect(await send(isHarmless)).toBe('UnknownEnd');
-    late.forEach(write);
+    late.forEach(store);
     server.request = request;
     expect([await send(isHarmless), await isMarked()]).toEqual([end, end !== 'done: fine']);
     expect([await send(isHarmless), await isMarked()]).toEqual(['done: fine', false]);

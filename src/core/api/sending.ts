@@ -49,15 +49,18 @@ function toEnd(failure: unknown): unknown {
   return isLost(failure) ? new UnknownEnd(failure) : failure;
 }
 
-async function forWriter<Result>(deliver: () => Promise<Result>): Promise<Result> {
+/** Tells later whether its member is still there. */
+function watchWriter(): () => boolean {
   const writer = getWriter();
-  const checkWriter = () => {
-    if (writer !== null && writer !== getWriter()) throw new MemberHasLeft();
-  };
+  return () => writer === null || writer === getWriter();
+}
+
+async function forWriter<Result>(deliver: () => Promise<Result>): Promise<Result> {
+  const isThere = watchWriter();
   try {
     return await deliver();
   } finally {
-    checkWriter();
+    if (!isThere()) throw new MemberHasLeft();
   }
 }
 
@@ -98,7 +101,10 @@ export function sendChange<Result>(
 /** For a deletion, which is refused when there is nothing left to delete. */
 export const isGone = ({ status }: Refusal) => status === 404;
 
-/** "This may have arrived", and what the server had before. The member may have said that it goes out all the same. */
+/**
+ * "This may have arrived", and what the server had before, if that was known at the press. The member may have said that
+ * it goes out all the same.
+ */
 export type Mark<Before = number> = { before?: Before; isAllowed?: true };
 
 /** Where a form keeps its mark: in its draft, so that both outlast the app, and whoever discards the one drops the other. */
@@ -134,64 +140,48 @@ export function markOnDevice<Before = number>(thing: string): MarkPlace<Before> 
 
 type Creation<Before, Result> = {
   request: () => Promise<Result>;
-  /** What the server has already. It is read while somebody writes, or beside the request. */
-  readBefore: () => Promise<Before>;
-  /** The member's own in the same place, if there is one that came after that. */
-  findNewer: (before: Before) => Promise<Result | undefined>;
+  /** What the server had before, as it is known, and as it is read beside the request. That may see the new one already. */
+  takeBefore: () => { known: Before | undefined; reading: Promise<Before> };
+  /** The member's own in the same place, if there is one that came after that, or any if nobody knows. */
+  findNewer: (before: Before | undefined) => Promise<Result | undefined>;
   mark: MarkPlace<Before>;
   /** Two of them do little harm, so it asks only where it finds one. */
   isHarmless?: boolean;
 };
 
+/** What can't be looked up is not known. After a 401 the login has opened. */
+function goWithout(failure: unknown): undefined {
+  if (getRefusal(failure)?.status === 401) throw failure;
+  if (isOwnFault(failure)) reportFailure(failure);
+}
+
 /** For what must not exist twice: a post, a comment, a purchase. It is known by being new, never by what it says. */
-export const sendOnce = <Before, Result>({
-  request,
-  readBefore,
-  findNewer,
-  mark,
-  isHarmless,
-}: Creation<Before, Result>): Promise<Result> =>
+export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
   forWriter(async () => {
-    const look = async ({ before }: Mark<Before>): Promise<Result | undefined> => {
-      try {
-        return before === undefined ? undefined : await findNewer(before);
-      } catch (failure) {
-        // The login has opened.
-        if (getRefusal(failure)?.status === 401) throw failure;
-        if (isOwnFault(failure)) reportFailure(failure);
-        return undefined;
-      }
-    };
+    const { request, takeBefore, findNewer, mark, isHarmless } = creation;
+    const isThere = watchWriter();
+    // In place of the draft the next member's may stand by then.
+    const write: typeof mark.write = (value) => isThere() && mark.write(value);
 
     const earlier = await mark.read();
     if (earlier && !earlier.isAllowed) {
-      const found = await look(earlier);
-      const allow = () => mark.write({ ...earlier, isAllowed: true });
+      const found = await findNewer(earlier.before).catch(goWithout);
+      const allow = () => write({ ...earlier, isAllowed: true });
       if (found !== undefined || !isHarmless) throw new MayHaveArrived(found, allow);
     }
 
-    let isOpen = true;
-    const clear = () => {
-      isOpen = false;
-      return mark.write(null);
-    };
-    const reading = readBefore().then(
-      (before) => ({ before }),
-      () => ({}),
-    );
-    await mark.write({ before: earlier?.before });
-    if (!earlier) void reading.then((own) => isOpen && mark.write(own));
-
+    const { known, reading } = takeBefore();
+    const look = reading.then((before) => () => findNewer(before)).catch(() => async () => undefined);
+    await write({ before: earlier ? earlier.before : known });
     try {
       const result = await callThroughRenewal(request);
-      await clear();
+      await write(null);
       return result;
     } catch (failure) {
-      const status = getRefusal(failure)?.status ?? 500;
+      const status = getRefusal(failure)?.status;
       // After an earlier one nobody can tell which of them has arrived. An error may follow on the work.
-      const found = earlier || status < 500 ? undefined : await look(await reading);
-      const isRefused = !isLost(failure) && !isOwnFault(failure);
-      if (found !== undefined || (isRefused && !earlier)) await clear();
+      const found = earlier || (status ?? 500) < 500 ? undefined : await (await look)().catch(goWithout);
+      if (found !== undefined || (!earlier && status && !isLost(failure))) await write(null);
       if (found !== undefined) return found;
       throw toEnd(failure);
     }

@@ -23,7 +23,7 @@ export async function findLostWin(): Promise<Win | undefined> {
 export const playOnce = (account: Account): Promise<Win> =>
   sendOnce({
     request: async () => readWin(await postMyRunPoint(), account.balance),
-    readBefore: () => Promise.resolve(account),
-    findNewer: async (before) => findWin(before, await readAccount()),
+    takeBefore: () => ({ known: account, reading: Promise.resolve(account) }),
+    findNewer: async (before = {}) => findWin(before, await readAccount()),
     mark: openPlay(),
   }).finally(() => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }));

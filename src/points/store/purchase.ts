@@ -33,8 +33,8 @@ export const buyOnce = (product: StoreProduct) =>
       await changePointToProduct(product.id);
       return product;
     },
-    readBefore: purchasesOf(product).readBefore,
-    findNewer: async (before) => ((await countPurchases(product)) > before ? product : undefined),
+    takeBefore: purchasesOf(product).takeBefore,
+    findNewer: async (before = 0) => ((await countPurchases(product)) > before ? product : undefined),
     mark: markOnDevice(`purchase/${product.id}`),
   }).finally(() => void queryClient.invalidateQueries({ queryKey: [BALANCE] }));
 

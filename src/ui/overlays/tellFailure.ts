@@ -59,7 +59,7 @@ export const askToSendAgain = <Found>(
           leftButtonTitle: '취소',
         }
       : {
-          description: `먼저 보내신 뒤에 등록된 ${thing} 있습니다.\n같은 내용인지 확인해 주세요.`,
+          description: `이미 등록된 ${thing} 있습니다.\n같은 내용인지 확인해 주세요.`,
           leftButtonTitle: '확인하기',
           leftButtonPressed: () => see(found),
         }),
