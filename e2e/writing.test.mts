@@ -243,6 +243,29 @@ for (const [name, trouble, leave] of [
     assert.equal(count(), 2);
   });
 
+test('a post that got lost in one tab is asked about in the other, too', async () => {
+  const posting = troubled('POST v7/community/:type');
+  const looking = troubled('GET v7.1/user/contents');
+  const { page } = await openApp('/community/write/1/13', {
+    ...MEMBER,
+    overrides: [posting.override, looking.override],
+  });
+  await fillTitle(page);
+  await field(page, '내용').fill('두 탭에서 본 글');
+  await page.reload();
+  await press(page, '이어서 작성');
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  await press(other, '이어서 작성');
+  posting.state.trouble = 'answer is lost';
+  looking.state.trouble = 'never arrives';
+  await submitPost(other);
+  await confirmUnknownEnd(other);
+  looking.state.trouble = undefined;
+  await submitPost(page);
+  await see(page, /이미 등록된 글이 있습니다/);
+});
+
 test('a post that never arrived goes out again after a question, and another text without one', async () => {
   const { page, count } = await loseSight('never arrives', confirmUnknownEnd);
   await see(page, /아직 확인되지 않습니다/);
