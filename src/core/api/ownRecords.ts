@@ -14,6 +14,7 @@ export function readAhead<Value>(name: string, read: () => Promise<Value>) {
     retry: false,
     // Another device may write in the same place meanwhile.
     staleTime: MINUTE,
+    gcTime: Infinity,
   } as const;
   return {
     prepare: () => void queryClient.prefetchQuery(query),

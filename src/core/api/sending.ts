@@ -128,11 +128,7 @@ export function newMark(): MarkPlace {
 export function markOnDevice<Before = number>(thing: string): MarkPlace<Before> {
   const key = `mayHaveArrived/${getWriter()}/${thing}`;
   return {
-    read: () =>
-      storage.getItem(key).then(
-        (text) => JSON.parse(text ?? 'null'),
-        () => null,
-      ),
+    read: async () => JSON.parse((await storage.getItem(key).catch(() => null)) ?? 'null'),
     write: (mark) =>
       (mark ? storage.setItem(key, JSON.stringify(mark)) : storage.removeItem(key)).catch(() => undefined),
   };
@@ -171,7 +167,8 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
     }
 
     const { known, reading } = takeBefore();
-    const look = reading.then((before) => () => findNewer(before)).catch(() => async () => undefined);
+    // It may fail before anybody asks for it.
+    reading.catch(() => undefined);
     await write({ before: earlier ? earlier.before : known });
     try {
       const result = await callThroughRenewal(request);
@@ -180,7 +177,8 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
     } catch (failure) {
       const status = getRefusal(failure)?.status;
       // After an earlier one nobody can tell which of them has arrived. An error may follow on the work.
-      const found = earlier || (status ?? 500) < 500 ? undefined : await (await look)().catch(goWithout);
+      const isVain = earlier || (status ?? 500) < 500;
+      const found = isVain ? undefined : await reading.then(findNewer).catch(goWithout);
       if (found !== undefined || (!earlier && status && !isLost(failure))) await write(null);
       if (found !== undefined) return found;
       throw toEnd(failure);
