@@ -157,7 +157,7 @@ test('a picture shows from its pick on, the form waits for it, and the former on
   assert.deepEqual(Object.keys(body as object), ['id_image']);
 });
 
-test('a cafe that was created unnoticed is opened, even if the form has another name by then', async () => {
+test('a cafe that was created unnoticed is shown at the next press', async () => {
   const creation = troubled('POST v7.1/forums', 'answer is lost');
   const look = troubled('GET v7.2/forums/user-forum/joined');
   function createUnnoticed(request: ServiceRequest) {
@@ -176,9 +176,9 @@ test('a cafe that was created unnoticed is opened, even if the form has another 
   await see(page, /처리되었는지 확인하지 못했습니다/);
 
   look.state.trouble = undefined;
-  await nameCafe(page, '아침 세차단');
   await press(page, '카페 만들기');
-  await see(page, /먼저 보내신 카페가 만들어졌습니다/);
+  await see(page, /이미 등록된 카페가 있습니다/);
+  await press(page, '확인하기');
   await page.getByRole('heading', { name: '새벽 세차단' }).waitFor();
   const creations = service.requests.filter(
     ({ method, url }) => method === 'POST' && url.pathname === '/v7.1/forums',

@@ -9,7 +9,7 @@ import { pointSendings } from './sendings/points.mts';
 import { signUpSendings } from './sendings/signUp.mts';
 import { switchSendings } from './sendings/switches.mts';
 import { see } from './steps.mts';
-import { troubled } from './troubles';
+import { losingFirstAnswer } from './troubles';
 
 // A new kind of sending gets a row there.
 const SENDINGS = [
@@ -23,12 +23,11 @@ const SENDINGS = [
 ];
 
 for (const { name, member, address, request, perform, says } of SENDINGS) {
-  void test(`the answer to ${name} is lost, and the app finds out`, async () => {
-    const { override } = troubled(request, 'answer is lost');
+  void test(`the first answer to ${name} is lost, and the app finds out`, async () => {
     const { page, service } = await openApp(address, {
       member,
       stored: RETURNING_VISITOR,
-      overrides: [override],
+      overrides: [losingFirstAnswer(request)],
     });
     await perform(page, service);
     await see(page, says);

@@ -107,36 +107,37 @@ void test('a comment that was sent from another tab does not come back', async (
   assert.equal(await typed(page).inputValue(), '');
 });
 
-void test('a comment that has arrived unnoticed stays as it is, and what was written since goes out as another one', async () => {
+void test('a comment that has arrived unnoticed is shown before it goes out again, but not to who cleared the field', async () => {
   const posting = troubled('POST v7/community/:type/:id/comment', 'answer is lost');
   const looking = troubled('GET v7.1/user/comments');
   const { page, service } = await openApp(POST, {
     ...MEMBER,
     overrides: [posting.override, looking.override],
   });
+  const count = () =>
+    service.requests.filter(({ method, url }) => method === 'POST' && url.pathname.endsWith('1132/comment'))
+      .length;
+  const write = () => field(page, '댓글 입력').fill('감사합니다');
   await page.route(/1132\/comment$/, async (route) => {
     looking.state.trouble = 'never arrives';
     await route.continue();
   });
-  await field(page, '댓글 입력').fill('먼저 보낸 댓글');
+  await write();
   await press(page, '댓글 등록');
   await see(page, /처리되었는지 확인하지 못했습니다/);
-
   await page.unrouteAll();
   posting.state.trouble = looking.state.trouble = undefined;
-  await field(page, '댓글 입력').fill('다음 댓글');
+
+  await page.reload();
   await press(page, '댓글 등록');
-  await see(page, /먼저 보내신 내용이 등록되어 있습니다/);
-  assert.equal(await field(page, '댓글 입력').inputValue(), '다음 댓글');
+  await see(page, /이미 등록된 댓글이 있습니다/);
+  await press(page, '확인하기');
+  assert.equal(count(), 1);
+  await field(page, '댓글 입력').fill('');
+  await write();
   await press(page, '댓글 등록');
   await see(page, '댓글이 작성되었습니다.');
-  const sent = service.requests.filter(
-    ({ method, url }) => ['POST', 'PUT'].includes(method) && url.pathname.endsWith('1132/comment'),
-  );
-  assert.deepEqual(
-    sent.map(({ method }) => method),
-    ['POST', 'POST'],
-  );
+  assert.equal(count(), 2);
 });
 
 void test('a guest who votes is led to the login and back, and then votes, likes and reports', async () => {

@@ -41,3 +41,14 @@ export function troubled(line: string, trouble?: Trouble) {
   };
   return { state, override };
 }
+
+/** The same, but only the first answer is lost. */
+export function losingFirstAnswer(line: string) {
+  const { state, override } = troubled(line, 'answer is lost');
+  const handle: Route['handle'] = (request) => {
+    const reply = override.handle(request);
+    state.trouble = undefined;
+    return reply;
+  };
+  return { ...override, handle };
+}

@@ -19,7 +19,7 @@ import {
   see,
   submitPost,
 } from './steps.mts';
-import { troubled } from './troubles';
+import { losingFirstAnswer, troubled, type Trouble } from './troubles';
 import { storedSession } from '../scripts/storedSession';
 import type { Service } from '../service/server';
 
@@ -164,8 +164,8 @@ const untilHeld = (page: Page, text: string) =>
     text,
   );
 
-test('a post on its way can neither be left nor cancelled', async () => {
-  const { page, service } = await openEditor();
+test('whoever leaves a post on its way is told when it is there, and is not offered it again', async () => {
+  const { page } = await openEditor();
   let release = () => undefined as void;
   const answer = new Promise<void>((resolve) => (release = resolve));
   await page.route(/v7\/community\/13$/, (route) => answer.then(() => route.continue()));
@@ -173,112 +173,113 @@ test('a post on its way can neither be left nor cancelled', async () => {
   await field(page, '내용').fill('보내는 글');
   await submitPost(page);
   await page.getByLabel('전송 중').waitFor();
-  await page.goBack();
-  await whenIdle(page);
-  release();
-  await button(page, '게시글 메뉴').waitFor();
-  await whenIdle(page);
+  await press(page, '뒤로 가기');
+  await button(page, '글쓰기').waitFor();
   assert.equal(await page.getByRole('alertdialog').count(), 0);
-  assert.equal(
-    service.requests.some(({ url }) => url.pathname.endsWith('/13/temp')),
-    false,
-  );
+  release();
+  await see(page, '게시글이 등록되었습니다.');
+  await startPost(page);
+  await field(page, '제목').waitFor();
+  await whenIdle(page);
+  assert.equal(await page.getByText(OFFER).count(), 0);
 });
 
-test('a post whose sending had no answer is found, or sent again only by one who knows the risk', async () => {
-  const posting = troubled('POST v7/community/:type', 'answer is lost');
-  const looking = troubled('GET v7.1/user/contents');
-  const { page, service } = await openApp('/community/write/1/13', {
-    ...MEMBER,
-    overrides: [posting.override, looking.override],
-  });
-  const write = async () => {
-    await fillTitle(page);
-    await field(page, '내용').fill('매일 같은 글');
-    await submitPost(page);
-  };
-  const sent = () =>
-    service.requests.filter(({ method, url }) => method === 'POST' && url.pathname === '/v7/community/13');
+const SENT = /^\/v7\/community\/13$/;
 
-  // The line is dead from the moment of the sending on.
-  await page.route(/v7\/community\/13$/, async (route) => {
-    looking.state.trouble = 'never arrives';
-    await route.continue();
-  });
-  await write();
-  await press(page, '확인');
-  looking.state.trouble = undefined;
-  await submitPost(page);
-  await button(page, '게시글 메뉴').waitFor();
-  assert.equal(sent().length, 1);
-  await page.unrouteAll();
-
-  // The same words are there already, but not those that are sent now.
-  posting.state.trouble = 'never arrives';
-  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
-  await write();
-  await press(page, '확인');
-  posting.state.trouble = undefined;
-  await submitPost(page);
-  await page.getByText('다시 등록하시겠습니까?').waitFor();
-  assert.equal(sent().length, 2);
-  await press(page, '다시 등록');
-  await button(page, '게시글 메뉴').waitFor();
-  assert.equal(sent().length, 3);
-});
-
-/** The post arrives, but its answer is lost, and the line is dead until `recover` is called. */
-async function sendUnnoticed(text: string) {
-  const posting = troubled('POST v7/community/:type', 'answer is lost');
+/** Sends a post that was kept as a draft before, and loses sight of it. Then the editor opens anew. */
+async function loseSight(trouble: Trouble, leave: (page: Page) => Promise<unknown>) {
+  const posting = troubled('POST v7/community/:type', trouble);
   const looking = troubled('GET v7.1/user/contents');
   const { page, service } = await openApp('/community/write/1/13', {
     ...MEMBER,
     overrides: [posting.override, looking.override],
   });
   await fillTitle(page);
-  await field(page, '내용').fill(text);
+  await field(page, '내용').fill('한 번만 쓸 글');
+  await page.reload();
+  await press(page, '이어서 작성');
+  await field(page, '내용').waitFor();
+  const count = () =>
+    service.requests.filter(({ method, url }) => method === 'POST' && SENT.test(url.pathname)).length;
+
   await page.route(/v7\/community\/13$/, async (route) => {
     looking.state.trouble = 'never arrives';
     await route.continue();
   });
   await submitPost(page);
-  await press(page, '확인');
+  await service.waitFor(({ method, url }) => method === 'POST' && SENT.test(url.pathname));
+  await leave(page);
   await page.unrouteAll();
-  const recover = () => {
-    posting.state.trouble = looking.state.trouble = undefined;
-  };
-  return { page, service, recover };
+  posting.state.trouble = looking.state.trouble = undefined;
+  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
+  await see(page, /이미 등록되었을 수 있는 글입니다/);
+  await press(page, '이어서 작성');
+  await submitPost(page);
+  return { page, count };
 }
 
-test('the draft of a post that has arrived unnoticed is not offered', async () => {
-  const { page, service, recover } = await sendUnnoticed('이미 도착한 글');
+const confirmUnknownEnd = (page: Page) => press(page, '확인');
+const saveAsDraft = async (page: Page) => {
+  await confirmUnknownEnd(page);
+  const isSaved = page.waitForResponse((reply) => reply.url().endsWith('13/temp'));
   await press(page, '뒤로 가기', '나가기');
-  await service.waitFor(({ method, url }) => method === 'POST' && url.pathname.endsWith('/temp'));
-  recover();
-  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
-  await service.waitFor(({ method, url }) => method === 'DELETE' && url.pathname.endsWith('/temp'));
-  await field(page, '제목').fill('새 글');
-  assert.equal(await page.getByRole('alertdialog').count(), 0);
+  await isSaved;
+};
+
+for (const [name, trouble, leave] of [
+  ['in a dead spot', 'answer is lost', confirmUnknownEnd],
+  ['in a dead spot, and saved as a draft,', 'answer is lost', saveAsDraft],
+  ['on a page that is closed meanwhile', 'answer is late', async () => undefined],
+] as const)
+  test(`a post that was sent ${name} says that it may be there, and is shown before it goes out again`, async () => {
+    const { page, count } = await loseSight(trouble, leave);
+    await press(page, '확인하기');
+    await button(page, '게시글 메뉴').waitFor();
+    await page.goBack();
+    assert.equal(count(), 1);
+    await submitPost(page);
+    await press(page, '다시 보내기');
+    await button(page, '게시글 메뉴').waitFor();
+    assert.equal(count(), 2);
+  });
+
+test('a post that got lost in one tab is asked about in the other, too', async () => {
+  const posting = troubled('POST v7/community/:type');
+  const looking = troubled('GET v7.1/user/contents');
+  const { page } = await openApp('/community/write/1/13', {
+    ...MEMBER,
+    overrides: [posting.override, looking.override],
+  });
+  await fillTitle(page);
+  await field(page, '내용').fill('두 탭에서 본 글');
+  await page.reload();
+  await press(page, '이어서 작성');
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  await press(other, '이어서 작성');
+  posting.state.trouble = 'answer is lost';
+  looking.state.trouble = 'never arrives';
+  await submitPost(other);
+  await confirmUnknownEnd(other);
+  looking.state.trouble = undefined;
+  await submitPost(page);
+  await see(page, /이미 등록된 글이 있습니다/);
 });
 
-test('a post that has arrived unnoticed stays as it is, and what was written since goes out as another one', async () => {
-  const { page, service, recover } = await sendUnnoticed('먼저 쓴 글');
-  recover();
-  await field(page, '내용').fill('나중에 쓴 글');
+test('a post that never arrived goes out again after a question, and another text without one', async () => {
+  const { page, count } = await loseSight('never arrives', confirmUnknownEnd);
+  await see(page, /아직 확인되지 않습니다/);
+  await press(page, '취소');
+  assert.equal(count(), 1);
+  await field(page, '내용').fill('');
+  await field(page, '제목').fill('');
+  await press(page, '작성완료');
+  await see(page, '모든 항목을 입력해주세요.');
+  await fillTitle(page);
+  await field(page, '내용').fill('다른 글');
   await submitPost(page);
-  await press(page, '등록된 글 보기');
-  await page.getByText('먼저 쓴 글').waitFor();
-  await page.goBack();
-  assert.equal(await field(page, '내용').inputValue(), '나중에 쓴 글');
-  await submitPost(page);
-  await page.getByText('나중에 쓴 글').and(page.locator(':not(textarea)')).waitFor();
-  const changes = service.requests.filter(
-    ({ method, url }) => ['POST', 'PUT'].includes(method) && /community\/13(\/\d+)?$/.test(url.pathname),
-  );
-  assert.deepEqual(
-    changes.map(({ method }) => method),
-    ['POST', 'POST'],
-  );
+  await button(page, '게시글 메뉴').waitFor();
+  assert.equal(count(), 2);
 });
 
 test('what was typed before a reload is offered, until it is published', async () => {
@@ -523,7 +524,6 @@ const TOPICS: [address: string, textField: string, fill: (page: Page) => Promise
   ],
 ];
 
-/** The look after a lost answer compares all that a topic sends. */
 const LOSING_ANSWERS = [
   'POST v7/community/:type',
   'PUT v7/community/:type/:id',
@@ -531,11 +531,11 @@ const LOSING_ANSWERS = [
 ];
 
 for (const [address, textField, fill] of TOPICS) {
-  test(`the post of /community/write/${address} is written, edited and deleted, though no answer arrives`, async () => {
+  test(`the post of /community/write/${address} is written, edited and deleted, though the first answers are lost`, async () => {
     const { page } = await openApp(`/community/write/${address}`, {
       ...MEMBER,
       member: 'partner@example.com',
-      overrides: LOSING_ANSWERS.map((line) => troubled(line, 'answer is lost').override),
+      overrides: LOSING_ANSWERS.map(losingFirstAnswer),
     });
     const shown = (text: string) => page.getByText(text).filter({ visible: true }).first().waitFor();
     const padding = textField === '총평' ? LONG_TEXT : '';

@@ -1,6 +1,8 @@
 import assert from 'node:assert/strict';
 
 import { walk } from './driver/walk';
+import { estimateBox } from '../../service/features/estimateBox';
+import type { ServiceRequest } from '../../service/http';
 
 const ACCEPT = '원클릭 상담 신청';
 const SUBMIT = 'v7-compatible-buy-multiple-request';
@@ -38,6 +40,34 @@ walk(
     );
   },
 );
+
+walk('a one-click request that got lost is asked about before it goes out again', async (launch) => {
+  let isFirst = true;
+  const [route] = estimateBox.filter(({ path }) => path.includes(SUBMIT));
+  const lose = async (request: ServiceRequest) => {
+    if (!isFirst) return route!.handle(request);
+    isFirst = false;
+    return { isCutOff: true };
+  };
+  const overrides = [{ ...route!, handle: lose }];
+  const phone = await launch({
+    member,
+    remoteConfig,
+    overrides,
+    link: 'kavrin://new-car-consulting-landing',
+  });
+  await phone.tap('구매상담 신청하고 견적 받아보기');
+  await (await phone.page()).post({ target: 'estimateList' });
+  await phone.tap(ACCEPT);
+  await phone.see(/처리되었는지 확인하지 못했습니다/);
+  await phone.wait(2000);
+  await phone.tap(ACCEPT);
+  await phone.see(/먼저 보내신 상담 신청이 아직 확인되지 않습니다/);
+  assert.equal(phone.requests(SUBMIT).length, 1);
+  await phone.tap('다시 보내기');
+  await phone.see('신청이 완료되었습니다.');
+  assert.equal(phone.requests(SUBMIT).length, 2);
+});
 
 walk('the box reloads when the app comes back, and its tooltip goes for good', async (launch) => {
   const phone = await launch({ member, link: 'kavrin://estimates' });

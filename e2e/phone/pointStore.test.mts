@@ -38,30 +38,26 @@ walk(
   },
 );
 
-walk(
-  'a slow purchase is made once, however often and whatever is tapped meanwhile',
-  async (launch, system) => {
-    const phone = await launch(STORE);
-    await phone.tap(COFFEE);
-    const release = phone.holdReplies('/purchase');
-    await phone.tap(YES, { times: 2 });
-    await phone.wait(3000);
-    await phone.tap(YES);
-    await phone.tap('아니요');
-    if (system === 'android') await phone.pressBack();
-    await phone.see('구매 중');
-    release();
-    await phone.see('구매 완료!');
-    assert.deepEqual([purchases(phone), reported(phone, 'exchange_popup_yes_click')], [1, 1]);
+walk('a slow purchase is made once, however often and whatever is tapped meanwhile', async (launch) => {
+  const phone = await launch(STORE);
+  await phone.tap(COFFEE);
+  const release = phone.holdReplies('/purchase');
+  await phone.tap(YES, { times: 2 });
+  await phone.wait(3000);
+  await phone.tap(YES);
+  await phone.tap('아니요');
+  await phone.see('구매 중');
+  release();
+  await phone.see('구매 완료!');
+  assert.deepEqual([purchases(phone), reported(phone, 'exchange_popup_yes_click')], [1, 1]);
 
-    // A banner of the receipt leads away. The store is up to date all the same.
-    await phone.tap('룰렛 돌리고 포인트 받기');
-    await phone.see('카브린런 시동걸기');
-    await phone.tap('뒤로 가기');
-    await phone.see('잔여수량 : 41');
-    await phone.see('17,350');
-  },
-);
+  // A banner of the receipt leads away. The store is up to date all the same.
+  await phone.tap('룰렛 돌리고 포인트 받기');
+  await phone.see('카브린런 시동걸기');
+  await phone.tap('뒤로 가기');
+  await phone.see('잔여수량 : 41');
+  await phone.see('17,350');
+});
 
 walk(
   'a push that is opened during a purchase leaves its receipt and the next product to come',
@@ -112,13 +108,52 @@ walk('a purchase whose reply is lost is found in the account, and not made again
   assert.equal(purchases(phone), 1);
 });
 
-walk('who leaves the store during a purchase is told its end elsewhere', async (launch) => {
+walk('a purchase that was carried out too late is asked about before it is paid again', async (launch) => {
+  const late: (() => unknown)[] = [];
+  const overrides = points
+    .filter(({ path }) => path.endsWith('/purchase'))
+    .map((route) => ({
+      ...route,
+      handle: (request: ServiceRequest) => {
+        if (late.length > 0) return route.handle(request);
+        late.push(() => route.handle(request));
+        return { isCutOff: true };
+      },
+    }));
+  const phone = await launch({ ...STORE, overrides });
+  await phone.tap(COFFEE);
+  await phone.tap(YES);
+  await phone.see(/처리되었는지 확인하지 못했습니다/);
+  late[0]!();
+
+  await phone.restart({ link: STORE.link });
+  // What costs the same is another purchase.
+  await phone.tap('바나나우유');
+  await phone.tap(YES);
+  await phone.see('구매 완료!');
+  await phone.tap('확인');
+  await phone.tap(COFFEE);
+  await phone.tap(YES);
+  await phone.see(/이미 등록된 구매 내역이 있습니다/);
+  assert.equal(purchases(phone), 2);
+  await phone.tap('확인하기');
+  await phone.see('-1,500P');
+  await phone.tap('뒤로 가기');
+  await phone.tap(COFFEE);
+  await phone.tap(YES);
+  await phone.tap('다시 보내기');
+  await phone.see('구매 완료!');
+  assert.equal(purchases(phone), 3);
+});
+
+walk('who leaves the store during a purchase is told its end elsewhere', async (launch, system) => {
   const phone = await launch({ member: STORE.member });
   await phone.see(HOME);
   await phone.openLink(STORE.link);
   await phone.tap(COFFEE);
   const release = phone.holdReplies('/purchase');
   await phone.tap(YES);
+  if (system === 'android') await phone.pressBack();
   await phone.tapPush({ deeplink: 'kavrin://home' });
   await phone.see(HOME);
   release();

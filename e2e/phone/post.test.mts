@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 
+import { losingFirstAnswer } from '../troubles';
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
 
@@ -129,7 +130,8 @@ walkOnIos('a swipe goes exactly one post back, and a half one stays', async (lau
 });
 
 walk("blocking a post's author tells the server, and leads to the community", async (launch) => {
-  const phone = await launch({ ...MEMBER, ...BLOCKING });
+  const overrides = [losingFirstAnswer('POST v7.2/user/block')];
+  const phone = await launch({ ...MEMBER, ...BLOCKING, overrides });
   await phone.see(HOME);
   await phone.openLink(LINK);
   await chooseInMenu(phone, '게시글 메뉴', '사용자 차단', '차단');

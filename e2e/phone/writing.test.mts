@@ -198,7 +198,7 @@ walk('an edit is not lost by a step back, nor when the system ends the app', asy
   assert.ok(holds(phone, '내용', '고친 본문'));
 });
 
-walk('a push that is tapped while a post is on its way waits for it', async (launch, system) => {
+walk('a push leads away from a post that is on its way, and a notice tells its end', async (launch) => {
   const phone = await launch({ member: WRITER.member });
   await phone.see(HOME);
   await phone.openLink(WRITER.link);
@@ -206,10 +206,9 @@ walk('a push that is tapped while a post is on its way waits for it', async (lau
   await phone.type('내용', '본문');
   const release = phone.holdReplies('v7/community/13');
   await phone.tap('작성완료');
-  if (system === 'android') await phone.pressBack();
   await phone.tapPush({ deeplink: 'kavrin://home' });
-  assert.deepEqual([phone.shows(QUESTION), phone.shows(HOME)], [false, false]);
-  release();
   await phone.see(HOME);
   assert.equal(phone.shows(QUESTION), false);
+  release();
+  await phone.see('게시글이 등록되었습니다.');
 });

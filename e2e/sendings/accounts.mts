@@ -50,9 +50,10 @@ export const accountSendings: Sending[] = [
     perform: async (page) => {
       await openAccountEdit(page);
       await press(page, '회원탈퇴', '탈퇴하기');
-      // What was the member's own has gone with the account.
+      // What was the member's own has gone with the session.
       await button(page, '비회원 견적함').waitFor();
     },
-    says: '회원 탈퇴가 완료되었습니다.',
+    // The account has taken the token along, which may also have expired.
+    says: /다시 로그인해 보시면 계정이 남아 있는지 알 수 있습니다/,
   },
 ];

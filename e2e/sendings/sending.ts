@@ -11,6 +11,6 @@ export type Sending = {
   /** The line of the request in the stand-in service: "POST v7/community/:type". */
   request: string;
   perform: (page: Page, service: Service) => Promise<void>;
-  /** What the app says once it has found out that the request was carried out. */
+  /** What the app says after the second request, or after a look for what must not exist twice. */
   says: string | RegExp;
 };

@@ -1,10 +1,11 @@
 import { getRefusal } from '@/core/api/requestFailure';
+import { store } from '@/shell/store';
 import { profile } from '@service/features/profile';
 import { endSessions } from '@service/members';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
-import { isWithdrawalUnconfirmed, sendWithdrawal } from './leaveAccount';
+import { sendWithdrawal } from './leaveAccount';
 
 let trouble: 'lost' | 'missing' | undefined;
 const service = runService({
@@ -14,26 +15,22 @@ const service = runService({
       ...route,
       handle: (request) => {
         const answer = trouble === 'missing' ? undefined : route.handle(request);
-        return trouble ? { isCutOff: true } : answer!;
+        const isCutOff = trouble !== undefined;
+        trouble = undefined;
+        return isCutOff ? { isCutOff } : answer!;
       },
     })),
 });
 
-const withdraw = () =>
-  sendWithdrawal().then(
-    () => 'gone',
-    (failure: Error) => getRefusal(failure)?.status ?? failure.name,
-  );
-
-test('a withdrawal is done when the account is gone, and not when the session has expired', async () => {
-  signInAs('member02@example.com');
-  trouble = 'lost';
-  expect(await withdraw()).toBe('gone');
-
+test.each([
+  ['never arrives', 'missing', false, true],
+  ['loses its answer', 'lost', false, false],
+  ['comes after the end of the session', undefined, true, 401],
+] as const)('a withdrawal whose first request %s', async (_, happens, isExpired, end) => {
   signInAs('new@example.com');
-  trouble = 'missing';
-  expect(await withdraw()).toBe('UnknownEnd');
-  trouble = undefined;
-  endSessions(service.current);
-  expect([await withdraw(), isWithdrawalUnconfirmed()]).toEqual([401, true]);
+  trouble = happens;
+  if (isExpired) endSessions(service.current);
+  expect(await sendWithdrawal().catch((failure: unknown) => getRefusal(failure)?.status)).toBe(end);
+  // Where the server's 401 is an answer, no login opens over it.
+  expect(store.getState().auth.isExpired).toBe(isExpired);
 });

@@ -1,27 +1,17 @@
-import { dataOf } from '@/core/api/requests';
-import { isUnconfirmed, sendChange, sendOnce } from '@/core/api/sending';
+import { sendChange } from '@/core/api/sending';
 import { forgetMember } from '@/core/session/watchMember';
 
 import { requestLogOut } from './authApi';
-import { isTaken } from './checkDuplicate';
 import { leaveForMyPage } from './leaveForMyPage';
-import { isSignedOut, requestDeleteAccount, requestUserInfo } from './userApi';
+import { requestDeleteAccount } from './userApi';
 
-const withdrawal = 'withdrawal';
+/**
+ * Tells whether the account is gone for certain. Otherwise an earlier request had no answer, and the session has ended
+ * since: with the account, or by itself.
+ */
+export const sendWithdrawal = async () => (await sendChange(requestDeleteAccount)).status !== 401;
 
-/** A refused token may only have expired. Nobody has the nickname any more once the account is gone. */
-export const sendWithdrawal = () =>
-  sendOnce({
-    thing: withdrawal,
-    body: null,
-    readBefore: async () => dataOf(await requestUserInfo()).nickname,
-    request: () => requestDeleteAccount().then(() => true),
-    find: async (_, nickname) => !(await isTaken({ nickname })) || undefined,
-  });
-
-export const isWithdrawalUnconfirmed = () => isUnconfirmed(withdrawal);
-
-export const sendLogout = () => sendChange({ request: requestLogOut, isDone: isSignedOut });
+export const sendLogout = () => sendChange(requestLogOut);
 
 /** Nothing of the former member stays open. */
 export function leaveAccount(params?: { from: string }): void {

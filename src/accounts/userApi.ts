@@ -53,7 +53,11 @@ export const requestUserInfo = () => apiClient.get<MainApiEnvelope<UserInfo>>(`$
 
 export const requestModifyUserInfo = (body: ProfileChange) => apiClient.put(`${V7}/${paths.USER_INFO}`, body);
 
-export const requestDeleteAccount = () => apiClient.delete(`${V7}/${paths.USER_INFO}`);
+/** A repeated request may come after the end of its account. Then a 401 is an answer, and opens no login. */
+export const requestDeleteAccount = (isRepeated: boolean) =>
+  apiClient.delete(`${V7}/${paths.USER_INFO}`, {
+    validateStatus: (status) => status === 200 || (isRepeated && status === 401),
+  });
 
 export const requestVerifyPassword = (body: { password: string }) =>
   apiClient.post(`${V7}/${paths.USER_VERIFY_PASSWORD}`, body);
@@ -67,12 +71,6 @@ export const isPassword = (password: string): Promise<boolean> =>
       throw failure;
     },
   );
-
-/** Whether the server no longer takes the member's token. Here a 401 is an answer, and opens no login. */
-export async function isSignedOut(): Promise<boolean> {
-  const validateStatus = (status: number) => status === 200 || status === 401;
-  return (await apiClient.get(`${V7}/${paths.USER_INFO}`, { validateStatus })).status === 401;
-}
 
 export const requestModifyPassword = (body: PasswordChange) =>
   apiClient.put(`${V7}/${paths.USER_MODIFY_PASSWORD}`, body);

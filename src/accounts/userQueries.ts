@@ -78,5 +78,4 @@ export function useGuestInfo(isGuest: boolean) {
 }
 
 /** The caller records the block on the device once the server has taken it. */
-export const useUpdateBlockUser = (idUser: number) => () =>
-  sendChange({ request: () => requestBlockUser(idUser) });
+export const useUpdateBlockUser = (idUser: number) => () => sendChange(() => requestBlockUser(idUser));

@@ -7,12 +7,13 @@ import { queryClient } from '@/core/api/query';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
 import { sendChange } from '@/core/api/sending';
-import { leaveUnasked } from '@/core/navigation/leaveGuard';
-import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
-import { AUTH, EMAIL_LOGIN } from '@/core/navigation/routeNames';
+import { AUTH, EMAIL_LOGIN, RESET_PASSWORD } from '@/core/navigation/routeNames';
+import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { handleCleanUpAction, successLogoutAction } from '@/core/session/authSlice';
 import { load } from '@/core/state/load';
 import { takeOne } from '@/core/state/takeOne';
+import { Popup } from '@/ui/overlays/Popup';
+import type { PopupOptions } from '@/ui/overlays/PopupCard';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -21,7 +22,7 @@ import { checkDuplicate } from './checkDuplicate';
 import { leaveAccount, sendWithdrawal } from './leaveAccount';
 import { handleModalCloseAction } from './modalSlice';
 import { setPhoneAuthAction } from './phone/authenticatePhoneSlice';
-import { holdsProfile, toAccountEditForm } from './profile/profileRecord';
+import { toAccountEditForm } from './profile/profileRecord';
 import { refusalWords } from './showGeneralError';
 import * as api from './userApi';
 import * as user from './userSlice';
@@ -56,10 +57,13 @@ function* verifyPassword({ payload }: PayloadAction<{ password: string }>) {
 
 /** The new password may be the old one: then it proves nothing. */
 const changePassword = (change: api.PasswordChange) =>
-  sendChange({
-    request: () => api.requestModifyPassword(change),
-    isDone: async () => change.new_password !== change.prev_password && api.isPassword(change.new_password),
-  });
+  sendChange(
+    () => api.requestModifyPassword(change),
+    () => change.new_password !== change.prev_password && api.isPassword(change.new_password),
+  );
+
+const holdsForm = ({ state }: { state?: { routes: readonly { name: string }[] } }) =>
+  !!state?.routes.some(({ name }) => name === RESET_PASSWORD);
 
 function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
   try {
@@ -67,7 +71,7 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
     yield put(user.handleModifyPasswordSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(successLogoutAction());
-    leaveUnasked(() => navigationDispatch(routeActions.replace(AUTH, { screen: EMAIL_LOGIN })));
+    findSendingScreen(holdsForm)?.replaceBy(AUTH, { screen: EMAIL_LOGIN });
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
     yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));
@@ -84,15 +88,9 @@ const checkNickname = ({ payload }: PayloadAction<{ nickname: string }>) =>
     ],
   });
 
-const changeProfile = (change: api.ProfileChange) =>
-  sendChange({
-    request: () => api.requestModifyUserInfo(change),
-    isDone: async () => holdsProfile(dataOf(await api.requestUserInfo()), change),
-  });
-
 function* saveProfile({ payload }: PayloadAction<api.ProfileChange>) {
   try {
-    yield call(changeProfile, payload);
+    yield call(() => sendChange(() => api.requestModifyUserInfo(payload)));
     yield put(user.hanldeModifyUserInfoSuccessAction());
     // The nickname stands in many places, also on the screens beneath.
     void queryClient.invalidateQueries();
@@ -103,16 +101,25 @@ function* saveProfile({ payload }: PayloadAction<api.ProfileChange>) {
   }
 }
 
+const MAYBE_WITHDRAWN: PopupOptions = {
+  title: '로그아웃되었습니다.',
+  description:
+    '탈퇴가 완료되었는지 확인하지 못했습니다.\n다시 로그인해 보시면 계정이 남아 있는지 알 수 있습니다.',
+  rightButtonTitle: '확인',
+};
+
 function* withdraw() {
   try {
-    yield call(sendWithdrawal);
+    const isGone: boolean = yield call(sendWithdrawal);
     yield put(user.handleUserInfoDeleteSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(handleCleanUpAction());
     // In one step: it ends all workflows, this one too.
     yield call(() => {
       leaveAccount();
-      Toast.show('회원 탈퇴가 완료되었습니다.');
+      if (isGone) Toast.show('회원 탈퇴가 완료되었습니다.');
+      // The dialogs of the former member close first.
+      else setTimeout(() => Popup.show(MAYBE_WITHDRAWN));
     });
   } catch (failure) {
     const { status, data } = getRefusal(failure) ?? {};

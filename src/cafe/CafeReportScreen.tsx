@@ -46,7 +46,7 @@ export default function CafeReportScreen() {
   const textBox = useRef<TextInput>(null);
 
   const { isSending, send } = useSending(async () => {
-    await reportCafe(forumId, forumName, text || reason);
+    await reportCafe(forumId, text || reason);
     Toast.show('신고되었습니다.');
     Keyboard.dismiss();
     backPastCafe();

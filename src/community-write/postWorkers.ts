@@ -3,9 +3,8 @@ import { call, put, select } from 'redux-saga/effects';
 
 import { CAFE_FAILURE } from '@/cafe/cafeTexts';
 import { cafeReloadActions } from '@/cafe/openCafe';
-import { isOwnFault } from '@/core/api/reportFailure';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
-import { EarlierArrived, UnknownEnd, type Memory } from '@/core/api/sending';
+import { MayHaveArrived, UnknownEnd, type MarkPlace } from '@/core/api/sending';
 import { navigate, push } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteParams } from '@/core/navigation/routeParams';
@@ -25,25 +24,31 @@ import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import type { LinkPreview } from '@/posts/mixedContent';
 import { postChangeAction } from '@/posts/postChange';
 import * as api from '@/posts/postingApi';
-import type { NewPost, PostAddress, PostUpdate, SentPost } from '@/posts/postRequest';
+import type { DraftCopies } from '@/posts/postingApi';
+import type { NewPost, PostAddress, PostUpdate } from '@/posts/postRequest';
 import { changePost, deletePost, sendPost } from '@/posts/sentPost';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostId } from '@/posts/types';
 import { Popup } from '@/ui/overlays/Popup';
 import type { PopupOptions } from '@/ui/overlays/PopupCard';
-import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+import { askToSendAgain, serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
-import { dropFromDevice } from './header/deviceDraft';
+import { keepOnDevice, readFromDevice, takeCopies } from './header/deviceDraft';
+import { dropDraft } from './header/draftQueries';
+import { isWithin } from './header/draftVersions';
+import { keepEdit } from './header/keptEdit';
+import { readCopies } from './rules/postInProgress';
 import { getHeaderTopicName } from './rules/requestTopic';
+import { hasForm } from './rules/submitRules';
 import '@/posts/reactionWorkers';
 
 const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
 
 const UNCONFIRMED: PopupOptions = {
   title: '글이 등록되었는지 확인하지 못했습니다.',
-  description: '작성하신 내용은 그대로 있습니다.\n다시 등록하시면 먼저 보낸 글이 있는지부터 확인합니다.',
+  description: '작성하신 내용은 남아 있습니다.\n다시 등록하시면 먼저 보낸 글이 있는지부터 확인합니다.',
   rightButtonTitle: '확인',
 };
 
@@ -92,32 +97,41 @@ const loadCarColors = load(
   editor.handleCarColorDataFailureAction,
 );
 
-/** The draft remembers it too: the app may end before anybody knows. */
-const unconfirmedPost: Memory<SentPost> = {
-  read: () => getStore().getState().community.unconfirmedPost,
-  write: (sent) => getStore().dispatch(editor.handleUnconfirmedPostSetAction(sent)),
-};
+/** The mark goes into the draft on the device, where a restart or another tab finds it. Somebody may leave the editor. */
+function keepDraft(userId: number): { draft: DraftCopies; mark: MarkPlace } {
+  const before = readCopies();
+  const draft = takeCopies();
+  const read = async () =>
+    before.community.mayHaveArrived ??
+    (await readFromDevice(userId)).find((kept) => isWithin(before, kept))?.community?.mayHaveArrived;
+  const write: MarkPlace['write'] = (mayHaveArrived) => {
+    getStore().dispatch(editor.handlePostMarkAction(mayHaveArrived));
+    return (
+      hasForm(draft.community.selectedTopicType) &&
+      keepOnDevice(userId, { ...draft, community: { ...draft.community, mayHaveArrived } })
+    );
+  };
+  return { draft, mark: { read, write } };
+}
 
 function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
-  const { type, body, refreshPage, isRepeated = false } = payload;
+  const { type, body, refreshPage } = payload;
+  const { auth }: RootState = yield select((state: RootState) => state);
+  const { draft, mark } = keepDraft(auth.userId ?? 0);
   let post: NewPost;
   try {
-    const how = { thing: 'post', draft: unconfirmedPost, maySendAgain: isRepeated };
-    post = yield call(sendPost, { type, body }, how);
+    post = yield call(sendPost, { type, body }, mark);
   } catch (failure) {
     yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(failure)));
-    if (failure instanceof EarlierArrived) yield* showEarlier(failure.found as NewPost);
-    else if (!(failure instanceof UnknownEnd) || isOwnFault(failure.cause)) reportRefusal(failure);
-    else if (failure.isMissing) askToSendAgain(payload);
-    else Popup.show(UNCONFIRMED);
+    if (failure instanceof UnknownEnd) Popup.show(UNCONFIRMED);
+    else if (failure instanceof MayHaveArrived) askAgain(failure, payload);
+    else reportRefusal(failure);
     return;
   }
   // From here to the open post nothing may wait: the editor would still ask before it goes.
   yield put(editor.handleWriteSubmitSuccessAction(post));
   yield put(handleCommentPushRequestAction({ type, id: post.id_contents, body: { push: 'Y' } }));
-  const { auth, community }: RootState = yield select((state: RootState) => state);
-  if (community.draftVersions.length > 0 && auth.userId !== null)
-    void dropFromDevice(auth.userId, { community });
+  dropDraft(draft).catch(() => undefined);
   yield put(editor.handleCommunityStoreResetAction());
   showPost({
     type: post.type,
@@ -132,45 +146,32 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   yield put(postChangeAction({}));
 }
 
-/** What was sent before stands on the board by now, and may have been answered. It stays as it is. */
-function* showEarlier({ type, id_contents: contentId }: NewPost) {
-  Popup.show({
-    title: '먼저 보낸 글이 등록되어 있습니다.',
-    description: '지금 작성하신 내용은 그대로 있습니다.\n다시 등록하시면 새 글로 등록됩니다.',
-    leftButtonTitle: '확인',
-    rightButtonTitle: '등록된 글 보기',
-    rightButtonPressed: () => push(routes.COMMUNITY_DETAIL, { type, contentId, from: 'community_write' }),
-  });
-  yield put(postChangeAction({}));
-}
-
-const askToSendAgain = (post: editor.WriteSubmit) =>
-  Popup.show({
-    title: '다시 등록하시겠습니까?',
-    description: '먼저 보낸 글이 아직 확인되지 않습니다.\n늦게 도착하면 두 번 등록될 수 있습니다.',
-    leftButtonTitle: '취소',
-    rightButtonTitle: '다시 등록',
-    rightButtonPressed: () =>
-      getStore().dispatch(editor.handleWriteSubmitAction({ ...post, isRepeated: true })),
+const askAgain = (failure: MayHaveArrived, post: editor.WriteSubmit) =>
+  askToSendAgain(failure as MayHaveArrived<NewPost>, {
+    thing: '글이',
+    see: ({ type, id_contents: contentId }) =>
+      push(routes.COMMUNITY_DETAIL, { type, contentId, from: 'community_write' }),
+    sendAgain: () => getStore().dispatch(editor.handleWriteSubmitAction(post)),
   });
 
 /** The new post takes the editor's place, also under a screen that a push has opened above it. */
 function showPost(params: RouteParams['CommunityDetail']): void {
   const screen = findSendingScreen(isEditor);
-  if (screen && !screen.isInFront) {
-    screen.replaceBy(routes.COMMUNITY_DETAIL, params);
-    return;
-  }
-  screen?.close();
+  if (!screen) return Toast.show('게시글이 등록되었습니다.');
+  if (!screen.isInFront) return screen.replaceBy(routes.COMMUNITY_DETAIL, params);
+  screen.close();
   navigate(routes.COMMUNITY_DETAIL, params);
 }
 
 function* updatePost({ payload }: PayloadAction<PostUpdate>) {
+  const copies = readCopies();
   try {
     const answer: unknown = yield call(changePost, payload);
     yield put(editor.handleContentUpdateSuccessAction(answer));
   } catch (failure) {
     yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
+    // Its writer has left, and finds it at the next edit of the post.
+    if (!findSendingScreen(isEditor)) keepEdit(payload.id, copies);
     reportRefusal(failure);
     return;
   }

@@ -1,6 +1,6 @@
+import type { Mark } from '@/core/api/sending';
 import type { FormPicture } from '@/ui/pictures/upload';
 
-import type { SentComment } from './sentComment';
 import type { PostId } from './types';
 
 type Content = { text: string; photo: FormPicture };
@@ -9,7 +9,7 @@ export type CommentDraft = Content & {
   /** The comment that is being edited, as its readers see it. */
   edited?: Content & { id: number };
   /** It was sent, but nobody knows whether it has arrived. */
-  unconfirmed?: SentComment | null;
+  mayHaveArrived?: Mark | null;
 };
 
 /**

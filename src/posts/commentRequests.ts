@@ -8,8 +8,7 @@ import { filterCommentsFromBlockedComments, filterCommentsFromBlockedUsers, read
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentChange } from './communityDetailSlice';
 import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
-import { withReplies } from './postFacts';
-import type { CommentPage, CommunityComment, PostId } from './types';
+import type { CommentPage } from './types';
 
 const { actions } = communityDetailSlice;
 
@@ -57,12 +56,4 @@ export function* reloadComments(change: Partial<CommentChange> & PostPlace, befo
 export function toWriteFailure(thrown: unknown): RequestFailure {
   const body = getRefusal(thrown)?.data;
   return body?.error_code === SUSPENDED ? { message: '', ...body } : toRequestFailure(thrown);
-}
-
-/** The root of the comment's thread, as far as one of the lists shows it. */
-export function findRoot(commentId: PostId, shown: State): PostId {
-  const lists = [shown.commentDetailData, shown.commentData, shown.bestCommentData];
-  const roots = lists.flatMap(({ infos }) => infos ?? []);
-  const isIt = (comment: CommunityComment) => comment.id_comment_info === Number(commentId);
-  return roots.find((root) => withReplies([root]).some(isIt))?.id_comment_info ?? commentId;
 }

@@ -3,18 +3,18 @@ import { Keyboard } from 'react-native';
 import { call, put, take } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
-import type { Memory } from '@/core/api/sending';
+import { MayHaveArrived, type MarkPlace } from '@/core/api/sending';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { getMember } from '@/core/session/watchMember';
 import { provideWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
-import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+import { askToSendAgain, serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
 import { draftKeyOf } from './commentDrafts';
-import { findRoot, reloadComments, selectDetail, SERVER_ERROR, toWriteFailure } from './commentRequests';
+import { reloadComments, selectDetail, SERVER_ERROR, toWriteFailure } from './commentRequests';
 import {
   communityDetailSlice,
   endsOf,
@@ -26,7 +26,7 @@ import { SUSPENDED, type CommunityDetailState as State } from './communityDetail
 import type { UploadedImage } from './editorState';
 import { postChangeAction } from './postChange';
 import { requestImageUpload } from './postingApi';
-import { changeComment, deleteComment, sendComment, type SentComment } from './sentComment';
+import { changeComment, deleteComment, sendComment } from './sentComment';
 import type { PostId } from './types';
 
 const { actions } = communityDetailSlice;
@@ -52,10 +52,10 @@ function* explainFailure(thrown: unknown, change: Parameters<typeof reloadCommen
   yield* showChange(change, before);
 }
 
-const memoryIn = (draftKey: string): Memory<SentComment> => ({
-  read: () => getStore().getState().communityDetail.commentDrafts[draftKey]?.unconfirmed,
-  write: (unconfirmed) =>
-    getStore().dispatch(actions.handleCommentChangeAction({ draftKey, change: { unconfirmed } })),
+const markIn = (draftKey: string): MarkPlace => ({
+  read: () => getStore().getState().communityDetail.commentDrafts[draftKey]?.mayHaveArrived,
+  write: (mayHaveArrived) =>
+    getStore().dispatch(actions.handleCommentChangeAction({ draftKey, change: { mayHaveArrived } })),
 });
 
 const WRITINGS = { new: ['CommentSubmit', '작성'], edit: ['CommentEditSubmit', '수정'] } as const;
@@ -71,9 +71,7 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
     const change = { order, type, contentId, mainCommentId: rootId, commentId: body.id_comment_info };
     try {
       const answer: unknown =
-        kind === 'new'
-          ? yield call(sendComment, write, draftKey, memoryIn(draftKey))
-          : yield call(changeComment, write, findRoot(body.id_comment_info, before));
+        kind === 'new' ? yield call(sendComment, write, markIn(draftKey)) : yield call(changeComment, write);
       yield put(success(answer));
       yield put(actions.handleCommentDraftClearAction(draftKey));
       const isStillThere = yield* showChange(change, before);
@@ -86,7 +84,14 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
       if (scrollToEnd) setTimeout(scrollToEnd, SCROLL_WAIT);
     } catch (thrown) {
       yield put(failure(toWriteFailure(thrown)));
-      yield* explainFailure(thrown, change, before);
+      if (thrown instanceof MayHaveArrived) {
+        yield* showChange(change, before);
+        askToSendAgain(thrown, {
+          thing: '댓글이',
+          see: Keyboard.dismiss,
+          sendAgain: () => getStore().dispatch(actions.handleCommentSubmitRequestAction(payload)),
+        });
+      } else yield* explainFailure(thrown, change, before);
     }
   };
 
@@ -102,12 +107,7 @@ function* removeComment({ payload }: PayloadAction<CommentChange>) {
   const { type, contentId, commentId } = payload;
   const before: State = yield selectDetail();
   try {
-    const answer: unknown = yield call(
-      deleteComment,
-      { type, id: contentId },
-      findRoot(commentId, before),
-      commentId,
-    );
+    const answer: unknown = yield call(deleteComment, { type, id: contentId }, commentId);
     yield put(actions.handleCommentDeleteSuccessAction(answer));
     yield* dropEditsOf(commentId);
     yield* showChange(payload, before);

@@ -2,6 +2,7 @@ import { AxiosError, type AxiosResponse } from 'axios';
 import { Keyboard } from 'react-native';
 
 import { apiClient } from '@/core/api/http';
+import { queryClient } from '@/core/api/query';
 import {
   expireSessionAction,
   handleCleanUpAction,
@@ -21,6 +22,7 @@ import { untilState } from '@test/untilState';
 
 import { draftKeyOf } from './commentDrafts';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
+import { ownComments } from './sentComment';
 import './commentWorkers';
 import './reactionWorkers';
 
@@ -222,6 +224,8 @@ describe('writing', () => {
 
   test('a comment that never arrived is not taken for an older one with the same words', async () => {
     await submit({});
+    ownComments.prepare();
+    while (queryClient.isFetching()) await new Promise(setImmediate);
     write(COMPOSER, '안녕');
     request.mockRejectedValueOnce(new AxiosError('timeout', AxiosError.ECONNABORTED));
     await submit({});

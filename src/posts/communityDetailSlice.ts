@@ -215,7 +215,10 @@ export const communityDetailSlice = createSlice({
       { commentDrafts: drafts },
       { payload }: PayloadAction<{ draftKey: string; change: Partial<CommentDraft> }>,
     ) => {
-      drafts[payload.draftKey] = { ...drafts[payload.draftKey], ...payload.change };
+      const draft = { ...drafts[payload.draftKey], ...payload.change };
+      // What is written into the empty field is something new.
+      if (!draft.text && !draft.photo?.imagePath) delete draft.mayHaveArrived;
+      drafts[payload.draftKey] = draft;
     },
     /** Those that were kept on the device. What has been typed or attached since stays. */
     handleCommentDraftsRestoreAction: (

@@ -1,3 +1,4 @@
+import type { Mark } from '@/core/api/sending';
 import type { LoadError } from '@/core/state/loadFamily';
 
 import {
@@ -8,7 +9,7 @@ import {
   type LinkPreview,
   type Slots,
 } from './mixedContent';
-import type { NewPost, SentPost } from './postRequest';
+import type { NewPost } from './postRequest';
 import type { RatedItem } from './ratedItems';
 
 const emptyAnswers: Record<RatedItem, string> = {
@@ -87,8 +88,8 @@ export const emptyPost = {
   starPointData: noStars,
   linkPreviewData: {} as LinkPreview,
   imageUploadData: {} as Partial<UploadedImage>,
-  /** It was sent, but nobody knows whether it has arrived. The draft remembers it too. */
-  unconfirmedPost: null as SentPost | null,
+  /** It was sent, but nobody knows whether it has arrived. The draft says so too. */
+  mayHaveArrived: null as Mark | null,
   /** When it was saved as a draft, the first time first. So a copy can tell which others it continues. */
   draftVersions: [] as number[],
 };
@@ -113,3 +114,9 @@ export const initialState = {
 };
 
 export type EditorState = typeof initialState;
+
+/** There is nothing left of what may have arrived. */
+export const isBlank = ({ inputData: { mixedContent, ...texts }, imageData }: EditorState) =>
+  Object.keys(imageData).length === 0 &&
+  Object.values(texts).every((text) => !text) &&
+  mixedContent.every((block) => !block || (block.type === 'text' && !block.content));

@@ -82,9 +82,14 @@ function* drop({ payload: draftKey }: PayloadAction<string>) {
   storage.removeItem(place).catch(() => undefined);
 }
 
+/** From the press on: the app may end before anybody knows whether it has arrived. */
+const setsMark = (action: unknown) =>
+  actions.handleCommentChangeAction.match(action) && 'mayHaveArrived' in action.payload.change;
+
 /** Keeps half-written comments on the device until they are sent or discarded, like half-written posts. */
 export function* keptCommentSaga() {
   yield takeEvery(goesToBackground(), keep);
+  yield takeEvery(setsMark, keep);
   yield takeEvery(actions.handleCommentDraftClearAction, drop);
   yield takeLatest(memberChangeAction, restore);
   yield call(restore);

@@ -1,5 +1,3 @@
-import type { Unconfirmed } from '@/core/api/sending';
-
 import type { LinkPreview } from './mixedContent';
 
 type ReviewItem = { rating: number; review_detail: string };
@@ -41,6 +39,3 @@ export type PostUpdate = NewPostRequest & { id: number };
 
 /** What the server calls a post that it has taken. */
 export type NewPost = { type: number; id_contents: number };
-
-/** A post whose sending had no answer, and the ID of its writer's newest one before. */
-export type SentPost = Unconfirmed<NewPostRequest, number>;

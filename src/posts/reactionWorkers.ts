@@ -9,7 +9,7 @@ import { provideWorker } from '@/core/state/lateWorkers';
 import { getStore } from '@/core/state/store';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 
-import { findRoot, reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
+import { reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
 import {
   communityDetailSlice,
@@ -22,7 +22,6 @@ import {
 import type { CommunityDetailState as State } from './communityDetailState';
 import { postChangeAction } from './postChange';
 import { isSamePost } from './postFacts';
-import { commentLike } from './sentComment';
 import type { YesNo } from './types';
 
 const { actions } = communityDetailSlice;
@@ -65,12 +64,10 @@ const report = <Target extends object>(
   request: (target: Target) => Promise<unknown>,
 ) =>
   function* ({ payload }: PayloadAction<Target & Confirmed>) {
-    if (yield* settle(name, () => sendChange({ request: () => request(payload) }))) payload.onDone?.();
+    if (yield* settle(name, () => sendChange(() => request(payload)))) payload.onDone?.();
   };
 
 const opposite = (flag: YesNo): YesNo => (flag === 'Y' ? 'N' : 'Y');
-
-const readPost = (post: api.PostKey) => api.fetchCommunityDetailData(post);
 
 function* switchAlarm({ payload }: PayloadAction<AlarmSwitch>) {
   const { id, body, onDone } = payload;
@@ -83,7 +80,6 @@ function* switchAlarm({ payload }: PayloadAction<AlarmSwitch>) {
       wanted: body.push === 'Y',
       show: (isOn) => isInFront() && dispatch(actions.handleIsAlarmOnSetAction(isOn)),
       request: () => api.requestCommentPush(payload),
-      isDone: async () => (await readPost(payload)).is_push === body.push,
     });
   if (yield* settle('CommentPush', sending, !!onDone)) onDone?.();
 }
@@ -101,7 +97,6 @@ function* likePost({ payload }: PayloadAction<ContentLike>) {
       },
       wait: POST_LIKE_WAIT,
       request: () => api.requestContentLike(payload),
-      isDone: async () => (await readPost(payload)).is_like === body.is_like,
     });
   if (yield* settle('ContentLike', sending)) yield put(postChangeAction({}));
 }
@@ -119,7 +114,7 @@ function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
       show: (is_like) =>
         getStore().dispatch(actions.handleCommentLikeSetAction({ ...payload, body: { is_like } })),
       wait: before.lastCommentLikeData === commentId ? COMMENT_LIKE_WAIT : 0,
-      ...commentLike(post, findRoot(commentId, before), commentId, body),
+      request: () => api.requestCommentLike({ type, contentId, commentId, body }),
     });
   if ((yield* settle('CommentLike', sending)) === undefined) return;
   const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);

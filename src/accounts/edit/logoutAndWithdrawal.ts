@@ -1,4 +1,4 @@
-import { isWithdrawalUnconfirmed, leaveAccount, sendLogout } from '@/accounts/leaveAccount';
+import { leaveAccount, sendLogout } from '@/accounts/leaveAccount';
 import { clearModifyUserAction } from '@/accounts/userSlice';
 import { getRefusal } from '@/core/api/requestFailure';
 import { successLogoutAction } from '@/core/session/authSlice';
@@ -34,8 +34,6 @@ export async function logOut(): Promise<void> {
 
 /** A member who runs a cafe may not, and is told why. */
 export async function checkMayWithdraw(): Promise<boolean> {
-  // Whoever may have left already can no longer be asked about.
-  if (isWithdrawalUnconfirmed()) return true;
   try {
     await fetchHasForum();
     return true;

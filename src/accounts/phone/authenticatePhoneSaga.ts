@@ -1,7 +1,7 @@
 import { call, put, select, takeLatest } from 'redux-saga/effects';
 
 import { getRefusal, type Refusal } from '@/core/api/requestFailure';
-import { sendChange } from '@/core/api/sending';
+import { sendOnPress } from '@/core/api/sending';
 import type { RootState } from '@/core/state/store';
 import { takeOne } from '@/core/state/takeOne';
 import { Popup } from '@/ui/overlays/Popup';
@@ -36,9 +36,9 @@ const LOST = {
 /** The field can be edited while a request is under way. A success locks it, at the number that was sent. */
 function* sendCode({ payload }: ReturnType<typeof requestAuthNumberAction>) {
   try {
-    const { data }: Awaited<ReturnType<typeof requestAuthNumber>> = yield call(sendChange, {
-      request: () => requestAuthNumber(payload),
-    });
+    const { data }: Awaited<ReturnType<typeof requestAuthNumber>> = yield call(sendOnPress, () =>
+      requestAuthNumber(payload),
+    );
     if (data.message) Toast.show(data.message);
     yield put(setPhoneAuthAction({ phone: payload.phone }));
     yield put(successAuthNumberAction());
@@ -83,7 +83,7 @@ const VOID_CODE = 400;
 function* verifyCode({ payload }: ReturnType<typeof requestAuthenticateAction>) {
   const { authenticatePhone }: RootState = yield select();
   try {
-    yield call(sendChange, { request: () => requestAuthenticate(payload) });
+    yield call(sendOnPress, () => requestAuthenticate(payload));
     yield put(setPhoneAuthAction({ phone: payload.phone }));
     yield put(successAuthenticateAction());
   } catch (failure) {

@@ -34,7 +34,3 @@ export const toProfileChange = (form: Omit<ProfileForm, 'email'>, phone: string)
   buy_count: form.buyCount.value,
   gender: form.gender.value,
 });
-
-/** Whether the server has all that was sent. */
-export const holdsProfile = (info: UserInfo, sent: ProfileChange): boolean =>
-  JSON.stringify(toProfileChange(toAccountEditForm(info), info.phone)) === JSON.stringify(sent);

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
-import { sendChange, UnknownEnd } from '@/core/api/sending';
+import { sendOnPress, UnknownEnd } from '@/core/api/sending';
 import { routeActions } from '@/core/navigation/navigation';
 import { EMAIL_LOGIN, GUEST_FIND_PASSWORD, GUEST_LOGIN } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -82,7 +82,7 @@ export default function FindPasswordScreen() {
   }
 
   const sendPassword = (body: Parameters<typeof requestFindPassword>[0]) =>
-    sendChange({ request: () => requestFindPassword(body) });
+    sendOnPress(() => requestFindPassword(body));
   const markTemporary = () => setLocalStorageValue(SHARED_KEYS.hasTemporaryPassword, true);
 
   async function resetMemberPassword(phone: string): Promise<void> {

@@ -60,11 +60,11 @@ function* checkGuest({ payload: { phone, ...request } }: ReturnType<typeof actio
 }
 
 const signUp = (record: SignUpRecord) =>
-  sendChange({
-    request: () => requestSignUp(record),
+  sendChange(
+    () => requestSignUp(record),
     // The form has found the nickname free, and nobody else would take the address with it.
-    isDone: async () => (await isTaken({ nickname: record.nickname })) && isTaken({ email: record.email }),
-  });
+    async () => (await isTaken({ nickname: record.nickname })) && isTaken({ email: record.email }),
+  );
 
 function* submit({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormAction>) {
   const state: RootState = yield select();

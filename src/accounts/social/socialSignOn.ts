@@ -7,7 +7,7 @@ import { AUTH, SIGN_UP_FIRST, SUBSCRIBE_GUIDE } from '@/core/navigation/routeNam
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { fetchSocialSyncState, requestSocialLoginSync } from '../authApi';
+import { requestSocialLoginSync } from '../authApi';
 import { checkSession, completeLogin } from '../completeLogin';
 import type { SocialPlatform, SsoLoginResponse } from '../types';
 
@@ -33,21 +33,14 @@ export function followSignOn({ data: answer }: AxiosResponse<SsoLoginResponse>):
   throw new Error('The answer to the sign-on is of no known kind.');
 }
 
-async function isLinked(platform: SocialPlatform, idUser: number): Promise<boolean> {
-  const state = (await fetchSocialSyncState(idUser)).data.result;
-  return state?.platformList.some((linked) => linked.platform === platform) === true;
-}
-
 /** Ties a social identity to an existing member, who is then signed in. */
 export async function linkAccount(
   platform: SocialPlatform,
   email: string,
   idUser: number | string,
 ): Promise<() => void> {
-  const request = () => requestSocialLoginSync(`email=${email}&platform=${platform}&idUser=${idUser}`);
-  const reply = await sendChange({ request, isDone: () => isLinked(platform, Number(idUser)) });
-  // The link was made, but the session got lost with the answer.
-  const record = checkSession((reply ?? (await sendChange({ request })))?.data.result);
+  const query = `email=${email}&platform=${platform}&idUser=${idUser}`;
+  const record = checkSession((await sendChange(() => requestSocialLoginSync(query))).data.result);
   return () => {
     completeLogin(record, 'home');
     Popup.show({

@@ -11,6 +11,7 @@ import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 import { CAFE_FAILURE } from '../cafeTexts';
 import { requestDuplicateForumCheck, requestForumThumbnailUpload } from '../forumApi';
 import { handleCreateFormChangeAction, handleCreateFormCleanUpAction, type FormChange } from '../forumSlice';
+import { ownCafes } from '../sentCafe';
 import { CAFE_ERROR, type CafeInfo } from '../types';
 
 const NAME_TAKEN = '사용 중인 카페명입니다.';
@@ -53,6 +54,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>) {
     change({ target: 'confirmedTitle', value: error ? '' : title });
     setIsTaken(error === NAME_TAKEN);
     setCheckError(error);
+    if (!error) ownCafes.prepare();
   });
 
   const heldTitle = (!typedInto.title && cafe.title) || '';

@@ -1,10 +1,11 @@
 import { useRoute } from '@react-navigation/native';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
-import { EarlierArrived } from '@/core/api/sending';
+import { newMark } from '@/core/api/sending';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { getStore } from '@/core/state/store';
@@ -26,11 +27,9 @@ import { useLeaveScreen } from '../useLeaveScreen';
 const imageOf = ({ uploadedImageId }: CafeCreateForm) =>
   uploadedImageId ? { id_image: uploadedImageId } : {};
 
-const CREATED_EARLIER =
-  '먼저 보내신 카페가 만들어졌습니다.\n그 뒤에 바꾸신 내용은 카페 정보 수정에서 다시 입력해 주세요.';
-
 export function useCreateCafe() {
   const { key } = useRoute();
+  const [mark] = useState(newMark);
 
   function showCafe(forumId: number): void {
     findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key))?.replaceBy(CAFE, {
@@ -40,24 +39,22 @@ export function useCreateCafe() {
     refreshCafeLists();
   }
 
-  const { isSending: isCreating, send } = useSending(async (form: CafeCreateForm) => {
+  async function create(form: CafeCreateForm): Promise<void> {
     const { confirmedTitle: title, description, permission: enable_user } = form;
     const cafe = { title, description, enable_user, ...imageOf(form) };
     try {
-      showCafe(await createCafe(key, cafe));
+      showCafe(await createCafe(cafe, mark));
       sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
       Toast.show('카페가 만들어졌습니다.');
       logToBoth('cafe_create_create_click', { action: '카페 만들기 클릭' });
     } catch (failure) {
-      if (failure instanceof EarlierArrived) {
-        showCafe(failure.found as number);
-        Toast.show(CREATED_EARLIER);
-      } else if (getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES)
-        Popup.show(CAFE_LIMIT_POPUP);
-      else throw failure;
+      if (getRefusal(failure)?.data?.error_code !== CAFE_ERROR.TOO_MANY_CAFES) throw failure;
+      Popup.show(CAFE_LIMIT_POPUP);
     }
-  }, CAFE_FAILURE);
-  return { isCreating, createCafe: send };
+  }
+
+  const { isSending, send } = useSending(create, CAFE_FAILURE, { thing: '카페가', see: showCafe });
+  return { isCreating: isSending, createCafe: send };
 }
 
 /** What the owner does to the cafe whose page lies below the form. */

@@ -7,7 +7,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 
-import { fetchBookmarkedCarData, requestCarGradePush } from '../carApi';
+import { requestCarGradePush } from '../carApi';
 
 /** For a bookmarked car. Its row stays when the bookmark is switched off, so that the user can take that back. */
 export default function BookmarkSwitch({ gradeId }: { gradeId: number }) {
@@ -21,8 +21,6 @@ export default function BookmarkSwitch({ gradeId }: { gradeId: number }) {
       wanted,
       show: setIsOn,
       request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: wanted } }),
-      isDone: async () =>
-        (await fetchBookmarkedCarData()).some((car) => car.id_cargrade === gradeId) === wanted,
     }).catch((failure: unknown) => tellFailure(failure, serverWordsOr('에러가 발생했습니다.')));
     logAction(wanted ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', gradeId);
   }

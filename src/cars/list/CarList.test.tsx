@@ -14,7 +14,6 @@ import { readyMembers, tokenOf } from '@service/members';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
 
-import { requestCarGradePush } from '../carApi';
 import { handleCarComparisonDataSetAction, handleSelectionListStoreResetAction } from '../selectionListSlice';
 import { CarList } from './CarList';
 import type { CarListItem } from './types';
@@ -123,25 +122,18 @@ test('the switch removes the bookmark at the server and sets it again, and the r
 });
 
 test.each([
-  [false, '북마크 해제', [[UNKNOWN_END]]],
-  [true, '북마크 저장', []],
-])('when no answer comes, and it was done (%s), the switch reads "%s"', async (isDone, name, told) => {
+  [1, '북마크 저장', []],
+  [2, '북마크 해제', [[UNKNOWN_END]]],
+])('after %i lost answers the switch reads "%s"', async (count, name, told) => {
   const toast = jest.spyOn(Toast, 'show');
-  await requestCarGradePush({ carGradeId: 1029, body: { is_push: true } });
-  const send = apiClient.post.bind(apiClient);
-  jest.spyOn(apiClient, 'post').mockImplementationOnce(async (...request) => {
-    if (isDone) await send(...request);
-    throw new AxiosError('timeout', AxiosError.ECONNABORTED);
-  });
-  const look = jest.spyOn(apiClient, 'get');
+  const post = jest.spyOn(apiClient, 'post');
+  for (let lost = 0; lost < count; lost += 1)
+    post.mockRejectedValueOnce(new AxiosError('timeout', AxiosError.ECONNABORTED));
   renderRow({}, { isBookmark: true });
   press('북마크 해제');
   expect(screen.getByLabelText('북마크 저장')).toBeOnTheScreen();
-  await waitFor(() => expect(look).toHaveBeenCalled());
-  await act(async () => {
-    await look.mock.results[0]!.value;
-    await new Promise((done) => setImmediate(done));
-  });
+  await waitFor(() => expect(post).toHaveBeenCalledTimes(2));
+  await act(() => Promise.allSettled(post.mock.results.map(({ value }) => value)));
   expect(screen.getByLabelText(name)).toBeOnTheScreen();
   expect(toast.mock.calls).toEqual(told);
 });

@@ -53,9 +53,10 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   const { draft, canSave, save, restore } = useDraft(onDraftRestore);
   const discard = useDiscardConfirm();
 
+  const written = useAppSelector(({ community }) => community.inputData);
   useEffect(() => {
     if (canSave && !isEditing) ownPosts.prepare();
-  }, [canSave, isEditing]);
+  }, [canSave, isEditing, written]);
 
   function askToLeave(leave: () => void): void {
     const missing = countUploads(readPost().imageData);

@@ -1,11 +1,21 @@
 import { storage } from '@/core/state/storage';
+import { getStore } from '@/core/state/store';
+import { handleDraftSaveAction } from '@/posts/editorSlice';
+import type { DraftCopies } from '@/posts/postingApi';
 
 import { isWithin, type Copies } from './draftVersions';
+import { readCopies } from '../rules/postInProgress';
 
 const folderOf = (userId: number) => `draft/${userId}`;
 
 /** Each post that was begun has a place of its own, named after its first saving. */
 const beginOf = ({ community }: Copies) => community?.draftVersions?.[0] ?? 0;
+
+/** The copies that are saved now. Later ones tell that they continue them. */
+export function takeCopies(): DraftCopies {
+  getStore().dispatch(handleDraftSaveAction(Date.now()));
+  return readCopies();
+}
 
 /**
  * Each member's drafts on this device: what was being written when the system may have ended the app, or a browser

@@ -4,34 +4,15 @@ import { queryClient } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 import { deleteTemp, fetchTemp, saveTemp, type DraftCopies } from '@/posts/postingApi';
-import { findSentPost } from '@/posts/sentPost';
 
 import { dropFromDevice, keepOnDevice, readFromDevice } from './deviceDraft';
 import { isWithin, pickNewest, versionOf, type Copies } from './draftVersions';
-import { createCommunityWritePayload } from '../rules/payload';
-import { toPostInProgress } from '../rules/postInProgress';
 
 const queryKey = ['get/temp'];
 
 const getUserId = () => getStore().getState().auth.userId;
 
 const readFromServer = async () => (await fetchTemp()).data?.data?.extra;
-
-/** The post that was sent from it without an answer may stand on the board by now. Then only later words are a draft. */
-async function withoutArrived(draft: Copies): Promise<Copies | null> {
-  const { unconfirmedPost: sent, selectedTopicType = 0 } = draft.community ?? {};
-  if (!sent?.body || !(await findSentPost(sent).catch(() => undefined))) return draft;
-  const { body } = sent.body;
-  const written = createCommunityWritePayload(
-    selectedTopicType,
-    toPostInProgress(draft as DraftCopies),
-    body.id_forum,
-  );
-  if (JSON.stringify(written) !== JSON.stringify(body))
-    return { ...draft, community: { ...draft.community, unconfirmedPost: null } };
-  await deleteDraft(draft);
-  return null;
-}
 
 /** The newest of the drafts on this device and on the server. Any others wait for the next visit. */
 async function findDraft(): Promise<Copies | null> {
@@ -41,7 +22,7 @@ async function findDraft(): Promise<Copies | null> {
     if (onDevice.length === 0) throw failure;
   });
   const [newest] = pickNewest([...onDevice, ...(onServer ? [onServer] : [])]);
-  return newest ? withoutArrived(newest) : null;
+  return newest ?? null;
 }
 
 /** Null while it loads and after a failure. A visit asks once: what it then saves by itself is not for it. */
@@ -79,17 +60,13 @@ async function sendDraft({ userId, type, body }: Saving): Promise<void> {
  */
 export const useMutateTemp = () => useMutation({ mutationFn: sendDraft, scope: { id: 'draft' } });
 
-/** Another device may have saved a newer one meanwhile. Its writer has not seen that here. */
-async function deleteDraft(draft: Copies): Promise<void> {
+/** Discarded, or published. Another device may have saved a newer one meanwhile. Its writer has not seen that here. */
+export async function dropDraft(draft: Copies): Promise<void> {
+  queryClient.setQueryData(queryKey, null);
   const userId = getUserId();
   if (userId !== null) await dropFromDevice(userId, draft);
   const onServer = await readFromServer();
   if (onServer && isWithin(onServer, draft)) await deleteTemp();
 }
 
-export const useMutateTempDelete = () =>
-  useMutation({
-    mutationFn: deleteDraft,
-    scope: { id: 'draft' },
-    onMutate: () => queryClient.setQueryData(queryKey, null),
-  });
+export const useMutateTempDelete = () => useMutation({ mutationFn: dropDraft, scope: { id: 'draft' } });

@@ -10,13 +10,15 @@ import type { Copies } from './draftVersions';
  * nor the colours, which outlive the stock inquiry that loaded them.
  */
 function toComparable({ community = {}, selectionList }: Copies) {
-  const { imageData, starPointData, linkPreviewerData, linkPreviewData, inputData } = community;
+  const { imageData, starPointData, linkPreviewerData, linkPreviewData, inputData, mayHaveArrived } =
+    community;
   const mixedContent = inputData?.mixedContent?.map((block) => block && { ...block, cursor: false });
   return {
     imageData,
     starPointData,
     linkPreviewerData,
     linkPreviewData,
+    mayHaveArrived: !!mayHaveArrived,
     inputData: { ...inputData, mixedContent },
     selectionList: { ...noSelections, ...selectionList, buyType: {}, cityData: {}, brandSearchCityData: {} },
   };

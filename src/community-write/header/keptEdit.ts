@@ -13,6 +13,9 @@ import { useWriteParams } from '../useWriteParams';
 
 const placeOf = (postId: unknown) => `draft/edit/${getWriter()}/${String(postId)}`;
 
+export const keepEdit = (postId: unknown, copies: Copies) =>
+  void storage.setItem(placeOf(postId), JSON.stringify(copies)).catch(() => undefined);
+
 /** What its writer had changed in the post when the app or the page ended. */
 export async function readKeptEdit(postId: unknown): Promise<Copies | null> {
   try {
@@ -31,7 +34,7 @@ export function useKeptEdit(original: RefObject<Copies | null>, onRestore: () =>
     const copies = readCopies();
     if (!copies.community.isEditing || !hasChanges(copies, lastKept.current ?? original.current)) return;
     lastKept.current = copies;
-    storage.setItem(placeOf(editedId), JSON.stringify(copies)).catch(() => undefined);
+    keepEdit(editedId, copies);
   });
 
   const goOn = useEffectEvent((kept: Copies) => {

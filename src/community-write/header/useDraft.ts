@@ -3,17 +3,12 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isRunning } from '@/core/state/takeOne';
-import {
-  handleCommunityStoreResetAction,
-  handleDraftSaveAction,
-  handleWriteSubmitAction,
-} from '@/posts/editorSlice';
+import { handleCommunityStoreResetAction, handleWriteSubmitAction } from '@/posts/editorSlice';
 import { pendingInputs } from '@/posts/inputs/pendingInputs';
-import type { DraftCopies } from '@/posts/postingApi';
 import { hasFocusedField } from '@/ui/keyboard/focusedField';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { dropFromDevice, keepOnDevice } from './deviceDraft';
+import { dropFromDevice, keepOnDevice, takeCopies } from './deviceDraft';
 import { useFetchTemp, useMutateTemp, useMutateTempDelete } from './draftQueries';
 import { isWithin, type Copies } from './draftVersions';
 import { hasChanges } from './hasChanges';
@@ -28,12 +23,6 @@ function useWriter(): number | null {
   const [writer, setWriter] = useState(userId);
   if (userId !== null && userId !== writer) setWriter(userId);
   return writer;
-}
-
-/** The copies that are saved now. Later ones tell that they continue them. */
-function takeCopies(): DraftCopies {
-  getStore().dispatch(handleDraftSaveAction(Date.now()));
-  return readCopies();
 }
 
 /** Someone who types would answer a question with the next key. It also waits for a post on its way. */
@@ -77,11 +66,14 @@ export function useDraft(onRestore: () => void) {
     const settle = () => {
       isAnswered.current = true;
     };
+    const outcome = isBegun
+      ? '이어서 작성하면 지금 쓰신 글은 임시저장됩니다.'
+      : '새로 작성하면 저장된 글은 삭제됩니다.';
     Popup.show({
       title: '이어서 작성하시겠습니까?',
-      description: isBegun
-        ? '이어서 작성하면 지금 쓰신 글은 임시저장됩니다.'
-        : '새로 작성하면 저장된 글은 삭제됩니다.',
+      description: found.community?.mayHaveArrived
+        ? `이미 등록되었을 수 있는 글입니다.\n${outcome}`
+        : outcome,
       leftButtonTitle: isBegun ? '지금 글 쓰기' : '새로 작성',
       leftButtonPressed: () => isBegun || deleteDraft(found),
       rightButtonTitle: '이어서 작성',
@@ -98,7 +90,7 @@ export function useDraft(onRestore: () => void) {
   // A push that opens another screen takes the question away. On the way back it is asked again.
   useEffect(() => {
     // After a logout and a login the draft is looked for anew, and what the device has kept of this visit is found.
-    const mayOffer = !isAnswered.current && !lastKept.current;
+    const mayOffer = !isAnswered.current && readCopies().community.draftVersions.length === 0;
     if (!draft || !mayOffer || isFetching || isEditing || !isFocused) return undefined;
     return inPause(() => offer(draft));
   }, [draft, isFetching, isEditing, isFocused]);
@@ -124,8 +116,8 @@ export function useDraft(onRestore: () => void) {
 
   /** Nothing new is left behind: the draft is again what it was before the visit. */
   async function restore(): Promise<void> {
-    const kept = lastKept.current;
-    if (writer === null || !kept) return;
+    const kept = readCopies();
+    if (writer === null || kept.community.draftVersions.length === 0) return;
     await dropFromDevice(writer, kept);
     if (draft && isWithin(draft, kept)) await keepOnDevice(writer, draft);
   }

@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { CenterModal } from '@/ui/modals/CenterModal';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingDim } from '@/ui/overlays/LoadingDim';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
 import { useEditPrefill, useLoginGate, useLostEdit, useRouteTopic } from './useOpening';
@@ -20,6 +19,7 @@ export default function CommunityWriteScreen() {
 
 function Editor() {
   const form = useWriteForm();
+  const isSending = useIsSendingPost();
 
   useLoginGate();
   useRouteTopic();
@@ -30,20 +30,20 @@ function Editor() {
   return (
     <View style={styles.screen}>
       <CommunityWriteHeader original={original} onDraftRestore={form.renew} />
-      <LoadingSpinnerModal isShow={useIsSendingPost()} />
-      <CommunityWriteForm {...form} />
+      <View style={styles.form}>
+        <CommunityWriteForm {...form} />
+        {/* The way back stays open. */}
+        {isSending && (
+          <View aria-label="전송 중" style={StyleSheet.absoluteFill}>
+            <LoadingDim />
+          </View>
+        )}
+      </View>
     </View>
   );
 }
 
-const stayOpen = () => undefined;
-
-const LoadingSpinnerModal = ({ isShow }: { isShow: boolean }) => (
-  <CenterModal isShow={isShow} accessibilityLabel="전송 중" handleClose={stayOpen}>
-    <>
-      <LoadingRing size="large" isOnDark />
-    </>
-  </CenterModal>
-);
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Colors.base.white } });
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.base.white },
+  form: { flex: 1 },
+});

@@ -1,4 +1,4 @@
-import type { Ref } from 'react';
+import { useEffect, type Ref } from 'react';
 import { Pressable, StyleSheet, View, type TextInput, type TextStyle } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
@@ -55,6 +55,11 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
   };
   const [text, setText] = useFieldText(field, 'all', TYPING_PAUSE);
 
+  // What is typed into the empty field is another comment, however soon it comes.
+  useEffect(() => {
+    if (!text) flushPendingInputs();
+  }, [text]);
+
   function submit(): void {
     flushPendingInputs();
     props.handleCommentSubmit();
@@ -77,8 +82,11 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
         editable={!isSending}
         value={text}
         style={[styles.input, isWeb && scrollsUnseen]}
-        onChangeText={setText}
         onFocus={ownComments.prepare}
+        onChangeText={(typed) => {
+          setText(typed);
+          ownComments.prepare();
+        }}
       />
       {isPhotoComing && <LoadingRing label="사진 올리는 중" style={styles.spinner} />}
       {(text !== '' || !!photo.imagePath) && !isPhotoComing && !isSending && (

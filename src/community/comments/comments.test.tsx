@@ -3,6 +3,7 @@ import { Alert } from 'react-native';
 
 import * as format from '@/core/format';
 import { navigate, push } from '@/core/navigation/navigation';
+import { storage } from '@/core/state/storage';
 import { draftKeyOf } from '@/posts/commentDrafts';
 import { handleCommentChangeAction, handleCommentLikeRequestAction } from '@/posts/communityDetailSlice';
 import { store } from '@/shell/store';
@@ -63,7 +64,8 @@ async function chooseInMenu(index: number, row: string): Promise<void> {
   await waitFor(() => expect(screen.queryAllByLabelText('메뉴').length).toBe(0));
 }
 
-beforeEach(() => {
+beforeEach(async () => {
+  await storage.clear();
   startAs(HONG);
   toast.mockClear();
   service.current.requests.length = 0;

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
+import { newMark, type MarkPlace } from '@/core/api/sending';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { push } from '@/core/navigation/navigation';
@@ -11,7 +12,8 @@ import { useAppDispatch } from '@/core/state/store';
 import { FORUM_ID } from '@/posts/forums';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { postChangeAction } from '@/posts/postChange';
-import { sendPost } from '@/posts/sentPost';
+import type { NewPost } from '@/posts/postRequest';
+import { ownPosts, sendPost } from '@/posts/sentPost';
 import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
@@ -24,6 +26,7 @@ const type = COMMUNITY_TOPIC_TYPE.purchasingQuestion;
 export type Question = {
   /** Tells one question from the next. */
   count: number;
+  mark: MarkPlace;
   /** The cars that it was begun for, whatever the screen compares by now. */
   ids: ComparedIds;
   proposedTitle: string;
@@ -32,12 +35,23 @@ export type Question = {
   content: string;
 };
 
-const NONE: Question = { count: 0, ids: {}, proposedTitle: '', title: '', budget: '', content: '' };
+const NONE: Question = {
+  count: 0,
+  mark: newMark(),
+  ids: {},
+  proposedTitle: '',
+  title: '',
+  budget: '',
+  content: '',
+};
 
 export const isQuestionComplete = ({ title, budget }: Question) => Boolean(title.trim() && budget.trim());
 
 const isBegun = ({ title, proposedTitle, budget, content }: Question) =>
   Boolean(budget || content || (title && title !== proposedTitle));
+
+const showPost = ({ id_contents: contentId }: NewPost) =>
+  push(COMMUNITY_DETAIL, { type, contentId, from: 'vs_result' });
 
 /** A purchasing question about the pair: its sheet, what is typed there, and its posting. */
 export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
@@ -52,6 +66,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   function change(changes: Partial<Question>): void {
     typed.current = { ...typed.current, ...changes };
     setQuestion(typed.current);
+    ownPosts.prepare();
   }
 
   function readTyped(): Question {
@@ -61,13 +76,16 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
 
   function open(): void {
     const title = pair?.map(({ basic_info }) => basic_info.model).join(' vs ') ?? '';
-    change({ ...NONE, count: question.count + 1, ids, proposedTitle: title, title });
+    change({ ...NONE, count: question.count + 1, mark: newMark(), ids, proposedTitle: title, title });
     setIsShown(true);
   }
 
-  const hide = () => setIsShown(false);
+  function hide(): void {
+    typed.current = NONE;
+    setIsShown(false);
+  }
 
-  const { isSending, send: submit } = useSending(async () => {
+  async function post(): Promise<void> {
     const asked = readTyped();
     if (!isQuestionComplete(asked)) {
       Toast.show('모든 항목을 입력해주세요.');
@@ -82,17 +100,20 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
       title: asked.title,
     };
     try {
-      const { id_contents: contentId } = await sendPost({ type, body }, { thing: `question ${asked.count}` });
+      const sent = await sendPost({ type, body }, asked.mark);
       logAction('vs_car_result_write_complete', '물어보기');
-      hide();
       Toast.show('게시글이 등록되었습니다.');
-      // A push may have opened another screen meanwhile.
-      if (navigation.isFocused()) push(COMMUNITY_DETAIL, { type, contentId, from: 'vs_result' });
       dispatch(postChangeAction({}));
+      // Its sheet may have been closed meanwhile, or a push have opened another screen.
+      if (typed.current.mark !== asked.mark) return;
+      hide();
+      if (navigation.isFocused()) showPost(sent);
     } finally {
       Keyboard.dismiss();
     }
-  });
+  }
+
+  const { isSending, send: submit } = useSending(post, undefined, { thing: '글이', see: showPost });
 
   const isWriting = () => isShown && isBegun(readTyped());
 
@@ -105,8 +126,17 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   useLeaveGuard({ isWriting, isSending, ask });
 
   function close(): void {
-    if (!isSending && !ask(hide)) hide();
+    if (isSending || !ask(hide)) hide();
   }
 
-  return { question, isShown, isSending, confirm: discard.confirm, open, change, close, submit };
+  return {
+    question,
+    isShown,
+    isSending,
+    confirm: discard.confirm,
+    open,
+    change,
+    close,
+    submit: () => submit(),
+  };
 }

@@ -1,6 +1,9 @@
-import { deliverChange, placeOf, type Change } from './sending';
+import { getWriter } from '@/core/session/watchMember';
 
-type Tap<Value, Result> = Change<Result> & {
+import { sendChange } from './sending';
+
+type Tap<Value, Result> = {
+  request: () => Promise<Result>;
   /** The one switch, wherever it stands. */
   thing: string;
   before: Value;
@@ -12,6 +15,9 @@ type Tap<Value, Result> = Change<Result> & {
 };
 
 type Moving = { confirmed: unknown; showLast?: () => unknown; delivery?: Promise<unknown> };
+
+/** Each member has switches of his own. */
+const placeOf = (thing: string) => `${getWriter()} ${thing}`;
 
 /** The switches that have been tapped, until they rest: what to show, and what the server has last confirmed. */
 const moving = new Map<string, Moving>();
@@ -34,7 +40,7 @@ export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>) {
 
   await Promise.all([state.delivery, wait && new Promise((resolve) => setTimeout(resolve, wait))]);
   if (!isLast()) return false;
-  const delivery = deliverChange(tap);
+  const delivery = sendChange(tap.request);
   state.delivery = delivery.then(
     () => (state.confirmed = wanted),
     () => undefined,

@@ -5,7 +5,8 @@ import { errorReporter } from '@/platform/errorReporter';
 import { store } from '@/shell/store';
 import { describeFailure, OWN_FAULT, UNKNOWN_END } from '@/ui/overlays/tellFailure';
 
-import { EarlierArrived, isGone, sendChange, sendOnce, UnknownEnd } from './sending';
+import { ownRecords } from './ownRecords';
+import { markOnDevice, MayHaveArrived, sendChange, sendOnce, sendOnPress } from './sending';
 import { sendSwitch } from './sendSwitch';
 
 const refusal = (status: number) =>
@@ -15,62 +16,65 @@ const LOST = new AxiosError('timeout', AxiosError.ECONNABORTED);
 const signIn = (userId: number) =>
   store.dispatch(successLoginAction({ userId, accessToken: `token ${userId}` } as never));
 
-/** How a sending ended, in a word. */
+/** How a sending ended, in a word. Whoever is asked sends it all the same. */
 const endOf = (sending: Promise<unknown>) =>
   sending.then(
     (result) => `done: ${result}`,
-    (failure: unknown) => {
-      if (failure instanceof EarlierArrived) return `earlier: ${failure.found}`;
-      if (!(failure instanceof UnknownEnd)) return 'refused';
-      return failure.isMissing ? 'held back' : 'unknown';
+    async (failure: Error) => {
+      if (!(failure instanceof MayHaveArrived)) return failure.name;
+      await failure.allow();
+      return `asks: ${failure.found}`;
     },
   );
 
+/** Gives one answer after the other, and the last one for ever. */
+function answering(...answers: unknown[]) {
+  return jest.fn(async () => {
+    const answer = answers.length > 1 ? answers.shift() : answers[0];
+    if (answer instanceof Error) throw answer;
+    return answer;
+  });
+}
+
 describe('a change', () => {
-  const yes = async () => true;
-  const no = async () => false;
+  const yes = () => true;
   const fails = () => Promise.reject(LOST);
 
-  test.each([
-    ['an answer', 'fine', no, 'done: fine'],
-    ['a lost answer, and the server has it', LOST, yes, 'done: undefined'],
-    ['a lost answer, and the server has it not', LOST, no, 'unknown'],
-    ['a lost answer and a lost look', LOST, fails, 'unknown'],
-    ['a lost answer that nothing can be asked about', LOST, undefined, 'unknown'],
-    ['a gateway that waited in vain', refusal(504), no, 'unknown'],
-    ['a refusal of what was done before', refusal(404), yes, 'done: undefined'],
-    ['a refusal', refusal(400), no, 'refused'],
-    ['an expired session', refusal(401), yes, 'refused'],
-  ])('after %s', async (_, answer, isDone, end) => {
-    const request = async () => {
-      if (answer instanceof Error) throw answer;
-      return answer;
-    };
-    expect(await endOf(sendChange({ request, isDone }))).toBe(end);
+  test.each<[string, unknown[], (() => boolean | Promise<boolean>) | undefined, string, number]>([
+    ['an answer', ['fine'], undefined, 'done: fine', 1],
+    ['a lost answer', [LOST, 'fine'], undefined, 'done: fine', 2],
+    ['a gateway that waited in vain', [refusal(504), 'fine'], undefined, 'done: fine', 2],
+    ['two lost answers', [LOST], yes, 'UnknownEnd', 2],
+    ['a refusal', [refusal(400)], undefined, 'AxiosError', 1],
+    ['a refusal of what was done before', [LOST, refusal(409)], yes, 'done: undefined', 2],
+    ['a refusal, and nobody can tell why', [LOST, refusal(409)], fails, 'AxiosError', 2],
+    ['an expired session', [refusal(401)], yes, 'AxiosError', 1],
+    ['a fault of the app', [new TypeError()], yes, 'TypeError', 1],
+  ])('after %s', async (_, answers, wasDone, end, times) => {
+    const request = answering(...answers);
+    expect(await endOf(wasDone ? sendChange(request, wasDone) : sendChange(request))).toBe(end);
+    expect(request).toHaveBeenCalledTimes(times);
   });
 
-  test('goes out again if its member has a newer session by then, but never in the name of another', async () => {
-    const request = jest.fn(async () => 'fine');
-    const refuseWhileSigningIn = (userId: number) =>
-      request.mockImplementationOnce(async () => {
+  test('that disturbs somebody goes out once', async () => {
+    const request = answering(LOST, 'fine');
+    expect([await endOf(sendOnPress(request)), request.mock.calls.length]).toEqual(['UnknownEnd', 1]);
+  });
+
+  test('goes out again for its member, but never in the name of another', async () => {
+    const endsWith = async (failure: Error, userId: number) => {
+      signIn(7);
+      const request = answering('fine').mockImplementationOnce(async () => {
         await Promise.resolve();
         signIn(userId);
-        throw refusal(401);
+        throw failure;
       });
-    signIn(7);
-    refuseWhileSigningIn(7);
-    expect(await endOf(sendChange({ request }))).toBe('done: fine');
-    refuseWhileSigningIn(8);
-    void sendChange({ request });
-    await new Promise(setImmediate);
-    expect(request).toHaveBeenCalledTimes(3);
-  });
-
-  test('is gone when the server has no such record, or one that says so', async () => {
-    expect(await isGone(Promise.reject(refusal(404)))).toBe(true);
-    expect(await isGone(Promise.resolve('deleted'), (state) => state === 'deleted')).toBe(true);
-    expect(await isGone(Promise.resolve('open'), (state) => state === 'deleted')).toBe(false);
-    await expect(isGone(Promise.reject(LOST))).rejects.toBe(LOST);
+      return [await endOf(sendChange(request)), request.mock.calls.length];
+    };
+    for (const failure of [refusal(401), LOST]) {
+      expect(await endsWith(failure, 7)).toEqual(['done: fine', 2]);
+      expect(await endsWith(failure, 8)).toEqual(['MemberHasLeft', 1]);
+    }
   });
 });
 
@@ -99,8 +103,8 @@ describe('a switch', () => {
   test.each([
     [true, true, 'done: fine', false],
     [false, true, 'done: fine', false],
-    [true, false, 'refused', true],
-    [false, false, 'refused', false],
+    [true, false, 'AxiosError', true],
+    [false, false, 'AxiosError', false],
   ])(
     'turned on (%s), then off (%s) before the answer, is %s and ends as the server has it',
     async (isFirstFine, isLastFine, howItEnds, isOn) => {
@@ -137,145 +141,128 @@ describe('a switch', () => {
 });
 
 describe('what must not exist twice', () => {
-  /** A server with numbered texts. The line to it can lose answers, whole requests, or everything. */
-  function setUp(thing: string, options: { isPaid?: boolean } = {}) {
-    const texts: string[] = ['hello'];
-    const line = {
-      trouble: '' as '' | 'lost' | 'missing' | 'overtaken' | 'error' | 'dead spot' | 'dead',
-      canLook: true,
-    };
-    const look = async () => {
-      if (line.trouble === 'dead') throw LOST;
-      if (!line.canLook) throw refusal(500);
-    };
-    const send = (body: string, maySendAgain?: boolean) =>
+  /** A server with the member's texts in two places. `request` is what becomes of the next one. */
+  function setUp(thing: string) {
+    const texts = [{ id: 4, place: 'here' }];
+    const store = (place = 'here') => void texts.unshift({ id: texts[0]!.id + 1, place });
+    const server = { request: async (): Promise<void> => store(), read: async () => [...texts] };
+    const own = ownRecords(
+      thing,
+      () => server.read(),
+      ({ id }) => id,
+    );
+    const mark = markOnDevice(thing);
+    const press = (isHarmless = false) =>
       endOf(
-        sendOnce<string, number, number>({
-          thing,
-          body,
-          readBefore: () => look().then(() => texts.length),
-          request: async (text) => {
-            if (line.trouble === 'missing') throw LOST;
-            if (line.trouble === 'error') throw refusal(500);
-            const place = texts.push(text) - 1;
-            if (line.trouble === 'overtaken') throw refusal(409);
-            if (line.trouble === 'dead spot') line.trouble = 'dead';
-            if (line.trouble) throw LOST;
-            return place;
-          },
-          find: async (text, before) => {
-            await look();
-            const place = texts.indexOf(text, before);
-            return place < 0 ? undefined : place;
-          },
-          maySendAgain,
-          ...options,
+        sendOnce({
+          request: () => server.request().then(() => 'fine'),
+          takeBefore: own.takeBefore,
+          findNewer: async (before: number | undefined) =>
+            (await own.findNewer(before, ({ place }) => place === 'here'))?.id,
+          mark,
+          isHarmless,
         }),
       );
-    return { texts, line, send };
+    const write = async () => {
+      own.prepare();
+      await new Promise(setImmediate);
+    };
+    const send = (isHarmless = false) => write().then(() => press(isHarmless));
+    const lose = async (...written: string[]) => {
+      written.forEach(store);
+      throw LOST;
+    };
+    return { server, own, store, press, send, lose, isMarked: async () => !!(await mark.read()) };
   }
 
-  test('is found after a lost answer', async () => {
-    const { texts, line, send } = setUp('lost');
-    line.trouble = 'lost';
-    expect(await send('hello')).toBe('done: 1');
-    expect(texts).toEqual(['hello', 'hello']);
-  });
-
-  test('is never taken for what was there before', async () => {
-    const { texts, line, send } = setUp('missing');
-    line.trouble = 'missing';
-    expect(await send('hello')).toBe('unknown');
-    line.trouble = '';
-    expect(await send('hello', false)).toBe('held back');
-    expect(await send('hello')).toBe('done: 1');
-    expect(texts).toEqual(['hello', 'hello']);
-  });
-
-  test('is looked for first at the next press, and stays as it is when something else was typed since', async () => {
-    const { texts, line, send } = setUp('dead spot');
-    line.trouble = 'dead spot';
-    expect(await send('one')).toBe('unknown');
-    expect(await send('one')).toBe('unknown');
-    line.trouble = '';
-    expect(await send('two')).toBe('earlier: 1');
-    expect(texts).toEqual(['hello', 'one']);
-    expect(await send('two')).toBe('done: 2');
-  });
-
-  test('is found when its second request is refused because the first was only late', async () => {
-    const { line, send } = setUp('late');
-    line.trouble = 'missing';
-    expect(await send('one')).toBe('unknown');
-    line.trouble = 'overtaken';
-    expect(await send('one')).toBe('done: 1');
-  });
-
-  test('goes out though nothing can be looked up, unless it costs points', async () => {
-    for (const [isPaid, ends] of [
-      [false, ['done: 1', 'unknown', 'done: 3']],
-      [true, ['refused', 'refused', 'refused']],
-    ] as const) {
-      const { line, send } = setUp(`unseen ${isPaid}`, { isPaid });
-      line.canLook = false;
-      const first = await send('one');
-      line.trouble = 'lost';
-      const second = await send('two');
-      line.trouble = '';
-      expect([first, second, await send('two')]).toEqual(ends);
-    }
-  });
-
-  test('is sent once when another screen asks for it before its end, and keeps nobody else waiting', async () => {
-    const { texts, send } = setUp('under way');
-    const ends = [send('one'), send('one')];
-    // By now it waits for its answer.
-    await Promise.resolve();
-    ends.push(send('one'), setUp('something else').send('one'));
-    expect(await Promise.all(ends)).toEqual(['done: 1', 'unknown', 'unknown', 'done: 1']);
-    expect(texts).toEqual(['hello', 'one']);
-  });
-
-  test('is remembered for each member', async () => {
-    const { texts, line, send } = setUp('purchase', { isPaid: true });
-    const endsOf = async (userId: number, trouble: typeof line.trouble) => {
-      signIn(userId);
-      line.trouble = trouble;
-      const end = await send(`of ${userId}`);
-      line.trouble = '';
-      return end;
+  test.each([
+    ['is found after a lost answer', ['here'], LOST, 'done: 5', false],
+    ['is found when an error follows on it', ['here'], refusal(500), 'done: 5', false],
+    ['is not taken for what was there before', [], LOST, 'UnknownEnd', true],
+    ['is not taken for something in another place', ['there'], LOST, 'UnknownEnd', true],
+    ['is told after a refusal', [], refusal(400), 'AxiosError', false],
+    ['is told after an error', [], refusal(500), 'AxiosError', false],
+  ])('%s', async (name, written, failure, end, marked) => {
+    const { server, store, send, isMarked } = setUp(name);
+    server.request = async () => {
+      written.forEach(store);
+      throw failure;
     };
-    expect(await endsOf(21, 'dead spot')).toBe('unknown');
-    expect(await endsOf(22, '')).toBe('done: 2');
-    expect(await endsOf(21, '')).toBe('done: 1');
-    expect(texts).toEqual(['hello', 'of 21', 'of 22']);
+    expect([await send(), await isMarked()]).toEqual([end, marked]);
   });
 
-  test('is refused by an error that left nothing behind', async () => {
-    const { line, send } = setUp('error');
-    line.trouble = 'error';
-    expect(await send('one')).toBe('refused');
-    line.trouble = '';
-    expect(await send('two')).toBe('done: 1');
+  test.each([
+    ['still tells what was there before', false, 'done: 5'],
+    ['may have seen the new one already, and the next press asks', true, 'UnknownEnd'],
+  ])('waits for no list: a slow one %s', async (_, isLate, end) => {
+    const { server, own, press, lose } = setUp(`slow ${isLate}`);
+    const { read } = server;
+    const before = await read();
+    let answer: () => void = () => undefined;
+    server.read = () => new Promise((resolve) => (answer = () => resolve(isLate ? read() : before)));
+    own.prepare();
+    const hasLeft = new Promise<void>((resolve) => {
+      server.request = () => (resolve(), lose('here'));
+    });
+    const ending = press(true);
+    await hasLeft;
+    server.read = read;
+    answer();
+    expect(await ending).toBe(end);
+    if (isLate) expect(await press(true)).toBe('asks: 5');
+  });
+
+  test.each([
+    ['has arrived late', ['here'], false, 'asks: 5'],
+    ['has arrived late', ['here'], true, 'asks: 5'],
+    ['is still missing', [], false, 'asks: undefined'],
+    ['is still missing', [], true, 'done: fine'],
+  ])('%s at the next press (%j), which asks; harmless: %s', async (_, late, isHarmless, end) => {
+    const { server, store, send, lose, isMarked } = setUp(`late ${late.length} ${isHarmless}`);
+    const { request } = server;
+    server.request = lose;
+    expect(await send(isHarmless)).toBe('UnknownEnd');
+    late.forEach(store);
+    server.request = request;
+    expect([await send(isHarmless), await isMarked()]).toEqual([end, end !== 'done: fine']);
+    expect([await send(isHarmless), await isMarked()]).toEqual(['done: fine', false]);
+  });
+
+  test('is not taken for an earlier one that comes late, and a refusal leaves the doubt about that one', async () => {
+    const { server, send, lose, isMarked } = setUp('both');
+    server.request = lose;
+    expect([await send(), await send()]).toEqual(['UnknownEnd', 'asks: undefined']);
+    server.request = () => lose('here');
+    expect([await send(), await send()]).toEqual(['UnknownEnd', 'asks: 5']);
+    server.request = () => Promise.reject(refusal(409));
+    expect([await send(), await isMarked(), await send()]).toEqual(['AxiosError', true, 'asks: 5']);
+  });
+
+  test('is marked for its member alone', async () => {
+    signIn(21);
+    const { server, lose, send } = setUp('purchase');
+    server.request = lose;
+    expect(await send()).toBe('UnknownEnd');
+    const isMarkedFor = async (userId: number) => (signIn(userId), setUp('purchase').isMarked());
+    expect([await isMarkedFor(22), await isMarkedFor(21)]).toEqual([false, true]);
   });
 });
 
-test('an answer says nothing to the next member', async () => {
+test("an answer says nothing to the next member, and its caller's `finally` runs", async () => {
   signIn(1);
   let answer: (value: string) => void = () => undefined;
-  const end = jest.fn();
-  void sendChange({ request: () => new Promise<string>((resolve) => (answer = resolve)) }).then(end, end);
+  const end = endOf(sendChange(() => new Promise<string>((resolve) => (answer = resolve))));
+  await Promise.resolve();
   signIn(2);
   store.dispatch(otherMemberAction());
   answer('fine');
-  await new Promise((done) => setImmediate(done));
-  expect(end).not.toHaveBeenCalled();
+  expect(await end).toBe('MemberHasLeft');
 });
 
 test("the app's own faults are told as such, and every failure is reported without what was sent", async () => {
   const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
   const tell = (request: () => Promise<unknown>) =>
-    sendChange({ request }).then(
+    sendChange(request).then(
       () => describeFailure(new RangeError('after the request'), 'refused'),
       (failure: unknown) => describeFailure(failure, 'refused'),
     );

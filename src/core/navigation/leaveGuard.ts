@@ -1,12 +1,10 @@
 import { CommonActions, useNavigation, useRoute, type NavigationAction } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef } from 'react';
-
-import { navigationDispatch } from './navigation';
+import { useEffect, useEffectEvent } from 'react';
 
 type Guard = {
   /** Whether something would be missed. Then other screens open above this one where they can. */
   isWriting: () => boolean;
-  /** What has been written is on its way: nobody can leave now, and a link waits until it has arrived. */
+  /** What has been written is on its way. Whoever leaves is not asked, and a notice tells how it ended. */
   isSending?: boolean;
   /**
    * Asks before the screen goes, and answers whether it did. `leave` goes on to where the step led. A push or a
@@ -44,17 +42,11 @@ const isOneStepBack = ({ type, payload }: NavigationAction) =>
 export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): void {
   const navigation = useNavigation();
   const { key, name } = useRoute();
-  const waiting = useRef<NavigationAction>(undefined);
   const isWritingNow = useEffectEvent(() => isSending || isWriting());
 
   const mayGo = useEffectEvent((action: NavigationAction) => {
-    const isStepBack = isOneStepBack(action);
-    if (isSending) {
-      if (!isStepBack) waiting.current = action;
-      return false;
-    }
     // The same action again: the navigator remembers whom it has asked.
-    if (!ask(() => navigation.dispatch(action), isStepBack)) return true;
+    if (isSending || !ask(() => navigation.dispatch(action), isOneStepBack(action))) return true;
     // The question is about this screen, so it stands on this screen.
     const front = CommonActions.navigate(name, undefined, { merge: true, pop: true });
     if (!navigation.isFocused()) leaveUnasked(() => navigation.dispatch(front));
@@ -73,13 +65,4 @@ export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): voi
       }),
     [navigation],
   );
-
-  useEffect(() => {
-    if (!isSending) return undefined;
-    return () => {
-      const action = waiting.current;
-      waiting.current = undefined;
-      if (action) navigationDispatch(action);
-    };
-  }, [isSending]);
 }

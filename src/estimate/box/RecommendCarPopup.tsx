@@ -3,13 +3,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { CarPicture } from '@/cars/cards/CarPicture';
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { MayHaveArrived } from '@/core/api/sending';
 import { convertNumToKrw, joinTexts, removeYearHead } from '@/core/format';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { askToSendAgain, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
@@ -18,7 +19,7 @@ import {
   handleRecommendOneClickLoadAction,
   handleRecommendOneClickSuccessAction,
 } from './myPageSlice';
-import { sendOneClickRequest } from './sendOneClickRequest';
+import { ownRequests, sendOneClickRequest } from './sendOneClickRequest';
 import { SideBySideButtons } from './SideBySideButtons';
 import type { OneClickOffer } from './types';
 
@@ -37,6 +38,8 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
   const isSending = useAppSelector((state) => state.myPage.isRecommendOneClickLoading);
   const { targetCar, recommendedCar, buyTypeInfo } = offer;
   const { img, cargradeId, brand, model, year, grade, discountRate, discountedPrice } = recommendedCar;
+
+  useEffect(() => ownRequests.prepare(), []);
 
   useEffect(() => {
     if (!isSending) return undefined;
@@ -63,7 +66,16 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
         label: `${targetCar.id} / ${cargradeId} ${brand} ${model} ${year} ${grade}`,
       });
     } catch (failure) {
-      tellFailure(failure, '오류가 발생하였습니다.');
+      if (failure instanceof MayHaveArrived)
+        askToSendAgain(failure, {
+          thing: '상담 신청이',
+          see: () => {
+            handleClose();
+            refresh();
+          },
+          sendAgain: accept,
+        });
+      else tellFailure(failure, '오류가 발생하였습니다.');
     } finally {
       dispatch(handleRecommendOneClickSuccessAction());
     }

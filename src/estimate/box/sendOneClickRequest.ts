@@ -4,7 +4,7 @@ import { requestUserInfo } from '@/accounts/userApi';
 import { ownRecords } from '@/core/api/ownRecords';
 import { refusedBy } from '@/core/api/requestFailure';
 import { dataOf } from '@/core/api/requests';
-import { sendOnce } from '@/core/api/sending';
+import { markOnDevice, sendOnce } from '@/core/api/sending';
 
 import { requestConsultingSubmitV7, requestEstimateList } from './estimateBoxApi';
 import type { ConsultingSubmitRequest, EstimateRequest, OneClickOffer } from './types';
@@ -44,31 +44,22 @@ async function submit(body: RequestBody): Promise<true> {
   return true;
 }
 
-const ownRequests = ownRecords(
+export const ownRequests = ownRecords(
   'estimate requests',
   async (): Promise<EstimateRequest[]> =>
     dataOf(await requestEstimateList(0)).flatMap(({ list }) => list.flatMap((car) => car.list)),
   ({ id_request }) => id_request,
 );
 
-function holds(request: EstimateRequest, { car_info, buy_type_list: [wanted] }: RequestBody): boolean {
-  const { term = 0, deposit = 0 } = wanted?.detail ?? {};
-  return (
-    request.id_cargrade === car_info.id_cargrade &&
-    request.buy_type === wanted?.buy_type &&
-    (request.term || 0) === term &&
-    (request.deposit || 0) === deposit
-  );
-}
-
 /** Asks for a consultation about the recommended car, once. */
 export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
   const body = await prepareRequest(offer);
+  const { cargradeId } = offer.recommendedCar;
   await sendOnce({
-    // One that has arrived says nothing of an offer for another car.
-    thing: `consultation about ${JSON.stringify(offer)}`,
-    body: null,
     request: () => submit(body),
-    ...ownRequests.lookFor((request) => holds(request, body) || undefined),
+    takeBefore: ownRequests.takeBefore,
+    findNewer: async (before) =>
+      (await ownRequests.findNewer(before, ({ id_cargrade }) => id_cargrade === cargradeId)) && true,
+    mark: markOnDevice(`consultation/${cargradeId}`),
   });
 }

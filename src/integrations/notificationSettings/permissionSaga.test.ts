@@ -140,14 +140,13 @@ test('a load switches the service’s own news on, without undoing a toggle that
 /** Of a gateway that has waited in vain. */
 const lost: ServiceReply = { status: 504 };
 const carriedOut = () => void (member().pushOff = []);
-const down = () => void (trouble.GET = () => lost);
 
 test.each([
   ['is refused', () => refuse(500, 'down'), 'N', ['에러가 발생했습니다.']],
   ['is refused for want of a session', () => refuse(401, 'expired'), 'N', ['에러가 발생했습니다.']],
   ['never arrives', () => lost, 'N', [UNKNOWN_END]],
-  ['is carried out without an answer', () => (carriedOut(), lost), 'Y', []],
-  ['is carried out, but nobody can know', () => (carriedOut(), down(), lost), 'N', [UNKNOWN_END]],
+  ['loses its first answer', () => ((trouble = {}), lost), 'Y', []],
+  ['is carried out without any answer', () => (carriedOut(), lost), 'N', [UNKNOWN_END]],
 ])('a toggle that %s', async (_, answer, shown, told) => {
   signIn(['sms']);
   await load();

@@ -46,26 +46,19 @@ function* loadSettings(deviceId: string | undefined): SagaIterator {
 
 /** Asks for the opposite of what was `shown` at the tap. All other settings stay as the server has them. */
 function* toggle({ targetKey, deviceId }: permission.PushToggle, shown: Held): SagaIterator {
-  let found: permission.PushSettings | undefined;
   try {
     if (!shown) throw new Error('The settings have not been loaded.');
     const { pushData, pushError }: RootState['permission'] = yield select(selectPermission);
     const record: permission.PushSettings = pushError ? yield call(fetchPushData, deviceId) : pushData;
     const wanted = shown[targetKey] === 'Y' ? 'N' : 'Y';
-    const stored: permission.PushSettings | undefined = yield call(sendChange<permission.PushSettings>, {
-      request: () => requestPushSetting({ ...record, device_id: deviceId, [targetKey]: wanted }),
-      isDone: async () => {
-        found = await fetchPushData(deviceId);
-        return found[targetKey] === wanted;
-      },
-    });
-    yield put(permission.handlePushSetSuccessAction((stored ?? found)!));
+    const change = { ...record, device_id: deviceId, [targetKey]: wanted };
+    const stored: permission.PushSettings = yield call(() => sendChange(() => requestPushSetting(change)));
+    yield put(permission.handlePushSetSuccessAction(stored));
   } catch (thrown) {
     const failure = toRequestFailure(thrown);
     yield put(permission.handlePushSetFailureAction(failure));
-    // The switch shows what the server has, as far as anybody knows. The next toggle reads it first.
-    if (found) yield put(permission.handlePushDataSuccessAction(found));
-    else yield put(permission.handlePushDataFailureAction(failure));
+    // The next toggle reads first what the server has.
+    yield put(permission.handlePushDataFailureAction(failure));
     // Here a refused session opens no login that would say it.
     if (getRefusal(thrown)) Toast.show(FAILED);
     else tellFailure(thrown, FAILED);

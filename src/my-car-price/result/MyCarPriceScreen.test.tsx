@@ -312,8 +312,8 @@ test.each([
     /시세 알림 받기/,
   ],
   [
-    'is carried out without an answer',
-    (carryOut: () => unknown) => (carryOut(), GIVEN_UP),
+    'loses its first answer',
+    (carryOut: () => unknown) => ((switchTrouble = undefined), carryOut(), GIVEN_UP),
     '다음달 시세 알림이 설정되었습니다',
     /시세 알림 해지하기/,
   ],

@@ -74,11 +74,7 @@ function usePriceAlert() {
     // A read that is still under way would bring the old setting back.
     await client.cancelQueries(SETTING);
     try {
-      const stored = await sendChange({
-        request: () => settingIn(toggleCarValueChangeSubscription(wanted)),
-        isDone: async () => (await settingIn(fetchIsSubscribeCarValueChange())) === wanted,
-      });
-      const isOn = stored ?? wanted;
+      const isOn = await sendChange(() => settingIn(toggleCarValueChangeSubscription(wanted)));
       client.setQueryData(SETTING.queryKey, isOn);
       Toast.show(isOn ? '다음달 시세 알림이 설정되었습니다' : '다음달 시세 알림이 해제되었습니다');
     } catch (failure) {

@@ -4,7 +4,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getRefusal, refusedBy } from '@/core/api/requestFailure';
-import { sendChange } from '@/core/api/sending';
+import { sendOnPress } from '@/core/api/sending';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
 import { hasPhoneLength, toPhoneDigits } from '@/core/utils';
@@ -41,11 +41,9 @@ type Success = (reply: MainApiEnvelope) => boolean;
 
 /** The server may refuse with any status, 200 among them. */
 const post = (path: string, body: object, isSuccess: Success) =>
-  sendChange({
-    request: async () => {
-      const reply = await apiClient.post<MainApiEnvelope | null>(path, body);
-      if (!reply.data || !isSuccess(reply.data)) throw refusedBy(reply);
-    },
+  sendOnPress(async () => {
+    const reply = await apiClient.post<MainApiEnvelope | null>(path, body);
+    if (!reply.data || !isSuccess(reply.data)) throw refusedBy(reply);
   });
 
 /** The friend proves a phone number, and has it noted for the invitation with the code `referral`. */

@@ -1,4 +1,4 @@
-import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
 import { MY_ATTENDANCE, RUN_HISTORY } from '@/core/api/apiPaths';
@@ -53,18 +53,13 @@ export function useFetchRunHistory() {
   return { data, isLoading };
 }
 
-/** Switches the reminder. A lost answer is looked up in the status. */
-export const useMutatePush = () =>
-  useMutation({
-    mutationFn: ({ push_agree }: { push_agree: boolean }) =>
-      sendChange({
-        request: async () => {
-          const reply = await postPushKavrinRun({ push_agree });
-          if (reply.data?.message !== 'OK') throw refusedBy(reply);
-        },
-        isDone: async () => (await readNow(STATUS)).push_agree === push_agree,
-      }),
+export async function switchPush(push_agree: boolean): Promise<void> {
+  await sendChange(async () => {
+    const reply = await postPushKavrinRun({ push_agree });
+    if (reply.data?.message !== 'OK') throw refusedBy(reply);
   });
+  queryClient.setQueryData(STATUS.queryKey, (before) => before && { ...before, push_agree });
+}
 
 export function refetchStatus(): void {
   void queryClient.refetchQueries({ queryKey: STATUS.queryKey, type: 'active' });

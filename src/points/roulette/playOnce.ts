@@ -1,34 +1,29 @@
-import { useMutation } from '@tanstack/react-query';
-
 import { MY_POINT } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
-import { isUnconfirmed, sendOnce } from '@/core/api/sending';
+import { markOnDevice, sendOnce } from '@/core/api/sending';
 
 import { postMyRunPoint } from './attendanceApi';
 import { readAccount, type Account } from './attendanceQueries';
 import { findWin, readWin, type Win } from './playOutcome';
 
-const thing = 'play of the roulette';
+const openPlay = () => markOnDevice<Account>('roulette');
 
-/** An earlier play may have been carried out. The next press looks for its prize before anything else. */
-export const hasOpenPlay = () => isUnconfirmed(thing);
+/**
+ * The prize of an earlier play whose answer got lost. Where there is none, another play may begin. Rejects when the
+ * account that tells of it can't be read.
+ */
+export async function findLostWin(): Promise<Win | undefined> {
+  const mark = await openPlay().read();
+  const win = mark?.before && findWin(mark.before, await readAccount());
+  if (mark) await openPlay().write(win ? null : { ...mark, isAllowed: true });
+  return win;
+}
 
-/** `account` is that right before. Without `maySendAgain` an open play is only looked for. */
-type Play = { account: Account; maySendAgain: boolean };
-
-export const playOnce = ({ account, maySendAgain }: Play): Promise<Win> =>
+/** `account` is that right before. */
+export const playOnce = (account: Account): Promise<Win> =>
   sendOnce({
-    thing,
-    body: null,
-    readBefore: () => Promise.resolve(account),
     request: async () => readWin(await postMyRunPoint(), account.balance),
-    find: async (_, before) => findWin(before, await readAccount()),
-    maySendAgain,
-    isPaid: true,
-  });
-
-export const useMutateRun = () =>
-  useMutation({
-    mutationFn: playOnce,
-    onSettled: () => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }),
-  });
+    takeBefore: () => ({ known: account, reading: Promise.resolve(account) }),
+    findNewer: async (before = {}) => findWin(before, await readAccount()),
+    mark: openPlay(),
+  }).finally(() => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }));

@@ -1,4 +1,5 @@
 import { queryClient } from '@/core/api/query';
+import { storage } from '@/core/state/storage';
 import { describeFailure, UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { attendance } from '@service/features/attendance';
 import { points } from '@service/features/points';
@@ -9,7 +10,7 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
 import { readAccount } from './attendanceQueries';
-import { hasOpenPlay, playOnce } from './playOnce';
+import { findLostWin, playOnce } from './playOnce';
 import { explainRefusal, isTooFewPoints } from './playOutcome';
 
 /** How the server takes the next play. `play` carries it out. Without a reply the answer is lost. */
@@ -34,20 +35,16 @@ beforeEach(() => {
   service.current.memory.clear();
 });
 
-// The next press settles a play whose end nobody knows, and the next test begins without one.
-afterEach(async () => {
-  [trouble, isDown] = [undefined, false];
-  if (hasOpenPlay()) await play();
-});
+afterEach(() => storage.clear());
 
-/** The prize, or what the member is told. */
-async function play(maySendAgain = true): Promise<unknown> {
-  const account = await readAccount();
-  return playOnce({ account, maySendAgain }).catch((failure: unknown) =>
-    isTooFewPoints(failure)
-      ? 'too few points'
-      : describeFailure(failure, (why) => explainRefusal(why) ?? '?'),
-  );
+/** The prize, or what the member is told. Each press looks for that of an earlier play first. */
+async function play(): Promise<unknown> {
+  try {
+    return (await findLostWin()) ?? (await playOnce(await readAccount()));
+  } catch (failure) {
+    if (isTooFewPoints(failure)) return 'too few points';
+    return describeFailure(failure, (why) => explainRefusal(why) ?? '?');
+  }
 }
 
 const prize = (amount: number, is_first: boolean, point_mode = 'NORMAL') =>
@@ -70,7 +67,6 @@ test.each<[string, ServiceReply, unknown]>([
   signInAs('hong@example.com');
   trouble = () => reply;
   expect(await play()).toEqual(end);
-  expect(hasOpenPlay()).toBe(end === UNKNOWN_END);
 });
 
 describe.each(['hong', 'linked', 'boost'])('a play of %s whose answer is lost', (name) => {
@@ -100,17 +96,19 @@ describe.each(['hong', 'linked', 'boost'])('a play of %s whose answer is lost', 
 
   test('shows its prize at the next press when nothing could be asked, and is not paid again', async () => {
     trouble = (carryOut) => void [carryOut(), (isDown = true)];
-    expect([await play(), await play()]).toEqual([UNKNOWN_END, UNKNOWN_END]);
+    expect([await play(), await play()]).toEqual([
+      UNKNOWN_END,
+      expect.stringContaining('연결하지 못했습니다'),
+    ]);
     isDown = false;
     earnElsewhere();
     queryClient.clear();
     expectOnePrize(await play());
-    expect(hasOpenPlay()).toBe(false);
   });
 
   test('has no prize when it never arrived, whatever else was earned since', async () => {
     trouble = earnElsewhere;
-    expect([await play(), await play(false)]).toEqual([UNKNOWN_END, UNKNOWN_END]);
+    expect([await play(), await findLostWin()]).toEqual([UNKNOWN_END, undefined]);
     expect(entries()).toHaveLength(countBefore + 1);
     expectOnePrize(await play());
   });

@@ -12,7 +12,7 @@ import { push } from '@/platform/push';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
-import { showTrueStatus, useMutatePush } from './attendanceQueries';
+import { showTrueStatus, switchPush } from './attendanceQueries';
 import { showLoginPopup } from './rouletteNotices';
 
 const FAILED = '에러가 발생했습니다.';
@@ -28,7 +28,6 @@ export function useReminder(isOn: boolean) {
   const navigation = useNavigation();
   const isLoggedIn = useIsLoggedIn();
   const isAwaited = useAppSelector((state) => state.permission.isKavrinRunClickedOn);
-  const { mutateAsync } = useMutatePush();
   const origin = useRef<Origin>('landing');
 
   function confirm(): void {
@@ -41,7 +40,7 @@ export function useReminder(isOn: boolean) {
 
   const { isSending, send: toggle } = useSending(async () => {
     try {
-      await mutateAsync({ push_agree: !isOn });
+      await switchPush(!isOn);
       confirm();
     } finally {
       dispatch(handleKavrinRunPushAction(false));

@@ -3,7 +3,6 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
-import { UnknownEnd } from '@/core/api/sending';
 import { getFormattedDate } from '@/core/format';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { PERSONAL_KEYS, storage } from '@/core/state/storage';
@@ -14,7 +13,7 @@ import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { notePlay, readAccount, refetchAttendance, showTrueStatus, type Account } from './attendanceQueries';
-import { hasOpenPlay, useMutateRun } from './playOnce';
+import { findLostWin, playOnce } from './playOnce';
 import { explainRefusal, isFree, isTooFewPoints, PLAY_COST, type Win } from './playOutcome';
 import { showLoginPopup, showPointsShortPopup } from './rouletteNotices';
 
@@ -48,7 +47,6 @@ export function useRoulettePlay({ known, onSend }: Options) {
   const isLoggedIn = useIsLoggedIn();
   const isFocused = useIsFocused();
   const navigation = useNavigation();
-  const { mutateAsync } = useMutateRun();
   const timers = useTimers(DELAYS);
   const [phase, setPhase] = useState<Phase>('idle');
   /** Holds from the very tap on: a second one may come before the next render. */
@@ -101,12 +99,15 @@ export function useRoulettePlay({ known, onSend }: Options) {
     logAction('kavrin_run_roulette_click', '스타트 클릭');
     if (!isLoggedIn) return showLoginPopup();
     if (lock.current) return;
-    if (hasOpenPlay()) return lookForPrize();
+    enter('checking');
+    void findLostWin().then((win) => (win ? celebrate(win) : lock.current && begin()), fail);
+  }
+
+  function begin(): void {
     // A question needs no reply first: within a day, no free play comes back.
     const isSure = isFree(known.attendance) || (known.attendance && (known.balance ?? 0) >= PLAY_COST);
-    if (isSure) return proceed(known);
-    enter('checking');
-    whenKnown(readAccount(), proceed);
+    if (isSure) proceed(known);
+    else whenKnown(readAccount(), proceed);
   }
 
   function proceed(account: Account): void {
@@ -134,16 +135,7 @@ export function useRoulettePlay({ known, onSend }: Options) {
 
   function play(account: Account): void {
     onSend();
-    void mutateAsync({ account, maySendAgain: true }).then(celebrate, fail);
-  }
-
-  /** An earlier play whose end nobody knows may have brought one. Only if it hasn't does the press begin a play. */
-  function lookForPrize(): void {
-    enter('checking');
-    void mutateAsync({ account: known, maySendAgain: false }).then(celebrate, (failure: unknown) => {
-      if (failure instanceof UnknownEnd && failure.isMissing) whenKnown(readAccount(), proceed);
-      else fail(failure);
-    });
+    void playOnce(account).then(celebrate, fail);
   }
 
   function fail(failure: unknown): void {

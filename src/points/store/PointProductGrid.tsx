@@ -17,7 +17,7 @@ import type { StoreProduct } from '../types';
 import { NotEnoughPointsContent } from './NotEnoughPointsContent';
 import PointConfirmDoneScreen from './PointConfirmDoneScreen';
 import { PointProductItem, ProductsSkeleton } from './PointProductItem';
-import { usePointChange } from './purchase';
+import { purchasesOf, usePointChange } from './purchase';
 import { PurchaseConfirmContent } from './PurchaseConfirmContent';
 import { useProductCheck } from './useProductCheck';
 
@@ -39,7 +39,8 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   const doneSheet = useRef<BottomSheetHandle>(null);
   const shortSheet = useRef<BottomSheetHandle>(null);
   const selected = products?.find(({ id }) => id === selectedId);
-  const { isBuying, failure, buy, forgetFailure } = usePointChange((product) => {
+  const isAsking = useRef(false);
+  const { isBuying, failure, buy, forgetFailure } = usePointChange(isAsking, (product) => {
     setBought(product);
     confirmSheet.current?.close();
   });
@@ -48,6 +49,8 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
     onAvailable: () => {
       if (isWeb) return offerTheApp();
       forgetFailure();
+      if (selected) purchasesOf(selected).prepare();
+      isAsking.current = true;
       confirmSheet.current?.open();
     },
     onTooFewPoints: () => shortSheet.current?.open(),
@@ -56,20 +59,22 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
 
   const leave = useEffectEvent(() => {
     if (isBuying) return;
-    confirmSheet.current?.close();
+    dismiss();
     setSelectedId(undefined);
   });
   useEffect(() => navigation.addListener('blur', () => leave()), [navigation]);
 
   const reload = () => void refetch();
 
-  /** A purchase that is under way cannot be taken back, so its sheet stays until the answer. */
   function dismiss(): void {
-    if (!isBuying) confirmSheet.current?.close();
+    isAsking.current = false;
+    confirmSheet.current?.close();
   }
 
   function decline(): void {
-    if (!isBuying) logAction('exchange_popup_no_click', selected?.productName);
+    // A purchase that is under way cannot be taken back.
+    if (isBuying) return;
+    logAction('exchange_popup_no_click', selected?.productName);
     dismiss();
   }
 

@@ -1,5 +1,7 @@
 import { queryClient } from '@/core/api/query';
+import { MayHaveArrived } from '@/core/api/sending';
 import { setAccessTokenAction } from '@/core/session/authSlice';
+import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
 import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { points } from '@service/features/points';
@@ -39,50 +41,60 @@ beforeEach(() => {
   [trouble, isDown, buyLater] = [undefined, false, undefined];
   service.current.memory.clear();
   queryClient.clear();
+  void storage.clear();
   store.dispatch(setAccessTokenAction({ accessToken: `kavrin-member-${MEMBER}` }));
 });
 
 const entries = () => entriesOf(service.current, MEMBER);
 const winPrize = () => void book(service.current, MEMBER, 'roulette', { amount: 300 });
+const buyOther = () => book(service.current, MEMBER, 'purchase', { amount: -4500, productId: 702 });
 const refuseWithSuccess = (message: string) => ({ ...refuseNewer(500, 50000, message), status: 200 });
 
-/** What the member is told: the name of what was bought, or why nothing was. */
-const buy = (product: StoreProduct) => buyOnce(product).then(({ name }) => name, describeNotBought);
+/** What the member is told: the name of what was bought, why nothing was, or a question. */
+const buy = (product: StoreProduct) =>
+  buyOnce(product).then(
+    ({ name }) => name,
+    async (failure: unknown) => {
+      if (!(failure instanceof MayHaveArrived)) return describeNotBought(failure);
+      await failure.allow();
+      return `asks: ${failure.found !== undefined}`;
+    },
+  );
 
-test.each<[string, Trouble, told: string]>([
-  ['its reply is lost', (buyIt) => void buyIt(), BOUGHT],
-  ['it never arrives', () => undefined, UNKNOWN_END],
-  ['the server is too late', (buyIt) => void (buyLater = buyIt), UNKNOWN_END],
-  ['its reply is lost while a prize comes in', (buyIt) => void [buyIt(), winPrize()], BOUGHT],
-  ['it never arrives while a prize comes in', winPrize, UNKNOWN_END],
-  ['the account cannot be read either', (buyIt) => void [buyIt(), (isDown = true)], UNKNOWN_END],
-  ['it is refused with a status of success', () => refuseWithSuccess('잠시 쉽니다.'), '잠시 쉽니다.'],
-  ['an error follows on its booking', (buyIt) => (buyIt(), refuseWithSuccess('')), BOUGHT],
-  ['the reply says nothing', () => ({ body: {} }), UNKNOWN_END],
-  ['the server fails', () => ({ status: 500 }), NOT_BOUGHT],
-])('one product is paid once when %s', async (_, firstTrouble, told) => {
+const countCoffees = () => entries().filter(({ productId }) => productId === COFFEE).length;
+
+test.each<[string, Trouble, told: string, next: string]>([
+  ['its reply is lost', (buyIt) => void buyIt(), BOUGHT, BOUGHT],
+  ['it never arrives', () => undefined, UNKNOWN_END, 'asks: false'],
+  ['the server is too late', (buyIt) => void (buyLater = buyIt), UNKNOWN_END, 'asks: true'],
+  ['its reply is lost while a prize comes in', (buyIt) => void [buyIt(), winPrize()], BOUGHT, BOUGHT],
+  ['another product is bought in its place', () => void buyOther(), UNKNOWN_END, 'asks: false'],
+  [
+    'the account cannot be read either',
+    (buyIt) => void [buyIt(), (isDown = true)],
+    UNKNOWN_END,
+    'asks: true',
+  ],
+  ['it is refused with a status of success', () => refuseWithSuccess('잠시 쉽니다.'), '잠시 쉽니다.', BOUGHT],
+  ['an error follows on its booking', (buyIt) => (buyIt(), refuseWithSuccess('')), BOUGHT, BOUGHT],
+  ['the reply says nothing', () => ({ body: {} }), UNKNOWN_END, 'asks: false'],
+  ['the server fails', () => ({ status: 500 }), NOT_BOUGHT, BOUGHT],
+])('no product is paid twice without a question when %s', async (_, firstTrouble, told, next) => {
   const coffee = (await fetchPointStore()).find(({ id }) => id === COFFEE)!;
-  const before = entries().length;
+  const before = countCoffees();
   trouble = firstTrouble;
   expect(await buy(coffee)).toBe(told);
 
   buyLater?.();
   isDown = false;
-  if (told !== BOUGHT) expect(await buy(coffee)).toBe(BOUGHT);
-  expect(
-    entries()
-      .slice(before)
-      .filter(({ productId }) => productId === COFFEE),
-  ).toHaveLength(1);
+  const bought = countCoffees() - before;
+  expect(await buy(coffee)).toBe(next);
+  expect(countCoffees() - before).toBe(bought + Number(next === BOUGHT));
+  if (next !== BOUGHT) expect(await buy(coffee)).toBe(BOUGHT);
 });
 
-test('a refusal says why, and nothing is sent while the account is unknown', async () => {
+test('a refusal says why', async () => {
   const [coffee] = await fetchPointStore();
   book(service.current, MEMBER, 'expire', { amount: -18_000 });
   expect(await buy(coffee!)).toBe('포인트가 부족합니다.');
-  isDown = true;
-  service.current.requests.length = 0;
-  queryClient.clear();
-  expect(await buy(coffee!)).toMatch('서버에 연결하지 못했습니다.');
-  expect(service.current.requests.filter(({ method }) => method === 'POST')).toEqual([]);
 });

@@ -1,66 +1,69 @@
-import { useState } from 'react';
+import { useState, type RefObject } from 'react';
 
+import { MY_POINT as BALANCE } from '@/core/api/apiPaths';
 import type { NewApiEnvelope } from '@/core/api/http';
-import { sendOnce } from '@/core/api/sending';
+import { readAhead } from '@/core/api/ownRecords';
+import { queryClient } from '@/core/api/query';
+import { markOnDevice, MayHaveArrived, sendOnce } from '@/core/api/sending';
+import { navigate } from '@/core/navigation/navigation';
+import { MY_POINT } from '@/core/navigation/routeNames';
 import { useIsMounted } from '@/core/useIsMounted';
 import { describeFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
-import { findNewRows, readNewestRows } from '../historyRows';
+import { readNewestRows } from '../historyRows';
 import { changePointToProduct } from '../pointApi';
-import { readBalance } from '../pointQueries';
-import type { PointHistoryItem, StoreProduct } from '../types';
-
-type Account = { balance: number; rows: PointHistoryItem[] };
+import type { StoreProduct } from '../types';
 
 const NOT_BOUGHT = '구매가 완료되지 않았습니다. 다시 시도해 주세요.';
 
-async function readAccount(): Promise<Account> {
-  const [balance, rows] = await Promise.all([readBalance(), readNewestRows()]);
-  return { balance, rows };
-}
+/** The rows of the history have no IDs, but they name what was bought. */
+const countPurchases = async ({ productName }: StoreProduct) =>
+  (await readNewestRows()).filter(({ title, description }) => [title, description].includes(productName))
+    .length;
 
-/** Points may come or go elsewhere in the same moment, so the price alone doesn't tell. */
-function isBooked({ productName, productPrice }: StoreProduct, before: Account, now: Account) {
-  const rows = findNewRows(before.rows, now.rows);
-  const isNamed = rows.some(({ title, description }) => [title, description].includes(productName));
-  return isNamed || (rows.length > 0 && before.balance - now.balance === productPrice);
-}
+/** `prepare` is for the question whether to buy it. */
+export const purchasesOf = (product: StoreProduct) =>
+  readAhead(`purchases of ${product.id}`, () => countPurchases(product));
 
 export const buyOnce = (product: StoreProduct) =>
   sendOnce({
-    thing: `purchase of product ${product.id}`,
-    body: null,
-    readBefore: readAccount,
     request: async () => {
       await changePointToProduct(product.id);
       return product;
     },
-    find: async (_, before) => (isBooked(product, before, await readAccount()) ? product : undefined),
-    isPaid: true,
-  });
+    takeBefore: purchasesOf(product).takeBefore,
+    findNewer: async (before = 0) => ((await countPurchases(product)) > before ? product : undefined),
+    mark: markOnDevice(`purchase/${product.id}`),
+  }).finally(() => void queryClient.invalidateQueries({ queryKey: [BALANCE] }));
 
 export const describeNotBought = (failure: unknown) =>
   describeFailure(failure, ({ data }) => (data as NewApiEnvelope | undefined)?.error?.message || NOT_BOUGHT);
 
-/** Buys a product, and keeps why the last try bought nothing. */
-export function usePointChange(onBought: (product: StoreProduct) => void) {
-  const [failure, setFailure] = useState<string>();
-  // A link may lead away for good. Then a notice tells the end.
-  const isOpen = useIsMounted();
+const PURCHASE = { thing: '구매 내역이', see: () => navigate(MY_POINT, { from: 'point_store' }) };
 
-  const { isSending, send } = useSending(async (product: StoreProduct) => {
+/** Buys a product, and keeps why the last try bought nothing. */
+export function usePointChange(isAsking: RefObject<boolean>, onBought: (product: StoreProduct) => void) {
+  const [failure, setFailure] = useState<string>();
+  // Whoever has closed the sheet or the store is told the end in a notice.
+  const isMounted = useIsMounted();
+  const isOpen = () => isMounted.current && isAsking.current;
+
+  async function perform(product: StoreProduct): Promise<void> {
     setFailure(undefined);
     try {
       const bought = await buyOnce(product);
-      if (isOpen.current) onBought(bought);
+      if (isOpen()) onBought(bought);
       else Toast.show(`${bought.productName}\n구매 완료!`);
     } catch (thrown) {
+      if (thrown instanceof MayHaveArrived) throw thrown;
       const text = describeNotBought(thrown);
-      if (isOpen.current) setFailure(text);
+      if (isOpen()) setFailure(text);
       else if (text) Toast.show(text);
     }
-  });
+  }
+
+  const { isSending, send } = useSending(perform, undefined, PURCHASE);
   return { isBuying: isSending, failure, buy: send, forgetFailure: () => setFailure(undefined) };
 }

@@ -1,13 +1,12 @@
 import { isOwnFault, reportFailure } from '@/core/api/reportFailure';
 import { getRefusal, type Refusal } from '@/core/api/requestFailure';
-import { EarlierArrived, UnknownEnd } from '@/core/api/sending';
+import { MemberHasLeft, UnknownEnd, type MayHaveArrived } from '@/core/api/sending';
 
+import { Popup } from './Popup';
 import { Toast } from './Toast';
 
 export const UNKNOWN_END = '처리되었는지 확인하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 export const OWN_FAULT = '앱에 오류가 발생했습니다.\n잠시 후 다시 시도해 주세요.';
-const EARLIER_ARRIVED =
-  '먼저 보내신 내용이 등록되어 있습니다.\n지금 내용은 한 번 더 누르시면 새로 등록됩니다.';
 const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 
 /** For a refusal that the server may explain. What it says of its own faults is not meant for people. */
@@ -25,18 +24,43 @@ export function tellFailure(failure: unknown, words: string | ((refusal: Refusal
   if (text !== undefined) Toast.show(text);
 }
 
-/** The same for a form that has a place for it. Nothing when the login has opened, and says it. */
+/** The same for a form that has a place for it. Nothing when the login has opened, and says it, or another member is there. */
 export function describeFailure(
   failure: unknown,
   words: string | ((refusal: Refusal) => string),
 ): string | undefined {
   const refusal = getRefusal(failure);
-  if (refusal?.status === 401) return undefined;
+  if (refusal?.status === 401 || failure instanceof MemberHasLeft) return undefined;
   if (refusal) return typeof words === 'string' ? words : words(refusal);
-  if (failure instanceof EarlierArrived) return EARLIER_ARRIVED;
-  if (failure instanceof UnknownEnd) return isOwnFault(failure.cause) ? OWN_FAULT : UNKNOWN_END;
+  if (failure instanceof UnknownEnd) return UNKNOWN_END;
   if (!isOwnFault(failure)) return NO_CONNECTION;
-  // It happened after the request, which has reported its own.
   reportFailure(failure);
   return OWN_FAULT;
 }
+
+export type Earlier<Found> = {
+  /** What was sent, with its particle: "글이". */
+  thing: string;
+  see: (found: Found) => void;
+};
+
+/** An earlier request may have arrived, and nobody but the member can tell whether this is another one. */
+export const askToSendAgain = <Found>(
+  { found, allow }: MayHaveArrived<Found>,
+  { thing, see, sendAgain }: Earlier<Found> & { sendAgain: () => unknown },
+) =>
+  Popup.show({
+    title: '다시 보내시겠습니까?',
+    rightButtonTitle: '다시 보내기',
+    rightButtonPressed: () => void Promise.resolve(allow()).then(sendAgain),
+    ...(found === undefined
+      ? {
+          description: `먼저 보내신 ${thing} 아직 확인되지 않습니다.\n늦게 도착하면 두 번 처리될 수 있습니다.`,
+          leftButtonTitle: '취소',
+        }
+      : {
+          description: `이미 등록된 ${thing} 있습니다.\n같은 내용인지 확인해 주세요.`,
+          leftButtonTitle: '확인하기',
+          leftButtonPressed: () => see(found),
+        }),
+  });

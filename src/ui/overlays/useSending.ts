@@ -1,14 +1,17 @@
 import { useRef, useState } from 'react';
 
-import { tellFailure } from './tellFailure';
+import { MayHaveArrived } from '@/core/api/sending';
+
+import { askToSendAgain, tellFailure, type Earlier } from './tellFailure';
 
 /**
  * One press is one request: the next ones count only after it has ended. `isSending` is for the button. The reader is
- * told how it ended if it was not done: `words` are for a refusal.
+ * told how it ended if it was not done: `words` are for a refusal. `earlier` is for what must not exist twice.
  */
-export function useSending<Input extends unknown[]>(
+export function useSending<Input extends unknown[], Found = unknown>(
   perform: (...input: Input) => Promise<unknown>,
   words: Parameters<typeof tellFailure>[1] = '오류가 발생했습니다.',
+  earlier?: Earlier<Found>,
 ) {
   const [isSending, setIsSending] = useState(false);
   // A second tap may come before the next render.
@@ -19,14 +22,17 @@ export function useSending<Input extends unknown[]>(
     setIsSending(isOn);
   }
 
-  return {
-    isSending,
-    send: (...input: Input): void => {
-      if (isLocked.current) return;
-      setLock(true);
-      void perform(...input)
-        .catch((failure: unknown) => tellFailure(failure, words))
-        .finally(() => setLock(false));
-    },
-  };
+  function send(...input: Input): void {
+    if (isLocked.current) return;
+    setLock(true);
+    void perform(...input)
+      .catch((failure: unknown) => {
+        if (earlier && failure instanceof MayHaveArrived)
+          askToSendAgain(failure, { ...earlier, sendAgain: () => send(...input) });
+        else tellFailure(failure, words);
+      })
+      .finally(() => setLock(false));
+  }
+
+  return { isSending, send };
 }

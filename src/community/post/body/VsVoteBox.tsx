@@ -10,7 +10,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { SERVER_ERROR } from '@/posts/commentRequests';
-import { fetchCommunityDetailData, requestVote } from '@/posts/communityDetailApi';
+import { requestVote } from '@/posts/communityDetailApi';
 import { getBoardKind } from '@/posts/postFacts';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
@@ -57,18 +57,13 @@ function useVote(post: ShownPost) {
 
   const { isSending, send: toggle } = useSending(async (gradeId: number) => {
     const isWithdrawn = gradeId === selected;
-    const wanted = isWithdrawn ? 0 : gradeId;
     const select = (grade: number) => setVote((before) => ({ ...before, selected: grade }));
-    const place = { type, id: contentId };
     const body = { id_cargrade: gradeId, is_vote: isWithdrawn ? 'N' : 'Y' } as const;
-    select(wanted);
+    select(isWithdrawn ? 0 : gradeId);
     // On a quick line the second tap of a double tap would ask whether to withdraw the vote.
     const isDoubleTapOver = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP));
     try {
-      await sendChange({
-        request: () => requestVote({ ...place, body }),
-        isDone: async () => ((await fetchCommunityDetailData(place)).is_vote ?? 0) === wanted,
-      });
+      await sendChange(() => requestVote({ type, id: contentId, body }));
       await isDoubleTapOver;
     } catch (failure) {
       select(selected);
