@@ -29,9 +29,10 @@ import type { NewPost, PostAddress, PostUpdate } from '@/posts/postRequest';
 import { changePost, deletePost, sendPost } from '@/posts/sentPost';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostId } from '@/posts/types';
+import { askToSendAgain } from '@/ui/overlays/askToSendAgain';
 import { Popup } from '@/ui/overlays/Popup';
 import type { PopupOptions } from '@/ui/overlays/PopupCard';
-import { askToSendAgain, serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 

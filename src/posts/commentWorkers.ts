@@ -9,7 +9,8 @@ import { getMember } from '@/core/session/watchMember';
 import { provideWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
-import { askToSendAgain, serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+import { askToSendAgain } from '@/ui/overlays/askToSendAgain';
+import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 

@@ -9,8 +9,9 @@ import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
+import { askToSendAgain } from '@/ui/overlays/askToSendAgain';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
-import { askToSendAgain, tellFailure } from '@/ui/overlays/tellFailure';
+import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 

@@ -5,6 +5,8 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography, type TypographyProps } from '@/ui/text/Typography';
 
+export const SCREEN_HEADER_HEIGHT = 52;
+
 /**
  * The pieces of a white 52 px header, for screens that build one of their own. On an enlarged page the title has
  * two lines beside what stands on the right, and not the middle of the bar.
@@ -51,7 +53,7 @@ export const HeaderStyles = {
 const styles = StyleSheet.create({
   container: {
     width: '100%',
-    height: 52,
+    height: SCREEN_HEADER_HEIGHT,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: Colors.base.white,

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
+import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 
 import { CenterModal } from './CenterModal';
 import { Confirm, type ConfirmHandlers } from './ModalBlocks';
@@ -51,7 +52,8 @@ type Props = Listeners & {
 /** Stands in a form that keeps no draft, and asks before it is left. */
 export function DiscardGuard({ isBegun, isSending = false, ...listeners }: Props) {
   const { ask, confirm } = useDiscardConfirm(listeners);
-  useLoadingOverlay(isSending);
+  // The way back in its header stays open.
+  useLoadingOverlay(isSending, SCREEN_HEADER_HEIGHT);
   useLeaveGuard({
     isWriting: isBegun,
     isSending,

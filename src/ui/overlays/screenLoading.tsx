@@ -4,27 +4,26 @@ import { StyleSheet, View } from 'react-native';
 import { LoadingDim } from './LoadingDim';
 import { LoadingOverlay } from './LoadingOverlay';
 
-/** Begins a wait. What it returns ends it, once. */
-type Wait = () => () => void;
+/** Begins a wait that leaves so many points free at the top. What it returns ends it, once. */
+type Wait = (top: number) => () => void;
 
-function createWait(onChange: (isWaiting: boolean) => void): Wait {
-  let count = 0;
-  return () => {
-    let isOver = false;
-    count += 1;
-    onChange(true);
+function createWait(onChange: (top: number | null) => void): Wait {
+  let waits: { top: number }[] = [];
+  const tell = () => onChange(waits.length > 0 ? Math.min(...waits.map(({ top }) => top)) : null);
+  return (top) => {
+    const wait = { top };
+    waits = [...waits, wait];
+    tell();
     return () => {
-      if (isOver) return;
-      isOver = true;
-      count -= 1;
-      onChange(count > 0);
+      waits = waits.filter((other) => other !== wait);
+      tell();
     };
   };
 }
 
 /** What stands on no screen covers the whole app. */
 const ScreenWait = createContext(
-  createWait((isWaiting) => (isWaiting ? LoadingOverlay.show() : LoadingOverlay.close())),
+  createWait((top) => (top === null ? LoadingOverlay.close() : LoadingOverlay.show())),
 );
 
 /**
@@ -32,13 +31,13 @@ const ScreenWait = createContext(
  * header of its navigator lead away from a server that doesn't answer.
  */
 export function ScreenFrame({ children }: { children: ReactNode }) {
-  const [isWaiting, setIsWaiting] = useState(false);
-  const [wait] = useState(() => createWait(setIsWaiting));
+  const [top, setTop] = useState<number | null>(null);
+  const [wait] = useState(() => createWait(setTop));
   return (
     <ScreenWait value={wait}>
       {children}
-      {isWaiting && (
-        <View style={StyleSheet.absoluteFill}>
+      {top !== null && (
+        <View style={[StyleSheet.absoluteFill, { top }]}>
           <LoadingDim />
         </View>
       )}
@@ -54,8 +53,8 @@ export function PageFrame({ isShown, children }: { isShown: boolean; children: R
   return <ScreenWait value={isShown ? wait : coverNothing}>{children}</ScreenWait>;
 }
 
-/** Covers the component's screen while `isLoading`, and no longer than the component lives. */
-export function useLoadingOverlay(isLoading: boolean): void {
+/** Covers the component's screen while `isLoading`, but for its `top`, and no longer than the component lives. */
+export function useLoadingOverlay(isLoading: boolean, top = 0): void {
   const wait = use(ScreenWait);
-  useEffect(() => (isLoading ? wait() : undefined), [isLoading, wait]);
+  useEffect(() => (isLoading ? wait(top) : undefined), [isLoading, top, wait]);
 }

@@ -2,7 +2,8 @@ import { useRef, useState } from 'react';
 
 import { MayHaveArrived } from '@/core/api/sending';
 
-import { askToSendAgain, tellFailure, type Earlier } from './tellFailure';
+import { askToSendAgain, type Earlier } from './askToSendAgain';
+import { tellFailure } from './tellFailure';
 
 /**
  * One press is one request: the next ones count only after it has ended. `isSending` is for the button. The reader is
