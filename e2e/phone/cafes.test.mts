@@ -113,3 +113,16 @@ walk('a report of a linked cafe sends the typed text, and ends at the home', asy
   await phone.see(HOME);
   assert.deepEqual((await phone.sent('forums/101/report')).body, { contents: '광고뿐이에요' });
 });
+
+walk('whoever leaves a report on its way is told how it ended', async (launch) => {
+  const phone = await launch({ link: 'kavrin://forum/101', member: 'new@example.com' });
+  await phone.tap('더보기');
+  await phone.tap('신고하기');
+  await phone.tap('악성 사용자를 관리 안함');
+  const answer = phone.holdReplies('forums/101/report');
+  await phone.tap('카페 신고하기');
+  await phone.tap('뒤로 가기');
+  await phone.seeNo('카페 신고');
+  answer();
+  await phone.see('신고되었습니다.');
+});

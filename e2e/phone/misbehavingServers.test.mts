@@ -76,15 +76,17 @@ const FORMS: Record<string, Form> = {
   },
 };
 
+const AGAIN = '다시 보내기';
+
 async function send(phone: Phone, { button }: Form): Promise<void> {
   const asked = () => phone.service.requests.filter(({ role }) => role !== 'device').length;
   const before = asked();
   await phone.tap({ role: 'button', name: button });
-  await phone.waitFor(() => asked() > before || phone.shows('다시 등록'), 'the request');
+  await phone.waitFor(() => asked() > before || phone.shows(AGAIN), 'the request');
   await phone.seeNo('로딩 중');
-  // A post that may have arrived before was looked for, and not found.
-  if (phone.shows('다시 등록')) {
-    await phone.tap('다시 등록');
+  // An earlier one may have arrived.
+  if (phone.shows(AGAIN)) {
+    await phone.tap(AGAIN);
     await phone.seeNo('전송 중');
   }
 }
