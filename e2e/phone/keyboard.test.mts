@@ -25,8 +25,8 @@ async function roomAround(phone: Phone, control: string) {
 }
 
 const SCREENS = [
-  { name: 'the composer', link: 'community/13/1132', control: '댓글 입력', hasBar: true },
-  { name: "the editor's toolbar", link: 'community/write/1/13', control: '링크 첨부', hasBar: true },
+  { name: 'the composer', link: 'community/13/1132', control: '댓글 입력', isLifted: true },
+  { name: "the editor's toolbar", link: 'community/write/1/13', control: '링크 첨부', isLifted: true },
   {
     name: "a cafe's form",
     link: 'forum/115',
@@ -58,7 +58,7 @@ const SCREENS = [
   },
 ];
 
-for (const { name, link, member = 'hong@example.com', taps = [], control, hasBar, isLifted } of SCREENS) {
+for (const { name, link, member = 'hong@example.com', taps = [], control, isLifted } of SCREENS) {
   walk(`${name} stays above the keyboard`, async (launch, system) => {
     const phone = await launch({ member, link: `kavrin://${link}` });
     if (taps.length > 0) await phone.see(taps[0]!);
@@ -69,9 +69,10 @@ for (const { name, link, member = 'hong@example.com', taps = [], control, hasBar
     const before = await roomAround(phone, control);
 
     await phone.emit(`keyboard${moment}Show`, { endCoordinates });
-    const hasInsets = system === 'ios' && !hasBar;
+    // iOS scrolls by itself what does not rise with the keyboard.
+    const hasInsets = system === 'ios' && !isLifted;
     const overlap = system === 'ios' ? HEIGHT - INSETS.bottom : HEIGHT;
-    const padding = before.padding + (hasInsets && !isLifted ? 0 : overlap);
+    const padding = before.padding + (hasInsets ? 0 : overlap);
     assert.deepEqual(await roomAround(phone, control), { padding, hasInsets });
 
     await phone.emit(`keyboard${moment}Hide`, { endCoordinates });

@@ -1,6 +1,7 @@
-import type { ReactNode, Ref } from 'react';
+import { use, type ReactNode, type Ref } from 'react';
 import { Platform, ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
 
+import { IsAboveKeyboard } from './IsAboveKeyboard';
 import { useKeyboardOverlap } from './keyboard';
 
 type Props = ScrollViewProps & {
@@ -17,7 +18,9 @@ export function KeyboardAvoider({ bar, ...scroll }: Props) {
   const overlap = useKeyboardOverlap();
   const scrolls = scroll.scrollEnabled !== false;
   // Without a bar iOS does it better: its scroll view also brings the caret of a long text into sight.
-  const usesInsets = Platform.OS === 'ios' && scrolls && !bar;
+  // In a sheet it would count the keyboard again: it looks before the sheet has moved.
+  const isAbove = use(IsAboveKeyboard);
+  const usesInsets = Platform.OS === 'ios' && scrolls && !bar && !isAbove;
   return (
     <View style={[styles.fill, scrolls && !usesInsets && { paddingBottom: overlap }]}>
       <ScrollView

@@ -52,7 +52,6 @@ export function BottomPopup({
 const styles = StyleSheet.create({
   sheet: {
     width: '100%',
-    maxHeight: '100%',
     flexShrink: 1,
     borderTopLeftRadius: 16,
     borderTopRightRadius: 16,
