@@ -23,6 +23,7 @@ export function runService(options?: Options): { readonly current: Service } {
   beforeAll(async () => {
     running.current = await startService({ ...options, port: Number(process.env.TEST_SERVICE_PORT) });
   });
+  afterEach(() => expect(running.current.unknownRequests.splice(0)).toEqual([]));
   afterAll(async () => {
     await running.current.close();
     // The next test file may use the same port, and must not get the connections to this service.
