@@ -3,6 +3,9 @@ import dns from 'node:dns';
 import { Platform } from 'react-native';
 import { version } from 'react-native/package.json';
 
+import { watchTimers } from './rest';
+import type * as Rest from './rest';
+
 // Test files run side by side, each with its own stand-in service. The ports lie below those that systems
 // give to outgoing connections.
 process.env.TEST_SERVICE_PORT = String(20_000 + (process.pid % 10_000));
@@ -27,9 +30,11 @@ dns.lookup = ((host: string, ...rest: never[]) =>
     ...rest,
   )) as typeof dns.lookup;
 
-// Packages leave timers behind, which would keep a finished test run from ending.
-const startTimer = globalThis.setTimeout;
-globalThis.setTimeout = Object.assign(
-  (...timer: Parameters<typeof startTimer>) => startTimer(...timer).unref(),
-  startTimer,
-);
+watchTimers();
+
+// A text that can't come any more fails its test at once.
+jest.mock('@testing-library/react-native/build/helpers/timers', () => ({
+  ...jest.requireActual<object>('@testing-library/react-native/build/helpers/timers'),
+  setTimeout: jest.requireActual<typeof Rest>('./rest').limitWait,
+  clearTimeout: clearInterval,
+}));
