@@ -30,6 +30,12 @@ module.exports = {
     { name: 'no-cycles', severity: 'error', from: {}, to: { circular: true } },
     ...importsRunOneWay,
     {
+      name: 'every-folder-of-src-has-its-place-in-LAYERS',
+      severity: 'error',
+      from: { path: '^src/', pathNot: `^src/(Assets|${LAYERS.join('|')})/` },
+      to: {},
+    },
+    {
       name: 'platform-knows-only-plain-values-of-core',
       severity: 'error',
       from: { path: '^src/platform/' },
