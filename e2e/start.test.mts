@@ -51,11 +51,9 @@ test('a member comes back signed in', async () => {
 });
 
 test('a crash ends in an apology, whose button renders the app again', async () => {
-  // Screens crash without the remote variables, until the check-in has brought them.
-  const broken = JSON.stringify({
-    orvik: '{}',
-    _persist: JSON.stringify({ version: -1, rehydrated: true }),
-  });
+  // The home crashes with an address that is no text, until the check-in has brought another.
+  const variable = { home: { banner: { signUp: { image: 7 } } } };
+  const broken = JSON.stringify({ orvik: JSON.stringify({ variable }) });
   const { page, service } = await openApp('/home', { stored: { ...stored, 'persist:root': broken } });
   await page.getByText('시스템 오류가 발생했습니다.').waitFor();
   await service.waitFor((request) => request.url.pathname.endsWith('check-in'));

@@ -7,7 +7,6 @@ import { getFormattedDate } from '@/core/format';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { PERSONAL_KEYS, storage } from '@/core/state/storage';
 import { useTimers } from '@/core/useTimers';
-import { errorReporter } from '@/platform/errorReporter';
 import { Popup } from '@/ui/overlays/Popup';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
@@ -58,9 +57,7 @@ export function useRoulettePlay({ known, onSend }: Options) {
 
   useEffect(() => {
     if (!isFocused) return;
-    storage
-      .getItem(SKIP_DAY)
-      .then((day) => timers.set('skipDay', () => setSkipDay(day)), errorReporter.captureException);
+    void storage.getItem(SKIP_DAY).then((day) => timers.set('skipDay', () => setSkipDay(day)));
   }, [isFocused, timers]);
 
   function enter(next: Phase): void {
@@ -174,7 +171,7 @@ export function useRoulettePlay({ known, onSend }: Options) {
     timers.cancel('afterConfirmation');
     if (skipsToday) {
       setSkipDay(today());
-      storage.setItem(SKIP_DAY, today()).catch(errorReporter.captureException);
+      void storage.setItem(SKIP_DAY, today());
     }
     spin(known, true);
   }
