@@ -31,7 +31,7 @@ for (const [trouble, content] of Object.entries(REFUSALS)) {
     // A list, and the events that the device service switches on.
     for (const text of ['세단 인기 차량 더보기', '참여하기']) await page.getByText(text).waitFor();
     await showTab(page, '마이페이지');
-    await see(page, /길동이네/);
+    await see(page, /댓글을 남겼습니다/);
 
     await page.clock.runFor(20_000);
     await whenLoaded(page);
@@ -52,7 +52,7 @@ test('who is writing while the browser clears its data stays signed in, here and
   await other.evaluate(() => localStorage.clear());
   await other.waitForFunction(() => localStorage.getItem('persist:root'));
   await other.goto(`http://localhost:${service.port}/mypage`);
-  await see(other, /길동이네/);
+  await see(other, /댓글을 남겼습니다/);
 
   await page.bringToFront();
   await submitPost(page);

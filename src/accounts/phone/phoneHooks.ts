@@ -1,9 +1,10 @@
-import { useCallback, useEffect, type RefObject } from 'react';
+import { useCallback, type RefObject } from 'react';
 import type { TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useCountdown } from '@/core/useCountdown';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
@@ -83,18 +84,14 @@ export function useOnPressAuthenticate(email: string | undefined, mode: number, 
 /** Counts the pending code down. 0:00 stands for a second, like every other time, before the code expires. */
 export function usePhoneAuthTimer(): void {
   const dispatch = useAppDispatch();
-  const { timer, showTimer, authenticated } = usePhoneAuth();
+  const { codeEnd, showTimer, authenticated } = usePhoneAuth();
 
-  useEffect(() => {
-    if (!showTimer) return;
-    const tick = setTimeout(() => {
-      if (timer > 0) {
-        dispatch(setPhoneAuthAction({ timer: timer - 1 }));
-        return;
-      }
-      dispatch(setPhoneAuthAction(NO_CODE_PENDING));
-      if (!authenticated) dispatch(setPhoneErrorAction({ authNumber: '인증 시간이 만료되었습니다.' }));
-    }, 1000);
-    return () => clearTimeout(tick);
-  }, [dispatch, timer, showTimer, authenticated]);
+  useCountdown(showTimer ? codeEnd : undefined, (timer) => {
+    if (timer >= 0) {
+      dispatch(setPhoneAuthAction({ timer }));
+      return;
+    }
+    dispatch(setPhoneAuthAction(NO_CODE_PENDING));
+    if (!authenticated) dispatch(setPhoneErrorAction({ authNumber: '인증 시간이 만료되었습니다.' }));
+  });
 }
