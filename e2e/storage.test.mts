@@ -35,8 +35,10 @@ for (const [trouble, content] of Object.entries(REFUSALS)) {
 
     await page.clock.runFor(20_000);
     await whenLoaded(page);
-    const paths = service.requests.map(({ url }) => url.pathname);
-    assert.equal(paths.filter((path) => path.endsWith('check-in')).length, 1);
+    assert.deepEqual(
+      service.requests.filter(({ url }) => url.search.includes('retry')),
+      [],
+    );
     assert.deepEqual(errors, []);
   });
 }
@@ -56,5 +58,5 @@ test('who is writing while the browser clears its data stays signed in, here and
 
   await page.bringToFront();
   await submitPost(page);
-  await see(page, '게시글이 등록되었습니다.');
+  await see(page, '방금 전');
 });

@@ -11,7 +11,14 @@ import { Popup } from '@/ui/overlays/Popup';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { notePlay, readAccount, refetchAttendance, showTrueStatus, type Account } from './attendanceQueries';
+import {
+  isStatusOfToday,
+  notePlay,
+  readAccount,
+  refetchAttendance,
+  showTrueStatus,
+  type Account,
+} from './attendanceQueries';
 import { findLostWin, playOnce } from './playOnce';
 import { explainRefusal, isFree, isTooFewPoints, PLAY_COST, type Win } from './playOutcome';
 import { showLoginPopup, showPointsShortPopup } from './rouletteNotices';
@@ -101,8 +108,8 @@ export function useRoulettePlay({ known, onSend }: Options) {
   }
 
   function begin(): void {
-    // A question needs no reply first: within a day, no free play comes back.
-    const isSure = isFree(known.attendance) || (known.attendance && (known.balance ?? 0) >= PLAY_COST);
+    // On the same day a question needs no reply first.
+    const isSure = isFree(known.attendance) || (isStatusOfToday() && (known.balance ?? 0) >= PLAY_COST);
     if (isSure) proceed(known);
     else whenKnown(readAccount(), proceed);
   }
