@@ -11,8 +11,8 @@ export type PhoneAuth = {
   /** Seconds for which the pending code is still valid. */
   timer: number;
   showTimer: boolean;
-  /** When the code expires, by the device's clock. */
-  codeEnd?: number;
+  /** By the device's clock. */
+  codeSentAt?: number;
   phone: string;
   /** The server's verdict on a code got lost: it may have verified the number. */
   isUnconfirmed: boolean;
@@ -43,7 +43,7 @@ const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
 export const codeSentNow = () => ({
   isAbleAuth: true,
   timer: CODE_LIFETIME,
-  codeEnd: Date.now() + CODE_LIFETIME * 1000,
+  codeSentAt: Date.now(),
   showTimer: true,
   isUnconfirmed: false,
 });

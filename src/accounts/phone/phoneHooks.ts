@@ -4,7 +4,6 @@ import type { TextInput } from 'react-native';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { useCountdown } from '@/core/useCountdown';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
@@ -16,6 +15,7 @@ import {
   setPhoneErrorAction,
   type PhoneAuth,
 } from './authenticatePhoneSlice';
+import { useCodeCountdown } from './useCodeCountdown';
 
 export const CODE_LENGTH = 4;
 /** Virtual numbers that only forward calls: no SMS reaches them. */
@@ -84,9 +84,9 @@ export function useOnPressAuthenticate(email: string | undefined, mode: number, 
 /** Counts the pending code down. 0:00 stands for a second, like every other time, before the code expires. */
 export function usePhoneAuthTimer(): void {
   const dispatch = useAppDispatch();
-  const { codeEnd, showTimer, authenticated } = usePhoneAuth();
+  const { codeSentAt, showTimer, authenticated } = usePhoneAuth();
 
-  useCountdown(showTimer ? codeEnd : undefined, (timer) => {
+  useCodeCountdown(showTimer ? codeSentAt : undefined, (timer) => {
     if (timer >= 0) {
       dispatch(setPhoneAuthAction({ timer }));
       return;

@@ -44,7 +44,7 @@ export function createSharedSessionStorage() {
     const session = readKeptSlices(record).auth;
     if (!session) {
       // Whoever clears the browser's data logs nobody out. The next tab finds the session there again.
-      await storage.setItem(RECORD, known);
+      if (known) await storage.setItem(RECORD, known);
       return false;
     }
     if (isSameSession(known, session)) return false;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { CODE_LIFETIME } from '@/accounts/phone/authenticatePhoneSlice';
+import { useCodeCountdown } from '@/accounts/phone/useCodeCountdown';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
@@ -8,7 +9,6 @@ import { getRefusal, refusedBy } from '@/core/api/requestFailure';
 import { sendOnPress } from '@/core/api/sending';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
-import { useCountdown } from '@/core/useCountdown';
 import { hasPhoneLength, toPhoneDigits } from '@/core/utils';
 import { openOutside } from '@/integrations/pages/outside';
 import { Popup } from '@/ui/overlays/Popup';
@@ -28,7 +28,7 @@ const NO_NUMBER = {
   isCodeSent: false,
   isVerified: false,
   remaining: CODE_LIFETIME,
-  codeEnd: undefined as number | undefined,
+  codeSentAt: undefined as number | undefined,
 };
 const BLANK = { ...NO_NUMBER, code: '', codeError: '', isCodeComplete: false, hasConsent: false };
 
@@ -52,9 +52,9 @@ const post = (path: string, body: object, isSuccess: Success) =>
 export function useInvitedForm(referral: string | undefined) {
   const [form, setForm] = useState(BLANK);
   const change = (changes: Partial<typeof BLANK>) => setForm((before) => ({ ...before, ...changes }));
-  const { phone, code, codeEnd, isVerified } = form;
+  const { phone, code, codeSentAt, isVerified } = form;
 
-  useCountdown(isVerified ? undefined : codeEnd, (left) => change({ remaining: Math.max(left, 0) }));
+  useCodeCountdown(isVerified ? undefined : codeSentAt, (left) => change({ remaining: Math.max(left, 0) }));
 
   function typePhone(text: string): void {
     const digits = toPhoneDigits(text);
@@ -64,10 +64,7 @@ export function useInvitedForm(referral: string | undefined) {
   const codeRequest = useSending(async () => {
     const body = { phone, mode: AUTH_PHONE_MODE.SIGN_UP };
     // The field locks on the number that got the code, whatever has been typed since.
-    const sentNow = () => {
-      const codeEnd = Date.now() + CODE_LIFETIME * 1000;
-      return { phone, isCodeSent: true, codeEnd, codeError: '' };
-    };
+    const sentNow = () => ({ phone, isCodeSent: true, codeSentAt: Date.now(), codeError: '' });
     try {
       await post(`${V7}/${REQUEST_AUTH_NUMBER}`, body, ({ error_code }) => error_code === CODE_SENT);
       change(sentNow());

@@ -23,7 +23,6 @@ const WINNERS = queryOptions({
 });
 
 const HOUR = 60 * 60 * 1000;
-
 const DAY = 24 * HOUR;
 
 /** The service's days are those of Korea, by its own clock. */
