@@ -6,7 +6,7 @@ import type { Page } from 'playwright-core';
 import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
 import { openPage, openRoute } from './hostedPage.mts';
 import { pressWhenExpired } from './signIn.mts';
-import { button, field, see } from './steps.mts';
+import { button, field, press, see } from './steps.mts';
 import { on, refuse, type Route } from '../service/http';
 import type { Service } from '../service/server';
 import { codeSentTo, lastSmsTo } from '../service/sms';
@@ -112,6 +112,27 @@ test('a verified number that is not saved yet is asked about before it goes', as
   await see(page, '인증이 완료되었습니다.');
   await button(page, '뒤로 가기').click();
   await see(page, '입력하신 내용이 삭제됩니다.');
+});
+
+test('after a refused password an untouched profile is left without a question', async () => {
+  const refusal = on('main', 'PUT', 'v7/app/user/info/modify/password', () =>
+    refuse(400, '바꿀 수 없습니다.'),
+  );
+  const { page } = await openApp('/mypage', {
+    stored: RETURNING_VISITOR,
+    member: MEMBER,
+    overrides: [refusal],
+  });
+  await press(page, '설정', '비밀번호 변경');
+  await field(page, '기존 비밀번호').fill('drive123!');
+  await field(page, '새 비밀번호').fill('fresh456!');
+  await field(page, '새 비밀번호 확인').fill('fresh456!');
+  await press(page, '비밀번호 재설정 하기');
+  await see(page, '바꿀 수 없습니다.');
+  await press(page, '뒤로 가기', '회원 정보 수정');
+  await page.getByRole('button', { name: /^출생 연도, \d{4}/ }).waitFor();
+  await press(page, '뒤로 가기');
+  await button(page, '수정하기').waitFor({ state: 'detached' });
 });
 
 test('the server says why a profile is not saved', async () => {

@@ -110,6 +110,8 @@ test('a guest does the same without an account, and comes back by the guest logi
   await sendConsultation(page);
   await seeDealers(page);
 
+  // No app runs on this page to store its own session again.
+  await page.goto(new URL('/favicon.png', page.url()).href);
   await page.evaluate(() => localStorage.clear());
   await page.goto(new URL('/', page.url()).href);
   await showTab(page, '마이페이지');

@@ -51,15 +51,15 @@ test('a member comes back signed in', async () => {
 });
 
 test('a crash ends in an apology, whose button renders the app again', async () => {
-  // Screens crash without the remote variables, until the check-in has brought them.
-  const broken = JSON.stringify({
-    orvik: '{}',
-    _persist: JSON.stringify({ version: -1, rehydrated: true }),
-  });
-  const { page, service } = await openApp('/home', { stored: { ...stored, 'persist:root': broken } });
+  // A screen with a hosted page crashes for as long as the browser makes no frame.
+  const content = `document.createElement = (tag, ...options) => {
+    if (tag === 'iframe') throw new Error('No frames here.');
+    return Document.prototype.createElement.call(document, tag, ...options);
+  };`;
+  const prepare = async (page: Page) => void (await page.addInitScript({ content }));
+  const { page } = await openApp('/community/topic/all', { stored, prepare });
   await page.getByText('시스템 오류가 발생했습니다.').waitFor();
-  await service.waitFor((request) => request.url.pathname.endsWith('check-in'));
-  await page.waitForFunction(() => localStorage.getItem('variableFromOrvik'));
+  await page.evaluate('delete document.createElement');
   await page.getByRole('button', { name: '다음에 접속하기' }).click();
   await page.getByRole('tab').first().waitFor();
 });

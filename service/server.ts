@@ -126,6 +126,7 @@ function allowOrigin(request: IncomingMessage, response: ServerResponse): void {
   response.setHeader('access-control-allow-methods', 'GET, POST, PUT, PATCH, DELETE');
   const wanted = request.headers['access-control-request-headers'];
   if (wanted) response.setHeader('access-control-allow-headers', wanted);
+  response.setHeader('access-control-expose-headers', 'date');
   response.setHeader('access-control-max-age', '7200');
   response.setHeader('vary', 'origin');
 }

@@ -142,6 +142,32 @@ walk('status and balance are those of now, after midnight and back from elsewher
   await phone.see('1일 1회 무료');
 });
 
+for (const [clock, minutes] of [
+  ['fast', 10],
+  ['slow', -10],
+] as const) {
+  walkOnAndroid(
+    `with a ${clock} clock the free play is there from the service's midnight on`,
+    async (launch) => {
+      const serviceTime = new Date('2026-03-02T23:55:00+09:00');
+      const phoneTime = new Date(serviceTime.getTime() + minutes * 60_000);
+      const phone = await launch({ ...as('hong'), now: [phoneTime, serviceTime] });
+      await phone.see('18,850');
+      await playElsewhere(phone);
+      await phone.goToBackground();
+      await phone.comeToFront();
+      await phone.wait(4 * 60_000);
+      await phone.see('포인트로 한번 더');
+      phone.service.memory.clear(); // The service's days do not follow the phone's clock.
+      await phone.wait(70_000);
+      await phone.see('1일 1회 무료');
+      await phone.tap(START);
+      await phone.see('당첨!');
+      assert.equal(phone.shows(SKIP), false);
+    },
+  );
+}
+
 walk('a link from the question leads away, and back to it', async (launch) => {
   const phone = await launch(as('linked'));
   await phone.see('포인트로 한번 더');

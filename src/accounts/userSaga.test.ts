@@ -11,11 +11,12 @@ import { settled } from '@test/settled';
 
 import { handleModalShowAction } from './modalSlice';
 import { clearPhoneDataAction } from './phone/authenticatePhoneSlice';
-import { toAccountEditForm } from './profile/profileRecord';
+import { toAccountEditForm, toProfileChange } from './profile/profileRecord';
 import {
   requestGuestUserInfo,
   requestMarketingAgree,
   requestMarketingAgreeInfo,
+  requestModifyUserInfo,
   requestUserInfo,
   type UserInfo,
 } from './userApi';
@@ -79,6 +80,34 @@ test('a new number is not saved before it is verified', async () => {
   dispatch(user.hanldeModifyUserInfoRequestAction({ ...profile, phone: '01099998888' }));
   await waitFor(() => expect(toast).toHaveBeenCalledWith('휴대전화 인증이 필요합니다.'));
   expect((await requestUserInfo()).data.data?.phone).toBe('01000000001');
+});
+
+test('a save leaves alone what was changed elsewhere while the form stood open', async () => {
+  const save = () => {
+    const { user: form } = store.getState().user;
+    const { phone } = store.getState().authenticatePhone.phoneAuth;
+    dispatch(user.hanldeModifyUserInfoRequestAction(toProfileChange(form, phone)));
+    return waitFor(() => expect(toast).toHaveBeenLastCalledWith('회원정보가 수정되었습니다.'));
+  };
+  dispatch(user.handleUserInfoDataLoadAction());
+  await waitFor(() => expect(state().user.nickname).toBe('길동'));
+
+  const { data } = await requestUserInfo();
+  const before = toProfileChange(toAccountEditForm(data.data!), data.data!.phone);
+  await requestModifyUserInfo({ ...before, nickname: '다른기기', location: '경기도' });
+  dispatch(user.setModifyUserAction({ birth: { value: '1990' } }));
+  await save();
+  expect((await requestUserInfo()).data.data).toMatchObject({
+    nickname: '다른기기',
+    location: '경기도',
+    birth_date: '1990-01-01',
+  });
+  // The form shows what is saved now, and the next save starts from there.
+  expect(state().user).toMatchObject({ nickname: '다른기기', residence: { label: '경기' } });
+  await requestModifyUserInfo({ ...before, nickname: '길동' });
+  toast.mockClear();
+  await save();
+  expect((await requestUserInfo()).data.data).toMatchObject({ nickname: '길동' });
 });
 
 test('a failed nickname check says so, and what was typed stays', async () => {

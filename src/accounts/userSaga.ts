@@ -1,6 +1,6 @@
 import type { Action, PayloadAction } from '@reduxjs/toolkit';
 import type { SagaIterator } from 'redux-saga';
-import { call, put, takeLatest } from 'redux-saga/effects';
+import { call, put, select, takeLatest } from 'redux-saga/effects';
 
 import { fetchBookmarkedCarData } from '@/cars/carApi';
 import { queryClient } from '@/core/api/query';
@@ -11,6 +11,7 @@ import { AUTH, EMAIL_LOGIN, RESET_PASSWORD } from '@/core/navigation/routeNames'
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { handleCleanUpAction, successLogoutAction } from '@/core/session/authSlice';
 import { load } from '@/core/state/load';
+import type { RootState } from '@/core/state/store';
 import { takeOne } from '@/core/state/takeOne';
 import { Popup } from '@/ui/overlays/Popup';
 import type { PopupOptions } from '@/ui/overlays/PopupCard';
@@ -22,17 +23,28 @@ import { checkDuplicate } from './checkDuplicate';
 import { leaveAccount, sendWithdrawal } from './leaveAccount';
 import { handleModalCloseAction } from './modalSlice';
 import { setPhoneAuthAction } from './phone/authenticatePhoneSlice';
-import { toAccountEditForm } from './profile/profileRecord';
+import { changesOf, toAccountEditForm, toProfileChange } from './profile/profileRecord';
 import { refusalWords } from './showGeneralError';
 import * as api from './userApi';
 import * as user from './userSlice';
 
+async function readProfile(): Promise<api.UserInfo> {
+  const info = dataOf(await api.requestUserInfo());
+  if (typeof info.nickname !== 'string') throw new Error('The reply has no profile.');
+  return info;
+}
+
+const toRecord = (info: api.UserInfo) => toProfileChange(toAccountEditForm(info), info.phone || '');
+
+function* fillForm(info: api.UserInfo) {
+  yield put(user.handleUserInfoDataSuccessAction(toAccountEditForm(info)));
+  yield put(setPhoneAuthAction({ phone: info.phone || '' }));
+  yield put(user.setLoadedProfileAction(toRecord(info)));
+}
+
 function* loadProfile(): SagaIterator {
   try {
-    const info = dataOf<api.UserInfo>(yield call(api.requestUserInfo));
-    if (typeof info.nickname !== 'string') throw new Error('The reply has no profile.');
-    yield put(user.handleUserInfoDataSuccessAction(toAccountEditForm(info)));
-    yield put(setPhoneAuthAction({ phone: info.phone || '' }));
+    yield* fillForm(yield call(readProfile));
   } catch (failure) {
     yield put(user.handleUserInfoDataFailureAction(toRequestFailure(failure)));
   }
@@ -88,10 +100,19 @@ const checkNickname = ({ payload }: PayloadAction<{ nickname: string }>) =>
     ],
   });
 
-function* saveProfile({ payload }: PayloadAction<api.ProfileChange>) {
+const selectLoaded = ({ user: { loadedProfile } }: RootState) => loadedProfile;
+
+/** The server takes the whole record. What was changed elsewhere since the form was filled stays as it is there. */
+function* saveProfile({ payload }: PayloadAction<api.ProfileChange>): SagaIterator {
   try {
-    yield call(() => sendChange(() => api.requestModifyUserInfo(payload)));
+    const loaded: ReturnType<typeof selectLoaded> = yield select(selectLoaded);
+    const current: api.UserInfo = yield call(readProfile);
+    const record = { ...toRecord(current), ...changesOf(payload, loaded) };
+    yield call(() => sendChange(() => api.requestModifyUserInfo(record)));
     yield put(user.hanldeModifyUserInfoSuccessAction());
+    // Unless the form has closed meanwhile.
+    if (loaded && loaded === (yield select(selectLoaded)))
+      yield* fillForm({ ...current, ...record, buy_count: record.buy_count || null });
     // The nickname stands in many places, also on the screens beneath.
     void queryClient.invalidateQueries();
     Toast.show('회원정보가 수정되었습니다.');

@@ -44,6 +44,8 @@ const initialState = {
   isUserInfoDataFetching: false,
   /** The form holds the member's profile, and may be changed and sent back. */
   isUserInfoDataFetched: false,
+  /** The record that the form was filled with. What differs from it was changed here. */
+  loadedProfile: undefined as ProfileChange | undefined,
   userInfoErrorData: {} as Failure,
   isUserInfoModifying: false,
   userInfoModifyErrorData: {} as Failure,
@@ -91,6 +93,7 @@ export const userSlice = createSlice({
       // A profile that is still on its way has no form to fill any more.
       state.isUserInfoDataFetching = false;
       state.isUserInfoDataFetched = false;
+      state.loadedProfile = undefined;
       state.userInfoErrorData = {};
     },
 
@@ -102,6 +105,9 @@ export const userSlice = createSlice({
       Object.assign(state.user, payload);
       state.isUserInfoDataFetching = false;
       state.isUserInfoDataFetched = true;
+    },
+    setLoadedProfileAction: (state, { payload }: PayloadAction<ProfileChange>) => {
+      state.loadedProfile = payload;
     },
     handleUserInfoDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
       state.userInfoErrorData = payload;
@@ -202,6 +208,7 @@ export const {
   clearModifyUserAction,
   handleUserInfoDataLoadAction,
   handleUserInfoDataSuccessAction,
+  setLoadedProfileAction,
   handleUserInfoDataFailureAction,
   handleVerifyPasswordRequestAction,
   handleVerifyPasswordSuccessAction,

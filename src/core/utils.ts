@@ -79,7 +79,7 @@ export function setScrollToTop(view: RefObject<Scrollable | null>): void {
   view.current?.scrollTo({ x: 0, y: 0, animated: true });
 }
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
 const hasEqualItems = (a: readonly unknown[], b: readonly unknown[]) =>

@@ -48,10 +48,28 @@ test('a stored slice replaces the one in memory whole', async () => {
   expect(store.getState().orvik.variable.inAppMessage).toEqual({ test: 'A' });
 });
 
-test('an unreadable record starts the app signed out', async () => {
-  jest.spyOn(console, 'error').mockImplementation();
-  const { store } = await launch({ auth: '{', _persist: persisted });
-  expect(store.getState().auth.accessToken).toBeNull();
+const whole = {
+  auth: '{"accessToken":"abc"}',
+  orvik: '{"variable":{"forum":{"enabled":false}}}',
+  events: '{"bufferEvents":[],"sessionId":"stored"}',
+};
+
+const BROKEN = ['', '{', 'null', '{}', '[]', '7', null, {}];
+
+test.each([
+  ...BROKEN.flatMap((text) => ['auth', 'orvik', 'events'].map((name) => [name, text] as const)),
+  ['orvik', '{"variable":null}'],
+  ['events', '{"bufferEvents":null,"sessionId":"stored"}'],
+] as const)('of a record with %s as %j the rest is restored', async (name, broken) => {
+  const { store } = await launch({ ...whole, [name]: broken, _persist: persisted });
+  const { auth, orvik, events } = store.getState();
+  const isRestored = {
+    auth: auth.accessToken === 'abc',
+    orvik: orvik.variable.forum?.enabled === false,
+    events: events.sessionId === 'stored',
+  };
+  expect(isRestored).toEqual({ auth: true, orvik: true, events: true, [name]: false });
+  expect(events.bufferEvents).toEqual([]);
 });
 
 test('action types are the slice name and the action name', async () => {

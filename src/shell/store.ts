@@ -5,6 +5,7 @@ import {
   PERSIST,
   persistReducer,
   persistStore,
+  type PersistedState,
   PURGE,
   REGISTER,
   REHYDRATE,
@@ -12,11 +13,14 @@ import {
 import createSagaMiddleware from 'redux-saga';
 
 import { isWeb } from '@/core/config/platformFlags';
+import { getFailureCause } from '@/core/errors/failureCause';
 import { createSharedSessionStorage, withoutExpired } from '@/core/session/sharedSession';
 import { watchMember } from '@/core/session/watchMember';
 import { isolateFaults } from '@/core/state/isolateFaults';
-import { storage } from '@/core/state/storage';
+import { keptSlices, readKeptSlices } from '@/core/state/keptSlices';
+import { attachRefusalReport, storage } from '@/core/state/storage';
 import { attachStore } from '@/core/state/store';
+import { errorReporter } from '@/platform/errorReporter';
 
 import { rootReducer } from './rootReducer';
 import { rootSaga } from './rootSaga';
@@ -25,7 +29,9 @@ const persistedReducer = persistReducer<ReturnType<typeof rootReducer>>(
   {
     key: 'root',
     storage: isWeb ? createSharedSessionStorage() : storage,
-    whitelist: ['auth', 'orvik', 'events'],
+    whitelist: keptSlices,
+    getStoredState: async (config) =>
+      readKeptSlices(await config.storage.getItem(`persist:${config.key}`)) as PersistedState,
     transforms: [withoutExpired],
   },
   rootReducer,
@@ -54,6 +60,7 @@ declare module '@/core/state/store' {
   }
 }
 
+attachRefusalReport((failure) => errorReporter.captureException(getFailureCause(failure)));
 attachStore(store);
 watchMember(store);
 

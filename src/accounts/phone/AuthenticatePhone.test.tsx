@@ -103,6 +103,20 @@ test('the countdown runs from 3:00 to 0:00, and a second later a new code may be
   expect(button('인증번호 전송')).toBeEnabled();
 });
 
+test('the code grows old while its message is read in another app', () => {
+  const { answer } = show({ mode: AUTH_PHONE_MODE.SIGN_UP });
+  send('01012345678');
+  answer(successAuthNumberAction());
+  wait(7);
+  // Timers rest meanwhile.
+  jest.setSystemTime(Date.now() + 60_000);
+  wait(1);
+  expect(screen.getByText('1:52')).toBeOnTheScreen();
+  jest.setSystemTime(Date.now() + 600_000);
+  wait(1);
+  expect(screen.getByText('인증 시간이 만료되었습니다.')).toBeOnTheScreen();
+});
+
 test('a verified number is read-only and does not expire, until the block goes away', () => {
   const { answer, store } = show({ mode: AUTH_PHONE_MODE.SIGN_UP });
   send('01012345678');

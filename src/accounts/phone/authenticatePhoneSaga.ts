@@ -9,7 +9,7 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import {
   clearPhoneDataAction,
-  CODE_SENT,
+  codeSentNow,
   failureAuthNumberAction,
   NO_CODE_PENDING,
   requestAgainPhoneNumberAction,
@@ -48,7 +48,7 @@ function* sendCode({ payload }: ReturnType<typeof requestAuthNumberAction>) {
       yield* explainRefusedNumber(refusal);
       return;
     }
-    yield put(setPhoneAuthAction({ phone: payload.phone, ...CODE_SENT }));
+    yield put(setPhoneAuthAction({ phone: payload.phone, ...codeSentNow() }));
     yield put(setPhoneErrorAction({ phone: false, authNumber: LOST.code }));
   }
 }

@@ -11,6 +11,8 @@ export type PhoneAuth = {
   /** Seconds for which the pending code is still valid. */
   timer: number;
   showTimer: boolean;
+  /** By the device's clock. */
+  codeSentAt?: number;
   phone: string;
   /** The server's verdict on a code got lost: it may have verified the number. */
   isUnconfirmed: boolean;
@@ -38,7 +40,13 @@ const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
 };
 
 /** A code has been sent, or may have been. */
-export const CODE_SENT = { isAbleAuth: true, timer: CODE_LIFETIME, showTimer: true, isUnconfirmed: false };
+export const codeSentNow = () => ({
+  isAbleAuth: true,
+  timer: CODE_LIFETIME,
+  codeSentAt: Date.now(),
+  showTimer: true,
+  isUnconfirmed: false,
+});
 
 /** The countdown is over, and a new code may be asked for. */
 export const NO_CODE_PENDING = { showTimer: false, timer: 0, authenticating: false };
@@ -60,7 +68,7 @@ export const authenticatePhoneSlice = createSlice({
 
     requestAuthNumberAction: (_state, _action: PayloadAction<AuthNumberRequest>) => undefined,
     successAuthNumberAction: (state) => {
-      Object.assign(state.phoneAuth, CODE_SENT, { authenticating: true });
+      Object.assign(state.phoneAuth, codeSentNow(), { authenticating: true });
       state.error = initialState.error;
     },
     failureAuthNumberAction: (state, { payload }: PayloadAction<Partial<PhoneError> | undefined>) => {

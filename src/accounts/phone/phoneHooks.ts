@@ -1,4 +1,4 @@
-import { useCallback, useEffect, type RefObject } from 'react';
+import { useCallback, type RefObject } from 'react';
 import type { TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -15,6 +15,7 @@ import {
   setPhoneErrorAction,
   type PhoneAuth,
 } from './authenticatePhoneSlice';
+import { useCodeCountdown } from './useCodeCountdown';
 
 export const CODE_LENGTH = 4;
 /** Virtual numbers that only forward calls: no SMS reaches them. */
@@ -83,18 +84,14 @@ export function useOnPressAuthenticate(email: string | undefined, mode: number, 
 /** Counts the pending code down. 0:00 stands for a second, like every other time, before the code expires. */
 export function usePhoneAuthTimer(): void {
   const dispatch = useAppDispatch();
-  const { timer, showTimer, authenticated } = usePhoneAuth();
+  const { codeSentAt, showTimer, authenticated } = usePhoneAuth();
 
-  useEffect(() => {
-    if (!showTimer) return;
-    const tick = setTimeout(() => {
-      if (timer > 0) {
-        dispatch(setPhoneAuthAction({ timer: timer - 1 }));
-        return;
-      }
-      dispatch(setPhoneAuthAction(NO_CODE_PENDING));
-      if (!authenticated) dispatch(setPhoneErrorAction({ authNumber: '인증 시간이 만료되었습니다.' }));
-    }, 1000);
-    return () => clearTimeout(tick);
-  }, [dispatch, timer, showTimer, authenticated]);
+  useCodeCountdown(showTimer ? codeSentAt : undefined, (timer) => {
+    if (timer >= 0) {
+      dispatch(setPhoneAuthAction({ timer }));
+      return;
+    }
+    dispatch(setPhoneAuthAction(NO_CODE_PENDING));
+    if (!authenticated) dispatch(setPhoneErrorAction({ authNumber: '인증 시간이 만료되었습니다.' }));
+  });
 }

@@ -34,3 +34,9 @@ export const toProfileChange = (form: Omit<ProfileForm, 'email'>, phone: string)
   buy_count: form.buyCount.value,
   gender: form.gender.value,
 });
+
+/** Those fields of a form that differ from the record that it was filled with. */
+export const changesOf = (form: ProfileChange, loaded: ProfileChange | undefined): Partial<ProfileChange> =>
+  Object.fromEntries(
+    Object.entries(form).filter(([field, value]) => value !== loaded?.[field as keyof ProfileChange]),
+  );

@@ -18,14 +18,11 @@ const toCookieHeader = (cookies: CommunityPageCookies) =>
     .map(([name, value]) => `${name}=${value};`)
     .join(' ');
 
-/** The page does without a value that cannot be read. */
-const readStored = (key: string) => storage.getItem(key).catch(() => null);
-
 /** The front page's address with the session as it is now. A frame takes no headers, so it gets a query. */
 export async function makePageRequest(tabKey: string): Promise<PageRequest> {
-  const orvikDeviceId = await readStored(SHARED_KEYS.deviceId);
-  const deviceCode = await readStored(SHARED_KEYS.deviceCode);
-  const appVersion = await readStored(SHARED_KEYS.appVersion);
+  const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
+  const deviceCode = await storage.getItem(SHARED_KEYS.deviceCode);
+  const appVersion = await storage.getItem(SHARED_KEYS.appVersion);
   const { auth, orvik } = getStore().getState();
   const token = auth.accessToken || null;
   const url = `${getHost()}/new-community/${toPathSegment(tabKey)}`;

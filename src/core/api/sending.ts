@@ -128,9 +128,8 @@ export function newMark(): MarkPlace {
 export function markOnDevice<Before = number>(thing: string): MarkPlace<Before> {
   const key = `mayHaveArrived/${getWriter()}/${thing}`;
   return {
-    read: async () => JSON.parse((await storage.getItem(key).catch(() => null)) ?? 'null'),
-    write: (mark) =>
-      (mark ? storage.setItem(key, JSON.stringify(mark)) : storage.removeItem(key)).catch(() => undefined),
+    read: async () => JSON.parse((await storage.getItem(key)) ?? 'null'),
+    write: (mark) => (mark ? storage.setItem(key, JSON.stringify(mark)) : storage.removeItem(key)),
   };
 }
 

@@ -54,3 +54,14 @@ test("a tab's own login and logout are stored, whatever else another tab has wri
     expect(await storage.getItem(RECORD)).toBe(recordWith(accessToken));
   }
 });
+
+test.each([null, '', '{', '{"auth":"null"}'])(
+  'a tab goes on with its session when the stored record has become %j',
+  async (record) => {
+    const tab = await openTab('first');
+    await (record === null ? storage.removeItem(RECORD) : storage.setItem(RECORD, record));
+    await tab.setItem(RECORD, recordWith('first', '{"tapped":1}'));
+    expect(store.getState().auth.accessToken).toBe('first');
+    expect(await storage.getItem(RECORD)).toBe(recordWith('first', '{"tapped":1}'));
+  },
+);

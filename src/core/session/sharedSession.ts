@@ -1,5 +1,6 @@
 import { createTransform } from 'redux-persist';
 
+import { readKeptSlices } from '@/core/state/keptSlices';
 import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 import { watchOtherTabs } from '@/platform/otherTabs';
@@ -16,15 +17,10 @@ import { forgetMember } from './watchMember';
 
 const RECORD = 'persist:root';
 
-/** The session in a persisted record. One that is missing or unreadable is signed out, as at a launch. */
-function sessionOf(record: string | null): AuthState {
-  try {
-    const { auth } = JSON.parse(record ?? '') as { auth: string };
-    return (JSON.parse(auth) as AuthState | null) ?? authSlice.getInitialState();
-  } catch {
-    return authSlice.getInitialState();
-  }
-}
+const SIGNED_OUT = authSlice.getInitialState();
+
+const isSameSession = (record: string, session: AuthState) =>
+  JSON.stringify(readKeptSlices(record).auth ?? SIGNED_OUT) === JSON.stringify(session);
 
 /** A refused session is not stored: after a restart nobody is signed in, and the other tabs go on as guests. */
 export const withoutExpired = createTransform<AuthState, AuthState>(
@@ -38,14 +34,21 @@ export const withoutExpired = createTransform<AuthState, AuthState>(
  * A tab follows the session that another has stored, and never writes its own older one over it.
  */
 export function createSharedSessionStorage() {
-  /** The stored session as this tab last read or wrote it. */
+  /** The record as this tab last read or wrote it. */
   let known: string | undefined;
 
   /** True when another tab has stored a session since. */
   async function follow(): Promise<boolean> {
-    const session = sessionOf(await storage.getItem(RECORD));
-    if (known === undefined || known === JSON.stringify(session)) return false;
-    known = JSON.stringify(session);
+    const record = await storage.getItem(RECORD);
+    if (known === undefined) return false;
+    const session = readKeptSlices(record).auth;
+    if (!session) {
+      // Whoever clears the browser's data logs nobody out. The next tab finds the session there again.
+      if (known) await storage.setItem(RECORD, known);
+      return false;
+    }
+    if (isSameSession(known, session)) return false;
+    known = record ?? '';
     const { dispatch, getState } = getStore();
     const isEnd = Boolean(getState().auth.accessToken) && !session.accessToken;
     if (isEnd && session.isAwaited) {
@@ -59,21 +62,20 @@ export function createSharedSessionStorage() {
     return true;
   }
 
-  // A browser that denies access to its storage has no session to follow.
-  watchOtherTabs(() => void follow().catch(() => false));
+  watchOtherTabs(() => void follow());
 
   return {
     async getItem(key: string): Promise<string | null> {
       const record = await storage.getItem(key);
-      known = JSON.stringify(sessionOf(record));
+      known = record ?? '';
       return record;
     },
     async setItem(key: string, record: string): Promise<void> {
       // Following changes the store, and that brings a new write with the right session.
       if (await follow()) return;
       await storage.setItem(key, record);
-      known = JSON.stringify(sessionOf(record));
+      known = record;
     },
-    removeItem: (key: string) => storage.removeItem(key),
+    removeItem: storage.removeItem,
   };
 }

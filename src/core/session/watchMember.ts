@@ -56,7 +56,7 @@ export function watchMember(store: AppStore): void {
 
     store.dispatch(memberChangeAction());
     if (!member) return;
-    claimRecords(String(member)).catch(() => undefined);
+    void claimRecords(String(member));
     if (writer && writer !== member) forgetMember();
     writer = member;
   });

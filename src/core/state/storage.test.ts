@@ -1,4 +1,6 @@
-import { getLocalStorageData, setLocalStorageValue, storage } from './storage';
+import AsyncStorage from '@react-native-async-storage/async-storage';
+
+import { attachRefusalReport, getLocalStorageData, setLocalStorageValue, storage } from './storage';
 
 test('a key gives its default until something is stored', async () => {
   await storage.setItem('recentKeywords', '');
@@ -10,9 +12,40 @@ test('a key gives its default until something is stored', async () => {
   expect(await getLocalStorageData('isCafeCreateButtonPressed')).toBe(true);
 });
 
-test('a text that is no JSON is the reader’s to handle, a write that fails is nobody’s', async () => {
+test('a text that is no JSON is the reader’s to handle', async () => {
   await storage.setItem('device_code', 'plain text');
   await expect(getLocalStorageData('device_code')).rejects.toThrow(SyntaxError);
-  jest.spyOn(storage, 'setItem').mockRejectedValueOnce(new Error('full'));
-  await expect(setLocalStorageValue('recentKeywords', [])).resolves.toBeUndefined();
+});
+
+type Methods = ('getItem' | 'multiGet' | 'getAllKeys' | 'setItem' | 'removeItem')[];
+const WRITING: Methods = ['setItem', 'removeItem'];
+
+test.each<[string, Methods]>([
+  ['denies all access', ['getItem', 'multiGet', 'getAllKeys', ...WRITING]],
+  ['is full', WRITING],
+])('a storage that %s still keeps everything for this run, and is reported once', async (_, refused) => {
+  await storage.clear();
+  await storage.setItem('old', 'as it was');
+  const report = jest.fn();
+  attachRefusalReport(report);
+  const allowAgain = refused.map((method) => {
+    const spy = jest.spyOn(AsyncStorage, method);
+    const original = spy.getMockImplementation();
+    spy.mockRejectedValue(new Error('refused'));
+    return () => spy.mockImplementation(original);
+  });
+  await storage.setItem('a', '1');
+  await storage.setItem('b', '2');
+  await storage.multiRemove(['b', 'old']);
+  expect(await storage.multiGet(['a', 'b', 'old'])).toEqual([
+    ['a', '1'],
+    ['b', null],
+    ['old', null],
+  ]);
+  expect([await storage.getItem('a'), await storage.getAllKeys()]).toEqual(['1', ['a']]);
+  expect(report.mock.calls).toEqual([[new Error('refused')]]);
+
+  allowAgain.forEach((allow) => allow());
+  await AsyncStorage.setItem('a', 'from another tab');
+  expect(await storage.getItem('a')).toBe('from another tab');
 });

@@ -1,8 +1,6 @@
 import dayjs from 'dayjs';
 
-import { getFailureCause } from '@/core/errors/failureCause';
 import { storage } from '@/core/state/storage';
-import { errorReporter } from '@/platform/errorReporter';
 
 /** "type1" shows the sheet, "type2" the banner on top. */
 export type DriveAppInstallPopupStatus = 'type1' | 'type2' | 'hidden';
@@ -15,25 +13,19 @@ const isStatus = (text: string | null): text is DriveAppInstallPopupStatus =>
   text === 'type1' || text === 'type2' || text === 'hidden';
 
 async function readInstallPromptStatus(): Promise<DriveAppInstallPopupStatus> {
-  const status = await storage.getItem(STATUS).catch(() => null);
+  const status = await storage.getItem(STATUS);
   return isStatus(status) ? status : 'type1';
 }
 
-const readInstallPromptHiddenDate = (): Promise<string | null> =>
-  storage.getItem(HIDDEN_DATE).catch(() => null);
+const readInstallPromptHiddenDate = () => storage.getItem(HIDDEN_DATE);
 
-async function write(key: string, value: string): Promise<void> {
-  await storage
-    .setItem(key, value)
-    .catch((failure: unknown) => errorReporter.captureException(getFailureCause(failure)));
-}
-
-export const writeInstallPromptStatus = (status: DriveAppInstallPopupStatus) => write(STATUS, status);
+export const writeInstallPromptStatus = (status: DriveAppInstallPopupStatus) =>
+  storage.setItem(STATUS, status);
 
 /** The user has closed the banner. */
 export async function hideInstallPrompt(): Promise<void> {
   await writeInstallPromptStatus('hidden');
-  await write(HIDDEN_DATE, new Date().toISOString());
+  await storage.setItem(HIDDEN_DATE, new Date().toISOString());
 }
 
 /** The stage of this visit: twelve hours after the banner was closed the prompt starts over. */

@@ -1,5 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
+import { CODE_LIFETIME } from '@/accounts/phone/authenticatePhoneSlice';
+import { useCodeCountdown } from '@/accounts/phone/useCodeCountdown';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
@@ -15,7 +17,6 @@ import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
 export const CODE_LENGTH = 4;
-const CODE_SECONDS = 180;
 const CODE_SENT = 200;
 const CODE_MATCHES = 201;
 const NUMBER_REFUSED = 404;
@@ -26,7 +27,8 @@ const NO_NUMBER = {
   phoneError: '',
   isCodeSent: false,
   isVerified: false,
-  remaining: CODE_SECONDS,
+  remaining: CODE_LIFETIME,
+  codeSentAt: undefined as number | undefined,
 };
 const BLANK = { ...NO_NUMBER, code: '', codeError: '', isCodeComplete: false, hasConsent: false };
 
@@ -50,19 +52,9 @@ const post = (path: string, body: object, isSuccess: Success) =>
 export function useInvitedForm(referral: string | undefined) {
   const [form, setForm] = useState(BLANK);
   const change = (changes: Partial<typeof BLANK>) => setForm((before) => ({ ...before, ...changes }));
-  const { phone, code, isCodeSent, isVerified } = form;
+  const { phone, code, codeSentAt, isVerified } = form;
 
-  useEffect(() => {
-    if (!isCodeSent || isVerified) return;
-    // By the clock: timers rest while the friend reads the message in another app.
-    const start = Date.now();
-    const ticking = setInterval(() => {
-      const remaining = Math.max(CODE_SECONDS - Math.round((Date.now() - start) / 1000), 0);
-      setForm((before) => ({ ...before, remaining }));
-      if (remaining === 0) clearInterval(ticking);
-    }, 1000);
-    return () => clearInterval(ticking);
-  }, [isCodeSent, isVerified]);
+  useCodeCountdown(isVerified ? undefined : codeSentAt, (left) => change({ remaining: Math.max(left, 0) }));
 
   function typePhone(text: string): void {
     const digits = toPhoneDigits(text);
@@ -72,13 +64,13 @@ export function useInvitedForm(referral: string | undefined) {
   const codeRequest = useSending(async () => {
     const body = { phone, mode: AUTH_PHONE_MODE.SIGN_UP };
     // The field locks on the number that got the code, whatever has been typed since.
-    const sent = { phone, isCodeSent: true, codeError: '' };
+    const sentNow = () => ({ phone, isCodeSent: true, codeSentAt: Date.now(), codeError: '' });
     try {
       await post(`${V7}/${REQUEST_AUTH_NUMBER}`, body, ({ error_code }) => error_code === CODE_SENT);
-      change(sent);
+      change(sentNow());
     } catch (failure) {
       const refusal = getRefusal(failure);
-      change(refusal ? { phoneError: messageOf(refusal) } : { ...sent, codeError: LOST_CODE });
+      change(refusal ? { phoneError: messageOf(refusal) } : { ...sentNow(), codeError: LOST_CODE });
     }
   });
 

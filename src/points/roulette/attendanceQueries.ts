@@ -5,6 +5,7 @@ import { MY_ATTENDANCE, RUN_HISTORY } from '@/core/api/apiPaths';
 import { queryClient, sameForEveryone, showTrueState } from '@/core/api/query';
 import { refusedBy } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
+import { isServiceTimeKnown, toServiceTime } from '@/core/api/serviceTime';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 
@@ -22,29 +23,31 @@ const WINNERS = queryOptions({
 });
 
 const HOUR = 60 * 60 * 1000;
+const DAY = 24 * HOUR;
 
-/** The service's days are those of Korea. Its clock may be a moment behind. */
-const untilNextDay = () => 24 * HOUR - ((Date.now() + 9 * HOUR) % (24 * HOUR)) + 1000;
+/** The service's days are those of Korea, by its own clock. */
+const toKoreanTime = (deviceTime: number) => toServiceTime(deviceTime) + 9 * HOUR;
+const dayOf = (deviceTime: number) => Math.floor(toKoreanTime(deviceTime) / DAY);
 
-function useNewDay(action: () => void): void {
-  useEffect(() => {
-    let timer: ReturnType<typeof setTimeout>;
-    const wait = () => {
-      timer = setTimeout(() => {
-        action();
-        wait();
-      }, untilNextDay());
-    };
-    wait();
-    return () => clearTimeout(timer);
-  }, [action]);
+/** Within a day no free play comes back. */
+export function isStatusOfToday(): boolean {
+  const { dataUpdatedAt = 0 } = queryClient.getQueryState(STATUS.queryKey) ?? {};
+  return isServiceTimeKnown() && dayOf(dataUpdatedAt) === dayOf(Date.now());
 }
 
 export function useFetchMyRun() {
   const isLoggedIn = useIsLoggedIn();
-  const { data, isLoading, isError } = useQuery({ ...STATUS, enabled: isLoggedIn });
+  const { data, isLoading, isError, dataUpdatedAt, errorUpdatedAt } = useQuery({
+    ...STATUS,
+    enabled: isLoggedIn,
+  });
   useFreshInFront(STATUS.queryKey);
-  useNewDay(refetchStatus);
+  // Each reply tells the service's time anew.
+  useEffect(() => {
+    const untilMidnight = DAY - (toKoreanTime(Date.now()) % DAY);
+    const timer = setTimeout(refetchStatus, untilMidnight + 1000);
+    return () => clearTimeout(timer);
+  }, [dataUpdatedAt, errorUpdatedAt]);
   return { attendance: data, isLoading, hasFailed: isError && !data };
 }
 

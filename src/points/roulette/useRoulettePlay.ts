@@ -7,12 +7,18 @@ import { getFormattedDate } from '@/core/format';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { PERSONAL_KEYS, storage } from '@/core/state/storage';
 import { useTimers } from '@/core/useTimers';
-import { errorReporter } from '@/platform/errorReporter';
 import { Popup } from '@/ui/overlays/Popup';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { notePlay, readAccount, refetchAttendance, showTrueStatus, type Account } from './attendanceQueries';
+import {
+  isStatusOfToday,
+  notePlay,
+  readAccount,
+  refetchAttendance,
+  showTrueStatus,
+  type Account,
+} from './attendanceQueries';
 import { findLostWin, playOnce } from './playOnce';
 import { explainRefusal, isFree, isTooFewPoints, PLAY_COST, type Win } from './playOutcome';
 import { showLoginPopup, showPointsShortPopup } from './rouletteNotices';
@@ -58,9 +64,7 @@ export function useRoulettePlay({ known, onSend }: Options) {
 
   useEffect(() => {
     if (!isFocused) return;
-    storage
-      .getItem(SKIP_DAY)
-      .then((day) => timers.set('skipDay', () => setSkipDay(day)), errorReporter.captureException);
+    void storage.getItem(SKIP_DAY).then((day) => timers.set('skipDay', () => setSkipDay(day)));
   }, [isFocused, timers]);
 
   function enter(next: Phase): void {
@@ -104,8 +108,8 @@ export function useRoulettePlay({ known, onSend }: Options) {
   }
 
   function begin(): void {
-    // A question needs no reply first: within a day, no free play comes back.
-    const isSure = isFree(known.attendance) || (known.attendance && (known.balance ?? 0) >= PLAY_COST);
+    // On the same day a question needs no reply first.
+    const isSure = isFree(known.attendance) || (isStatusOfToday() && (known.balance ?? 0) >= PLAY_COST);
     if (isSure) proceed(known);
     else whenKnown(readAccount(), proceed);
   }
@@ -174,7 +178,7 @@ export function useRoulettePlay({ known, onSend }: Options) {
     timers.cancel('afterConfirmation');
     if (skipsToday) {
       setSkipDay(today());
-      storage.setItem(SKIP_DAY, today()).catch(errorReporter.captureException);
+      void storage.setItem(SKIP_DAY, today());
     }
     spin(known, true);
   }
