@@ -111,20 +111,32 @@ export default function PointGuideScreen() {
   const { earn } = variables.myPage.point;
   const shown = SWITCHES.filter((key) => earn[key] && !(key === 'assign' && isLoggedIn));
   return (
-    <ScrollView style={styles.screen} contentContainerStyle={styles.cards}>
-      {shown.map((key, position) => {
-        const { describe, ...card } = WAYS_TO_EARN[key];
-        return (
-          <PointGuideCard key={key} {...card} index={position + 1} description={() => describe(amountText)} />
-        );
-      })}
-      {/* Comes late, so it pushes nothing away. */}
-      {!amounts && !isPending && <LoadFailureLine text={FAILURE} onRetry={() => void refetch()} />}
-    </ScrollView>
+    <View style={styles.screen}>
+      <ScrollView contentContainerStyle={styles.cards}>
+        {shown.map((key, position) => {
+          const { describe, ...card } = WAYS_TO_EARN[key];
+          return (
+            <PointGuideCard
+              key={key}
+              {...card}
+              index={position + 1}
+              description={() => describe(amountText)}
+            />
+          );
+        })}
+      </ScrollView>
+      {/* It comes late, and must not push the cards away. */}
+      {!amounts && !isPending && (
+        <View style={styles.failure}>
+          <LoadFailureLine text={FAILURE} onRetry={() => void refetch()} />
+        </View>
+      )}
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
   cards: { padding: 20, paddingBottom: 40, gap: 16 },
+  failure: { paddingVertical: 12, paddingHorizontal: 20 },
 });

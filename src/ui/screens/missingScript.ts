@@ -35,8 +35,11 @@ const KEPT_SCREENS = 'screensOfReload';
 const LAST_RELOAD = 'reloadedForScript';
 const PAUSE = 10 * 60_000;
 
+let isReloading = false;
+
 /** Few screens can be told by their address, and none by what lies beneath. So the new page is told all that is open. */
 function reload(): void {
+  isReloading = true;
   try {
     sessionStorage.setItem(KEPT_SCREENS, JSON.stringify(getRootState()));
   } catch {
@@ -59,6 +62,7 @@ export function takeKeptScreens(): InitialState | undefined {
 
 /** Loads the page anew, which then knows the present scripts. Not if that has just been done, or would lose something. */
 export function reloadOnce(): boolean {
+  if (isReloading) return true;
   try {
     if (isFormOpen() || Date.now() - Number(sessionStorage.getItem(LAST_RELOAD)) < PAUSE) return false;
     sessionStorage.setItem(LAST_RELOAD, String(Date.now()));
@@ -77,6 +81,7 @@ export function askToReload(): void {
     description: '입력하신 내용이 삭제됩니다.',
     leftButtonTitle: '취소',
     rightButtonTitle: '새로 불러오기',
-    rightButtonPressed: reload,
+    // Its later steps are nothing without the form, so this leaves it to the address where to begin.
+    rightButtonPressed: () => location.reload(),
   });
 }
