@@ -124,7 +124,27 @@ test.each([
   expect(toasts()).toEqual(shown);
 });
 
-test('links are read side by side, and stay as typed while the line is dead', async () => {
+test.each([429, 500, 504, undefined])(
+  'a link stays as typed when the server answers %s, and is read at the next try',
+  async (status) => {
+    const url = 'https://example.com/jeju-drive';
+    const response = status && ({ status, data: {} } as AxiosResponse);
+    const failure = new AxiosError('', undefined, undefined, undefined, response || undefined);
+    jest.spyOn(apiClient, 'post').mockRejectedValueOnce(failure);
+    const read = async () => {
+      store.dispatch(editor.handleLinkPreviewDataLoadAction({ idx: 0, url }));
+      await untilState(({ community }) => !community.isLinkPreviewDataFetching);
+    };
+    store.dispatch(editor.handleLinkPreviewerSetAction({ data: { 0: { url } } }));
+    await read();
+    expect(state().linkPreviewerData[0]?.url).toBe(url);
+    expect(toasts()).toEqual([expect.stringMatching(/못했습니다/)]);
+    await read();
+    expect(state().linkPreviewerData[0]?.data).toMatchObject({ link: url });
+  },
+);
+
+test('links are read side by side', async () => {
   const read = jest.spyOn(apiClient, 'post');
   read.mockRejectedValueOnce(new Error('No network'));
   const links = { 0: { url: 'https://a' }, 1: { url: 'https://example.com/jeju-drive' } };
@@ -132,7 +152,7 @@ test('links are read side by side, and stay as typed while the line is dead', as
   for (const [idx, { url }] of Object.values(links).entries())
     store.dispatch(editor.handleLinkPreviewDataLoadAction({ idx, url }));
   await untilState(({ community }) => !!community.linkPreviewerData[1]?.data);
-  expect(state().linkPreviewerData[0]).toEqual(links[0]);
+  expect(state().linkPreviewerData[0]).toMatchObject(links[0]);
 });
 
 test.each<[string, ServiceReply, string[]]>([

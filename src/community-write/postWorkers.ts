@@ -46,6 +46,7 @@ import { hasForm } from './rules/submitRules';
 import '@/posts/reactionWorkers';
 
 const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
+const UNCHECKED_LINK = '링크를 확인하지 못했습니다.\n다시 확인하거나, 미리보기 없이 등록해 주세요.';
 
 const UNCONFIRMED: PopupOptions = {
   title: '글이 등록되었는지 확인하지 못했습니다.',
@@ -64,6 +65,12 @@ function reportRefusal(failure: unknown): void {
   else reportFailure(failure);
 }
 
+/** A server in trouble refuses any address. */
+const isJudged = (failure: unknown) => {
+  const { status = 500 } = getRefusal(failure) ?? {};
+  return status < 500 && status !== 429;
+};
+
 function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkParse>) {
   const selectUrl = ({ community }: RootState) => community.linkPreviewerData[idx]?.url;
   const typedUrl: string | undefined = yield select(selectUrl);
@@ -73,9 +80,9 @@ function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkParse>) 
     yield put(editor.handleLinkPreviewDataSuccessAction(preview ?? {}));
   } catch (failure) {
     yield put(editor.handleLinkPreviewDataFailureAction(toRequestFailure(failure)));
-    // Without an answer the address stays, for another try.
-    if (!getRefusal(failure)) {
-      reportFailure(failure);
+    if (!isJudged(failure)) {
+      yield put(editor.handleLinkPreviewValueChangeAction({ idx, key: 'unchecked', value: typedUrl ?? '' }));
+      tellFailure(failure, UNCHECKED_LINK);
       return;
     }
   }

@@ -97,10 +97,17 @@ describe('the guide', () => {
     ]);
   });
 
+  test('leads to the points while their amounts are on the way', async () => {
+    overrides.push(on('main', 'GET', 'v7.2/point/variables', () => new Promise(() => undefined)));
+    await renderStack('PointGuide', PointGuideScreen);
+    expect(screen.getByText('최대 - ')).toBeTruthy();
+    press('카브린런 바로가기');
+    expect(topRoute()).toEqual(['KavrinRun', undefined]);
+  });
+
   test('leads to the points without their amounts, and asks for those again', async () => {
     overrides.push(on('main', 'GET', 'v7.2/point/variables', () => ({ status: 500 })));
     await renderStack('PointGuide', PointGuideScreen);
-    expect(screen.queryByText(/카브린런/)).toBeNull();
     const retry = await screen.findByRole('button', { name: '다시 시도하기' });
     screen.getByText('최대 - ');
     overrides.length = 0;

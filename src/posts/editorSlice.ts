@@ -42,7 +42,9 @@ const SLOT_TARGET = /^mixedContent\|(\d+)\|text$/;
 
 type StarPointChange = { target: StarField; value: number };
 type FocusReport = { target: number; value: boolean; selectionPos: number };
-type LinkChange = { idx: number } & ({ key: 'url'; value: string } | { key: 'data'; value: LinkPreview });
+type LinkChange = { idx: number } & (
+  { key: 'url' | 'unchecked'; value: string } | { key: 'data'; value: LinkPreview }
+);
 
 export type LinkParse = { idx: number; url: string };
 export type WriteSubmit = NewPostRequest & { from?: string; refreshPage?: string };

@@ -1,6 +1,13 @@
 import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
+import { addHttpsPrefix } from '@/core/utils';
 import { FORUM_ID } from '@/posts/forums';
-import { isOnServer, keyOf, type ImageBlock, type MixedContentBlock } from '@/posts/mixedContent';
+import {
+  isOnServer,
+  keyOf,
+  type ImageBlock,
+  type LinkEntry,
+  type MixedContentBlock,
+} from '@/posts/mixedContent';
 import type { CommunityWritePayload } from '@/posts/postRequest';
 import { OWNER_ITEMS, REVIEW_CONTENT_TYPE, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 
@@ -11,6 +18,19 @@ type Fields = (post: PostInProgress) => CommunityWritePayload;
 
 const imageOf = (block: ImageBlock) => block.payload[keyOf(block)];
 
+/** As it is sent. An address that could not be checked is its own preview. */
+function toSentLink({ url, data, unchecked }: LinkEntry): LinkEntry {
+  if (data || !url || url !== unchecked) return { url, data };
+  const link = addHttpsPrefix(url.trim());
+  return { url: '', data: { title: link, link } };
+}
+
+function toSentBlock(block: MixedContentBlock): MixedContentBlock {
+  if (block.type !== 'link') return block;
+  const key = keyOf(block);
+  return { ...block, payload: { [key]: toSentLink(block.payload[key]!) } };
+}
+
 /** Whether readers would see anything of the block. */
 function isWorthSending(block: MixedContentBlock): boolean {
   if (block.type === 'text') return block.content !== '';
@@ -20,7 +40,7 @@ function isWorthSending(block: MixedContentBlock): boolean {
 
 const mixedBody: Fields = ({ inputData: { title, mixedContent }, imageData }) => {
   const blocks = mixedContent.filter((block) => !!block);
-  const sent = blocks.filter(isWorthSending);
+  const sent = blocks.map(toSentBlock).filter(isWorthSending);
   return {
     title,
     contents: blocks.map((block) => (block.type === 'text' ? `${block.content}\n` : '')).join(''),
@@ -93,7 +113,7 @@ function commonFields(post: PostInProgress, forumId?: number): CommunityWritePay
   const tags = Object.values(post.carTagData);
   const fields: CommunityWritePayload = {
     images: Object.values(post.imageData).map(({ imageId }) => imageId ?? null),
-    links: Object.values(post.linkPreviewerData).flatMap(({ data }) => data ?? []),
+    links: Object.values(post.linkPreviewerData).flatMap((link) => toSentLink(link).data ?? []),
     id_cargrades: tags.flatMap(({ gradeId }) => gradeId || []),
     id_carmodel_years: tags.flatMap(({ isNoGrade, yearId }) => (isNoGrade && yearId) || []),
     target1: post.carComparisonData.carOne?.gradeId,

@@ -99,7 +99,8 @@ const INCOMPLETE_MESSAGE = '모든 항목을 입력해주세요.';
 const LINK_RUNNING = '링크를 확인하고 있습니다.\n잠시 후 다시 눌러 주세요.';
 
 /** Its address is typed, but the page behind it is not known yet. */
-export const isUnread = ({ url, data }: LinkEntry) => !!url?.trim() && !data?.link;
+export const isUnread = ({ url, data, unchecked }: LinkEntry) =>
+  !!url?.trim() && !data?.link && url !== unchecked;
 
 /**
  * Why the post can't be sent yet, in words for its writer. The flag of the upload requests cannot tell: the first

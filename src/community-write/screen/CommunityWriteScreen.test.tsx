@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AxiosError } from 'axios';
 
 import { reloadCafe } from '@/cafe/openCafe';
 import {
@@ -113,6 +114,21 @@ test('a post takes its links along, confirmed or not, and leaves out none that t
   await tap('작성완료');
   const { links, extra } = (await bodyOf('POST', 'v7/community/13')) as { links: object[]; extra: string };
   expect(links).toMatchObject([{ link: 'https://example.com/jeju-drive' }]);
+  expect(JSON.parse(extra)).toMatchObject([{ type: 'link', payload: { 0: { data: links[0] } } }]);
+});
+
+test('a post goes without the preview of a link that the server can’t look at', async () => {
+  await openEditor();
+  type('제목', '여행');
+  await tap('링크 첨부');
+  type('링크', 'example.com/jeju-drive');
+  jest.spyOn(apiClient, 'post').mockRejectedValueOnce(new AxiosError('Network Error'));
+  await tap('작성완료');
+  await see(/서버에 연결하지 못했습니다/);
+  await tap('작성완료');
+  const { links, extra } = (await bodyOf('POST', 'v7/community/13')) as { links: object[]; extra: string };
+  const link = 'https://example.com/jeju-drive';
+  expect(links).toEqual([{ title: link, link }]);
   expect(JSON.parse(extra)).toMatchObject([{ type: 'link', payload: { 0: { data: links[0] } } }]);
 });
 

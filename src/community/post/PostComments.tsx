@@ -28,8 +28,10 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
   const admit = useMemberGate();
   const myUserId = useAppSelector((state) => state.auth.userId);
   const sorting = useAppSelector((state) => state.communityDetail.commentSorting);
-  const { list: commentData, hasFailed } = useShownList('commentData', contentId);
-  const { list: bestCommentData } = useShownList('bestCommentData', contentId);
+  const { list, hasFailed } = useShownList('commentData', contentId);
+  const { list: bestCommentData, hasFailed: isBestMissing } = useShownList('bestCommentData', contentId);
+  // The best ones stand above the others. Coming later, they would push them away.
+  const commentData = bestCommentData || isBestMissing ? list : undefined;
   const board = getBoardKind(post);
 
   const handleCommentLikePress: CommentHandlers['handleCommentLikePress'] = (...comment) => {

@@ -2,8 +2,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffect } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
 
-import { useAppSelector } from '@/core/state/store';
-import { useIsFirstCheckIn } from '@/integrations/device/firstCheckIn';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { EventBannerRow } from '@/points/events/EventBannerRow';
 import { variablesOfEvent } from '@/points/events/eventVariables';
 import { Skeleton, VoidSpace } from '@/ui/layout/Placeholders';
@@ -17,8 +16,8 @@ const SECTION = { title: '이벤트', marginTop: 0, titleMarginBottom: 20 };
 
 export function HomeEventSection() {
   const { data: events, refetch, isLoading } = useFetchEventList();
-  const benefit = useAppSelector((state) => state.orvik.variable.home?.benefit);
-  const isFirstCheckIn = useIsFirstCheckIn();
+  const { variables, isFinal } = useRemoteVariables();
+  const { benefit } = variables.home;
 
   // The user may have taken part in an event meanwhile, here or in a browser.
   useFocusEffect(useCallback(() => void refetch(), [refetch]));
@@ -30,7 +29,7 @@ export function HomeEventSection() {
   }, [refetch]);
 
   // Which events show is for the server to say.
-  if (isLoading || (!benefit && isFirstCheckIn)) return <HomeEventSkeleton />;
+  if (isLoading || !isFinal) return <HomeEventSkeleton />;
   if (events === null && benefit?.enabled) return <SectionFailure {...SECTION} marginBottom={30} />;
   if (!events?.length) return null;
   return (

@@ -6,7 +6,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { navigate } from '@/core/navigation/navigation';
 import { ESTIMATE_CALCULATOR } from '@/core/navigation/routeNames';
 import { getStore } from '@/core/state/store';
-import { DEFAULT_REMOTE_VARIABLES } from '@/integrations/device/remoteVariables';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { openOutside } from '@/integrations/pages/outside';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { Popup } from '@/ui/overlays/Popup';
@@ -15,19 +15,6 @@ import { lazyScreen } from '@/ui/screens/lazyScreen';
 const ConsultingCarSelectSheet = lazyScreen(async () => ({
   default: (await import('@/cars/pickers/ConsultingCarSelectSheet')).ConsultingCarSelectSheet,
 }));
-
-function leadToApp(): void {
-  const { link, title, cta } = {
-    ...DEFAULT_REMOTE_VARIABLES.home.estimate.web.modal,
-    ...getStore().getState().orvik.variable.home?.estimate?.web?.modal,
-  };
-  Popup.show({
-    title: '',
-    description: title,
-    rightButtonTitle: cta,
-    rightButtonPressed: () => openOutside(link),
-  });
-}
 
 function calculateChosenCar(): void {
   const { gradeId, brand, model, brandId, modelId } =
@@ -46,6 +33,15 @@ function calculateChosenCar(): void {
 /** The estimate key. In the app it asks for a car and opens the calculator; in a browser it leads to the app. */
 export function useEstimateKey() {
   const [isChoosing, setIsChoosing] = useState(false);
+  const { link, title, cta } = useRemoteVariables().variables.home.estimate.web.modal;
+
+  const leadToApp = () =>
+    Popup.show({
+      title: '',
+      description: title,
+      rightButtonTitle: cta,
+      rightButtonPressed: () => openOutside(link),
+    });
 
   function chooseCar(): void {
     getStore().dispatch(handleConsultingCarDataSetAction({}));

@@ -1,5 +1,5 @@
 import { POLICY_TITLES } from '@/core/navigation/policyRoute';
-import { useAppSelector } from '@/core/state/store';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 
 import { EditionFrame } from './EditionFrame';
 import { PrivacyPolicyPage } from './hostedPolicies';
@@ -10,12 +10,12 @@ const PRIVACY_POLICY_VERSION_LIST = [8, 7, 6, 5, 4, 3, 2, 1].map((digit) => `Ver
 const digitOf = (edition: string) => edition.charAt('Ver '.length);
 
 export default function PrivacyPolicyScreen() {
-  const inForce = useAppSelector((state) => state.orvik.variable.policy?.privacyVersion);
+  const { privacyVersion } = useRemoteVariables().variables.policy;
   return (
     <EditionFrame
       title={POLICY_TITLES.privacy}
       editions={PRIVACY_POLICY_VERSION_LIST}
-      currentEdition={inForce || 'Ver 7.0'}
+      currentEdition={privacyVersion}
     >
       {(edition) =>
         edition === 'Ver 1.0' ? <PrivacyPolicyV1 /> : <PrivacyPolicyPage version={digitOf(edition)} />

@@ -3,9 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { OPERATOR } from '@/core/config/operator';
 import { navigate } from '@/core/navigation/navigation';
 import { PRIVACY_POLICY, TERM_OF_SERVICES } from '@/core/navigation/routeNames';
-import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { DEFAULT_REMOTE_VARIABLES } from '@/integrations/device/remoteVariables';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop5 } from '@/ui/buttons/hitSlop';
 import { Typography } from '@/ui/text/Typography';
@@ -23,10 +22,7 @@ const IDENTITY = [
 ] as const;
 
 export function HomeFooter() {
-  const { startTime, endTime } = {
-    ...DEFAULT_REMOTE_VARIABLES.consulting,
-    ...useAppSelector((state) => state.orvik.variable.consulting),
-  };
+  const { startTime, endTime } = useRemoteVariables().variables.consulting;
   return (
     <View role="contentinfo" style={styles.footer}>
       <View style={styles.links}>

@@ -195,7 +195,8 @@ test('the switches of the server change banners, keys and hours', async () => {
   ]);
   expect(screen.getByText('평일 : 09:30 - 18:00 | 점심시간 : 12:30 - 13:30 (주말&공휴일 제외)')).toBeTruthy();
 
-  act(() => void store.dispatch(handleOrvikVariableSetAction({})));
+  const consulting = { startTime: null, endTime: '' } as unknown as RemoteVariables['consulting'];
+  act(() => void store.dispatch(handleOrvikVariableSetAction({ consulting })));
   expect(screen.queryByLabelText('회원가입')).toBeNull();
   expect(screen.queryByText('이벤트')).toBeNull();
   expect(screen.getByText(/^평일 : 10:00 - 17:00 \| 점심시간/)).toBeTruthy();

@@ -80,11 +80,8 @@ export type EventCardVariables = {
   test?: { url?: string; headerTitle?: string; image?: string; title?: string; eventType?: string };
 };
 
-/**
- * The record in use. Each reply replaces it whole, so any group or key can be missing: a reader
- * takes that as "not set" and falls back to its own default.
- */
-export type RemoteVariables = Optional<typeof DEFAULT_REMOTE_VARIABLES> & {
+/** What only the server sets. */
+type ServedVariables = {
   app?: { version?: string };
   home?: {
     benefit?: {
@@ -95,3 +92,11 @@ export type RemoteVariables = Optional<typeof DEFAULT_REMOTE_VARIABLES> & {
   };
   myPage?: { point?: { notice?: string } };
 };
+
+/**
+ * The record in use. Each reply replaces it whole, so any group or key can be missing: a switch is off then, and
+ * `useRemoteVariables` has the rest.
+ */
+export type RemoteVariables = Optional<typeof DEFAULT_REMOTE_VARIABLES> & ServedVariables;
+
+export type CompleteVariables = typeof DEFAULT_REMOTE_VARIABLES & ServedVariables;

@@ -1,8 +1,7 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 
-import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { DEFAULT_REMOTE_VARIABLES } from '@/integrations/device/remoteVariables';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { Typography } from '@/ui/text/Typography';
@@ -17,9 +16,7 @@ type Props = {
 
 /** Thanks for a consultation, with an offer for the old car. Only its buttons close it. */
 export function CashbackSuccessPopup({ isShow, onLeave, onSellMyCar }: Props) {
-  const picture =
-    useAppSelector((state) => state.orvik.variable.consulting?.successPopupImageUri) ||
-    DEFAULT_REMOTE_VARIABLES.consulting.successPopupImageUri;
+  const { successPopupImageUri } = useRemoteVariables().variables.consulting;
   const { width } = useScreenSize();
   const buttonWidth = (width - 44) / 2;
 
@@ -30,7 +27,12 @@ export function CashbackSuccessPopup({ isShow, onLeave, onSellMyCar }: Props) {
       handleClose={() => undefined}
       accessibilityLabel="오토캐시백 상담 신청 완료"
     >
-      <Image source={{ uri: picture }} resizeMode="contain" alt="내 차 팔기 안내" style={styles.picture} />
+      <Image
+        source={{ uri: successPopupImageUri }}
+        resizeMode="contain"
+        alt="내 차 팔기 안내"
+        style={styles.picture}
+      />
       <View style={styles.buttons}>
         <Pressable
           accessibilityRole="button"

@@ -7,10 +7,9 @@ import { navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { useIsFirstCheckIn } from '@/integrations/device/firstCheckIn';
 import type { DEFAULT_REMOTE_VARIABLES } from '@/integrations/device/remoteVariables';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 
 import { Accent } from '../Accent';
@@ -88,20 +87,19 @@ const SWITCHES = Object.keys(WAYS_TO_EARN) as EarnSwitch[];
 export default function PointGuideScreen() {
   const { from } = useRouteParams<'PointGuide'>();
   const isLoggedIn = useIsLoggedIn();
-  const earn = useAppSelector((state) => state.orvik.variable.myPage?.point?.earn);
-  const { variables, isPending, refetch } = useFetchPointVariables();
-  const isFirstCheckIn = useIsFirstCheckIn();
+  const { variables, isFinal } = useRemoteVariables();
+  const { variables: amounts, isPending, refetch } = useFetchPointVariables();
 
   const logView = useEffectEvent(() => logAction('view_point_info', '포인트 적립 안내 페이지', { from }));
   useEffect(() => logView(), []);
 
   function amountText(type: PointVariable['type']): string {
-    const amount = amountOf(variables, type);
+    const amount = amountOf(amounts, type);
     return amount ? `${addComma(amount)}P` : '- ';
   }
 
   // Which ways there are is for the server to say.
-  if (isPending || isFirstCheckIn) {
+  if (!isFinal) {
     return (
       <View aria-busy style={[styles.screen, styles.cards]}>
         <PointGuideSkeleton />
@@ -110,21 +108,35 @@ export default function PointGuideScreen() {
     );
   }
 
-  const shown = SWITCHES.filter((key) => earn?.[key] && !(key === 'assign' && isLoggedIn));
+  const { earn } = variables.myPage.point;
+  const shown = SWITCHES.filter((key) => earn[key] && !(key === 'assign' && isLoggedIn));
   return (
-    <ScrollView style={styles.screen} contentContainerStyle={styles.cards}>
-      {!variables && <LoadFailureLine text={FAILURE} onRetry={() => void refetch()} />}
-      {shown.map((key, position) => {
-        const { describe, ...card } = WAYS_TO_EARN[key];
-        return (
-          <PointGuideCard key={key} {...card} index={position + 1} description={() => describe(amountText)} />
-        );
-      })}
-    </ScrollView>
+    <View style={styles.screen}>
+      <ScrollView contentContainerStyle={styles.cards}>
+        {shown.map((key, position) => {
+          const { describe, ...card } = WAYS_TO_EARN[key];
+          return (
+            <PointGuideCard
+              key={key}
+              {...card}
+              index={position + 1}
+              description={() => describe(amountText)}
+            />
+          );
+        })}
+      </ScrollView>
+      {/* It comes late, and must not push the cards away. */}
+      {!amounts && !isPending && (
+        <View style={styles.failure}>
+          <LoadFailureLine text={FAILURE} onRetry={() => void refetch()} />
+        </View>
+      )}
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
   cards: { padding: 20, paddingBottom: 40, gap: 16 },
+  failure: { paddingVertical: 12, paddingHorizontal: 20 },
 });

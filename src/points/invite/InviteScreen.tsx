@@ -10,9 +10,9 @@ import { addComma } from '@/core/format';
 import { openLogin, OPENER } from '@/core/navigation/navigation';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { showLoadError } from '@/integrations/pages/pageToasts';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { grown, stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
@@ -34,7 +34,7 @@ const queryKey = [REFERRAL];
 export default function InviteScreen() {
   const { from } = useRouteParams<'Invite'>();
   const isLoggedIn = useIsLoggedIn();
-  const landingImg = useAppSelector((state) => state.orvik.variable.invite?.landingImg);
+  const { landingImg } = useRemoteVariables().variables.invite;
   const { referral, isFetching, isRefetching, refetch } = useFetchReferral();
   const usualAmount = amountOf(useFetchPointVariables().variables, 'REFERRAL');
   const share = useMutateShare();
@@ -95,7 +95,7 @@ export default function InviteScreen() {
           친구가 카브린에 회원가입하면 <Typography.D14 isBold>{friendAmount}</Typography.D14>를 드립니다.
         </Typography.D14>
         <CachedImage
-          source={landingImg ? { uri: landingImg } : hostPicture('point/invite_landing_img_red.png')}
+          source={{ uri: landingImg }}
           resizeMode="contain"
           style={{ width: width * 0.61, height: (width * 0.61 * 254) / 320 }}
         />

@@ -1,12 +1,11 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { PADDING_X, WEB_MAX_WIDTH } from '@/core/config/constants';
-import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { CachedImage } from '@/ui/pictures/images';
 import { TypographyBase } from '@/ui/text/Typography';
 
-import { hostPicture } from '../hostPicture';
 import { inPoints } from '../pointVariables';
 import type { RefereeLookup } from '../types';
 
@@ -17,7 +16,7 @@ type Props = { nickname: string; point: NonNullable<RefereeLookup['data']>['poin
 
 /** Two pictures with empty slots, and the amounts laid into them. */
 export function InvitedGifts({ nickname, point }: Props) {
-  const invited = useAppSelector((state) => state.orvik.variable.invited);
+  const { gift_image, benefit_image } = useRemoteVariables().variables.invited;
   const window = useWindowDimensions();
   const width = Math.min(window.width, WEB_MAX_WIDTH) - PADDING_X;
   const scale = width / DESIGN_WIDTH;
@@ -27,14 +26,13 @@ export function InvitedGifts({ nickname, point }: Props) {
   // Anchored that far in, larger amounts would reach beyond the middle of their slots.
   const sideFont = font(isWide ? 11 : 18);
   const { referee_point, sign_up_point, referrer_point } = point ?? {};
-  const benefits = invited?.benefit_image;
   const accent = Colors.primary.red_kavrin;
 
   return (
     <>
       <View style={{ width, height: 284 * scale }}>
-        {!!invited?.gift_image && (
-          <CachedImage source={{ uri: invited.gift_image }} resizeMode="contain" style={styles.picture} />
+        {!!gift_image && (
+          <CachedImage source={{ uri: gift_image }} resizeMode="contain" style={styles.picture} />
         )}
         <TypographyBase numberOfLines={1} style={[styles.centered, font(15), { top: '62%' }]}>
           {!!nickname && `${nickname}님이 보낸`}
@@ -44,11 +42,7 @@ export function InvitedGifts({ nickname, point }: Props) {
         </TypographyBase>
       </View>
       <View style={[styles.benefits, { width, height: 552 * scale }]}>
-        <CachedImage
-          source={benefits ? { uri: benefits } : hostPicture('point/invite/benefit_image.png')}
-          resizeMode="contain"
-          style={styles.picture}
-        />
+        <CachedImage source={{ uri: benefit_image }} resizeMode="contain" style={styles.picture} />
         <TypographyBase isBold style={[styles.side, sideFont, { left: side }]}>
           {inPoints(referee_point)}
         </TypographyBase>

@@ -4,7 +4,7 @@ import { logAction } from '@/core/analytics/logAction';
 import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
 import { INVITE, KAVRIN_RUN } from '@/core/navigation/routeNames';
-import { useAppSelector } from '@/core/state/store';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { CachedImage } from '@/ui/pictures/images';
 
@@ -24,10 +24,10 @@ export function useBannerHeight(): number {
 }
 
 export function useBanners() {
-  const point = useAppSelector((state) => state.orvik.variable.myPage?.point);
-  if (!point?.invite?.enabled) return [ROULETTE_BANNER];
-  const source = point.inviteImg ? { uri: point.inviteImg } : hostPicture('point/invite-banner.jpg');
-  return [{ ...INVITE_BANNER, source }, ROULETTE_BANNER];
+  const { invite, inviteImg } = useRemoteVariables().variables.myPage.point;
+  return invite.enabled
+    ? [{ ...INVITE_BANNER, source: { uri: inviteImg } }, ROULETTE_BANNER]
+    : [ROULETTE_BANNER];
 }
 
 type Props = {

@@ -29,6 +29,9 @@ function BrandPricePage() {
   const { brandMonthlyNoticeData: notice, isBrandMonthlyNoticeError: noticeError } = useAppSelector(
     ({ brandSearch }) => brandSearch.isBrandMonthlyNotice,
   );
+  const hasPopularCars = useAppSelector(({ brandSearch: { isPopularBrandList, isPopularEvBrandList } }) =>
+    isEv ? !isPopularEvBrandList.isPopularEvBrandListError : !isPopularBrandList.isPopularBrandListError,
+  );
   const scroller = useRef<ScrollView>(null);
   const { isOpen, reload } = useBrandPriceVisit();
   const scrollTo = (y = 0) => scroller.current?.scrollTo({ y, animated: true });
@@ -47,9 +50,9 @@ function BrandPricePage() {
             />
           )}
         </View>
-        <PopularTop3List isEv={isEv} />
+        {hasPopularCars && <PopularTop3List isEv={isEv} />}
         {!isEv && <CertifiedCarBanner brandId={idCarBrand} />}
-        <SectionDivider />
+        {hasPopularCars && <SectionDivider />}
         {isOpen && <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} onRetry={reload} />}
       </ScrollToTopScrollView>
     </View>

@@ -22,7 +22,6 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
   const electric = useAppSelector(({ brandSearch }) => brandSearch.isPopularEvBrandList);
   const loaded = isEv ? electric.popularEvBrandListData : ofBrand.popularBrandListData;
   const cars = Array.isArray(loaded) ? loaded : undefined;
-  if (isEv ? electric.isPopularEvBrandListError : ofBrand.isPopularBrandListError) return null;
 
   return (
     <TitledSection

@@ -6,6 +6,7 @@ import { Colors } from '@/core/theme';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { ErrorScreen } from './ErrorScreen';
+import { askToReload, fetchScript, reloadOnce, ScriptGone } from './missingScript';
 
 const ignore = () => undefined;
 
@@ -16,10 +17,12 @@ type Options = {
   cover?: ReactNode;
 };
 
+const NEXT_TRY = 3000;
+
 /**
- * A screen or a sheet whose script is loaded when it is first opened. Where the script cannot be loaded,
- * the user may try again, and an optional piece of a screen just stays away. In a browser that is a matter of
- * the network. A phone has all scripts with it, so there it is a crash.
+ * A screen or a sheet whose script is loaded when it is first opened. In a browser it waits for the network, and a
+ * release that has replaced the script has the page loaded anew. A phone has all scripts with it, so there a failure
+ * is a crash. An optional piece of a screen just stays away.
  */
 export function lazyScreen<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
@@ -28,30 +31,41 @@ export function lazyScreen<Props extends object>(
   const loaded: { screen?: ComponentType<Props> } = {};
 
   async function fetchScreen() {
-    loaded.screen = (await load()).default;
+    loaded.screen = (await (isWeb ? fetchScript(load) : load())).default;
     return loaded.screen;
   }
 
   function LazyScreen(props: Props) {
     const [attempt, setAttempt] = useState(1);
-    const [hasFailed, setHasFailed] = useState(false);
+    const [failure, setFailure] = useState<unknown>();
     const [Screen, setScreen] = useState(() => loaded.screen);
 
     useEffect(() => {
-      fetchScreen().then(
-        (screen) => setScreen(() => screen),
-        (failure: unknown) => {
-          if (!isWeb) errorReporter.captureException(failure, { level: 'fatal' });
-          setHasFailed(true);
-        },
-      );
+      let isOpen = true;
+      let timer: ReturnType<typeof setTimeout> | undefined;
+
+      function handleFailure(cause: unknown): void {
+        if (!isWeb) errorReporter.captureException(cause, { level: 'fatal' });
+        if (!isOpen || isOptional) return;
+        const isGone = cause instanceof ScriptGone;
+        if (isGone && reloadOnce()) return;
+        setFailure(cause);
+        if (isWeb && !isGone) timer = setTimeout(() => setAttempt(attempt + 1), NEXT_TRY);
+      }
+
+      fetchScreen().then((screen) => setScreen(() => screen), handleFailure);
+      return () => {
+        isOpen = false;
+        clearTimeout(timer);
+      };
     }, [attempt]);
 
     if (Screen) return <Screen {...props} />;
     if (isOptional) return null;
-    if (!hasFailed) return cover;
+    if (!failure) return cover;
     const retry = () => {
-      setHasFailed(false);
+      if (failure instanceof ScriptGone) return askToReload();
+      setFailure(undefined);
       setAttempt(attempt + 1);
     };
     return <ErrorScreen type={isWeb ? 'network' : 'js'} resetError={retry} />;

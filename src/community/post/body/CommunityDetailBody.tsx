@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
 import { checkDecimal } from '@/core/format';
-import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { AuthorRow } from '@/posts/badges/AuthorRow';
 import { PostMetaLine } from '@/posts/badges/PostMetaLine';
 import { TopicBadgeRow } from '@/posts/badges/TopicBadge';
@@ -24,8 +24,6 @@ import * as reviews from './reviewBodies';
 import { RelatedArticleList } from '../../related/RelatedArticleList';
 import type { BodyHandlers } from '../usePostActions';
 import { useShownLike, useShownList, type ShownPost } from '../useShownPost';
-
-const HOT_POSTS = 3;
 
 type Props = BodyProps & BodyHandlers;
 
@@ -47,8 +45,7 @@ const BODIES: Record<number, ComponentType<Props> | undefined> = {
 /** All that scrolls on a post's screen. The children are its comments. */
 export function CommunityDetailBody({ children, ...props }: Props & { children: ReactNode }) {
   const { post, handleRelatedArticleClick, handleRelatedArticleMoreButtonClick } = props;
-  const hotCount =
-    useAppSelector(({ orvik }) => orvik.variable.community?.detail?.hotArticle?.items) ?? HOT_POSTS;
+  const hotCount = useRemoteVariables().variables.community.detail.hotArticle.items;
   const { list, hasFailed } = useShownList('communityDetailHotData', post.id_contents);
   const hotPosts = list?.slice(0, hotCount);
   const Body = BODIES[getShownTopic(post.type, post.price)];

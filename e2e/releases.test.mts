@@ -1,0 +1,89 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page, Route } from 'playwright-core';
+
+import { MEMBER, openApp, VISITOR } from './appPage.mts';
+import { button, buttonWith, confirm, consultationForm, field, press, see } from './steps.mts';
+
+const NO_SCREEN = '현재 접속이 원활하지 않아요..';
+
+/** What hosts have in place of a script that a release has replaced. */
+const ANSWERS = {
+  'an error': (route: Route) => route.fulfill({ status: 404 }),
+  'the page': (route: Route) => route.continue({ url: new URL('/', route.request().url()).href }),
+};
+
+/** Only a page that is loaded anew gets the script. Gives how often that was. */
+async function release(page: Page, script: RegExp, answer = ANSWERS['the page'], hasScript = true) {
+  let loads = 0;
+  page.on('request', (request) => {
+    if (request.isNavigationRequest() && request.frame() === page.mainFrame()) loads += 1;
+  });
+  await page.route(script, (route) => (hasScript && loads > 0 ? route.continue() : answer(route)));
+  return () => loads;
+}
+
+for (const [kind, answer] of Object.entries(ANSWERS)) {
+  test(`a screen opens after a release whose host has ${kind} for its old script, and a comment waits below`, async () => {
+    const { page } = await openApp('/community/13/1132', MEMBER);
+    await field(page, '댓글 입력').fill('쓰다 만 댓글');
+    const countLoads = await release(page, /CommentDetailScreen-/, answer);
+    const anew = page.waitForEvent('load');
+    await buttonWith(page, /^댓글 달기/)
+      .last()
+      .click();
+    await anew;
+    await see(page, '대댓글 작성');
+    await field(page, '댓글 입력').waitFor();
+    assert.equal(countLoads(), 1);
+    await press(page, '뒤로 가기');
+    await page.waitForFunction(() => document.querySelector('textarea')?.value === '쓰다 만 댓글');
+  });
+}
+
+test('a post that was being written is offered again after the page was loaded anew for a screen above it', async () => {
+  const { page } = await openApp('/community/write', MEMBER);
+  await field(page, '제목').fill('쓰다 만 글');
+  await release(page, /ConsultingWebScreen-/);
+  await press(page, '구매상담');
+  await see(consultationForm(page), '어떤 차를 상담할까요?');
+  await page.goBack();
+  await confirm(page, '이어서 작성');
+  assert.equal(await field(page, '제목').inputValue(), '쓰다 만 글');
+});
+
+test('a script that the new page lacks, too, ends in an error with a retry', async () => {
+  const { page } = await openApp('/mypage', MEMBER);
+  const countLoads = await release(page, /SettingScreen-/, undefined, false);
+  await press(page, '설정');
+  await see(page, NO_SCREEN);
+  assert.equal(countLoads(), 1);
+  await page.unrouteAll();
+  await press(page, '다시 시도하기');
+  await see(page, '회원 정보 수정');
+});
+
+test('a form that nobody keeps is not lost unasked', async () => {
+  const { page } = await openApp('/signupFirst', VISITOR);
+  await field(page, '이메일').fill('mina@example.com');
+  const countLoads = await release(page, /\/PolicyScreen-/);
+  await buttonWith(page, /보기/).first().click();
+  await press(page, '다시 시도하기');
+  await confirm(page, '취소');
+  await page.goBack();
+  assert.equal(await field(page, '이메일').inputValue(), 'mina@example.com');
+  assert.equal(countLoads(), 0);
+});
+
+test('a screen that was opened on a dead line opens by itself when the line is back', async () => {
+  const { page } = await openApp('/mypage', MEMBER);
+  await button(page, '설정').waitFor();
+  const countLoads = await release(page, /no script/);
+  await page.context().setOffline(true);
+  await press(page, '설정');
+  await see(page, NO_SCREEN);
+  await page.context().setOffline(false);
+  await see(page, '회원 정보 수정');
+  assert.equal(countLoads(), 0);
+});
