@@ -171,6 +171,7 @@ export const userSlice = createSlice({
       state.bookmarkedCarErrorData = payload;
     },
     handleInterestedCarDataResetAction: (state) => {
+      state.isBookmarkedCarDataRequesting = false;
       state.bookmarkedCarData = [];
     },
 
