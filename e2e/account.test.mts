@@ -82,7 +82,7 @@ test('a member changes every part of the profile, and logs out', async () => {
     await page.getByRole('dialog').getByText(choice, { exact: true }).click();
     await page.getByRole('dialog').waitFor({ state: 'detached' });
   }
-  await page.getByRole('radio', { name: '여성' }).click();
+  await page.getByText('여성', { exact: true }).click();
   await verifyPhone(page, service, '01012345678');
   await see(page, '인증이 완료되었습니다.');
   await button(page, '수정하기').click();

@@ -1,9 +1,13 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
+import type { Page } from 'playwright-core';
+
 import { MEMBER, openApp, VISITOR } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
 import type { LoggedRequest } from '../service/server';
+
+declare const told: { name: string; data: { action?: string } }[];
 
 type Report = {
   environment: string;
@@ -76,17 +80,21 @@ test('an error is reported without the tokens of the address and of the latest r
   assert.doesNotMatch(String(body), /secret-/);
 });
 
+/** Takes the place of the web tracker, which sends each event by itself: the network may turn their order. */
+const RECORDER = `
+  const told = [];
+  window.airbridge = { events: { send: (name, data) => told.push({ name, data }) } };`;
+
 test('what a visitor does before the web tracker is loaded reaches it in its order', async () => {
-  const { page, service } = await openApp('/home', VISITOR);
-  const clicks = () =>
-    service.requests.flatMap(({ role, body }) => {
-      const event = role === 'attribution' && (body as { name: string; data: object } | undefined);
-      return event && event.name === 'bottomtab_click' ? [event.data] : [];
-    });
+  const prepare = async (page: Page) => {
+    const recorder = { contentType: 'text/javascript', body: RECORDER };
+    await page.route('**/tracker.js', (script) => script.fulfill(recorder));
+  };
+  const { page } = await openApp('/home', { ...VISITOR, prepare });
   for (const name of ['탐색', '커뮤니티']) await page.getByRole('tab', { name, exact: true }).click();
-  await service.waitFor(() => clicks().length === 2);
-  assert.deepEqual(
-    clicks(),
-    ['탐색', '커뮤니티'].map((action) => ({ action, attributes: {} })),
-  );
+  const actions = await page.waitForFunction(() => {
+    const clicks = typeof told === 'undefined' ? [] : told.filter(({ name }) => name === 'bottomtab_click');
+    return clicks.length === 2 && clicks.map(({ data }) => data.action);
+  });
+  assert.deepEqual(await actions.jsonValue(), ['탐색', '커뮤니티']);
 });

@@ -93,7 +93,7 @@ test('a visitor signs up from the landing, signs in, and arrives where the gate 
   await checkNickname('미나');
   await choose(/출생 연도/, '1994');
   await choose(/차량 구매 경험/, '없음');
-  await page.getByRole('radio', { name: '여성' }).tap();
+  await page.getByText('여성', { exact: true }).tap();
   await button('완료').tap();
   await see('가입이 완료되었습니다.');
 

@@ -167,10 +167,13 @@ async function readScreen() {
   return { text: document.body.innerText, isWaiting };
 }
 
-/** Texts that run off a side of the window, where nobody can scroll to their end. */
+/** Texts that run off a side of the window, where nobody can scroll to their end, or out of their button. */
 function findTextsCutOff(): string[] {
   const texts = [...document.querySelectorAll<HTMLElement>('body *')].filter((element) => {
-    const { left, right } = element.getBoundingClientRect();
+    if (![...element.childNodes].some((node) => node instanceof Text)) return false;
+    const { left, right, top, bottom } = element.getBoundingClientRect();
+    const button = element.closest('[role=button]')?.getBoundingClientRect();
+    if (button && (top < button.top - 1 || bottom > button.bottom + 1)) return element.checkVisibility();
     const isCut = (left < -1 && right > 1) || (left < innerWidth - 1 && right > innerWidth + 1);
     if (!isCut || !element.checkVisibility()) return false;
     for (let around: Element | null = element; around; around = around.parentElement) {
@@ -179,7 +182,7 @@ function findTextsCutOff(): string[] {
       if (/auto|scroll/.test(overflowX) || (overflowX !== 'visible' && around.clientWidth < innerWidth))
         return false;
     }
-    return [...element.childNodes].some((node) => node instanceof Text);
+    return true;
   });
   return texts.map((text) => text.innerText);
 }

@@ -188,6 +188,16 @@ walk('three long presses ask for a device code, which later requests carry', asy
   assert.equal((await phone.sent('app/user/info', 'GET')).headers['x-orvik-device-code'], 'vip-1234');
 });
 
+walk('a tap on the word of a choice makes it', async (launch) => {
+  const phone = await launch(MEMBER);
+  await phone.tap('설정');
+  await phone.tap('회원 정보 수정');
+  await phone.tap({ type: 'RCTText', name: '여성' });
+  await phone.tap('수정하기');
+  const { body } = await phone.sent('app/user/info', 'PUT');
+  assert.equal((body as { gender: string }).gender, 'female');
+});
+
 walk('the first privacy policy comes from the app itself', async (launch) => {
   const phone = await launch({ link: 'kavrin://privacyPolicy' });
   await phone.sent('static/privacy-policy-v7.html');

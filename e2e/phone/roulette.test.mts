@@ -282,6 +282,22 @@ walk('the win popup switches the reminder on, and the switch off again', async (
   assert.deepEqual(phone.openedOutside, []);
 });
 
+walk('the reminder shows what it was switched to, also when an earlier answer comes late', async (launch) => {
+  const phone = await launch(as('hong'));
+  await phone.see('18,850');
+  const release = phone.holdReplies('attendance/my');
+  const asked = phone.requests('attendance/my').length;
+  await phone.goToBackground();
+  await phone.comeToFront();
+  await phone.waitFor(() => phone.requests('attendance/my').length > asked);
+  await phone.tap(REMINDER);
+  await phone.see('10시에 잊지 않고 카브린런 알려드릴게요!');
+  release();
+  await phone.wait(1000);
+  const { checked } = (await phone.see(REMINDER)).props.accessibilityState as { checked: boolean };
+  assert.equal(checked, true);
+});
+
 for (const [member, isGranted, expected] of [
   ['hong', true, [{ push_agree: true }]],
   ['hong', false, []],

@@ -176,6 +176,9 @@ export function* userSaga() {
   yield takeOne(user.handleUserInfoDeleteRequestAction, withdraw);
   yield takeOne(user.hanldeModifyUserInfoRequestAction, saveProfile);
   yield takeOne(user.handleDuplicateNicknameRequestAction, abandonOn(changesNickname, checkNickname));
-  yield takeLatest(user.handleBookmarkedCarDataLoadAction, loadBookmarkedCars);
+  yield takeLatest(
+    user.handleBookmarkedCarDataLoadAction,
+    abandonOn(user.handleInterestedCarDataResetAction.match, loadBookmarkedCars),
+  );
   yield takeLatest(user.handleInterestedCarPreviewDataLoadAction, loadInterestPreview);
 }

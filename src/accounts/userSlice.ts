@@ -177,6 +177,7 @@ export const userSlice = createSlice({
       state.bookmarkedCarErrorData = payload;
     },
     handleInterestedCarDataResetAction: (state) => {
+      state.isBookmarkedCarDataRequesting = false;
       state.bookmarkedCarData = [];
     },
 

@@ -7,7 +7,7 @@ import {
 } from '@tanstack/react-query';
 
 import { MY_POINT, POINT_STORE, POINT_VARIABLES, REFERRAL } from '@/core/api/apiPaths';
-import { nowOrNever, queryClient, sameForEveryone } from '@/core/api/query';
+import { fetchAnew, nowOrNever, queryClient, sameForEveryone } from '@/core/api/query';
 import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
@@ -49,11 +49,8 @@ export function useGetPoint() {
 }
 
 /** What a query answers now, for a step that depends on it. Rejects at once when the server doesn't tell. */
-export async function readNow<Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) {
-  // A request that is under way may have been answered before the last change.
-  await queryClient.cancelQueries({ queryKey: query.queryKey });
-  return queryClient.fetchQuery({ ...query, staleTime: 0, retry: false, ...nowOrNever });
-}
+export const readNow = <Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) =>
+  fetchAnew({ ...query, retry: false, ...nowOrNever });
 
 export const readBalance = async () => (await readNow(BALANCE)).balance;
 

@@ -48,8 +48,22 @@ const comment = (id_comment_info: number, id_user: number, infos?: object[]) => 
 let isLineDead = false;
 const whileAlive = (data: object) => () => (isLineDead ? { isCutOff: true } : ok(data));
 
+/** Keeps the next answer about the post 8 back. */
+let slowAnswer: Promise<void> | undefined;
+const reactions = { is_like: 'N', is_push: 'N' };
+
 const service = runService({
   overrides: [
+    on('main', 'GET', 'v7/community/13/8', async () => {
+      const answer = ok({ id_contents: 8, ...reactions });
+      const held = slowAnswer;
+      slowAnswer = undefined;
+      await held;
+      return answer;
+    }),
+    on('main', 'GET', 'v7/community/13/8/comment', () => ok({ infos: [] })),
+    on('main', 'POST', 'v7/community/13/8/like', ({ body }) => (Object.assign(reactions, body), ok({}))),
+    on('main', 'POST', 'v7/community/13/8/push', () => ((reactions.is_push = 'Y'), ok({}))),
     on('main', 'GET', 'v7/community/13/7', whileAlive({ id_contents: 7, is_like: 'N', like_cnt: 4 })),
     on('main', 'POST', 'v7/community/13/7/like', whileAlive({})),
     on('main', 'POST', 'v7/community/13/7/push', whileAlive({})),
@@ -147,7 +161,8 @@ describe('writing', () => {
     write(draftKeyOf({ contentId: 1005, rootId: 1 }, 'new'), '답글');
     write(draftKeyOf({ contentId: 1001 }, 'new'), '다른 글');
     await submit({ scrollToEnd });
-    expect(sent().sort()).toEqual([
+    // The post may be asked for again, when it was still loading as the alarm went on.
+    expect([...new Set(sent())].sort()).toEqual([
       'GET /v7.1/user/comments?page=1',
       'GET 13/1005',
       'GET 13/1005/comment?page=1&page_per_count=50&order=like',
@@ -303,6 +318,27 @@ describe('likes', () => {
     await settled();
     expect(detail().communityDetailData).toMatchObject(held);
   });
+
+  test.each([
+    ['like', 'is_like', actions.handleContentLikeRequestAction({ type: 13, id: 8, body: { is_like: 'Y' } })],
+    ['alarm', 'is_push', actions.handleCommentPushRequestAction({ type: 13, id: 8, body: { push: 'Y' } })],
+  ])(
+    'a post that was asked for before its %s was sent does not bring the old state back',
+    async (_, flag, tap) => {
+      await run(actions.handleCommentDataLoadAction({ type: 13, id: 8 }));
+      await run(actions.handleCommunityDetailDataLoadAction({ type: 13, id: 8 }));
+      let release!: () => void;
+      slowAnswer = new Promise((resolve) => (release = resolve));
+      dispatch(actions.handleCommunityDetailDataLoadAction({ type: 13, id: 8 }));
+      await service.current.waitFor(() => slowAnswer === undefined);
+      dispatch(tap);
+      await jest.advanceTimersByTimeAsync(1500);
+      await untilState(() => !detail().isContentLikeRequest && !detail().isCommentPushRequesting);
+      release();
+      await settled();
+      expect(detail().communityDetailData).toMatchObject({ [flag]: 'Y' });
+    },
+  );
 
   test('a like of the next post does not cancel that of the one before', async () => {
     likePost(POST, 'Y');

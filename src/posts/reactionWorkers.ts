@@ -59,6 +59,13 @@ function* settle(name: Parameters<typeof endsOf>[0], sending: () => Promise<unkn
   }
 }
 
+/** A post that is still loading was asked for before the tap arrived, and its answer may bring the old state back. */
+function* askAnew({ type, id }: api.PostKey) {
+  const { isCommunityDetailDataFetching: isLoading, commentedPostId }: State = yield selectDetail();
+  if (isLoading && commentedPostId === Number(id))
+    yield put(actions.handleCommunityDetailDataLoadAction({ type, id, isQuiet: true }));
+}
+
 const report = <Target extends object>(
   name: 'ContentReport' | 'CommentReport',
   request: (target: Target) => Promise<unknown>,
@@ -72,16 +79,27 @@ const opposite = (flag: YesNo): YesNo => (flag === 'Y' ? 'N' : 'Y');
 function* switchAlarm({ payload }: PayloadAction<AlarmSwitch>) {
   const { id, body, onDone } = payload;
   const { dispatch, getState } = getStore();
-  const isInFront = () => isSamePost(getState().communityDetail.communityDetailData, id);
+  const detail = () => getState().communityDetail;
+  const isInFront = () => isSamePost(detail().communityDetailData, id);
+
+  function show(isOn: boolean): void {
+    if (!isInFront()) return;
+    // The bell follows the post whenever that changes its mind.
+    const is_push = isOn ? 'Y' : 'N';
+    dispatch(actions.handleCommunityDetailDataSetAction({ ...detail().communityDetailData, is_push }));
+    dispatch(actions.handleIsAlarmOnSetAction(isOn));
+  }
+
   const sending = () =>
     sendSwitch({
       thing: `alarm ${id}`,
-      before: isInFront() && getState().communityDetail.isAlarmOn,
+      before: isInFront() && detail().isAlarmOn,
       wanted: body.push === 'Y',
-      show: (isOn) => isInFront() && dispatch(actions.handleIsAlarmOnSetAction(isOn)),
+      show,
       request: () => api.requestCommentPush(payload),
     });
   if (yield* settle('CommentPush', sending, !!onDone)) onDone?.();
+  yield* askAnew(payload);
 }
 
 function* likePost({ payload }: PayloadAction<ContentLike>) {
@@ -99,6 +117,7 @@ function* likePost({ payload }: PayloadAction<ContentLike>) {
       request: () => api.requestContentLike(payload),
     });
   if (yield* settle('ContentLike', sending)) yield put(postChangeAction({}));
+  yield* askAnew(payload);
 }
 
 function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {

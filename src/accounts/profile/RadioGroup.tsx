@@ -23,20 +23,16 @@ export function RadioGroup<Value>({ checked, list, handleRadioClick, accessibili
       {list.map(({ value, label }, index) => {
         const isChecked = value === checked;
         return (
-          <View key={label} style={[styles.item, !isNarrow && styles.share]}>
-            <Pressable
-              role="radio"
-              aria-label={label}
-              aria-checked={isChecked}
-              style={styles.target}
-              onPress={isChecked ? undefined : () => handleRadioClick(index, value, label)}
-            >
-              <View style={[styles.mark, isChecked && styles.filled]} />
-            </Pressable>
-            <Typography.L14 aria-hidden isBold={isChecked}>
-              {label}
-            </Typography.L14>
-          </View>
+          <Pressable
+            key={label}
+            role="radio"
+            aria-checked={isChecked}
+            style={[styles.item, !isNarrow && styles.share]}
+            onPress={isChecked ? undefined : () => handleRadioClick(index, value, label)}
+          >
+            <View style={[styles.mark, isChecked && styles.filled]} />
+            <Typography.L14 isBold={isChecked}>{label}</Typography.L14>
+          </Pressable>
         );
       })}
     </View>
@@ -46,10 +42,8 @@ export function RadioGroup<Value>({ checked, list, handleRadioClick, accessibili
 const styles = StyleSheet.create({
   group: { flexDirection: 'row' },
   wrapped: { flexWrap: 'wrap', columnGap: 16 },
-  item: { flexDirection: 'row', alignItems: 'center' },
+  item: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10, paddingLeft: 3 },
   share: { flex: 1 },
-  // Larger than the mark, which is too small for a finger.
-  target: { padding: 10, marginLeft: -7 },
   mark: { width: 20, height: 20, borderRadius: 10, borderWidth: 1, borderColor: Colors.base.grey350 },
   filled: { borderWidth: 6, borderColor: Colors.primary.red_kavrin },
 });

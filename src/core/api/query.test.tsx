@@ -1,4 +1,4 @@
-import { QueryClientProvider } from '@tanstack/react-query';
+import { QueryClientProvider, useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
@@ -9,7 +9,7 @@ import { runService } from '@test/service';
 import { USER_CONTENTS } from './apiPaths';
 import { bearer } from './bearer';
 import { apiClient } from './http';
-import { queryClient, sameForEveryone, useMutationApi, useQueryApi } from './query';
+import { queryClient, sameForEveryone, showTrueState, useMutationApi, useQueryApi } from './query';
 
 const service = runService({
   overrides: [
@@ -62,6 +62,26 @@ test('a write sends its body by the method of the request options', async () => 
   await waitFor(() => expect(result.current.data).toEqual({ data: { choice: 1 } }));
   expect(result.current.isError).toBe(false);
 });
+
+test.each([undefined, false])(
+  'after a change of %s, an answer that was asked for before it counts no more',
+  async (shown) => {
+    const answers: ((isOn: boolean) => void)[] = [];
+    const queryFn = () => new Promise<boolean>((resolve) => answers.push(resolve));
+    const query = { queryKey: ['setting'], queryFn };
+    queryClient.setQueryData(query.queryKey, shown);
+    const { result } = renderHook(() => useQuery(query), { wrapper });
+    const early = queryClient.fetchQuery({ ...query, staleTime: 0 });
+
+    showTrueState(query);
+    answers[0]!(false);
+    await act(async () => undefined);
+    expect(result.current.data).toBe(shown);
+    answers[1]!(true);
+    await waitFor(() => expect(result.current.data).toBe(true));
+    expect(await early).toBe(true);
+  },
+);
 
 test.each([
   ['a path that gets the token', () => apiClient.get(`v7/${USER_CONTENTS}`)],

@@ -42,12 +42,21 @@ export function retryFailedQueries(): void {
 }
 
 /**
- * Shows what became of a change whose answer was lost. A line that has just lost one often loses the next ones as
- * well, so this asks for half a minute.
+ * Asks the server now. What was asked earlier may be answered with the state before the last change: whoever waits for
+ * that answer gets the new one in its place.
+ */
+export function fetchAnew<Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) {
+  void queryClient.cancelQueries({ queryKey: query.queryKey, exact: true }, { silent: true });
+  return queryClient.fetchQuery({ ...query, staleTime: 0 });
+}
+
+/**
+ * Shows what became of a change, also of one whose answer was lost. A line that has just lost one often loses the next
+ * ones as well, so this asks for half a minute.
  */
 export function showTrueState<Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) {
   const retry = (failures: number, failure: unknown) => failures < 5 && !getRefusal(failure);
-  queryClient.fetchQuery({ ...query, staleTime: 0, retry }).catch(() => undefined);
+  fetchAnew({ ...query, retry }).catch(() => undefined);
 }
 
 // Requests sent outside the three clients have no time-out of their own.

@@ -71,8 +71,8 @@ export default function EstimateListScreen() {
           </View>
         )}
       </View>
-      <FloatingButtons />
       {!tooltip.isRemoved && <SellTooltip opacity={tooltip.opacity} />}
+      <FloatingButtons />
       <BottomPopup isShow={isOfferShown} isHeightAuto handleClose={closeOffer}>
         {offer && <RecommendCarPopup offer={offer} refresh={refresh} handleClose={closeOffer} />}
       </BottomPopup>

@@ -8,7 +8,6 @@ import { Colors } from '@/core/theme';
 
 import { SideBySideButtons } from './SideBySideButtons';
 
-export const FLOATING_BAR_HEIGHT = 70;
 const from = 'mypage_estimate';
 
 const button = (action: string, ground: string, braze: string, open: () => void) => ({
@@ -40,8 +39,9 @@ export const FloatingButtons = () => (
 
 const styles = StyleSheet.create({
   bar: {
-    height: FLOATING_BAR_HEIGHT,
+    minHeight: 70,
     justifyContent: 'center',
+    paddingVertical: 8,
     paddingHorizontal: 16,
     borderTopWidth: 1,
     borderTopColor: Colors.base.grey200,

@@ -6,8 +6,6 @@ import { Colors } from '@/core/theme';
 import { useTimers } from '@/core/useTimers';
 import { Typography } from '@/ui/text/Typography';
 
-import { FLOATING_BAR_HEIGHT } from './FloatingButtons';
-
 const SHOWN_FOR = 2500;
 const FADE = 1000;
 
@@ -32,20 +30,25 @@ export function useSellTooltip() {
   return { opacity, isRemoved, startFadeOutTimer, showAgain };
 }
 
-/** Points at the left one of the floating buttons. */
+/** Stands on the floating buttons, without room of its own, and points at the left one. */
 export const SellTooltip = ({ opacity }: { opacity: Animated.Value }) => (
-  <Animated.View style={[styles.bubble, { opacity }]}>
-    <View style={styles.tip} />
-    <Typography.L12 color={Colors.base.white}>🚘 딜러 만남과 부당감가 없는 1DAY 차량 판매 🤑</Typography.L12>
-  </Animated.View>
+  <View style={styles.place}>
+    <Animated.View style={[styles.bubble, { opacity }]}>
+      <View style={styles.tip} />
+      <Typography.L12 color={Colors.base.white}>
+        🚘 딜러 만남과 부당감가 없는 1DAY 차량 판매 🤑
+      </Typography.L12>
+    </Animated.View>
+  </View>
 );
 
 const styles = StyleSheet.create({
+  place: { zIndex: 1 },
   bubble: {
     position: 'absolute',
     left: 16,
     marginRight: 16,
-    bottom: FLOATING_BAR_HEIGHT + 2,
+    bottom: 2,
     paddingHorizontal: 12,
     paddingVertical: 9,
     borderRadius: 6,

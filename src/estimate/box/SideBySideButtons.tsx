@@ -2,26 +2,30 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { grown, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 type Button = { label: string; ground: string; color?: string; disabled?: boolean; onPress: () => void };
 
-export const SideBySideButtons = ({ buttons }: { buttons: Button[] }) => (
-  <View style={styles.row}>
-    {buttons.map(({ label, ground, color = Colors.base.white, ...rest }) => (
-      <EventButton
-        key={label}
-        {...rest}
-        activeOpacity={0.8}
-        style={[styles.button, { backgroundColor: ground }]}
-      >
-        <Typography.H14 color={color} style={styles.label}>
-          {label}
-        </Typography.H14>
-      </EventButton>
-    ))}
-  </View>
-);
+export function SideBySideButtons({ buttons }: { buttons: Button[] }) {
+  const isNarrow = useIsNarrow();
+  return (
+    <View style={styles.row}>
+      {buttons.map(({ label, ground, color = Colors.base.white, ...rest }) => (
+        <EventButton
+          key={label}
+          {...rest}
+          activeOpacity={0.8}
+          style={[styles.button, isNarrow && grown, { backgroundColor: ground }]}
+        >
+          <Typography.H14 color={color} style={styles.label}>
+            {label}
+          </Typography.H14>
+        </EventButton>
+      ))}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8 },

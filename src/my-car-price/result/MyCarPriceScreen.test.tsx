@@ -2,7 +2,7 @@ import { onlineManager } from '@tanstack/react-query';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 
-import { CHECK_MY_CAR_DATA, MY_CAR_PRICE } from '@/core/api/apiPaths';
+import { CHECK_MY_CAR_DATA, MY_CAR_PRICE, SUBSCRIBE_MY_CAR_PRICE } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { getHost } from '@/core/config/environment';
 import type { MyCarPriceForm } from '@/core/navigation/routeParams';
@@ -327,6 +327,19 @@ test.each([
   await press(/시세 알림 받기/);
   await waitFor(() => expect(toast.mock.calls).toEqual([[message]]));
   await screen.findByRole('button', { name });
+});
+
+test('the alert is on after its switch, whatever was read before', async () => {
+  const slow = gate();
+  const late = [slow.opened.then(() => result({ usedCarMarketPricePush: false }))];
+  answers[SUBSCRIBE_MY_CAR_PRICE] = () => late.pop();
+  await openResult();
+  await waitFor(() => expect(late).toEqual([]));
+  await press(/시세 알림 받기/);
+  await waitFor(() => expect(toast).toHaveBeenCalled());
+  slow.release();
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(screen.getByRole('button', { name: /시세 알림 해지하기/ })).toBeVisible();
 });
 
 test('the links lead to the loan outside, and to the sale inside', async () => {

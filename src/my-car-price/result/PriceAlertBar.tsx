@@ -71,15 +71,12 @@ function usePriceAlert() {
 
   const { isSending, send: toggle } = useSending(async () => {
     const wanted = !isSubscribed;
-    // A read that is still under way would bring the old setting back.
-    await client.cancelQueries(SETTING);
     try {
       const isOn = await sendChange(() => settingIn(toggleCarValueChangeSubscription(wanted)));
       client.setQueryData(SETTING.queryKey, isOn);
       Toast.show(isOn ? '다음달 시세 알림이 설정되었습니다' : '다음달 시세 알림이 해제되었습니다');
-    } catch (failure) {
+    } finally {
       showTrueState(SETTING);
-      throw failure;
     }
   }, '에러가 발생했어요');
 

@@ -30,6 +30,9 @@ import { useConfirmationPopup, useShortPopup, useWinPopup } from './useRouletteP
 import { PointNoticeSheet } from '../wallet/PointNoticeImage';
 
 const NOTICE = roulettePicture('new-notice.png');
+/** What is written in the picture, for those who can't see it. */
+const NOTICE_WORDS =
+  '꼭 읽어 주세요. 매일 한 번은 무료로 룰렛을 돌릴 수 있어요. 무료 참여가 끝나면 한 번에 100P를 쓰고 더 돌릴 수 있어요. 10일마다 부스트 룰렛이 열리고 500P부터 50,000P까지 당첨돼요. 당첨된 포인트는 바로 지갑에 쌓여요. 잘못된 방법으로 받은 포인트는 회수될 수 있어요. 이벤트는 미리 알린 뒤 바뀌거나 끝날 수 있어요.';
 
 function share(): void {
   void onShare({ url: settings.pointLinks.roulette });
@@ -115,7 +118,7 @@ function RouletteNotice() {
   const sheet = useRef<BottomSheetHandle>(null);
   return (
     <View style={styles.notice}>
-      <CachedImage accessibilityLabel="카브린런 유의 사항" source={NOTICE} style={{ width, height }} />
+      <CachedImage accessibilityLabel={NOTICE_WORDS} source={NOTICE} style={{ width, height }} />
       <EventButton
         aria-label="포인트 안내 보기"
         style={styles.noticeButton}

@@ -6,6 +6,7 @@ import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSl
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
+import { interestCars } from '@service/features/interestCars';
 import { readyMembers, tokenOf } from '@service/members';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
@@ -16,7 +17,22 @@ import { saveViewedCarGradeId } from '../viewedCars';
 // What the rows offer comes in a script of its own, and has its own tests.
 jest.mock('@/ui/screens/lazyScreen', () => ({ lazyScreen: () => () => null }));
 
-const service = runService();
+/** Keeps the next answer about the bookmarks back. */
+let slowAnswer: Promise<void> | undefined;
+
+const service = runService({
+  overrides: interestCars
+    .filter(({ path }) => path === 'v7.1/user/car/bookmark')
+    .map((route) => ({
+      ...route,
+      handle: async (request) => {
+        const held = slowAnswer;
+        slowAnswer = undefined;
+        await held;
+        return route.handle(request);
+      },
+    })),
+});
 const events = watchEvents();
 
 beforeEach(async () => {
@@ -91,4 +107,18 @@ test('an empty list of bookmarks shows its picture, and is not asked for again a
   await waitFor(() => screen.getByLabelText('북마크한 차량이 없습니다.'));
   expect(store.getState().user.isBookmarkedCarDataRequesting).toBe(false);
   expect(asked()).toHaveLength(1);
+});
+
+test('bookmarks that come after the visit do not stand in for those of the next one', async () => {
+  let release!: () => void;
+  slowAnswer = new Promise((resolve) => (release = resolve));
+  signIn(0);
+  await open(0);
+  await waitFor(() => expect(slowAnswer).toBeUndefined());
+  screen.unmount();
+  release();
+  await waitFor(() => expect(asked()).toHaveLength(1));
+  await open(0);
+  await screen.findByText(/그랜저/);
+  expect(asked()).toHaveLength(2);
 });

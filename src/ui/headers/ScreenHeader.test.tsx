@@ -43,6 +43,11 @@ test.each([
   expect(getRoutes()).toEqual(after);
 });
 
+test('a screen without a title has no empty heading', () => {
+  open(['Main'], { title: '' });
+  expect(screen.queryByRole('header')).toBeNull();
+});
+
 test('leaving a page of the sign-up is reported before the own action runs', () => {
   const calls: unknown[] = [];
   jest.spyOn(airbridge, 'sendEvent').mockImplementation((name, data) => void calls.push([name, data]));

@@ -81,7 +81,11 @@ export function ScreenHeader({
   const isRightWide = !!rightButtonText || !!rightComponent || (rightButtonShare && rightButtonWrite);
   return (
     <Container isBorderBottom={isBorderBottom}>
-      {children ?? <Title style={isRightWide && styles.narrowTitle}>{decodeTitle(title)}</Title>}
+      {children ?? (
+        <Title accessibilityRole={title ? 'header' : undefined} style={isRightWide && styles.narrowTitle}>
+          {decodeTitle(title)}
+        </Title>
+      )}
       <HeaderLeftWrapper>
         <BackButton
           {...(isClose && { 'aria-label': '닫기' })}
