@@ -62,7 +62,8 @@ export function HostedPage({
       {...settings}
       ref={view}
       accessibilityLabel={title}
-      source={{ uri: url, headers }}
+      // The address as it was judged: the systems read "http://own.host\@other.host" in ways of their own.
+      source={{ uri: parseWebAddress(url)?.href ?? 'about:blank', headers }}
       overScrollMode={settings.bounces === false ? 'never' : 'always'}
       startInLoadingState={Boolean(renderLoading)}
       // Left in the flow, it would share the height with the page.

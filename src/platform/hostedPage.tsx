@@ -21,7 +21,7 @@ import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 /** Where a hosted page is. The address is empty while it is not known. */
 export type PageState = { url: string; canGoBack: boolean };
 
-/** What a page has posted, and where it stood then. Phones name no origin. */
+/** What a page has posted, and where it stood then. Phones give the sender's own address, and no origin. */
 export type PageMessageEvent = PageState & { text: string; origin?: string };
 
 export type HostedPageHandle = {
