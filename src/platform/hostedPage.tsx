@@ -67,6 +67,8 @@ export type HostedPageProps = PhoneSettings & {
   /** When the page could not be loaded, or its host does not answer in time. */
   onError?: () => void;
   onNavigationStateChange?: (state: PageState) => void;
+  /** A link asks for a window of its own. A browser opens one itself. */
+  onOpenWindow?: (url: string) => void;
   /** In a browser only for a page that posts its `scrollY`. */
   onScroll?: (event: { nativeEvent: { contentOffset: { y: number } } }) => void;
   ref?: Ref<HostedPageHandle>;

@@ -34,8 +34,21 @@ export function isServicePage(address: string): boolean {
   return page.protocol === 'https:' || (own.protocol === 'http:' && settings.scheme !== 'https');
 }
 
-/** Whether messages from this origin are the service's: its web domain itself or a name under it. */
-export function isServiceOrigin(origin: string): boolean {
-  const name = parseWebAddress(origin)?.hostname;
-  return name === settings.webDomain || Boolean(name?.endsWith(`.${settings.webDomain}`));
+/**
+ * Whether the page is the service's: on its web domain itself, on a name under it, or on a web host that a build has
+ * put elsewhere. Such a page may command the app, and stands under the title that it was given.
+ */
+export function isFromService(address: string): boolean {
+  const name = parseWebAddress(address)?.hostname;
+  const isInDomain = name === settings.webDomain || Boolean(name?.endsWith(`.${settings.webDomain}`));
+  return isInDomain || isServicePage(address);
+}
+
+/** Enough for a header, and never without the end: that is the part which belongs to somebody. */
+const LONGEST_HOST = 24;
+
+/** The host of a page, as a header names it. */
+export function shortHostOf(address: string): string {
+  const host = parseWebAddress(address)?.host ?? '';
+  return host.length > LONGEST_HOST ? `…${host.slice(-LONGEST_HOST)}` : host;
 }

@@ -1,4 +1,4 @@
-import { isServiceOrigin, isServicePage, parseWebAddress } from '@/core/web/webAddress';
+import { isFromService, parseWebAddress } from '@/core/web/webAddress';
 import { errorReporter } from '@/platform/errorReporter';
 import type { PageMessageEvent } from '@/platform/hostedPage';
 
@@ -35,9 +35,7 @@ type Options = {
 
 /** Any page, frame or window can post to the app, so only the service's own pages are heard. */
 const isHeard = (sender: string, { allowsLocalhost }: Options) =>
-  isServiceOrigin(sender) ||
-  // A build can give one of these hosts an address outside the service's domain.
-  isServicePage(sender) ||
+  isFromService(sender) ||
   (allowsLocalhost === true && parseWebAddress(sender)?.hostname === 'localhost');
 
 /** The message of a page, or null when the app does not take it. */
