@@ -96,10 +96,11 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   useHardwareBack(goBackInPage, pageState);
 
   async function postSession(url: string): Promise<void> {
-    const isOwn = isServicePage(url);
-    // Who knows the device's id can sign it out.
-    const orvikDeviceId = isOwn ? await storage.getItem(SHARED_KEYS.deviceId) : null;
-    const session: WebSessionMessage = { token: isOwn ? accessToken : null, orvikDeviceId };
+    const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
+    // The device's id is as private as the token: whoever knows it can sign the device out.
+    const session: WebSessionMessage = isServicePage(url)
+      ? { token: accessToken, orvikDeviceId }
+      : { token: null, orvikDeviceId: null };
     page.current?.post(JSON.stringify(session), url);
     LoadingOverlay.close();
   }
