@@ -127,7 +127,11 @@ walkOnAndroid('in place of an app that is missing its link opens a page, or the 
   await page.followLink(`intent://check?id=1#Intent;scheme=pass;package=kr.pass;${fallback};end`);
   assert.equal(page.url(), `${SITE}/event/b`);
   await page.followLink('intent://check?id=1#Intent;scheme=pass;package=kr.pass;end');
-  assert.deepEqual(phone.openedOutside, ['pass://check?id=1', 'pass://check?id=1', 'market://details?id=kr.pass']);
+  assert.deepEqual(phone.openedOutside, [
+    'pass://check?id=1',
+    'pass://check?id=1',
+    'market://details?id=kr.pass',
+  ]);
 });
 
 walk('a new window opens over the form, with the session only for the service', async (launch) => {
@@ -150,7 +154,9 @@ walkOnAndroid('a form in a page ends above the keyboard', async (launch) => {
   await phone.tap('비회원 상담신청');
   await phone.page();
   const bottomOf = async () => {
-    const [, top, , height] = phone.renderer.dom.getBoundingClientRect(await phone.see({ type: 'RNCWebView' }));
+    const [, top, , height] = phone.renderer.dom.getBoundingClientRect(
+      await phone.see({ type: 'RNCWebView' }),
+    );
     return top + height;
   };
   const before = await bottomOf();

@@ -1,5 +1,5 @@
-import { useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { AppState, Platform, StyleSheet, View } from 'react-native';
+import { useImperativeHandle, useRef } from 'react';
+import { AccessibilityInfo, AppState, Platform, StyleSheet, View } from 'react-native';
 import { WebView } from 'react-native-webview';
 
 import { Colors } from '@/core/theme';
@@ -8,6 +8,7 @@ import { isServicePage, parseWebAddress } from '@/core/web/webAddress';
 import { openAppLink } from './appLink';
 import type { HostedPageProps } from './hostedPage';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
+import { usePageRestarts } from './usePageRestarts';
 
 /** Where pages expect messages from the app: on the window on iOS, on the document on Android. */
 const MESSAGE_TARGET = Platform.OS === 'ios' ? 'window' : 'document';
@@ -28,27 +29,6 @@ const HAS_BEGUN = 0.15;
 const SCROLL_TO_TOP = "window.scrollTo({ top: 0, left: 0, behavior: 'smooth' }); true;";
 
 const goScript = (address: string) => `location.href = ${JSON.stringify(address)}; true;`;
-
-/**
- * The systems end the pages of an app in the background, and leave white. A page begins again where it was, once the
- * app is in front: earlier it would only be ended again.
- */
-function useRestarts(url: string) {
-  const [run, setRun] = useState({ number: 0, url, isWaiting: false });
-
-  useEffect(() => {
-    if (!run.isWaiting) return;
-    const listener = AppState.addEventListener('change', (state) => {
-      if (state === 'active') setRun((last) => ({ ...last, isWaiting: false }));
-    });
-    return () => listener.remove();
-  }, [run.isWaiting]);
-
-  const restart = (at: string) =>
-    setRun({ number: run.number + 1, url: at, isWaiting: AppState.currentState !== 'active' });
-
-  return { run, restart };
-}
 
 /** A web page of the service inside the app. Another address is another page with a history of its own. */
 export const HostedPage = (props: HostedPageProps) => <PageView key={props.url} {...props} />;
@@ -71,7 +51,7 @@ function PageView({
   const shownUrl = useRef(url);
   const hasLoaded = useRef(false);
   const touchedAt = useRef(-Infinity);
-  const { run, restart } = useRestarts(url);
+  const { run, restart } = usePageRestarts(url);
   const noteAnswer = useAnswerTimeout({ url, onSilence: () => onError?.() });
 
   /** Of a page that posts, Android names only the origin. */
@@ -96,9 +76,11 @@ function PageView({
   }
 
   /** As in a browser, it takes a touch to get from a page to another app. The page may ask its server first. */
-  function leaveFor(link: string): void {
-    if (Date.now() - touchedAt.current > ANSWER_TIMEOUT) return;
-    void openAppLink(link, (address) => view.current?.injectJavaScript(goScript(address)));
+  async function leaveFor(link: string): Promise<void> {
+    const isAnswer = Date.now() - touchedAt.current < ANSWER_TIMEOUT;
+    // A screen reader presses a link without touching it.
+    if (!isAnswer && !(await AccessibilityInfo.isScreenReaderEnabled())) return;
+    await openAppLink(link, (address) => view.current?.injectJavaScript(goScript(address)));
   }
 
   const blank = <View style={[StyleSheet.absoluteFill, styles.blank, settings.style]} />;
@@ -120,11 +102,11 @@ function PageView({
       }}
       onShouldStartLoadWithRequest={({ url: next }) => {
         if (parseWebAddress(next) || next.startsWith('about:')) return true;
-        leaveFor(next);
+        void leaveFor(next);
         return false;
       }}
       onOpenWindow={({ nativeEvent: { targetUrl } }) =>
-        parseWebAddress(targetUrl) ? onOpenWindow?.(targetUrl) : leaveFor(targetUrl)
+        parseWebAddress(targetUrl) ? onOpenWindow?.(targetUrl) : void leaveFor(targetUrl)
       }
       onContentProcessDidTerminate={endProcess}
       onRenderProcessGone={endProcess}

@@ -40,7 +40,9 @@ test('a post keeps what is sound, with empty and absent fields as they were', ()
     topic_tag: { a: 1 },
   };
   expect(readPost(received)).toEqual(sound);
-  expect(readPosts([{ title: 2024, image: [{}, 'a.png'] }, null])).toEqual([{ title: '2024', image: ['a.png'] }]);
+  expect(readPosts([{ title: 2024, image: [{}, 'a.png'] }, null])).toEqual([
+    { title: '2024', image: ['a.png'] },
+  ]);
 });
 
 test('a comment and its replies keep what is sound', () => {

@@ -57,7 +57,9 @@ const post = recordOf({
 });
 
 const textBlock = recordOf({ content: text }, { needs: 'content' });
-const mediaBlock = recordOf({ payload: recordOf({}, { rest: recordOf({ imagePath: address, data: link }) }) });
+const mediaBlock = recordOf({
+  payload: recordOf({}, { rest: recordOf({ imagePath: address, data: link }) }),
+});
 const block: Reader = (value) =>
   ((value as MixedContentBlock | null)?.type === 'text' ? textBlock : mediaBlock)(value);
 
@@ -74,6 +76,8 @@ const comments = listOf(comment);
 
 export const readPost = post as (received: unknown) => CommunityPost | undefined;
 export const readPosts = listOf(summary) as (received: unknown) => CommunityPostSummary[] | undefined;
-export const readCommentPage = recordOf({ infos: comments }) as (received: unknown) => CommentPage | undefined;
+export const readCommentPage = recordOf({ infos: comments }) as (
+  received: unknown,
+) => CommentPage | undefined;
 /** The blocks of a mixed body. */
 export const readBlocks = listOf(block) as (received: unknown) => MixedContentBlock[] | undefined;

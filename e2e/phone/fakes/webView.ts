@@ -156,11 +156,10 @@ export class WebView {
   endProcess(): void {
     const state = this.state();
     this.hasProcess = false;
-    this.all.renderer.fire(
-      this.view,
-      this.isIos ? 'topContentProcessDidTerminate' : 'topRenderProcessGone',
-      { ...state, ...(!this.isIos && { didCrash: false }) },
-    );
+    this.all.renderer.fire(this.view, this.isIos ? 'topContentProcessDidTerminate' : 'topRenderProcessGone', {
+      ...state,
+      ...(!this.isIos && { didCrash: false }),
+    });
   }
 
   obey(command: string, [script]: unknown[]): void {

@@ -35,8 +35,7 @@ type Options = {
 
 /** Any page, frame or window can post to the app, so only the service's own pages are heard. */
 const isHeard = (sender: string, { allowsLocalhost }: Options) =>
-  isFromService(sender) ||
-  (allowsLocalhost === true && parseWebAddress(sender)?.hostname === 'localhost');
+  isFromService(sender) || (allowsLocalhost === true && parseWebAddress(sender)?.hostname === 'localhost');
 
 /** The message of a page, or null when the app does not take it. */
 export function readPageMessage<Message extends Envelope>(
