@@ -13,7 +13,7 @@ import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
-import { decodeText, isFromService, isServicePage, shortHostOf } from '@/core/web/webAddress';
+import { decodeText, isForeignPage, isServicePage, shortHostOf } from '@/core/web/webAddress';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageMessageEvent, PageState } from '@/platform/hostedPage';
 import { useGoBack } from '@/ui/headers/useGoBack';
@@ -140,7 +140,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   });
   const closePopup = () => setPopup(null);
   // Whoever made the link chose its title, and may have put "sell-my-car" into the address.
-  const stranger = [speaker, pageState.url || visit.address].find((url) => url && !isFromService(url));
+  const stranger = [speaker, pageState.url || visit.address].find((url) => url && isForeignPage(url));
   const shownTitle = stranger ? shortHostOf(stranger) : title || decodeText(givenTitle);
   const hasHeader = Boolean(stranger) || !isHeaderHidden;
 
