@@ -3,7 +3,7 @@ import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getData } from '@/core/api/requests';
 import { toPathSegment, withQuery } from '@/core/api/withQuery';
 
-import { readCommentPage, readPost, readPosts } from './memberContent';
+import { readPage, readPost, readPosts } from './memberContent';
 import type { PostId, YesNo } from './types';
 
 export const COMMENTS_PER_PAGE = 50;
@@ -45,7 +45,7 @@ async function send(method: 'POST' | 'PUT' | 'DELETE', url: string, data?: objec
 const readComments = (post: PostKey, page: number, choice: Record<string, PostId>) =>
   read(
     withQuery(`${postPath(post)}/comment`, { page, page_per_count: COMMENTS_PER_PAGE, ...choice }),
-    readCommentPage,
+    readPage,
   );
 
 export const fetchCommunityDetailData = (post: PostKey) => read(postPath(post), readPost);

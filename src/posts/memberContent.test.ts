@@ -1,4 +1,4 @@
-import { readBlocks, readCommentPage, readPost, readPosts } from './memberContent';
+import { readBlocks, readPage, readPost, readPosts } from './memberContent';
 
 const link = { title: '제목', image: 'https://a.example/b.png', link: 'https://a.example' };
 const photo = { type: 'image', payload: { 0: { imagePath: 'https://a.example/c.png', imageId: 3 } } };
@@ -48,7 +48,7 @@ test('a post keeps what is sound, with empty and absent fields as they were', ()
 test('a comment and its replies keep what is sound', () => {
   const reply = { id_comment_info: 2, comment: '답글', link: null };
   const infos = [{ id_comment_info: 1, comment: {}, image_url: 7, infos: [{ ...reply, link_title: [] }, 3] }];
-  expect(readCommentPage({ infos, current_page: 1 })).toEqual({
+  expect(readPage({ infos, current_page: 1 })).toEqual({
     infos: [{ id_comment_info: 1, infos: [reply] }],
     current_page: 1,
   });

@@ -40,7 +40,7 @@ const car = recordOf({ image_url: address });
 const link = recordOf({ title: text, image: address, link: address }, { needs: 'link' });
 
 const heading = { title: text, tag: record, forum: record, user_brand: listOf(recordOf({ image: address })) };
-const summary = recordOf({ ...heading, image: listOf(address) });
+const summary = recordOf({ ...heading, image: listOf(address), image_url: address });
 /** Reviews go by their place in the list. */
 const review: Reader = (value) => recordOf({ review_detail: text })(value) ?? {};
 const post = recordOf({
@@ -65,6 +65,7 @@ const block: Reader = (value) =>
 
 const comment: Reader = recordOf({
   comment: text,
+  contents: text,
   image_url: address,
   link: address,
   link_title: text,
@@ -75,9 +76,12 @@ const comment: Reader = recordOf({
 const comments = listOf(comment);
 
 export const readPost = post as (received: unknown) => CommunityPost | undefined;
-export const readPosts = listOf(summary) as (received: unknown) => CommunityPostSummary[] | undefined;
-export const readCommentPage = recordOf({ infos: comments }) as (
+export const readPosts = listOf(summary) as <Item = CommunityPostSummary>(
   received: unknown,
-) => CommentPage | undefined;
+) => Item[] | undefined;
+/** A page of comments, or of reviews. */
+export const readPage = recordOf({ infos: comments }) as <Page = CommentPage>(
+  received: unknown,
+) => Page | undefined;
 /** The blocks of a mixed body. */
 export const readBlocks = listOf(block) as (received: unknown) => MixedContentBlock[] | undefined;
