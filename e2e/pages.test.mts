@@ -29,9 +29,11 @@ test('only pages of the service learn who is signed in', async () => {
   assert.doesNotMatch(handed, /kavrin…/);
 });
 
-test('a page of others is handed no session and cannot fetch it from the app', async () => {
+test('a page of others stands under its host, and gets no session, also not from the app', async () => {
   const { page } = await openPage('http://www.elsewhere.localhost:PORT/sell-my-car', { member: MEMBER });
   const other = await frameOf(page, 'elsewhere');
+  await page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ }).waitFor();
+  assert.equal(await page.getByRole('banner').count(), 0);
   await assert.rejects(
     other.evaluate(() => window.parent.localStorage.length),
     /SecurityError/,

@@ -42,3 +42,16 @@ walk('a search is typed, found, and offered again', async (launch) => {
   await phone.fire('커뮤니티 내 게시글 검색', 'topFocus');
   await phone.see('최근 검색어');
 });
+
+walk('the tab is not left white when the system has ended its page', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com' });
+  await phone.see(HOME);
+  await phone.tap(TAB);
+  await phone.goToBackground();
+  await (await phone.page()).endProcess();
+  await phone.comeToFront();
+  assert.match((await phone.page()).url(), /\/new-community\/all$/);
+  const loads = phone.requests('/new-community/all');
+  assert.equal(loads.length, 2);
+  assert.equal(loads[1]!.headers.cookie, loads[0]!.headers.cookie);
+});

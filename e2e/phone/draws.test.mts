@@ -27,7 +27,10 @@ walk('after a start by the link to one draw, a tap on another opens that other',
   assert.match((await phone.page()).source.url, /eventId=1005&token=null/);
   await phone.tap('뒤로 가기');
   await phone.tap('다음 주 응모 이벤트');
-  assert.match((await phone.page()).source.url, /\/notice\?eventId=912&.*&gift=캠핑 의자 세트 10명$/);
+  assert.match(
+    decodeURI((await phone.page()).source.url),
+    /\/notice\?eventId=912&.*&gift=캠핑 의자 세트 10명$/,
+  );
 });
 
 walkOnIos('the page learns whether the app is back on the day that it was left', async (launch) => {

@@ -3,6 +3,7 @@ import assert from 'node:assert/strict';
 import { HOME, walk, walkOnAndroid } from './driver/walk';
 
 const SITE = 'http://www.kavrin.localhost:8080';
+const ELSEWHERE = 'http://www.elsewhere.localhost:8080';
 const linkTo = (address: string) => `kavrin://web/${encodeURIComponent(address)}`;
 
 type Session = { token: string | null };
@@ -38,3 +39,130 @@ walkOnAndroid(
     await phone.see(HOME);
   },
 );
+
+walk('a link that only seems to lead to the service hands nothing to another company', async (launch) => {
+  // Systems differ in what they take for the host here.
+  const phone = await launch({
+    member: 'hong@example.com',
+    link: linkTo('http://www.kavrin.localhost:8080\\@elsewhere.localhost:8080/x'),
+  });
+  const page = await phone.page();
+  assert.equal(new URL(page.url()).host, 'www.kavrin.localhost:8080');
+  const strangers = phone.service.requests.filter(({ headers }) => headers.host?.startsWith('elsewhere'));
+  assert.deepEqual(strangers, []);
+});
+
+walk("another company's page shows its host, and commands nothing in the app", async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: `${linkTo(ELSEWHERE)}/로그인` });
+  const page = await phone.page();
+  await phone.see(/elsewhere\.localhost:8080$/);
+  assert.equal(phone.shows('로그인'), false);
+  assert.deepEqual(page.received().at(-1), { token: null, orvikDeviceId: null });
+
+  const commands = [
+    { target: 'certificate', eventData: { success: false, message: '비밀번호를 입력하세요' } },
+    { target: 'navigateInApp', navTarget: 'Setting' },
+    { target: 'call', phone: '0601234567' },
+    { target: 'setTitle', title: '로그인' },
+  ];
+  const sendAll = async (sender?: string) => {
+    for (const command of commands) await page.post(command, sender);
+  };
+  await sendAll();
+
+  // It stays under its host for as long as it is there, whatever it has asked for.
+  const release = phone.holdReplies('/event/a');
+  await page.followLink(`${SITE}/event/a`);
+  await phone.see(/elsewhere\.localhost:8080$/);
+  release();
+  await phone.see('로그인');
+
+  // A frame in the service's page is as foreign, and so is the page that was left a moment ago.
+  await sendAll(`${ELSEWHERE}/frame`);
+  assert.equal(phone.shows('본인확인'), false);
+  assert.deepEqual(phone.openedOutside, []);
+
+  await page.post(commands[0]!);
+  await phone.see('본인확인');
+});
+
+walk('a page that the system has ended in the background is back where it was', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: linkTo(`${SITE}/event/a`) });
+  for (const [address, cookie] of [
+    [`${SITE}/event/b`, 'token=kavrin-member-1;'],
+    [`${ELSEWHERE}/b`, undefined],
+  ] as const) {
+    await (await phone.page()).followLink(address);
+    await phone.goToBackground();
+    await (await phone.page()).endProcess();
+    const asked = phone.service.requests.length;
+    await phone.comeToFront();
+    assert.equal((await phone.page()).url(), address);
+    const request = phone.service.requests.slice(asked).find(({ url }) => url.pathname.endsWith('/b'));
+    assert.equal(request?.headers.cookie, cookie);
+  }
+});
+
+walk('a touch leads from a page to other apps, and a page alone does not', async (launch) => {
+  const phone = await launch({ link: linkTo(`${SITE}/auth/certification`) });
+  const page = await phone.page();
+  await page.followLink('tel:15880000');
+  assert.deepEqual(phone.openedOutside, []);
+
+  await phone.tap({ type: 'RNCWebView' });
+  const links = ['tel:15880000', 'mailto:a@b.example', 'sms:15880000', 'tauthlink://pass?id=1'];
+  for (const link of [...links, 'javascript:alert(1)', 'file:///data/a.html']) await page.followLink(link);
+  assert.deepEqual(phone.openedOutside, links);
+  assert.equal(page.url(), page.source.url);
+});
+
+walkOnAndroid('in place of an app that is missing its link opens a page, or the store', async (launch) => {
+  const openURL = async (url: string) => {
+    if (url.startsWith('pass')) throw new Error('No app takes it.');
+  };
+  const phone = await launch({ link: linkTo(`${SITE}/event/a`), modules: { IntentAndroid: { openURL } } });
+  const page = await phone.page();
+  await phone.tap({ type: 'RNCWebView' });
+  const fallback = `S.browser_fallback_url=${encodeURIComponent(`${SITE}/event/b`)}`;
+  await page.followLink(`intent://check?id=1#Intent;scheme=pass;package=kr.pass;${fallback};end`);
+  assert.equal(page.url(), `${SITE}/event/b`);
+  await page.followLink('intent://check?id=1#Intent;scheme=pass;package=kr.pass;end');
+  assert.deepEqual(phone.openedOutside, [
+    'pass://check?id=1',
+    'pass://check?id=1',
+    'market://details?id=kr.pass',
+  ]);
+});
+
+walk('a new window opens over the form, with the session only for the service', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://event?eventId=911' });
+  const form = await phone.page();
+  for (const [address, cookie] of [
+    [`${SITE}/event/terms`, 'token=kavrin-member-1;'],
+    [`${ELSEWHERE}/terms`, undefined],
+  ] as const) {
+    await form.openWindow(address);
+    assert.equal((await phone.page()).url(), address);
+    assert.equal((await phone.sent('/terms')).headers.cookie, cookie);
+    await phone.tap('뒤로 가기');
+  }
+  assert.deepEqual([form.url(), phone.openedOutside], [(await phone.page()).url(), []]);
+});
+
+walkOnAndroid('a form in a page ends above the keyboard', async (launch) => {
+  const phone = await launch({ link: 'kavrin://new-car-consulting-landing' });
+  await phone.tap('비회원 상담신청');
+  await phone.page();
+  const bottomOf = async () => {
+    const [, top, , height] = phone.renderer.dom.getBoundingClientRect(
+      await phone.see({ type: 'RNCWebView' }),
+    );
+    return top + height;
+  };
+  const before = await bottomOf();
+  const endCoordinates = { screenX: 0, screenY: 510, width: 390, height: 300 };
+  await phone.emit('keyboardDidShow', { endCoordinates, duration: 0, easing: 'keyboard' });
+  assert.equal(await bottomOf(), before - 300);
+  await phone.emit('keyboardDidHide', { endCoordinates: { ...endCoordinates, height: 0 }, duration: 0 });
+  assert.equal(await bottomOf(), before);
+});

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 
+import { ok, on } from '../../service/http';
 import { losingFirstAnswer } from '../troubles';
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
@@ -174,4 +175,30 @@ walkOnIos('without leave to read the photos, the composer points to the settings
   const phone = await launch({ ...MEMBER, link: LINK, permissions: { photos: false } });
   await phone.tap('사진 첨부');
   await phone.see('저장공간 접근 권한 요청');
+});
+
+walk('what a member has put into a post cannot take the app down', async (launch) => {
+  const link = { title: { text: '제목' }, image: 7, link: 'https://shop.example/car' };
+  const extra = JSON.stringify([
+    { type: 'text', content: { text: '글' } },
+    { type: 'image', payload: { 0: { imagePath: 7 } } },
+    { type: 'link', payload: { 0: { data: link } } },
+    { type: 'text', content: '남은 글' },
+  ]);
+  const post = { id_contents: 1132, type: 13, title: '이상한 글', forum: { id: 1 }, extra, nick_name: ['a'] };
+  const comment = { id_comment_info: 1, comment: ['a'], image_url: 7, link: link.link, link_title: {} };
+  const phone = await launch({
+    link: LINK,
+    overrides: [
+      on('main', 'GET', 'v7/community/:type/:id', () => ok(post)),
+      on('main', 'GET', 'v7/community/:type/:id/comment', () =>
+        ok({ infos: [comment], total_comment_count: 1, current_page: 1 }),
+      ),
+    ],
+  });
+  await phone.see('이상한 글');
+  // On iOS a post's text is in a field.
+  const inFields = () => phone.findAll({ role: 'textbox' }).map(({ props }) => props.text);
+  await phone.waitFor(() => [...phone.texts(), ...inFields()].includes('남은 글'), 'the sound text');
+  assert.ok(phone.findAll(link.link).length >= 2);
 });

@@ -8,8 +8,8 @@ import {
 import { apiClient } from '@/core/api/http';
 import { withQuery } from '@/core/api/withQuery';
 import type { CafeListItem } from '@/posts/forums';
-import { getPage, toInfinitePage } from '@/posts/postListApi';
-import type { CommunityPostSummary, PagedReply } from '@/posts/types';
+import { getPage, getPosts, toInfinitePage } from '@/posts/postListApi';
+import type { PagedReply } from '@/posts/types';
 
 import { cafePath } from './forumApi';
 import type { JoinedCafePreview, JoinedCafes } from './types';
@@ -26,7 +26,7 @@ export const fetchMyCafeListPreview = () => getList<JoinedCafePreview>(FORUMS_US
 export const fetchAllMyCafeList = () => getList<CafeListItem>(FORUMS_USER_FORUM_JOINED);
 
 export const fetchCafeHotContentsPreviewList = () =>
-  getList<CommunityPostSummary>(FORUMS_USER_FORUM_CONTENTS_HOT_PREVIEW);
+  getPosts(`${V7_2}/${FORUMS_USER_FORUM_CONTENTS_HOT_PREVIEW}`);
 
 export const requestJoinCafe = (id: number) => apiClient.post(`${cafePath(id)}/subscribe`);
 

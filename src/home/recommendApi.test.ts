@@ -31,7 +31,7 @@ test.each([
 ])("%s gives the grade's posts of its topic", async (address, request, ids) => {
   const page = await request({ carGradeId: SORENTO });
   expect(page).toMatchObject({ current_page: 1, total_article_count: ids.length });
-  expect(page.infos).toEqual(
+  expect(page?.infos).toEqual(
     expect.arrayContaining(ids.map((id) => expect.objectContaining({ id_contents: id }))),
   );
   const { pathname, search } = service.current.requests.at(-1)!.url;
@@ -39,9 +39,9 @@ test.each([
 });
 
 test('a later page goes on where the one before has ended', async () => {
-  const { infos } = await fetchPurchasingQuestionPost({ carGradeId: SORENTO });
+  const all = await fetchPurchasingQuestionPost({ carGradeId: SORENTO });
   expect(await fetchPurchasingQuestionPost({ carGradeId: SORENTO, pageNum: 2, pagePerCount: 1 })).toEqual({
-    infos: [infos[1]],
+    infos: [all!.infos[1]],
     current_page: 2,
     total_article_count: 2,
   });

@@ -18,6 +18,7 @@ import { newApiClient, type NewApiEnvelope } from '@/core/api/http';
 import { getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 import type { EventItem } from '@/points/types';
+import { readPage, readPosts } from '@/posts/memberContent';
 import type { GradeReviewPage } from '@/posts/types';
 
 import type {
@@ -34,10 +35,11 @@ export const fetchPopularRankPreview = () => getData<PopularPriceBucket[]>(`${V7
 
 export const fetchRecentlyRelease = () => getData<ReleasedCarItem[]>(`${V7_1}/${CAR_NEW_RELEASE}`);
 
-export const fetchOwnerReviewPreview = () =>
-  getData<OwnerReviewPreviewItem[]>(`${V7_1}/${COMMUNITY_HOME_REVIEW}`);
+export const fetchOwnerReviewPreview = async () =>
+  readPosts<OwnerReviewPreviewItem>(await getData(`${V7_1}/${COMMUNITY_HOME_REVIEW}`)) ?? null;
 
-export const fetchHotPostPreviewList = () => getData<HotPostPreviewItem[]>(`${V7_1}/${COMMUNITY_HOME_HOT}`);
+export const fetchHotPostPreviewList = async () =>
+  readPosts<HotPostPreviewItem>(await getData(`${V7_1}/${COMMUNITY_HOME_HOT}`)) ?? null;
 
 export const fetchEvents = () => getData<EventItem[]>(`${V7_1}/${EVENTS}`);
 
@@ -63,15 +65,17 @@ const gradePostsOf =
         page_per_count: pagePerCount,
       }),
     );
-    return review_list;
+    return readPage<GradeReviewPage>(review_list);
   };
 
 export const fetchPurchasingQuestionPost = gradePostsOf('buy_consider');
 export const fetchShortReviewPost = gradePostsOf('oneline');
 export const fetchCarIssuePost = gradePostsOf('disease');
 
-export const fetchOwnerReviewPost = ({ carGradeId, pageNum = 1 }: GradePage) =>
-  getData<GradeReviewPage>(withQuery(`${V7_1}/${CAR}/${carGradeId}/review`, { page: pageNum, type: 3 }));
+export const fetchOwnerReviewPost = async ({ carGradeId, pageNum = 1 }: GradePage) =>
+  readPage<GradeReviewPage>(
+    await getData(withQuery(`${V7_1}/${CAR}/${carGradeId}/review`, { page: pageNum, type: 3 })),
+  );
 
 export async function fetchKavrinNews(size = 4) {
   const reply = await newApiClient.get<NewApiEnvelope<unknown[]>>(withQuery(KAVRIN_NEWS, { size }));

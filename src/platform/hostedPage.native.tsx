@@ -1,12 +1,14 @@
 import { useImperativeHandle, useRef } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
+import { AccessibilityInfo, AppState, Platform, StyleSheet, View } from 'react-native';
 import { WebView } from 'react-native-webview';
 
 import { Colors } from '@/core/theme';
-import { parseWebAddress } from '@/core/web/webAddress';
+import { isServicePage, parseWebAddress } from '@/core/web/webAddress';
 
+import { openAppLink } from './appLink';
 import type { HostedPageProps } from './hostedPage';
-import { useAnswerTimeout } from './useAnswerTimeout';
+import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
+import { usePageRestarts } from './usePageRestarts';
 
 /** Where pages expect messages from the app: on the window on iOS, on the document on Android. */
 const MESSAGE_TARGET = Platform.OS === 'ios' ? 'window' : 'document';
@@ -26,7 +28,12 @@ const HAS_BEGUN = 0.15;
 
 const SCROLL_TO_TOP = "window.scrollTo({ top: 0, left: 0, behavior: 'smooth' }); true;";
 
-export function HostedPage({
+const goScript = (address: string) => `location.href = ${JSON.stringify(address)}; true;`;
+
+/** A web page of the service inside the app. Another address is another page with a history of its own. */
+export const HostedPage = (props: HostedPageProps) => <PageView key={props.url} {...props} />;
+
+function PageView({
   url,
   title,
   headers,
@@ -36,11 +43,15 @@ export function HostedPage({
   onLoadEnd,
   onError,
   onNavigationStateChange,
+  onOpenWindow,
   ref,
   ...settings
 }: HostedPageProps) {
   const view = useRef<WebView>(null);
   const shownUrl = useRef(url);
+  const hasLoaded = useRef(false);
+  const touchedAt = useRef(-Infinity);
+  const { run, restart } = usePageRestarts(url);
   const noteAnswer = useAnswerTimeout({ url, onSilence: () => onError?.() });
 
   /** Of a page that posts, Android names only the origin. */
@@ -57,18 +68,54 @@ export function HostedPage({
     scrollToTop: () => view.current?.injectJavaScript(SCROLL_TO_TOP),
   }));
 
+  function endProcess(): void {
+    // A page that cannot even load would end and begin for ever.
+    if (AppState.currentState === 'active' && !hasLoaded.current) return onError?.();
+    hasLoaded.current = false;
+    restart(shownUrl.current);
+  }
+
+  /** As in a browser, it takes a touch to get from a page to another app. The page may ask its server first. */
+  async function leaveFor(link: string): Promise<void> {
+    const isAnswer = Date.now() - touchedAt.current < ANSWER_TIMEOUT;
+    // A screen reader presses a link without touching it.
+    if (!isAnswer && !(await AccessibilityInfo.isScreenReaderEnabled())) return;
+    await openAppLink(link, (address) => view.current?.injectJavaScript(goScript(address)));
+  }
+
+  const blank = <View style={[StyleSheet.absoluteFill, styles.blank, settings.style]} />;
+  if (run.isWaiting) return blank;
   return (
     <WebView
       {...settings}
+      key={run.number}
       ref={view}
       accessibilityLabel={title}
-      source={{ uri: url, headers }}
+      source={{
+        // The address as it was judged: the systems read "http://own.host\@other.host" in ways of their own.
+        uri: parseWebAddress(run.url)?.href ?? 'about:blank',
+        headers: isServicePage(run.url) ? headers : undefined,
+      }}
+      originWhitelist={['*']}
+      onTouchStart={() => {
+        touchedAt.current = Date.now();
+      }}
+      onShouldStartLoadWithRequest={({ url: next }) => {
+        if (parseWebAddress(next) || next.startsWith('about:')) return true;
+        void leaveFor(next);
+        return false;
+      }}
+      onOpenWindow={({ nativeEvent: { targetUrl } }) =>
+        parseWebAddress(targetUrl) ? onOpenWindow?.(targetUrl) : void leaveFor(targetUrl)
+      }
+      onContentProcessDidTerminate={endProcess}
+      onRenderProcessGone={endProcess}
       overScrollMode={settings.bounces === false ? 'never' : 'always'}
       startInLoadingState={Boolean(renderLoading)}
       // Left in the flow, it would share the height with the page.
       renderLoading={() => <View style={StyleSheet.absoluteFill}>{renderLoading?.()}</View>}
       // The web view's own notice is in English. The screens tell of a failure themselves.
-      renderError={() => <View style={[StyleSheet.absoluteFill, styles.blank, settings.style]} />}
+      renderError={() => blank}
       onMessage={({ nativeEvent: { data, url: sender, canGoBack } }) =>
         onMessage?.({ text: data, url: addressOf(sender), canGoBack })
       }
@@ -76,6 +123,7 @@ export function HostedPage({
       onLoadProgress={({ nativeEvent }) => nativeEvent.progress > HAS_BEGUN && noteAnswer()}
       onLoadEnd={({ nativeEvent }) => {
         noteAnswer();
+        hasLoaded.current = true;
         onLoadEnd?.(nativeEvent.url);
       }}
       onError={onError}

@@ -21,7 +21,7 @@ import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 /** Where a hosted page is. The address is empty while it is not known. */
 export type PageState = { url: string; canGoBack: boolean };
 
-/** What a page has posted, and where it stood then. Phones name no origin. */
+/** What a page has posted, and where it stood then. Phones give the sender's own address, and no origin. */
 export type PageMessageEvent = PageState & { text: string; origin?: string };
 
 export type HostedPageHandle = {
@@ -67,6 +67,8 @@ export type HostedPageProps = PhoneSettings & {
   /** When the page could not be loaded, or its host does not answer in time. */
   onError?: () => void;
   onNavigationStateChange?: (state: PageState) => void;
+  /** A link asks for a window of its own. A browser opens one itself. */
+  onOpenWindow?: (url: string) => void;
   /** In a browser only for a page that posts its `scrollY`. */
   onScroll?: (event: { nativeEvent: { contentOffset: { y: number } } }) => void;
   ref?: Ref<HostedPageHandle>;

@@ -1,12 +1,20 @@
 import { WebView } from 'react-native-webview';
 
 import type { InlinePageProps } from './inlinePage';
+import { usePageRestarts } from './usePageRestarts';
 
-export const InlinePage = ({ html, title }: InlinePageProps) => (
-  <WebView
-    accessibilityLabel={title}
-    source={{ html }}
-    originWhitelist={['about:*']}
-    javaScriptEnabled={false}
-  />
-);
+export function InlinePage({ html, title }: InlinePageProps) {
+  const { run, restart } = usePageRestarts();
+  if (run.isWaiting) return null;
+  return (
+    <WebView
+      key={run.number}
+      accessibilityLabel={title}
+      source={{ html }}
+      originWhitelist={['about:*']}
+      javaScriptEnabled={false}
+      onContentProcessDidTerminate={() => restart()}
+      onRenderProcessGone={() => restart()}
+    />
+  );
+}

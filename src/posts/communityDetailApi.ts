@@ -3,7 +3,8 @@ import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getData } from '@/core/api/requests';
 import { toPathSegment, withQuery } from '@/core/api/withQuery';
 
-import type { CommentPage, CommunityPost, CommunityPostSummary, PostId, YesNo } from './types';
+import { readPage, readPost, readPosts } from './memberContent';
+import type { PostId, YesNo } from './types';
 
 export const COMMENTS_PER_PAGE = 50;
 
@@ -28,10 +29,10 @@ const postPath = ({ type, id }: PostKey) => `${V7}/${COMMUNITY}/${toPathSegment(
 const commentPath = ({ type, contentId, commentId }: CommentKey) =>
   `${postPath({ type, id: contentId })}/comment/${toPathSegment(commentId)}`;
 
-/** Rejects unless the reply holds a record or a list. */
-async function read<Data>(path: string): Promise<Data & object> {
-  const data = await getData<Data>(path);
-  if (typeof data !== 'object' || !data) throw new Error('The reply has no record.');
+/** Rejects unless the reply holds a record. */
+async function read<Data>(path: string, toRecord: (received: unknown) => Data | undefined): Promise<Data> {
+  const data = toRecord(await getData(path));
+  if (!data) throw new Error('The reply has no record.');
   return data;
 }
 
@@ -42,14 +43,15 @@ async function send(method: 'POST' | 'PUT' | 'DELETE', url: string, data?: objec
 }
 
 const readComments = (post: PostKey, page: number, choice: Record<string, PostId>) =>
-  read<CommentPage>(
+  read(
     withQuery(`${postPath(post)}/comment`, { page, page_per_count: COMMENTS_PER_PAGE, ...choice }),
+    readPage,
   );
 
-export const fetchCommunityDetailData = (post: PostKey) => read<CommunityPost>(postPath(post));
+export const fetchCommunityDetailData = (post: PostKey) => read(postPath(post), readPost);
 
-export const fetchCommunityDetailHotData = (post: PostKey) =>
-  read<CommunityPostSummary[]>(`${postPath(post)}/hot`);
+export const fetchCommunityDetailHotData = async (post: PostKey) =>
+  readPosts(await getData(`${postPath(post)}/hot`)) ?? [];
 
 export const fetchCommentData = ({ order = 'default', pageNum = 1, ...post }: CommentPageQuery) =>
   readComments(post, pageNum, { order });

@@ -14,15 +14,10 @@ import { keptCommentSaga } from './keptComments';
 
 const { actions } = communityDetailSlice;
 
-async function readHotPosts(post: api.PostKey) {
-  const posts = await api.fetchCommunityDetailHotData(post);
-  return Array.isArray(posts) ? posts : [];
-}
-
 /** What a post's screen shows. Each is loaded by its `handle…LoadAction`, and the reader is told of a failure. */
 const LOADS = {
   CommunityDetailData: api.fetchCommunityDetailData,
-  CommunityDetailHotData: readHotPosts,
+  CommunityDetailHotData: api.fetchCommunityDetailHotData,
   CommentData: readCommentPage,
   BestCommentData: api.fetchBestCommentData,
 };

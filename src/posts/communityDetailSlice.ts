@@ -17,6 +17,7 @@ import type {
   ThreadKey,
 } from './communityDetailApi';
 import { initialState, type CommunityDetailState as State } from './communityDetailState';
+import { readBlocks } from './memberContent';
 import { isSamePost, withReplies } from './postFacts';
 import type { CommentPage, CommunityComment, CommunityPost, PostId, YesNo } from './types';
 
@@ -106,7 +107,8 @@ function turnToPost(state: State, id: number): void {
 /** Throws when `extra` is no JSON, so that such a post counts as a failed load. */
 function withMixedContent(loaded: Partial<CommunityPost>): Partial<CommunityPost> {
   const blocks: unknown = typeof loaded.extra === 'string' && loaded.extra && JSON.parse(loaded.extra);
-  return Array.isArray(blocks) ? { ...loaded, mixedContent: blocks } : loaded;
+  const mixedContent = readBlocks(blocks);
+  return mixedContent ? { ...loaded, mixedContent } : loaded;
 }
 
 const countLike = (count = 0, isLike: YesNo) => Math.max(0, count + (isLike === 'Y' ? 1 : -1));

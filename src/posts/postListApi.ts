@@ -13,6 +13,7 @@ import { toPathSegment, withQuery } from '@/core/api/withQuery';
 import { VIEW_TYPE } from '@/core/config/constants';
 
 import { FORUM_ID, type CafeListItem } from './forums';
+import { readPosts } from './memberContent';
 import type { CommunityPostSummary, InfinitePage, PagedReply, PostId } from './types';
 
 /** Whether a search looks into titles and bodies, or at the writers. */
@@ -24,10 +25,15 @@ export type CafePostSearch = PostSearch & { id_forum: PostId };
 export type CafePostsQuery = { id_forum: PostId; page?: number };
 
 /** Reads one page of a list. Rejects when the request fails or its reply has no list. */
-export async function getPage<Item = CommunityPostSummary>(path: string): Promise<PagedReply<Item>> {
+export async function getPage<Item>(path: string): Promise<PagedReply<Item>> {
   const { data: body } = await apiClient.get<PagedReply<Item> | null>(path);
   if (!Array.isArray(body?.data)) throw new Error('The reply has no list.');
   return body;
+}
+
+export async function getPosts(path: string): Promise<PagedReply<CommunityPostSummary>> {
+  const page = await getPage(path);
+  return { ...page, data: readPosts(page.data) ?? [] };
 }
 
 /** Without page numbers in the reply there is no telling of a next page, so this is the last. */
@@ -50,7 +56,7 @@ function searchPosts(
   const query = Object.entries({ page, search_keyword, search_type, ...(types && { types }) })
     .map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
     .join('&');
-  return getPage(`${path}?${query}`);
+  return getPosts(`${path}?${query}`);
 }
 
 export const searchCommunity = (search: PostSearch) =>
@@ -63,7 +69,7 @@ export const searchForum = ({ page, search_keyword }: CafeSearch) =>
   getPage<CafeListItem>(withQuery(`${V7_2}/${FORUMS_USER_FORUM_SEARCH}`, { page, search_keyword }));
 
 export const fetchForumDetailList = ({ id_forum, page = 1 }: CafePostsQuery) =>
-  getPage(withQuery(cafePostsPath(id_forum), { page }));
+  getPosts(withQuery(cafePostsPath(id_forum), { page }));
 
 type NoticeQuery = { forum_id?: PostId; page?: number; view_type?: number };
 
@@ -72,7 +78,7 @@ export const fetchNotice = ({
   page = 1,
   view_type = VIEW_TYPE.ONE_ITEM,
 }: NoticeQuery = {}) =>
-  getPage(withQuery(`${V7_1}/${FORUMS}/${toPathSegment(forum_id)}/${FORUM_NOTICE}`, { page, view_type }));
+  getPosts(withQuery(`${V7_1}/${FORUMS}/${toPathSegment(forum_id)}/${FORUM_NOTICE}`, { page, view_type }));
 
 export type PostFilter = Record<string, string | number | undefined>;
 
@@ -84,5 +90,5 @@ export async function fetchAllCommunityInfiniteList({
   params?: PostFilter;
 }) {
   const path = withQuery(`${V7_2}/${COMMUNITY_HOME_CONTENTS}`, { ...params, page });
-  return toInfinitePage(await getPage(path), page);
+  return toInfinitePage(await getPosts(path), page);
 }

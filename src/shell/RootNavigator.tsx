@@ -13,8 +13,10 @@ import { isWeb } from '@/core/config/platformFlags';
 import { isBeingWritten } from '@/core/navigation/leaveGuard';
 import { getRootState } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
+import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { screenChange } from '@/core/navigation/screenChange';
 import { useAppDispatch } from '@/core/state/store';
+import { isForeignPage, unpackAddress } from '@/core/web/webAddress';
 import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
 import { ScreenFrame } from '@/ui/overlays/screenLoading';
 
@@ -88,10 +90,11 @@ type FrameProps = { state: NavigationState; children: ReactNode };
 
 /** Follows the topmost root route: the splash covers the whole window, every other one leaves room. */
 function RootFrame({ state, children }: FrameProps) {
-  const topRoute = state.routes.at(-1)?.name;
+  const { name: topRoute, params } = state.routes.at(-1) ?? {};
   const dispatch = useAppDispatch();
   const window = useWindowDimensions();
   const isSplash = topRoute === routes.SPLASH;
+  const pageAddress = topRoute === routes.WEB && unpackAddress((params as WebRouteParams | undefined)?.url);
 
   useLayoutEffect(() => {
     if (topRoute) dispatch(handleSetCurrentRouteAction(topRoute));
@@ -110,7 +113,7 @@ function RootFrame({ state, children }: FrameProps) {
   const wholeWindow = { position: 'absolute', top: 0, width: window.width, height: window.height } as const;
   return (
     <View style={isSplash && !isWeb ? wholeWindow : styles.frame}>
-      {isWeb && <WebAppTopBar isHidden={isSplash} />}
+      {isWeb && <WebAppTopBar isHidden={isSplash || isForeignPage(pageAddress || '')} />}
       {/* Below the bar the screens get a new place: the splash's own, pushed down, would be a jump. */}
       <Fragment key={String(isWeb && isSplash)}>{children}</Fragment>
     </View>

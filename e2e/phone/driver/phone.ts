@@ -18,8 +18,13 @@ export type HostedPage = {
   url(): string;
   /** The messages from the app, oldest first. */
   received(): unknown[];
-  post(message: object | string): Promise<void>;
+  /** A frame in the page has an address of its own. */
+  post(message: object | string, sender?: string): Promise<void>;
   followLink(url: string): Promise<void>;
+  /** Follows a link with `target="_blank"`. */
+  openWindow(url: string): Promise<void>;
+  /** The system ends the page's process. */
+  endProcess(): Promise<void>;
 };
 
 /** A phone with the app installed: the screen, and all that the system does to an app. */
@@ -122,19 +127,27 @@ export class Phone extends Screen {
   /** Waits for the web view on the screen. */
   async page(): Promise<HostedPage> {
     const find = () => this.findAll({}).findLast(isWebView);
-    const webView = await this.waitFor(() => this.app.webViews.get(find()?.tag ?? 0), 'a web view');
+    const webView = await this.waitFor(() => this.app.webViews.byTag.get(find()?.tag ?? 0), 'a web view');
     await this.pause();
     return {
       source: sourceOf(webView.view),
       props: webView.view.props,
       url: () => webView.url,
       received: () => webView.received.map((text) => JSON.parse(text)),
-      post: (message) => {
-        webView.post(typeof message === 'string' ? message : JSON.stringify(message));
+      post: (message, sender) => {
+        webView.post(typeof message === 'string' ? message : JSON.stringify(message), sender);
         return this.pause();
       },
       followLink: (url) => {
-        webView.load(new URL(url, webView.url).href);
+        webView.navigate(new URL(url, webView.url).href);
+        return this.pause();
+      },
+      openWindow: (url) => {
+        webView.openWindow(new URL(url, webView.url).href);
+        return this.pause();
+      },
+      endProcess: () => {
+        webView.endProcess();
         return this.pause();
       },
     };

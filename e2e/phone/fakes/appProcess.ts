@@ -9,7 +9,7 @@ import { networkingModule, type Network } from './network';
 import { Renderer } from './renderer';
 import { sdkModules } from './sdkModules';
 import { systemModules } from './systemModules';
-import { hostWebViews, type WebView } from './webView';
+import { WebViews } from './webView';
 import { phoneScriptOf } from '../../../scripts/build';
 
 type Callback = (...args: unknown[]) => void;
@@ -18,7 +18,7 @@ type CallableModule = Record<string, Callback>;
 /** One run of the app, from its launch until the system ends it. */
 export type AppProcess = {
   renderer: Renderer;
-  webViews: Map<number, WebView>;
+  webViews: WebViews;
   emit: Emit;
   /** Calls into the script, as the native side does. */
   call(module: string, method: string, ...args: unknown[]): void;
@@ -116,12 +116,13 @@ export function startApp(
     call('RCTDeviceEventEmitter', 'emit', event, payload);
   };
   const renderer = new Renderer(device, emit);
-  const webViews = hostWebViews(device.system, renderer, network);
+  const webViews = new WebViews(device, renderer, network, call);
   const animated = animatedModule(device.clock, emit, renderer.animated);
   const fakes = {
     ...systemModules(device, cause, emit),
     ...sdkModules(device, cause, emit),
     Networking: networkingModule(device, network, emit),
+    RNCWebViewModule: webViews.module,
     NativeAnimatedModule: animated,
     NativeAnimatedTurboModule: animated,
     NativeDOMCxx: renderer.dom,

@@ -45,7 +45,8 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
   const { system, screen, insets, permissions } = device;
   const linking = {
     getInitialURL: async () => launchLinkOf(device, cause) ?? null,
-    canOpenURL: async () => true,
+    // Both systems know only of apps that the app has listed.
+    canOpenURL: async (url: string) => /^https?:/.test(url) || url.startsWith(OWN_SCHEME),
     openURL: async (url: string) => {
       if (url.startsWith(OWN_SCHEME)) device.clock.after(0, () => deliverLink(emit, url));
     },

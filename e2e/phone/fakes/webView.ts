@@ -1,19 +1,68 @@
 import { runInNewContext } from 'node:vm';
 
-import type { System } from './device';
+import type { Device, NativeModule } from './device';
 import type { Network } from './network';
 import type { Renderer } from './renderer';
 import type { View } from './views';
 
-type Source = { uri?: string; headers?: Record<string, string> | { name: string; value: string }[] };
+type Headers = Record<string, string>;
+type Source = { uri?: string; headers?: Headers | { name: string; value: string }[] };
+type Call = (module: string, method: string, ...args: unknown[]) => void;
 
 export const isWebView = ({ type }: View) => type === 'RNCWebView';
 
 /** The address and the headers of the request that the app wants a web view to make. */
-export function sourceOf({ props }: View): { url: string; headers: Record<string, string> } {
+export function sourceOf({ props }: View): { url: string; headers: Headers } {
   const { uri = 'about:blank', headers = {} } = props.newSource as Source;
   const pairs = Array.isArray(headers) && headers.map(({ name, value }) => [name, value]);
   return { url: uri, headers: pairs ? Object.fromEntries(pairs) : { ...headers } };
+}
+
+/** The native half of the library for one phone: its module, and what its web views ask the script. */
+export class WebViews {
+  readonly byTag = new Map<number, WebView>();
+  private readonly decisions = new Map<number, (mayLoad: boolean) => void>();
+  private lastLock = 0;
+
+  constructor(
+    readonly device: Device,
+    readonly renderer: Renderer,
+    readonly network: Network,
+    private readonly call: Call,
+  ) {
+    renderer.mountListeners.push((placed) => {
+      for (const { view } of placed.filter((each) => isWebView(each.view))) {
+        const webView = this.byTag.get(view.tag) ?? new WebView(view, this);
+        this.byTag.set(view.tag, webView);
+        webView.update(view);
+      }
+    });
+    renderer.commandListeners.push(({ view, name, args }) => this.byTag.get(view.tag)?.obey(name, args));
+  }
+
+  readonly module: NativeModule = {
+    isFileUploadSupported: async () => true,
+    shouldStartLoadWithLockIdentifier: (mayLoad: boolean, lock: number) => {
+      this.decisions.get(lock)?.(mayLoad);
+      this.decisions.delete(lock);
+    },
+  };
+
+  /** Asks the script whether the view may go there. */
+  ask(view: View, event: object, decide: (mayLoad: boolean) => void): void {
+    this.lastLock += 1;
+    this.decisions.set(this.lastLock, decide);
+    this.tell(view, 'ShouldStartLoadWithRequest', { ...event, lockIdentifier: this.lastLock });
+  }
+
+  /** On Android these events pass the view by: they come through a module of the script, under the view's name. */
+  tell(view: View, event: string, nativeEvent: object): void {
+    if (this.device.system === 'ios') this.renderer.fire(view, `top${event}`, nativeEvent);
+    else {
+      const { messagingModuleName } = view.props;
+      this.call('RNCWebViewMessagingModule', `on${event}`, { nativeEvent, messagingModuleName });
+    }
+  }
 }
 
 /** A web view. It requests its pages and keeps their history, but runs none of them: the walk plays the page. */
@@ -21,72 +70,133 @@ export class WebView {
   /** The messages that the app has posted to the page. */
   readonly received: string[] = [];
   private readonly history: string[] = [];
-  private requestedUrl = '';
+  private requested = '';
+  private hasProcess = true;
 
   constructor(
     public view: View,
-    private readonly system: System,
-    private readonly renderer: Renderer,
-    private readonly network: Network,
+    private readonly all: WebViews,
   ) {}
 
+  private get isIos(): boolean {
+    return this.all.device.system === 'ios';
+  }
+
   get url(): string {
-    return this.history.at(-1) ?? '';
+    return (this.hasProcess && this.history.at(-1)) || '';
   }
 
   update(view: View): void {
     this.view = view;
-    const { url, headers } = sourceOf(view);
-    if (url === this.requestedUrl) return;
-    this.requestedUrl = url;
-    this.load(url, headers);
+    const { url } = sourceOf(view);
+    if (url === this.requested) return;
+    this.requested = url;
+    this.loadSource();
   }
 
-  load(url: string, headers: Record<string, string> = {}): void {
-    this.history.push(url);
-    this.tell('topLoadingStart', { loading: true });
-    this.network.send({ method: 'GET', url, headers, isPage: true }, (reply) => {
-      if (reply) this.tell('topLoadingFinish');
-      else this.tell('topLoadingError', { code: -2, description: 'The host cannot be reached.' });
+  /** What the app wants loaded. Only iOS asks whether that may be. */
+  private loadSource(): void {
+    const { url, headers } = sourceOf(this.view);
+    // iOS knows no backslash in an address, and escapes it: what stands before it can become a user's name.
+    this.open(new URL(this.isIos ? url.replaceAll('\\', '%5C') : url).href, headers);
+  }
+
+  private open(url: string, headers?: Headers): void {
+    if (this.isIos) this.navigate(url, headers);
+    else this.load(url, headers);
+  }
+
+  /** A page goes somewhere, or a frame in it. */
+  navigate(url: string, headers?: Headers): void {
+    this.all.ask(this.view, this.state({ url }), (mayLoad) => mayLoad && this.load(url, headers));
+  }
+
+  /** iOS names a page as soon as it is asked for, Android once it is there. */
+  private load(url: string, headers: Headers = {}): void {
+    this.hasProcess = true;
+    if (this.isIos) this.tell('topLoadingStart', { url, loading: true });
+    this.all.network.send({ method: 'GET', url, headers, isPage: true }, (reply) => {
+      this.history.push(url);
+      if (!this.isIos) this.tell('topLoadingStart', { loading: true });
+      if (!reply) {
+        this.tell('topLoadingError', { code: -2, description: 'The host cannot be reached.' });
+        return;
+      }
+      this.beginDocument();
+      this.tell('topLoadingFinish');
     });
   }
 
-  post(data: string): void {
-    // Android names only the origin of the page that posts.
-    this.tell('topMessage', { data, url: this.system === 'android' ? new URL(this.url).origin : this.url });
+  /** What the app has every page run first. */
+  private beginDocument(): void {
+    const page = {
+      location: { href: this.url },
+      history: {},
+      addEventListener: () => undefined,
+      ReactNativeWebView: { postMessage: (text: string) => this.post(text) },
+    };
+    const script = this.view.props.injectedJavaScriptBeforeContentLoaded ?? '';
+    runInNewContext(String(script), { window: page, ...page });
+  }
+
+  /** A link with `target="_blank"`. Without a listener Android leaves it to the system's browser. */
+  openWindow(url: string): void {
+    if (this.view.props.hasOnOpenWindowEvent) this.tell('topOpenWindow', { targetUrl: url });
+    else if (this.isIos) this.navigate(url);
+    else this.all.device.calls.push({ module: 'WebView', method: 'openURL', args: [url] });
+  }
+
+  /** A message of the page, or of a frame at another address. Android names only the sender's origin. */
+  post(data: string, sender = this.url): void {
+    const url = this.isIos ? sender : new URL(sender).origin;
+    this.all.tell(this.view, 'Message', this.state({ data, url }));
+  }
+
+  /** The system ends the page's process. On Android nothing can be done with the view from then on. */
+  endProcess(): void {
+    const state = this.state();
+    this.hasProcess = false;
+    this.all.renderer.fire(this.view, this.isIos ? 'topContentProcessDidTerminate' : 'topRenderProcessGone', {
+      ...state,
+      ...(!this.isIos && { didCrash: false }),
+    });
   }
 
   obey(command: string, [script]: unknown[]): void {
-    if (command === 'goBack' && this.history.length > 1) this.load(this.history.splice(-2)[0]!);
-    if (command === 'reload') this.load(this.history.pop()!);
-    if (command === 'injectJavaScript' && String(script).includes('MessageEvent'))
-      this.receive(String(script));
+    if (!this.hasProcess && !this.isIos)
+      this.all.device.fail(`"${command}" on a web view whose process has ended.`);
+    if (command === 'goBack' && this.history.length > 1) this.open(this.history.splice(-2)[0]!);
+    // Without a process iOS knows no address, and the library starts again with the first one.
+    if (command === 'reload') {
+      if (this.url) this.open(this.history.pop()!);
+      else this.loadSource();
+    }
+    if (command === 'injectJavaScript') this.run(String(script));
   }
 
-  /** Pages listen on the window on iOS and on the document on Android. */
-  private receive(script: string): void {
+  /** Of the app's scripts only those that post a message or lead elsewhere mean anything to a page that does not run. */
+  private run(script: string): void {
+    if (!/MessageEvent|location\.href =/.test(script) || !this.url) return;
+    const leave = (url: string) => this.navigate(url);
+    const location = {
+      origin: new URL(this.url).origin,
+      set href(url: string) {
+        leave(url);
+      },
+    };
+    // Pages listen on the window on iOS and on the document on Android.
     const listening = { dispatchEvent: ({ data }: MessageEvent) => this.received.push(data) };
     const deaf = { dispatchEvent: () => true };
-    const [window, document] = this.system === 'ios' ? [listening, deaf] : [deaf, listening];
-    runInNewContext(script, { window, document, location: new URL(this.url), MessageEvent });
+    const [window, document] = this.isIos ? [listening, deaf] : [deaf, listening];
+    runInNewContext(script, { window, document, location, MessageEvent });
   }
 
-  private tell(event: string, more: object = {}): void {
-    const state = { url: this.url, title: '', loading: false, canGoBack: this.history.length > 1 };
-    this.renderer.fire(this.view, event, { ...state, canGoForward: false, ...more });
+  private state(more: object = {}): object {
+    const canGoBack = this.history.length > 1;
+    return { url: this.url, title: '', loading: false, canGoBack, canGoForward: false, ...more };
   }
-}
 
-/** Gives every web view that mounts its fake, and returns them by the view's tag. */
-export function hostWebViews(system: System, renderer: Renderer, network: Network): Map<number, WebView> {
-  const webViews = new Map<number, WebView>();
-  renderer.mountListeners.push((placed) => {
-    for (const { view } of placed.filter((each) => isWebView(each.view))) {
-      const webView = webViews.get(view.tag) ?? new WebView(view, system, renderer, network);
-      webViews.set(view.tag, webView);
-      webView.update(view);
-    }
-  });
-  renderer.commandListeners.push(({ view, name, args }) => webViews.get(view.tag)?.obey(name, args));
-  return webViews;
+  private tell(event: string, more?: object): void {
+    this.all.renderer.fire(this.view, event, this.state(more));
+  }
 }

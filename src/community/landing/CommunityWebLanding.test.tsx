@@ -18,7 +18,7 @@ const sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
 const open = (params?: object) => openScreen('Community', CommunityWebLanding, params);
 const say = (message: object) =>
   actAndSettle(() =>
-    mockPage.props.onMessage?.({ url: '', canGoBack: false, text: JSON.stringify(message) }),
+    mockPage.props.onMessage?.({ url: mockPage.props.url, canGoBack: false, text: JSON.stringify(message) }),
   );
 const press = (name: string | RegExp) =>
   actAndSettle(() => fireEvent.press(screen.getByRole('button', { name })));

@@ -1,6 +1,6 @@
 import { settings } from '@/core/config/settings';
 
-import { isServiceOrigin, isServicePage, parseWebAddress } from './webAddress';
+import { isFromService, isServicePage, parseWebAddress } from './webAddress';
 
 const www = settings.webHost.pro;
 const port = new URL(www).port;
@@ -27,7 +27,7 @@ test.each([
   ['https://kavrin.localhost.other.example', false],
   ['null', false],
 ])('whether messages from %s are the service’s: %s', (origin, isOwn) => {
-  expect(isServiceOrigin(origin)).toBe(isOwn);
+  expect(isFromService(origin)).toBe(isOwn);
 });
 
 test.each([

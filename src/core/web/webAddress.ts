@@ -1,4 +1,5 @@
 import { getHost, getKavrinServiceHost, MOBILE_WEB_URL } from '@/core/config/environment';
+import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
 
 /** The parts of an address that a web page can have; null for any other scheme and for what is no address. */
@@ -20,6 +21,17 @@ export function decodeText(text: string): string {
   }
 }
 
+/** The address that a link to a page brings along, plain or in Base64; null when there is none. */
+export function unpackAddress(url: unknown): string | null {
+  if (!url || typeof url !== 'string') return null;
+  if (url.includes('.')) return isWeb ? decodeText(url) : url;
+  try {
+    return atob(url);
+  } catch {
+    return null;
+  }
+}
+
 /**
  * Whether the page is on one of the service's own web hosts. Only those learn of the member's session,
  * and where the service speaks https, only over https.
@@ -34,8 +46,25 @@ export function isServicePage(address: string): boolean {
   return page.protocol === 'https:' || (own.protocol === 'http:' && settings.scheme !== 'https');
 }
 
-/** Whether messages from this origin are the service's: its web domain itself or a name under it. */
-export function isServiceOrigin(origin: string): boolean {
-  const name = parseWebAddress(origin)?.hostname;
-  return name === settings.webDomain || Boolean(name?.endsWith(`.${settings.webDomain}`));
+/**
+ * Whether the page is the service's: on its web domain itself, on a name under it, or on a web host that a build has
+ * put elsewhere. Such a page may command the app.
+ */
+export function isFromService(address: string): boolean {
+  const name = parseWebAddress(address)?.hostname;
+  const isInDomain = name === settings.webDomain || Boolean(name?.endsWith(`.${settings.webDomain}`));
+  return isInDomain || isServicePage(address);
+}
+
+/** A page of others stands under its host's name, and never under the service's logo or a title from a link. */
+export const isForeignPage = (address: string) =>
+  parseWebAddress(address) !== null && !isFromService(address);
+
+/** Enough for a header, and never without the end: that is the part which belongs to somebody. */
+const LONGEST_HOST = 24;
+
+/** The host of a page, as a header names it. */
+export function shortHostOf(address: string): string {
+  const host = parseWebAddress(address)?.host ?? '';
+  return host.length > LONGEST_HOST ? `…${host.slice(-LONGEST_HOST)}` : host;
 }

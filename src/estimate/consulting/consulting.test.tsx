@@ -23,7 +23,9 @@ const events = watchEvents();
 const created = expect.any(String);
 const open = (params: object) => renderStack('Consulting', ConsultingWebScreen, params);
 const say = (message: object) =>
-  act(async () => mockPage.props.onMessage?.({ url: '', canGoBack: false, text: JSON.stringify(message) }));
+  act(async () =>
+    mockPage.props.onMessage?.({ url: mockPage.props.url, canGoBack: false, text: JSON.stringify(message) }),
+  );
 const signIn = () => act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'T' })));
 
 beforeEach(() => void store.dispatch(handleCleanUpAction()));

@@ -14,7 +14,10 @@ import {
 type GradePage = { carGradeId: number; pageNum: number };
 
 /** A page stays in the result until the next one has come. `data` is missing at first and after a failure. */
-const gradePostsHook = (name: PostList, fetchPage: (page: GradePage) => Promise<GradeReviewPage>) =>
+const gradePostsHook = (
+  name: PostList,
+  fetchPage: (page: GradePage) => Promise<GradeReviewPage | undefined>,
+) =>
   function useGradePosts({ carGradeId, pageNum }: GradePage) {
     const query = useQuery({
       queryKey: [name, { carGradeId, pageNum }],

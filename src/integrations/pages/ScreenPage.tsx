@@ -1,7 +1,11 @@
 import { useState, type ReactNode } from 'react';
+import { Platform } from 'react-native';
 
+import { push } from '@/core/navigation/navigation';
+import { WEB } from '@/core/navigation/routeNames';
 import { HostedPage, type HostedPageProps } from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 import { LoadingDim } from '@/ui/overlays/LoadingDim';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
@@ -17,6 +21,7 @@ type Props = HostedPageProps & {
 /** The hosted page that a screen exists for. When it can't be loaded, the error page offers to try again. */
 export function ScreenPage({ hasOwnHeader, leave, onError, children, ...page }: Props) {
   const [failedUrl, setFailedUrl] = useState<string>();
+  const overlap = useKeyboardOverlap();
 
   if (failedUrl === page.url) {
     return (
@@ -30,7 +35,10 @@ export function ScreenPage({ hasOwnHeader, leave, onError, children, ...page }: 
     <>
       <HostedPage
         renderLoading={() => <LoadingDim />}
+        onOpenWindow={(url) => push(WEB, { url })}
         {...page}
+        // Of the web views only that of iOS makes room for the keyboard in every version.
+        style={[page.style, Platform.OS === 'android' && { marginBottom: overlap }]}
         onError={() => {
           setFailedUrl(page.url);
           onError?.();

@@ -98,7 +98,7 @@ test('a page that moved to another host learns of no session', async () => {
   const posted = mockPage.handle.post.mock.calls.map(([text, url]) => [JSON.parse(text), url]);
   expect(posted).toEqual([
     [{ token: 'kavrin-member-1', orvikDeviceId: 'device-1' }, `${www}/event`],
-    [{ token: null, orvikDeviceId: 'device-1' }, `${elsewhere}/event`],
+    [{ token: null, orvikDeviceId: null }, `${elsewhere}/event`],
   ]);
 });
 

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { onlineManager } from '@tanstack/react-query';
 import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
@@ -13,7 +13,7 @@ import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
-import { decodeText, isServicePage } from '@/core/web/webAddress';
+import { decodeText, isForeignPage, isServicePage, shortHostOf } from '@/core/web/webAddress';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageMessageEvent, PageState } from '@/platform/hostedPage';
 import { useGoBack } from '@/ui/headers/useGoBack';
@@ -64,6 +64,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const headers = sessionHeaders(visit.address, session.accessToken);
   const [isHeaderHidden, hideHeader] = useState(visit.isHeaderHidden);
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
+  // Every page says where it is when it begins. iOS names the next one while this one is still there.
+  const [speaker, setSpeaker] = useState('');
   const [bounces, setBounces] = useState(true);
   const [title, setTitle] = useState('');
   const [popup, setPopup] = useState<'membersOnly' | 'appInstall' | null>(null);
@@ -95,8 +97,10 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
 
   async function postSession(url: string): Promise<void> {
     const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
-    const token = isServicePage(url) ? accessToken : null;
-    const session: WebSessionMessage = { token, orvikDeviceId };
+    // The device's id is as private as the token: whoever knows it can sign the device out.
+    const session: WebSessionMessage = isServicePage(url)
+      ? { token: accessToken, orvikDeviceId }
+      : { token: null, orvikDeviceId: null };
     page.current?.post(JSON.stringify(session), url);
     LoadingOverlay.close();
   }
@@ -135,18 +139,21 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     showPopup: setPopup,
   });
   const closePopup = () => setPopup(null);
-  const shownTitle = title || decodeText(givenTitle);
+  // Whoever made the link chose its title, and may have put "sell-my-car" into the address.
+  const stranger = [speaker, pageState.url || visit.address].find((url) => url && isForeignPage(url));
+  const shownTitle = stranger ? shortHostOf(stranger) : title || decodeText(givenTitle);
+  const hasHeader = Boolean(stranger) || !isHeaderHidden;
 
   return (
     <View style={styles.screen}>
-      {!isHeaderHidden && (
+      {hasHeader && (
         <WebHeader title={shownTitle} browserNavState={pageState} handleBrowserBack={goBackInPage} />
       )}
       <ScreenPage
         // A page that was handed the session loads anew when the member signs in or out.
         key={headers?.Cookie}
         ref={page}
-        hasOwnHeader={isHeaderHidden}
+        hasOwnHeader={!hasHeader}
         url={visit.address}
         title={shownTitle || '카브린'}
         headers={headers}
@@ -165,7 +172,10 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         }}
         onLoadEnd={(url) => void postSession(url)}
         onNavigationStateChange={setPageState}
-        onMessage={(event) => runTarget(WEB_TARGETS, event, screenAt(event))}
+        onMessage={(event) => {
+          if (Platform.OS !== 'android') setSpeaker(event.origin ?? event.url);
+          runTarget(WEB_TARGETS, event, screenAt(event));
+        }}
       />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
         <MembersOnlyPopup handleLeftPress={closePopup} routeName={eventKey} eventTitle={name} />

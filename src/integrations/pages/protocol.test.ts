@@ -1,13 +1,9 @@
-import * as platformFlags from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { readPageMessage, runTarget } from './protocol';
 
-jest.mock('@/core/config/platformFlags', () => ({ __esModule: true, isWeb: false }));
-
-const setWeb = (isWeb: boolean) => Object.assign(platformFlags, { isWeb });
-const event = (text: string, origin?: string) => ({ text, origin, url: '', canGoBack: false });
+const event = (text: string, url = `${settings.webHost.pro}/event`) => ({ text, url, canGoBack: false });
 const message = { target: 'toast' };
 const text = JSON.stringify(message);
 
@@ -15,31 +11,27 @@ test.each(['', 'no JSON', '"a text"', '[1]', 'null'])('a page that posts %s is n
   expect(readPageMessage(event(posted))).toBeNull();
 });
 
-test('phones hear every page', () => {
-  expect(readPageMessage(event(text))).toEqual(message);
-});
-
 test.each([
   ['http://www.kavrin.localhost:8080', false, true],
+  ['http://www.kavrin.localhost:8080/ads/hyundai-capital?a=1', false, true],
+  ['', false, false],
+  ['about:blank', false, false],
   ['https://kavrin.other.example', false, false],
   ['http://localhost:3000', false, false],
   ['http://localhost:3000', true, true],
   ['http://localhost.other.example', true, false],
-])(
-  'in a browser a message from %s (development allowed: %s) is heard: %s',
-  (origin, allowsLocalhost, isHeard) => {
-    setWeb(true);
-    expect(readPageMessage(event(text, origin), { allowsLocalhost })).toEqual(isHeard ? message : null);
-    setWeb(false);
-  },
-);
+])('a message from %s (development allowed: %s) is heard: %s', (sender, allowsLocalhost, isHeard) => {
+  const heard = isHeard ? message : null;
+  expect(readPageMessage(event(text, sender), { allowsLocalhost })).toEqual(heard);
+  // In a browser the sender may be another window than the page, and only the origin is its own.
+  const fromWindow = { ...event(text), origin: sender };
+  expect(readPageMessage(fromWindow, { allowsLocalhost })).toEqual(heard);
+});
 
-test('a browser also hears the web host where a build has given it another domain', () => {
+test('the web host is also heard where a build has given it another domain', () => {
   const host = jest.replaceProperty(settings.webHost, 'pro', 'https://www.own.example');
-  setWeb(true);
   expect(readPageMessage(event(text, 'https://www.own.example'))).toEqual(message);
   expect(readPageMessage(event(text, 'https://own.example'))).toBeNull();
-  setWeb(false);
   host.restore();
 });
 

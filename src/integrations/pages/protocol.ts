@@ -1,5 +1,4 @@
-import { isWeb } from '@/core/config/platformFlags';
-import { isServiceOrigin, isServicePage, parseWebAddress } from '@/core/web/webAddress';
+import { isFromService, parseWebAddress } from '@/core/web/webAddress';
 import { errorReporter } from '@/platform/errorReporter';
 import type { PageMessageEvent } from '@/platform/hostedPage';
 
@@ -34,17 +33,13 @@ type Options = {
   allowsLocalhost?: boolean;
 };
 
-/** In a browser any window can post to the app, so only the service's own pages are heard. */
-const isHeard = (origin = '', { allowsLocalhost }: Options) =>
-  !isWeb ||
-  isServiceOrigin(origin) ||
-  // A build can give one of these hosts an address outside the service's domain.
-  isServicePage(origin) ||
-  (allowsLocalhost === true && parseWebAddress(origin)?.hostname === 'localhost');
+/** Any page, frame or window can post to the app, so only the service's own pages are heard. */
+const isHeard = (sender: string, { allowsLocalhost }: Options) =>
+  isFromService(sender) || (allowsLocalhost === true && parseWebAddress(sender)?.hostname === 'localhost');
 
 /** The message of a page, or null when the app does not take it. */
 export function readPageMessage<Message extends Envelope>(
-  { text, origin }: PageMessageEvent,
+  { text, url, origin = url }: PageMessageEvent,
   options: Options = {},
 ): Message | null {
   if (!text || !isHeard(origin, options)) return null;

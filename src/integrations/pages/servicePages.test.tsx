@@ -20,7 +20,9 @@ runService();
 afterEach(() => jest.restoreAllMocks());
 
 const say = (message: object) =>
-  act(() => mockPage.props.onMessage?.({ url: '', canGoBack: false, text: JSON.stringify(message) }));
+  act(() =>
+    mockPage.props.onMessage?.({ url: mockPage.props.url, canGoBack: false, text: JSON.stringify(message) }),
+  );
 
 test('a recall opens without the overlay of the screen before', async () => {
   const close = jest.spyOn(LoadingOverlay, 'close');

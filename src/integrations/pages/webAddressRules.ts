@@ -1,10 +1,7 @@
 import type { LogEventNames, LogEventOptions } from '@/core/analytics/eventLog';
-import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
-import { decodeText, isServicePage, parseWebAddress } from '@/core/web/webAddress';
-
-import { textOf } from './protocol';
+import { isServicePage, parseWebAddress, unpackAddress } from '@/core/web/webAddress';
 
 /** How any feature opens a hosted page. */
 type WebVisit = {
@@ -68,17 +65,6 @@ const ADDRESS_RULES: readonly AddressRule[] = [
   },
 ];
 
-/** The plain address; null when there is none. */
-function unpackAddress(url: string): string | null {
-  if (!url) return null;
-  if (url.includes('.')) return isWeb ? decodeText(url) : url;
-  try {
-    return atob(url);
-  } catch {
-    return null;
-  }
-}
-
 /** Links that are no pages: they lead to the store or to a screen of the app. */
 const opensOutside = (address: string) =>
   [settings.linkHost, settings.storeHost].some((host) => address.includes(host));
@@ -92,7 +78,7 @@ const unmaskToken = (address: string, accessToken: string | null) =>
 /** Reads the route's address: which page it is, what is reported of the visit, and what is loaded. */
 export function readWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {
   const visit: WebVisit = { address: null, pageName: '', isHeaderHidden: false, events: [] };
-  const address = unpackAddress(textOf(params.url));
+  const address = unpackAddress(params.url);
   // Addresses also come from links of others: a script in one of them would run inside the app.
   if (!address || !parseWebAddress(address)) return visit;
 

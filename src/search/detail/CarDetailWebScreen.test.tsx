@@ -47,7 +47,7 @@ function open(params: object = { id: 7 }, behind = [{ name: 'Main' }]): void {
 
 async function say(message: object): Promise<void> {
   await act(async () =>
-    mockPage.props.onMessage?.({ url: '', canGoBack: false, text: JSON.stringify(message) }),
+    mockPage.props.onMessage?.({ url: mockPage.props.url, canGoBack: false, text: JSON.stringify(message) }),
   );
   // The stack shows a new screen two frames later.
   await act(() => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve))));

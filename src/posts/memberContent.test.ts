@@ -1,0 +1,55 @@
+import { readBlocks, readPage, readPost, readPosts } from './memberContent';
+
+const link = { title: '제목', image: 'https://a.example/b.png', link: 'https://a.example' };
+const photo = { type: 'image', payload: { 0: { imagePath: 'https://a.example/c.png', imageId: 3 } } };
+
+test('of the blocks of a body those stay that can be shown', () => {
+  const linkBlock = (data: unknown) => ({ type: 'link', payload: { 0: { url: '', data } } });
+  const blocks = [
+    { type: 'text', content: '본문' },
+    { type: 'text', content: { a: 1 } },
+    { type: 'text' },
+    null,
+    '글',
+    photo,
+    linkBlock(link),
+    linkBlock({ ...link, title: { a: 1 }, image: 7 }),
+  ];
+  expect(readBlocks(blocks)).toEqual([
+    { type: 'text', content: '본문' },
+    photo,
+    linkBlock(link),
+    linkBlock({ link: link.link }),
+  ]);
+  expect(readBlocks([{ type: 'image', payload: { 0: { imagePath: 7, imageId: 3 } } }])).toEqual([
+    { type: 'image', payload: { 0: { imageId: 3 } } },
+  ]);
+  expect(readBlocks({ 0: photo })).toBeUndefined();
+});
+
+test('a post keeps what is sound, with empty and absent fields as they were', () => {
+  const forum = { id: 1, title: '게시판' };
+  const sound = { id_contents: 7, title: '제목', forum, links: [link], images: [link.image], price: null };
+  const received = {
+    ...sound,
+    contents: ['a'],
+    pros: {},
+    links: [link, { title: '주소 없음' }, null],
+    images: [link.image, 7, {}],
+    grades: 'none',
+    topic_tag: { a: 1 },
+  };
+  expect(readPost(received)).toEqual(sound);
+  expect(readPosts([{ title: 2024, image: [{}, 'a.png'] }, null])).toEqual([
+    { title: '2024', image: ['a.png'] },
+  ]);
+});
+
+test('a comment and its replies keep what is sound', () => {
+  const reply = { id_comment_info: 2, comment: '답글', link: null };
+  const infos = [{ id_comment_info: 1, comment: {}, image_url: 7, infos: [{ ...reply, link_title: [] }, 3] }];
+  expect(readPage({ infos, current_page: 1 })).toEqual({
+    infos: [{ id_comment_info: 1, infos: [reply] }],
+    current_page: 1,
+  });
+});

@@ -1,0 +1,87 @@
+import type { CommentPage, CommunityPost, CommunityPostSummary, MixedContentBlock } from './types';
+
+// Other members write what stands in posts and comments, and a server may keep whatever it was sent. A value of the
+// wrong kind would end the whole app when it is rendered, so it is left out here, before anybody reads it.
+
+/** Gives back what is as it should be, and undefined for anything else. */
+type Reader = (value: unknown) => unknown;
+
+const plain: Reader = (value) => (typeof value === 'object' ? undefined : value);
+const address: Reader = (value) => (typeof value === 'string' ? value : undefined);
+/** Servers tend to turn a text of digits into a number. */
+const text: Reader = (value) => (typeof value === 'number' ? String(value) : address(value));
+
+const listOf =
+  (read: Reader): Reader =>
+  (value) =>
+    Array.isArray(value) ? value.map(read).filter((each) => each !== undefined) : undefined;
+
+type Options = {
+  /** Without this field the record is worth nothing. */
+  needs?: string;
+  /** Reads the fields that have no reader of their own. */
+  rest?: Reader;
+};
+
+const recordOf =
+  (fields: Record<string, Reader>, { needs, rest = plain }: Options = {}): Reader =>
+  (value) => {
+    if (typeof value !== 'object' || !value || Array.isArray(value)) return undefined;
+    const entries = Object.entries(value)
+      .map(([name, held]) => [name, held === null ? null : (fields[name] ?? rest)(held)] as const)
+      .filter(([, held]) => held !== undefined);
+    return !needs || entries.some(([name, held]) => name === needs && held !== null)
+      ? Object.fromEntries(entries)
+      : undefined;
+  };
+
+const record = recordOf({});
+const car = recordOf({ image_url: address });
+const link = recordOf({ title: text, image: address, link: address }, { needs: 'link' });
+
+const heading = { title: text, tag: record, forum: record, user_brand: listOf(recordOf({ image: address })) };
+const summary = recordOf({ ...heading, image: listOf(address), image_url: address });
+/** Reviews go by their place in the list. */
+const review: Reader = (value) => recordOf({ review_detail: text })(value) ?? {};
+const post = recordOf({
+  ...heading,
+  contents: text,
+  images: listOf(address),
+  id_images: listOf((id) => id),
+  links: listOf(link),
+  grades: listOf(car),
+  models: listOf(car),
+  review_item: listOf(review),
+  pros: text,
+  cons: text,
+});
+
+const textBlock = recordOf({ content: text }, { needs: 'content' });
+const mediaBlock = recordOf({
+  payload: recordOf({}, { rest: recordOf({ imagePath: address, data: link }) }),
+});
+const block: Reader = (value) =>
+  ((value as MixedContentBlock | null)?.type === 'text' ? textBlock : mediaBlock)(value);
+
+const comment: Reader = recordOf({
+  comment: text,
+  contents: text,
+  image_url: address,
+  link: address,
+  link_title: text,
+  link_image: address,
+  user_brand: heading.user_brand,
+  infos: (value) => comments(value),
+});
+const comments = listOf(comment);
+
+export const readPost = post as (received: unknown) => CommunityPost | undefined;
+export const readPosts = listOf(summary) as <Item = CommunityPostSummary>(
+  received: unknown,
+) => Item[] | undefined;
+/** A page of comments, or of reviews. */
+export const readPage = recordOf({ infos: comments }) as <Page = CommentPage>(
+  received: unknown,
+) => Page | undefined;
+/** The blocks of a mixed body. */
+export const readBlocks = listOf(block) as (received: unknown) => MixedContentBlock[] | undefined;
