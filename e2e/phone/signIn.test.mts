@@ -75,6 +75,9 @@ walk("a member signs in with the token of Kakao's SDK", async (launch) => {
   await seeSignedIn(phone);
   // Its SDK refuses a login before it was given the app's key.
   assert.match(String(phone.calls('RNCKakaoCore', 'initializeKakaoSDK')[0]?.[0]), /^\w{32}$/);
+  const notes = JSON.stringify(phone.calls('RNSentry', 'addBreadcrumb'));
+  assert.match(notes, /kakao\/kavrin\/login\?token=\*\*\*&state=/);
+  assert.doesNotMatch(notes, /kakao-member/);
 });
 
 walkOnIos("a member signs in through Apple's sheet", async (launch) => {
