@@ -50,10 +50,9 @@ const SESSION_RESTORED = 5000;
 
 /** Runs once, after the first render of the root component. Nothing here is shown when it fails. */
 export function startOnce(): void {
-  // Without a permission answer or a token the run keeps the configuration it has.
-  registerForPush()
-    .then(fetchConfig)
-    .catch(() => undefined);
+  // What fails here is tried again at the next start.
+  registerForPush().catch(() => undefined);
+  fetchConfig().catch(() => undefined);
   void postOrvikCheckIn(5);
   fetchOfflineSupplies();
   setTimeout(() => {

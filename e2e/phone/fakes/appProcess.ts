@@ -26,7 +26,7 @@ export type AppProcess = {
 
 /** Modules that libraries look for and that a release binary lacks, or that they can do without. */
 const ABSENT =
-  /^(NativePerformanceCxx|BlobModule|EXDevLauncher|Expo(Go|Updates|Observe|AppMetrics|ModulesCore)|ExponentConstants|PlatformLocalStorage|RNC_Async.*|NativeUnimoduleProxy|UIManager)$/;
+  /^(BlobModule|EXDevLauncher|Expo(Go|Updates|Observe|AppMetrics|ModulesCore)|ExponentConstants|PlatformLocalStorage|RNC_Async.*|NativeUnimoduleProxy|UIManager)$/;
 
 /** A feature flag without a native value has React Native's default. */
 const DEFAULT_FLAGS = new Proxy({}, { get: () => () => undefined });
@@ -102,6 +102,20 @@ function timersOf(clock: Clock) {
   };
 }
 
+/** React Native keeps the times of a start until the process runs another script. */
+function performanceModule(clock: Clock, { isReload }: LaunchCause): NativeModule {
+  const start = clock.now;
+  return {
+    now: () => clock.now - start,
+    timeOrigin: () => start,
+    getSupportedPerformanceEntryTypes: () => [],
+    getReactNativeStartupTiming: () => ({
+      startTime: start,
+      ...(!isReload && { initializeRuntimeStart: start, executeJavaScriptBundleEntryPointStart: start }),
+    }),
+  };
+}
+
 /** Runs the system's release script in a JavaScript context that has only what the phone's binary gives. */
 export function startApp(
   device: Device,
@@ -125,6 +139,7 @@ export function startApp(
     NativeAnimatedModule: animated,
     NativeAnimatedTurboModule: animated,
     NativeDOMCxx: renderer.dom,
+    NativePerformanceCxx: performanceModule(device.clock, cause),
   };
 
   const context = Object.assign(createContext(constants.DONT_CONTEXTIFY), timersOf(device.clock), {

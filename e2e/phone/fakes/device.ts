@@ -61,6 +61,8 @@ export type LaunchCause = {
   campaignPush?: string;
   /** What the advertisement promised that led to the installation. */
   deferredLink?: string;
+  /** The process goes on, and only its script starts anew, as after an update over the air. */
+  isReload?: boolean;
 };
 
 /** Sends an event from the native side to the app's script. */
