@@ -58,6 +58,13 @@ export class Phone extends Screen {
     await this.pause();
   }
 
+  /** Android destroys the app's activity and makes another. The script goes on, and renders the app anew. */
+  async recreateActivity(): Promise<void> {
+    this.device.waitingPhotos = undefined;
+    this.app.recreateActivity();
+    await this.pause();
+  }
+
   /** What the update SDK does to run a new script. The system does not notice. */
   reload(): Promise<void> {
     return this.restart({ ...this.cause, isReload: true });

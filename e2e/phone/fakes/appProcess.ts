@@ -20,6 +20,7 @@ export type AppProcess = {
   renderer: Renderer;
   webViews: Map<number, WebView>;
   emit: Emit;
+  recreateActivity(): void;
   /** Calls into the script, as the native side does. */
   call(module: string, method: string, ...args: unknown[]): void;
 };
@@ -169,9 +170,15 @@ export function startApp(
   });
   runInContext(PRELUDE, context);
   scriptOf(device.system).runInContext(context);
-  runInContext(
-    `RN$AppRegistry.runApplication('main', { rootTag: 11, initialProps: {}, fabric: true })`,
-    context,
-  );
-  return { renderer, webViews, emit, call };
+  const run = (rootTag: number) =>
+    runInContext(
+      `RN$AppRegistry.runApplication('main', { rootTag: ${rootTag}, initialProps: {}, fabric: true })`,
+      context,
+    );
+  run(11);
+  const recreateActivity = () => {
+    runInContext('RN$stopSurface(11)', context);
+    run(21);
+  };
+  return { renderer, webViews, emit, call, recreateActivity };
 }
