@@ -15,9 +15,6 @@ const MOST_PIXELS = 1280;
 /** The system's picker gives all chosen photos or none. */
 const UNREADABLE = '불러올 수 없는 사진이 있습니다.\n기기에 저장된 사진으로 다시 시도해 주세요.';
 
-/** Then the screen is free again, and the photos come when they come. */
-const LONGEST_COVER = 10_000;
-
 /** The form that was the last to ask for photos. */
 const LAST_ASKER = 'photosAskedFor';
 
@@ -70,11 +67,9 @@ async function pickOnPhone(options: PickOptions, form: string): Promise<PickedPh
   if (waiting.length > 0) return waiting;
   // The picker closes before it has fetched the photos, some of them perhaps from a cloud.
   LoadingOverlay.show();
-  const patience = setTimeout(LoadingOverlay.close, LONGEST_COVER);
   try {
     return await gallery.pick(options);
   } finally {
-    clearTimeout(patience);
     LoadingOverlay.close();
   }
 }
