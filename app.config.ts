@@ -17,6 +17,8 @@ const {
   // Kakao's SDK for Android comes from a Maven repository of Kakao's own, or from a mirror of it.
   KAKAO_MAVEN_REPOSITORY: kakaoRepository,
   UPDATE_SERVER: updateServer = 'https://updates.kavrin.localhost/',
+  // In PEM format. Updates over the air are signed with its private half.
+  UPDATE_PUBLIC_KEY: updatePublicKey,
   GOOGLE_SERVICES_ANDROID: androidServiceFile = './native/google-services.json',
   GOOGLE_SERVICES_IOS: iosServiceFile = './native/GoogleService-Info.plist',
   AIRBRIDGE_APP: airbridgeApp = 'kavrin',
@@ -182,6 +184,7 @@ const plugins: Plugins = [
       ios: { CodePushDeploymentKey: iosUpdateKey, CodePushServerURL: updateServer },
     },
   ],
+  ['./native/withSignedUpdates', updatePublicKey],
   ['expo-tracking-transparency', { userTrackingPermission: trackingReason }],
   [
     'expo-image-picker',

@@ -22,6 +22,9 @@ const hasOnePushService = (text: string) =>
 const uploadsOnlyWithToken = (text: string) =>
   /sentry(\.gradle|-xcode)/.test(text) === Boolean(process.env.SENTRY_AUTH_TOKEN);
 
+const verifiesOnlyWithKey = (text: string) =>
+  /CodePushPublicKey/.test(text) === Boolean(process.env.UPDATE_PUBLIC_KEY);
+
 /** Firebase ends the app at launch unless its key has 39 characters and begins with "A". */
 const KEY = 'A[\\w-]{38}';
 
@@ -75,6 +78,12 @@ const RULES: Rule[] = [
     MANIFEST,
     'The app asks for media that the store restricts',
     lacks(/READ_MEDIA_(IMAGES|VIDEO|AUDIO)"(?![^>]*"remove")/),
+  ],
+  [INFO, 'The signature of updates does not follow the key', verifiesOnlyWithKey],
+  [
+    'android/app/src/main/res/values/strings.xml',
+    'The signature of updates does not follow the key',
+    verifiesOnlyWithKey,
   ],
   [APP_BUILD, 'The upload to Sentry does not follow the token', uploadsOnlyWithToken],
   [XCODE_PROJECT, 'The upload to Sentry does not follow the token', uploadsOnlyWithToken],

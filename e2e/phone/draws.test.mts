@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 
-import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
+import { HOME, walk, walkOnAndroid } from './driver/walk';
 
 const DRAW = { member: 'hong@example.com', link: 'kavrin://event?eventId=911&eventRound=12' };
 const token = 'kavrin-member-1';
@@ -18,7 +18,7 @@ walk("a draw's page gets the session, and another company's page does not", asyn
   await phone.comeToFront();
   assert.deepEqual(page.received().slice(1), [
     { token: null, isMidNight: false },
-    { token: null, isNextDay: system === 'ios' },
+    { token: null, isNextDay: true },
   ]);
 });
 
@@ -33,7 +33,7 @@ walk('after a start by the link to one draw, a tap on another opens that other',
   );
 });
 
-walkOnIos('the page learns whether the app is back on the day that it was left', async (launch) => {
+walk('the page learns whether the app is back on the day that it was left', async (launch) => {
   const phone = await launch({ ...DRAW, now: new Date('2026-03-01T23:59:30+09:00') });
   const page = await phone.page();
   for (const [absence, isNextDay] of [

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
-import { walk } from './driver/walk';
-import { INSETS, SCREEN } from './fakes/device';
+import { walk, walkOnAndroid } from './driver/walk';
+import { INSETS, SCREEN, THREE_BUTTONS } from './fakes/device';
 import { flatten } from './fakes/views';
 
 const HEIGHT = 300;
@@ -94,3 +94,25 @@ walk(
     await phone.type('인증번호를 입력해주세요.', '123456');
   },
 );
+
+for (const [link, opener, lowest] of [
+  ['community/13/1132', '게시글 메뉴', '취소'],
+  ['car-match/1029/1666', '오너들에게 물어보기', '물어보기'],
+] as const) {
+  walkOnAndroid(`above the keyboard "${opener}" keeps no room for the bar below it`, async (launch) => {
+    const phone = await launch({
+      member: 'hong@example.com',
+      link: `kavrin://${link}`,
+      insets: THREE_BUTTONS,
+    });
+    await phone.tap(opener);
+    const readEnd = async () => {
+      const [, y, , height] = phone.renderer.host.getBoundingClientRect(await phone.see(lowest));
+      return y + height;
+    };
+    const before = await readEnd();
+    const screenY = SCREEN.height - THREE_BUTTONS.bottom - HEIGHT;
+    await phone.emit('keyboardDidShow', { endCoordinates: { ...endCoordinates, screenY } });
+    assert.equal(before - (await readEnd()), HEIGHT);
+  });
+}

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 
 import { MEMBER, SAMPLES, textFor } from '../sampleAddresses';
-import { HOME, walk, walkOnIos } from './driver/walk';
+import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
 import { INSETS, THREE_BUTTONS } from './fakes/device';
 
 /** Every so many links start the app anew, since a walk gets slower with each screen on the stack. */
@@ -64,5 +64,16 @@ walkOnIos(
     await phone.goToBackground();
     await phone.comeToFront();
     await phone.see('구매 상담 신청하기');
+  },
+);
+
+walkOnAndroid(
+  'the link of an advertisement opens at the first start only, which does not wait for it',
+  async (launch) => {
+    const phone = await launch({ isFirst: true, deferredLink: 'kavrin://consulting/landing' });
+    await phone.see('구매 상담 신청하기');
+    await phone.restart({ deferredLink: 'kavrin://consulting/landing' });
+    await phone.see(/권한을 안내드립니다/);
+    assert.equal(phone.calls('FBAppLink', 'fetchDeferredAppLink').length, 1);
   },
 );

@@ -75,7 +75,34 @@ walk("a member signs in with the token of Kakao's SDK", async (launch) => {
   await seeSignedIn(phone);
   // Its SDK refuses a login before it was given the app's key.
   assert.match(String(phone.calls('RNCKakaoCore', 'initializeKakaoSDK')[0]?.[0]), /^\w{32}$/);
+  const notes = JSON.stringify(phone.calls('RNSentry', 'addBreadcrumb'));
+  assert.match(notes, /kakao\/kavrin\/login\?token=\*\*\*&state=/);
+  assert.doesNotMatch(notes, /kakao-member/);
 });
+
+for (const [code, logins] of [
+  ['Unknown', [false, true]],
+  ['Cancelled', [false]],
+] as const) {
+  walk(
+    `a login through KakaoTalk that ends with "${code}" is tried ${logins.length} times`,
+    async (launch) => {
+      const login = async (_terms: unknown, _prompts: unknown, isByAccount: boolean) => {
+        if (isByAccount) return { accessToken: 'kakao-member' };
+        throw Object.assign(new Error('KakaoTalk is installed but not connected to Kakao account.'), {
+          code,
+        });
+      };
+      const phone = await launch({ link: LANDING, modules: { RNCKakaoUser: { login } } });
+      await phone.tap('카카오톡으로 계속하기');
+      if (logins.length > 1) await seeSignedIn(phone);
+      assert.deepEqual(
+        phone.calls('RNCKakaoUser', 'login').map((args) => args[2]),
+        logins,
+      );
+    },
+  );
+}
 
 walkOnIos("a member signs in through Apple's sheet", async (launch) => {
   const requestAsync = async () => ({

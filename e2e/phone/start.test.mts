@@ -60,6 +60,16 @@ walk('a launch asks the user whether the app may notify', async (launch, system)
   if (system === 'android') assert.deepEqual(questions, [['android.permission.POST_NOTIFICATIONS']]);
 });
 
+walkOnIos("Facebook's SDK starts only after the user was asked", async (launch) => {
+  const phone = await launch({ isFirst: true });
+  await phone.see(GUIDE);
+  const started = () => phone.calls('FBSettings', 'initializeSDK').length;
+  assert.equal(started() + phone.calls('FBAppLink', 'fetchDeferredAppLink').length, 0);
+  await phone.goToBackground();
+  await phone.comeToFront();
+  assert.ok(started() > 0);
+});
+
 walkOnIos('a user who refuses to be tracked is not tracked', async (launch) => {
   const phone = await launch({ permissions: { tracking: false } });
   await phone.see(HOME);
@@ -72,6 +82,12 @@ walk('a device that may not notify is registered all the same', async (launch) =
   const phone = await launch({ permissions: { notifications: false } });
   await phone.see(HOME);
   assert.equal(phone.requests('fcm/token').length, 1);
+});
+
+walk('a device without a push service is configured all the same', async (launch) => {
+  const getToken = () => Promise.reject(new Error('SERVICE_NOT_AVAILABLE'));
+  const phone = await launch({ modules: { RNFBMessagingModule: { getToken } } });
+  await phone.see(HOME);
   assert.equal(phone.calls('RNFBConfigModule', 'fetchAndActivate').length > 0, true);
 });
 

@@ -39,6 +39,29 @@ walk('a link that finds an update opens again after the restart', async (launch)
   await phone.see(HOME);
 });
 
+for (const [name, cause] of [
+  ['link', { link: 'kavrin://consulting/landing' }],
+  ['push', { push: { deeplink: 'kavrin://consulting/landing', id_batch_push_info: '7' } }],
+  ['campaign push', { campaignPush: 'kavrin://consulting/landing' }],
+] as const) {
+  walk(`the ${name} of a launch does not open again when an update runs its script`, async (launch) => {
+    const phone = await launch(cause);
+    await phone.see(ITS_SCREEN);
+    const count = () =>
+      phone.requests('notification/fcm/open').length +
+      phone
+        .calls('EventInteractor', 'trackEvent')
+        .filter((event) => /deeplink_check|utm_test/.test(String(event))).length;
+    const counted = count();
+    await phone.goToBackground();
+    await phone.reload();
+    await phone.see(HOME);
+    assert.equal(count(), counted);
+    await phone.restart(cause);
+    await phone.see(ITS_SCREEN);
+  });
+}
+
 walk(
   'a version below the minimum is told so at launch and at every return, by one alert at a time',
   async (launch, system) => {

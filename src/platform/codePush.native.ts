@@ -13,6 +13,8 @@ async function getRelease(state: sdk.UpdateState): Promise<InstalledRelease | nu
   return release && { label: release.label, appVersion: release.appVersion };
 }
 
+type StartupTiming = { startTime?: number; executeJavaScriptBundleEntryPointStart?: number };
+
 export const codePush: CodePush = {
   wrap: (root) => {
     try {
@@ -43,4 +45,9 @@ export const codePush: CodePush = {
   disallowRestart: () => tellSdk(() => sdk.disallowRestart()),
   restartApp: () => tellSdk(() => sdk.restartApp()),
   clearUpdates: () => tellSdk(() => sdk.clearUpdates()),
+  hasRestarted: () => {
+    const { rnStartupTiming = {} } = performance as { rnStartupTiming?: StartupTiming };
+    // React Native notes when the first script began, and forgets it as soon as another one does.
+    return !!rnStartupTiming.startTime && !rnStartupTiming.executeJavaScriptBundleEntryPointStart;
+  },
 };

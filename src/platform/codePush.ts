@@ -24,6 +24,8 @@ export type CodePush = {
   /** Starts the app anew, with the latest installed release. */
   restartApp(): void;
   clearUpdates(): void;
+  /** Whether another script ran before this one since the system started the app, as before an update. */
+  hasRestarted(): boolean;
 };
 
 export const codePush: CodePush = {
@@ -36,4 +38,5 @@ export const codePush: CodePush = {
   disallowRestart: () => undefined,
   restartApp: () => undefined,
   clearUpdates: () => undefined,
+  hasRestarted: () => false,
 };

@@ -1,5 +1,7 @@
 import * as sdk from '@sentry/react-native';
 
+import { maskSecrets } from '@/core/errors/maskSecrets';
+
 import type { ErrorReporter } from './errorReporter';
 import { errorReporterOptions } from './errorReporterOptions';
 import { tellSdk } from './tellSdk';
@@ -7,12 +9,25 @@ import { tellSdk } from './tellSdk';
 /** Shared: the SDK starts with it, and the navigation container registers with the same one later. */
 const navigationTracing = sdk.reactNavigationIntegration();
 
+/** On iOS the native side would take notes of its own, with whole addresses. */
+const NO_NATIVE_NOTES = { enableNetworkBreadcrumbs: false };
+
+/**
+ * The native side is handed these notes, and sends them with its own reports as they are. Those of the console
+ * repeat their text as the objects that were logged, of any size.
+ */
+function maskNote({ data: { arguments: _, ...data } = {}, ...note }: sdk.Breadcrumb): sdk.Breadcrumb {
+  return maskSecrets({ ...note, data }) as sdk.Breadcrumb;
+}
+
 export const errorReporter: ErrorReporter = {
   initialize: () =>
     tellSdk(() =>
       sdk.init({
         ...errorReporterOptions,
+        ...NO_NATIVE_NOTES,
         integrations: [navigationTracing],
+        beforeBreadcrumb: maskNote,
         enableWatchdogTerminationTracking: false,
       }),
     ),

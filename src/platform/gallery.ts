@@ -20,6 +20,9 @@ export type PickOptions = { maxFiles: number; compress?: Reduction; includeData?
 export type Gallery = {
   /** Asks the user for photos. Compressing leaves GIFs as they are: they would stop moving. */
   pick(options: PickOptions): Promise<PickedPhoto[]>;
+  isPicking(): boolean;
+  /** What the user chose while Android ended the app behind the picker, once. Mostly there is nothing. */
+  takeWaiting(): Promise<PickedPhoto[]>;
   /** Makes a JPEG of a photo and gives its path. */
   reduce(path: string, reduction: Reduction): Promise<string>;
   /** Multipart form data with one file in it. */
@@ -89,6 +92,8 @@ export const gallery: Gallery = {
       }),
     );
   },
+  isPicking: () => false,
+  takeWaiting: async () => [],
   reduce: async (path, reduction) => {
     const source = await (await fetch(path)).blob();
     const name = `${decodeURIComponent(getFileName(path)).replace(/\.\w+$/, '')}.jpg`;

@@ -17,6 +17,7 @@ import { startupTracking } from '@/integrations/tracking/startupTracking';
 import { braze } from '@/platform/braze';
 import { errorReporter } from '@/platform/errorReporter';
 import { push } from '@/platform/push';
+import { reviveGallery } from '@/platform/reviveGallery';
 import { tellSdk } from '@/platform/tellSdk';
 
 import { fetchOfflineSupplies } from './offlineSupplies';
@@ -50,10 +51,10 @@ const SESSION_RESTORED = 5000;
 
 /** Runs once, after the first render of the root component. Nothing here is shown when it fails. */
 export function startOnce(): void {
-  // Without a permission answer or a token the run keeps the configuration it has.
-  registerForPush()
-    .then(fetchConfig)
-    .catch(() => undefined);
+  reviveGallery();
+  // What fails here is tried again at the next start.
+  registerForPush().catch(() => undefined);
+  fetchConfig().catch(() => undefined);
   void postOrvikCheckIn(5);
   fetchOfflineSupplies();
   setTimeout(() => {

@@ -32,6 +32,7 @@ export class Phone extends Screen {
   private readonly network: Network;
   private app!: AppProcess;
   private isInFront = true;
+  private cause: LaunchCause = {};
   private lastTaskId = 0;
 
   constructor(
@@ -57,8 +58,21 @@ export class Phone extends Screen {
   async restart(cause: LaunchCause = {}): Promise<void> {
     this.device.clock.cancelAll();
     this.isInFront = true;
+    this.cause = cause;
     this.app = startApp(this.device, this.network, cause, this.modules);
     await this.pause();
+  }
+
+  /** Android destroys the app's activity and makes another. The script goes on, and renders the app anew. */
+  async recreateActivity(): Promise<void> {
+    this.device.waitingPhotos = undefined;
+    this.app.recreateActivity();
+    await this.pause();
+  }
+
+  /** What the update SDK does to run a new script. The system does not notice. */
+  reload(): Promise<void> {
+    return this.restart({ ...this.cause, isReload: true });
   }
 
   /** Sends an event of a native module: `emit('keyboardDidShow', …)`. */

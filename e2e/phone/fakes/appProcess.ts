@@ -20,13 +20,14 @@ export type AppProcess = {
   renderer: Renderer;
   webViews: WebViews;
   emit: Emit;
+  recreateActivity(): void;
   /** Calls into the script, as the native side does. */
   call(module: string, method: string, ...args: unknown[]): void;
 };
 
 /** Modules that libraries look for and that a release binary lacks, or that they can do without. */
 const ABSENT =
-  /^(NativePerformanceCxx|BlobModule|EXDevLauncher|Expo(Go|Updates|Observe|AppMetrics|ModulesCore)|ExponentConstants|PlatformLocalStorage|RNC_Async.*|NativeUnimoduleProxy|UIManager)$/;
+  /^(BlobModule|EXDevLauncher|Expo(Go|Updates|Observe|AppMetrics|ModulesCore)|ExponentConstants|PlatformLocalStorage|RNC_Async.*|NativeUnimoduleProxy|UIManager)$/;
 
 /** A feature flag without a native value has React Native's default. */
 const DEFAULT_FLAGS = new Proxy({}, { get: () => () => undefined });
@@ -102,6 +103,20 @@ function timersOf(clock: Clock) {
   };
 }
 
+/** React Native keeps the times of a start until the process runs another script. */
+function performanceModule(clock: Clock, { isReload }: LaunchCause): NativeModule {
+  const start = clock.now;
+  return {
+    now: () => clock.now - start,
+    timeOrigin: () => start,
+    getSupportedPerformanceEntryTypes: () => [],
+    getReactNativeStartupTiming: () => ({
+      startTime: start,
+      ...(!isReload && { initializeRuntimeStart: start, executeJavaScriptBundleEntryPointStart: start }),
+    }),
+  };
+}
+
 /** Runs the system's release script in a JavaScript context that has only what the phone's binary gives. */
 export function startApp(
   device: Device,
@@ -126,6 +141,7 @@ export function startApp(
     NativeAnimatedModule: animated,
     NativeAnimatedTurboModule: animated,
     NativeDOMCxx: renderer.dom,
+    NativePerformanceCxx: performanceModule(device.clock, cause),
   };
 
   const context = Object.assign(createContext(constants.DONT_CONTEXTIFY), timersOf(device.clock), {
@@ -155,9 +171,15 @@ export function startApp(
   });
   runInContext(PRELUDE, context);
   scriptOf(device.system).runInContext(context);
-  runInContext(
-    `RN$AppRegistry.runApplication('main', { rootTag: 11, initialProps: {}, fabric: true })`,
-    context,
-  );
-  return { renderer, webViews, emit, call };
+  const run = (rootTag: number) =>
+    runInContext(
+      `RN$AppRegistry.runApplication('main', { rootTag: ${rootTag}, initialProps: {}, fabric: true })`,
+      context,
+    );
+  run(11);
+  const recreateActivity = () => {
+    runInContext('RN$stopSurface(11)', context);
+    run(21);
+  };
+  return { renderer, webViews, emit, call, recreateActivity };
 }

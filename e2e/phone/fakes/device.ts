@@ -18,7 +18,14 @@ export const APNS_TOKEN = 'A1B2C3D4E5F60718293A4B5C6D7E8F90A1B2C3D4E5F60718293A4
 /** What the user answers when the system asks. */
 export type Permissions = { notifications: boolean; tracking: boolean; photos: boolean };
 
-export type Photo = { name: string; mime?: string; width?: number; height?: number };
+export type Photo = {
+  name: string;
+  mime?: string;
+  width?: number;
+  height?: number;
+  /** It has to be fetched first, which takes a while and needs the network. */
+  isInCloud?: boolean;
+};
 
 /** A native module: its methods and constants by name. */
 export type NativeModule = Record<string, unknown>;
@@ -40,6 +47,10 @@ export type Device = {
   remoteConfig: Record<string, string | number | boolean>;
   /** What the user chooses in the photo picker. With none, the user cancels. */
   photos: Photo[];
+  /** Android destroys the app's activity behind the photo picker, or the whole process. */
+  isShortOfMemory?: boolean;
+  /** What was chosen meanwhile. */
+  waitingPhotos?: Photo[];
   isOnline: boolean;
   /** What the system shows above the app at the moment. */
   systemScreen?: string;
@@ -63,6 +74,8 @@ export type LaunchCause = {
   campaignPush?: string;
   /** What the advertisement promised that led to the installation. */
   deferredLink?: string;
+  /** The process goes on, and only its script starts anew, as after an update over the air. */
+  isReload?: boolean;
 };
 
 /** Sends an event from the native side to the app's script. */

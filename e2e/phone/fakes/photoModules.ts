@@ -3,6 +3,9 @@ import sharp, { type FormatEnum } from 'sharp';
 import type { Device, NativeModules, Photo } from './device';
 import { onSystemScreen } from './systemScreens';
 
+/** How long a photo takes that is only in the cloud. */
+const DOWNLOAD = 3000;
+
 type Size = { width: number; height: number };
 type PickerOptions = {
   selectionLimit?: number;
@@ -32,9 +35,11 @@ export function photoModules(device: Device): NativeModules {
     });
 
   async function pick(
-    { name, mime = 'image/jpeg', width = 400, height = 300 }: Photo,
+    { name, mime = 'image/jpeg', width = 400, height = 300, isInCloud }: Photo,
     { base64, quality = 1, preferredAssetRepresentationMode: representation }: PickerOptions,
   ) {
+    if (isInCloud && !device.isOnline) throw new Error('The photo cannot be read.');
+    if (isInCloud) await new Promise<void>((resolve) => void device.clock.after(DOWNLOAD, resolve));
     // Whatever the system converts loses all frames but the first.
     const isUntouched = device.system === 'ios' ? representation === 'current' : quality === 1;
     const format = mime.replace('image/', '');
@@ -78,14 +83,38 @@ export function photoModules(device: Device): NativeModules {
     throw Object.assign(new Error('The user refused.'), { code: 'ERR_USER_REJECTED_PERMISSIONS' });
   }
 
+  const cancelled = { canceled: true, assets: null };
+  /** One photo after the other. If one cannot be read, there is no answer for the others either. */
+  async function readAll(photos: Photo[], options: PickerOptions) {
+    const assets = [];
+    for (const photo of photos) assets.push(await pick(photo, options));
+    return { canceled: false, assets };
+  }
+  const choose = onSystemScreen(device, 'The photo picker', ({ selectionLimit }: PickerOptions) => {
+    demandPermission();
+    return device.photos.slice(0, selectionLimit || undefined);
+  });
+  let isPickerOpen = false;
+
   return {
     ExponentImagePicker: {
-      launchImageLibraryAsync: onSystemScreen(device, 'The photo picker', async (options: PickerOptions) => {
-        demandPermission();
-        const chosen = device.photos.slice(0, options.selectionLimit || undefined);
-        if (chosen.length === 0) return { canceled: true, assets: null };
-        return { canceled: false, assets: await Promise.all(chosen.map((photo) => pick(photo, options))) };
-      }),
+      launchImageLibraryAsync: async (options: PickerOptions) => {
+        if (isPickerOpen) return cancelled;
+        isPickerOpen = true;
+        const chosen = await choose(options).finally(() => (isPickerOpen = false));
+        if (device.isShortOfMemory) {
+          // Nobody is left who could get an answer, so the module waits for ever.
+          isPickerOpen = true;
+          device.waitingPhotos = chosen;
+          return new Promise(() => undefined);
+        }
+        return chosen.length > 0 ? readAll(chosen, options) : cancelled;
+      },
+      getPendingResultAsync: async () => {
+        const { waitingPhotos } = device;
+        device.waitingPhotos = undefined;
+        return waitingPhotos ? readAll(waitingPhotos, {}) : null;
+      },
     },
     ExpoImageManipulator: { manipulate },
     ExpoMediaLibrary: {

@@ -24,7 +24,10 @@ function readReports(envelope: string): string[] {
 
 /** The native halves of the outside SDKs. Their JavaScript halves are the real ones. */
 export function sdkModules(device: Device, cause: LaunchCause, emit: Emit): NativeModules {
-  const { push, campaignPush } = cause;
+  const { push, isReload } = cause;
+  // Braze forgets it once the app has read it. So does Firebase on iOS, but not on Android.
+  const campaignPush = isReload ? undefined : cause.campaignPush;
+  const isPushForgotten = isReload && device.system === 'ios';
   const authorization = async () => (device.permissions.notifications ? 1 : 0);
   let activeConfig = {};
 
@@ -41,7 +44,7 @@ export function sdkModules(device: Device, cause: LaunchCause, emit: Emit): Nati
       FIREBASE_RAW_JSON: '{}',
       eventsAddListener: (event: string) => {
         // iOS tells of the tap that launched the app here, and once more as the initial notification.
-        if (push && device.system === 'ios' && event === 'messaging_notification_opened')
+        if (push && !isReload && device.system === 'ios' && event === 'messaging_notification_opened')
           device.clock.after(0, () => emit(`rnfb_${event}`, { data: push }));
       },
     },
@@ -52,7 +55,7 @@ export function sdkModules(device: Device, cause: LaunchCause, emit: Emit): Nati
       getAPNSToken: async () => APNS_TOKEN,
       requestPermission: authorization,
       hasPermission: authorization,
-      getInitialNotification: async () => (push ? { data: push } : null),
+      getInitialNotification: async () => (push && !isPushForgotten ? { data: push } : null),
       signalBackgroundMessageHandlerSet: () => undefined,
       completeNotificationProcessing: () => undefined,
     },
@@ -74,6 +77,13 @@ export function sdkModules(device: Device, cause: LaunchCause, emit: Emit): Nati
     FetchInteractor: { fetchDeviceUUID: (_id: string, done: Done) => done('airbridge-device-id') },
     DeeplinkInteractor: { listen: () => tellAirbridgeLinks(device, cause, emit) },
     FBAppEventsLogger: { AppEvents: {}, AppEventParams: {} },
+    FBAppLink: {
+      // On iOS the advertisement was one of Airbridge.
+      fetchDeferredAppLink: () => {
+        const link = device.system === 'android' ? cause.deferredLink : undefined;
+        return new Promise((resolve) => void device.clock.after(3000, () => resolve(link ?? null)));
+      },
+    },
     CodePush: {
       codePushInstallModeImmediate: 0,
       codePushInstallModeOnNextRestart: 1,

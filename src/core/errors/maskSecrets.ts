@@ -1,12 +1,13 @@
-const SECRET_NAME = /token|password/i;
-const TOKEN_IN_TEXT = /(token\w*=)[^&#]*/gi;
+const SECRET_NAME = /token|nonce|password/i;
+/** An address within another one is encoded, as often as it is deep. */
+const SECRET_IN_TEXT = /((?:token|nonce|password)\w*(?:=|%(?:25)*3D))(?:(?!%(?:25)*2[36])[^&#])*/gi;
 
 /**
- * A copy for the error reporter. Route parameters can hold live tokens: members named after a token
- * or a password lose their value, and addresses lose the values of their tokens.
+ * A copy for the error reporter. Route parameters and requests can hold live tokens: members with the name of
+ * a secret lose their value, and so do such parameters of addresses.
  */
 export function maskSecrets(value: unknown): unknown {
-  if (typeof value === 'string') return value.replace(TOKEN_IN_TEXT, '$1***');
+  if (typeof value === 'string') return value.replace(SECRET_IN_TEXT, '$1***');
   if (Array.isArray(value)) return value.map(maskSecrets);
   if (value === null || typeof value !== 'object') return value;
   return Object.fromEntries(

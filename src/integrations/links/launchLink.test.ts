@@ -9,6 +9,7 @@ import { facebook } from '@/platform/facebook';
 import { push, type PushData } from '@/platform/push';
 import { Toast } from '@/ui/overlays/Toast';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import { getInitialURL } from './launchLink';
 
@@ -23,6 +24,7 @@ type Sources = {
 };
 
 const events: unknown[] = [];
+const openLater = jest.mocked(Linking.openURL);
 let restarts: string[];
 
 async function launchWith(sources: Sources): Promise<string> {
@@ -31,7 +33,7 @@ async function launchWith(sources: Sources): Promise<string> {
   jest.spyOn(push, 'getInitialNotification').mockResolvedValue(sources.push ? { data: sources.push } : null);
   jest.spyOn(facebook, 'fetchDeferredAppLink').mockResolvedValue(sources.facebook ?? null);
   const link = await getInitialURL();
-  await new Promise(setImmediate); // The update check runs beside the launch.
+  await settled(); // The update check and the deferred link come beside the launch.
   return link;
 }
 
@@ -40,6 +42,7 @@ beforeEach(async () => {
   await storage.setItem('deviceIdFromOrvik', 'device-1');
   restarts = [];
   events.length = 0;
+  openLater.mockClear();
   jest.spyOn(codePush, 'allowRestart').mockImplementation(() => void restarts.push('allowed'));
   jest.spyOn(codePush, 'disallowRestart').mockImplementation(() => void restarts.push('held back'));
   jest.spyOn(codePush, 'checkForUpdate').mockResolvedValue(null);
@@ -68,22 +71,36 @@ test.each<[string, Sources, string]>([
     { system: `${LINK_DOMAIN}/car/7` },
     `${LINK_DOMAIN}/car/7`,
   ],
-  ['the id before Facebook', { system: WITH_ID, facebook: 'kavrin://f' }, 'kavrin://car/7'],
-  ['Facebook before the system', { system: 'kavrin://tos', facebook: 'kavrin://f' }, 'kavrin://f'],
+  ['the id before the link around it', { system: WITH_ID, facebook: 'kavrin://f' }, 'kavrin://car/7'],
   ['the system alone', { system: 'kavrin://tos' }, 'kavrin://tos'],
   ['an empty id', { system: 'kavrin://tos?deep_link_id=' }, 'kavrin://tos?deep_link_id='],
-  ['a push that only has a page', { push: { uri: 'kavrin://tos' }, facebook: 'kavrin://f' }, 'kavrin://f'],
+  [
+    'the system before a push that only has a page',
+    { push: { uri: 'kavrin://b' }, system: 'kavrin://tos' },
+    'kavrin://tos',
+  ],
 ])('%s', async (_, sources, link) => {
   expect(await launchWith(sources)).toBe(link);
   expect(restarts).toEqual(['held back']);
   expect(codePush.checkForUpdate).toHaveBeenCalledTimes(1);
+  expect(openLater).not.toHaveBeenCalled();
 });
 
+test.each([undefined, 'kavrin://tos'])(
+  'the link of an advertisement opens once, a moment after the first launch by %s',
+  async (system) => {
+    await launchWith({ system, facebook: 'kavrin://f' });
+    await launchWith({ system, facebook: 'kavrin://f' });
+    expect(openLater.mock.calls).toEqual([['kavrin://f']]);
+    expect(restarts).toContain('held back');
+  },
+);
+
 test.each([
-  ['cut off within an escape', 'https://a.b/?deep_link_id=kavrin%3A%2F%2Fcar%2', 'kavrin://f'],
-  ['no link at all', 'https://a.b/?deep_link_id=%20', 'kavrin://f'],
-])('an id that is %s counts as absent', async (_, system, link) => {
-  expect(await launchWith({ system, facebook: 'kavrin://f' })).toBe(link);
+  ['cut off within an escape', 'https://a.b/?deep_link_id=kavrin%3A%2F%2Fcar%2'],
+  ['no link at all', 'https://a.b/?deep_link_id=%20'],
+])('an id that is %s counts as absent', async (_, system) => {
+  expect(await launchWith({ system })).toBe(system);
 });
 
 test('without any link the first screen opens, and updates may restart the app', async () => {
@@ -93,14 +110,15 @@ test('without any link the first screen opens, and updates may restart the app',
 });
 
 test('a source that fails has no link: the next one is read', async () => {
-  await launchWith({ facebook: 'kavrin://f' });
+  await launchWith({ push: { deeplink: 'kavrin://b' } });
   jest.spyOn(storage, 'getItem').mockRejectedValueOnce(new Error('locked'));
   jest.spyOn(Linking, 'getInitialURL').mockRejectedValue(new Error('no activity'));
   jest.spyOn(braze, 'getInitialUrl').mockRejectedValue(new Error('no key'));
+  expect(await getInitialURL()).toBe('kavrin://b');
   jest.spyOn(push, 'getInitialNotification').mockImplementation(() => {
     throw new Error('no play services');
   });
-  expect(await getInitialURL()).toBe('kavrin://f');
+  expect(await getInitialURL()).toBe('kavrin://splash');
 });
 
 test('SDKs that never answer leave the first screen', async () => {

@@ -1,4 +1,4 @@
-import { Linking } from 'react-native';
+import { Linking, Platform } from 'react-native';
 
 import { sendCustomAirbridgeEvent } from '@/core/analytics/attributionEvents';
 import { getCurrentEnv } from '@/core/config/environment';
@@ -16,6 +16,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { APP_LINK, isLink, readDynamicLink } from './dynamicLink';
 
 const SAVED_LINK = 'savedDeepLink';
+const HAS_ASKED_FOR_DEFERRED_LINK = 'hasAskedForDeferredLink';
 const FIRST_SCREEN = `${APP_LINK}splash`;
 const RESTART_NOTICE = '앱을 최신 상태로 업데이트 하기 위해 재시작합니다. 잠시만 기다려주세요~';
 
@@ -23,15 +24,20 @@ const RESTART_NOTICE = '앱을 최신 상태로 업데이트 하기 위해 재�
 const PATIENCE = 2000;
 const ask = <Answer>(source: () => Promise<Answer>) => askSdk(source, PATIENCE);
 
+/** What launched the process has then been opened and counted, but its sources go on giving it. */
+let isLaunchOver = codePush.hasRestarted();
+
 /** The link that the app opens at launch. There always is one. */
 export async function getInitialURL(): Promise<string> {
+  const isRepeated = isLaunchOver;
+  isLaunchOver = false;
   const savedLink = await ask(() => storage.getItem(SAVED_LINK));
   if (savedLink) {
     await ask(() => storage.removeItem(SAVED_LINK));
     restartHelper.disallowRestart();
     return savedLink;
   }
-  const link = await chooseOutsideLink();
+  const link = isRepeated ? null : await chooseOutsideLink();
   if (!link) {
     restartHelper.allowRestart();
     return FIRST_SCREEN;
@@ -48,7 +54,6 @@ async function chooseOutsideLink(): Promise<string | null> {
   const brazeUrl = await ask(() => braze.getInitialUrl());
   if (brazeUrl) sendCustomAirbridgeEvent('deeplink_check_appboy', { attributes: brazeUrl, action: brazeUrl });
   const deepLinkId = getParamValueByName('deep_link_id', systemUrl);
-  const facebookLink = await ask(() => facebook.fetchDeferredAppLink());
 
   if (brazeUrl) return brazeUrl;
   const pushLink = await takePushLink();
@@ -58,7 +63,19 @@ async function chooseOutsideLink(): Promise<string | null> {
     sendCustomAirbridgeEvent('utm_test', { action: 'app', attributes: dynamicLink?.utmParameters });
     return campaignLink;
   }
-  return facebookLink || systemUrl;
+  // On iOS the user is asked first, whether the app may track: see the start-up tracking.
+  if (Platform.OS === 'android') void openDeferredLink().catch(() => undefined);
+  return systemUrl;
+}
+
+/** What an advertisement promised before the installation. It takes its time, and opens above the first screen. */
+async function openDeferredLink(): Promise<void> {
+  if (await storage.getItem(HAS_ASKED_FOR_DEFERRED_LINK)) return;
+  const link = await facebook.fetchDeferredAppLink();
+  await storage.setItem(HAS_ASKED_FOR_DEFERRED_LINK, 'true');
+  if (!link) return;
+  restartHelper.disallowRestart();
+  await Linking.openURL(link);
 }
 
 /** The push manager leaves the message that launched the app to this place, receipts included. */

@@ -61,8 +61,9 @@ export default function BenefitScreen() {
   useEffect(() => {
     let dayOfLeaving: number | undefined;
     const listener = AppState.addEventListener('change', (state) => {
-      if (state === 'inactive') dayOfLeaving = dayjs().date();
-      if (state === 'active') reportReturn(dayjs().date() === dayOfLeaving);
+      // Android knows no "inactive" on the way to the background.
+      if (state !== 'active') dayOfLeaving = dayjs().date();
+      else reportReturn(dayjs().date() === dayOfLeaving);
     });
     return () => listener.remove();
   }, []);

@@ -1,4 +1,4 @@
-import { use } from 'react';
+import { use, type ReactNode } from 'react';
 import { Platform, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
@@ -22,9 +22,6 @@ const MARGIN = 20;
 
 /** A menu at the bottom of the screen. A chosen row runs its action; closing the sheet is part of that. */
 export function ActionSheet({ isShow = false, opacity, itemList, handleClose, handleNextModalShow }: Props) {
-  const bar = use(SafeAreaInsetsContext)?.bottom ?? 0;
-  // The home indicator is thinner than the margin that it takes.
-  const marginBottom = Platform.OS === 'ios' ? Math.max(MARGIN, bar) : MARGIN + bar;
   return (
     <ModalLayer
       isShow={isShow}
@@ -33,7 +30,7 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
       onHidden={handleNextModalShow}
       accessibilityLabel="메뉴"
     >
-      <View style={[styles.sheet, { marginBottom }]}>
+      <Sheet>
         <ScrollView style={styles.group} bounces={false}>
           {itemList.map(({ label, onPress, color = '#0E99FC' }, index) => (
             <Row
@@ -48,9 +45,17 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
         <View style={[styles.group, styles.cancel]}>
           <Row label="취소" color="black" onPress={handleClose} />
         </View>
-      </View>
+      </Sheet>
     </ModalLayer>
   );
+}
+
+/** The layer around it knows whether the system's bar is below, or the keyboard. */
+function Sheet({ children }: { children: ReactNode }) {
+  const bar = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  // The home indicator is thinner than the margin that it takes.
+  const marginBottom = Platform.OS === 'ios' ? Math.max(MARGIN, bar) : MARGIN + bar;
+  return <View style={[styles.sheet, { marginBottom }]}>{children}</View>;
 }
 
 type RowProps = { label: string; color: string; hasLine?: boolean; onPress: () => void };

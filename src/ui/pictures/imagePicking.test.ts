@@ -122,7 +122,8 @@ test.each([
     handleImageFail: ignore,
     handlePermissionPress,
   });
-  await Promise.allSettled(picking.mock.results.map(({ value }) => value));
+  await waitFor(() => expect(picking).toHaveBeenCalled());
+  await new Promise(setImmediate);
   expect(handlePermissionPress).toHaveBeenCalledTimes(times);
 });
 
