@@ -52,6 +52,8 @@ export type Device = {
   /** What was chosen meanwhile. */
   waitingPhotos?: Photo[];
   isOnline: boolean;
+  /** The script has nothing else to do. */
+  isIdle?: boolean;
   /** What the system shows above the app at the moment. */
   systemScreen?: string;
   /** An update over the air that the server has for this app. */

@@ -74,6 +74,14 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
     AccessibilityInfo: { isReduceMotionEnabled: no, isTouchExplorationEnabled: no },
     AccessibilityManager: { getCurrentReduceMotionState: no, getCurrentVoiceOverState: no },
     NativeMicrotasksCxx: { queueMicrotask },
+    NativeIdleCallbacksCxx: {
+      requestIdleCallback: (run: () => void) =>
+        device.clock.after(50, () => {
+          device.isIdle = true;
+          run();
+          device.isIdle = false;
+        }),
+    },
     ExceptionsManager: {
       reportException: ({ message }: { message: string }) => device.fail(`Uncaught: ${message}`),
     },
