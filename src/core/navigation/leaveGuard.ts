@@ -30,6 +30,17 @@ export function leaveUnasked(move: () => void): void {
   }
 }
 
+/** What the present move was for. */
+let goOn: (() => void) | undefined;
+
+/** Goes on after the move. Where a screen asks first, that is when its user leaves, and never when the user stays. */
+export function leaveFor(next: () => void, move: () => void): void {
+  goOn = next;
+  move();
+  goOn?.();
+  goOn = undefined;
+}
+
 /** Whether something is being written on the route's screen, or on one inside it. */
 export const isBeingWritten = ({ key = '', state }: OpenRoute): boolean =>
   !isUnasked && (writings.get(key)?.() || state?.routes.some(isBeingWritten)) === true;
@@ -45,8 +56,14 @@ export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): voi
   const isWritingNow = useEffectEvent(() => isSending || isWriting());
 
   const mayGo = useEffectEvent((action: NavigationAction) => {
-    // The same action again: the navigator remembers whom it has asked.
-    if (isSending || !ask(() => navigation.dispatch(action), isOneStepBack(action))) return true;
+    const next = goOn;
+    const leave = () => {
+      // The same action again: the navigator remembers whom it has asked.
+      navigation.dispatch(action);
+      next?.();
+    };
+    if (isSending || !ask(leave, isOneStepBack(action))) return true;
+    goOn = undefined;
     // The question is about this screen, so it stands on this screen.
     const front = CommonActions.navigate(name, undefined, { merge: true, pop: true });
     if (!navigation.isFocused()) leaveUnasked(() => navigation.dispatch(front));
