@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
+import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
 import {
@@ -157,6 +157,27 @@ async function startPost(page: Page): Promise<void> {
 }
 
 const OFFER = '이어서 작성하시겠습니까?';
+/** The question comes half a second after the draft. This is for showing that it stays away. */
+const passOffer = async (page: Page) => {
+  await whenLoaded(page);
+  await page.clock.fastForward(1000);
+  await whenIdle(page);
+};
+
+/** What the same member does on another device. */
+async function sendFromElsewhere({ port }: Service, method: string, path: string, body: object) {
+  const { accessToken } = JSON.parse(JSON.parse(await storedSession(port, MEMBER.member)).auth);
+  const answer = await fetch(`http://127.0.0.1:${port}${path}`, {
+    method,
+    headers: {
+      'content-type': 'application/json',
+      'x-stand-in-host': 'api',
+      authorization: `Bearer ${accessToken}`,
+    },
+    body: JSON.stringify(body),
+  });
+  assert.equal(answer.status, 200);
+}
 
 const untilHeld = (page: Page, text: string) =>
   page.waitForFunction(
@@ -312,15 +333,9 @@ test('of two drafts the newer one is offered first, and none is lost', async () 
     () => Object.entries(localStorage).find(([key]) => key.startsWith('draft/'))![1],
   );
   const { community, selectionList } = JSON.parse(kept.replace('전화에서 쓴 글', '나중에 컴퓨터에서 쓴 글'));
-  const { accessToken } = JSON.parse(JSON.parse(await storedSession(service.port, MEMBER.member)).auth);
-  await fetch(`http://127.0.0.1:${service.port}/v7/community/13/temp`, {
-    method: 'POST',
-    headers: {
-      'content-type': 'application/json',
-      'x-stand-in-host': 'api',
-      authorization: `Bearer ${accessToken}`,
-    },
-    body: JSON.stringify({ community: { ...community, draftVersions: [Date.now()] }, selectionList }),
+  await sendFromElsewhere(service, 'POST', '/v7/community/13/temp', {
+    community: { ...community, draftVersions: [Date.now()] },
+    selectionList,
   });
 
   await page.goto(address);
@@ -335,10 +350,11 @@ test('of two drafts the newer one is offered first, and none is lost', async () 
   assert.equal(await text.inputValue(), '전화에서 쓴 글');
 });
 
-test('a draft that comes late waits until nobody types, and replaces nothing for good', async () => {
+test('a draft that comes while somebody writes waits for the next visit, and nothing is lost', async () => {
   const { page } = await openApp('/community/write/1/13', MEMBER);
   const text = field(page, '내용').first();
   await text.fill('먼저 쓴 글');
+  await page.clock.install();
   let arrive = () => undefined as void;
   const mayArrive = new Promise<void>((resolve) => (arrive = resolve));
   await page.route('**/v7/community/temp', (route) => mayArrive.then(() => route.continue()));
@@ -348,32 +364,73 @@ test('a draft that comes late waits until nobody types, and replaces nothing for
   const answer = page.waitForResponse('**/v7/community/temp');
   arrive();
   await answer;
-  await whenIdle(page);
-  await page.keyboard.type(' 쓰는 중');
-  assert.equal(await text.inputValue(), '새 글을 쓰는 중');
-
   await text.blur();
-  await press(page, '이어서 작성');
-  assert.equal(await text.inputValue(), '먼저 쓴 글');
+  await passOffer(page);
+  assert.equal(await page.getByText(OFFER).count(), 0);
+
   await page.reload();
   await press(page, '이어서 작성');
-  assert.equal(await text.inputValue(), '새 글을 쓰는 중');
+  assert.equal(await text.inputValue(), '새 글을');
 });
 
-test('who types at once is not asked about the draft before a pause, and no stray key answers', async () => {
+test('the question about a draft takes the place of no dialog, covers no sheet, and no stray key answers it', async () => {
   const { page, service } = await openEditor();
+  const reopen = async () => {
+    await page.goto(`http://localhost:${service.port}/community/topic/all`);
+    await startPost(page);
+    await field(page, '내용').waitFor();
+  };
   await field(page, '내용').fill('먼저 쓴 글');
-  await page.goto(`http://localhost:${service.port}/community/topic/all`);
-  await startPost(page);
-  await page.locator('textarea:focus').waitFor();
-  await page.keyboard.type('새 글');
-  assert.equal(await field(page, '내용').inputValue(), '새 글');
+  await page.clock.install();
+
+  await reopen();
+  await page.keyboard.type('새');
+  await press(page, '뒤로 가기');
+  await see(page, '글 작성을 취소하시겠습니까?');
+  await passOffer(page);
+  await see(page, '글 작성을 취소하시겠습니까?');
+  await press(page, '계속 작성');
   await field(page, '내용').fill('');
-  await field(page, '내용').blur();
+
+  await reopen();
+  await press(page, '차량태그');
+  await see(page, '브랜드를 선택하세요');
+  await passOffer(page);
+  assert.equal(await page.getByText(OFFER).count(), 0);
+
+  await reopen();
   await page.getByText(OFFER).waitFor();
   await page.keyboard.press('Space');
   await press(page, '이어서 작성');
   assert.equal(await field(page, '내용').inputValue(), '먼저 쓴 글');
+});
+
+test('an edit that is older than its post is not sent unasked', async () => {
+  const { page, service } = await openApp('/community/write/1/13', MEMBER);
+  await fillTitle(page);
+  await field(page, '내용').fill('처음 쓴 글');
+  await submitPost(page);
+  const edit = () => press(page, '게시글 메뉴', '수정하기');
+  await edit();
+  await field(page, '내용').fill('처음 쓴 글.');
+  await page.reload();
+  await untilHeld(page, '처음 쓴 글.');
+
+  const id = new URL(page.url()).searchParams.get('editedId');
+  for (const [answer, text] of [
+    ['수정하던 글', '처음 쓴 글.'],
+    ['게시된 글', '게시된 글에서 고침'],
+  ] as const) {
+    const contents = `${answer}에서 고침`;
+    await sendFromElsewhere(service, 'PUT', `/v7/community/13/${id}`, { title: '새 제목', contents });
+    await page.reload();
+    await see(page, '게시글이 그동안 변경되었습니다.');
+    await press(page, answer);
+    await untilHeld(page, text);
+  }
+  await submitPost(page, '수정완료');
+  await see(page, '수정이 완료되었습니다.');
+  await see(page, '게시된 글에서 고침');
 });
 
 test('an edit is left without a question while nothing was changed, and then neither by a step back nor a reload', async () => {
@@ -388,7 +445,8 @@ test('an edit is left without a question while nothing was changed, and then nei
   await edit();
   await field(page, '내용').waitFor();
   await page.reload();
-  await see(page, '고칠 글');
+  await untilHeld(page, '고칠 글');
+  await press(page, '뒤로 가기');
 
   await edit();
   await field(page, '내용').fill('고친 글');

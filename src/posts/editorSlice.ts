@@ -138,6 +138,9 @@ export const communitySlice = createSlice({
     handleCommunityTopicChangeAction: (state, { payload }: PayloadAction<number>) => {
       state.selectedTopicType = payload;
     },
+    handleForumSetAction: (state, { payload }: PayloadAction<number>) => {
+      state.forumId = payload;
+    },
     handleIsEditingSetAction: (state, { payload }: PayloadAction<boolean>) => {
       state.isEditing = payload;
     },
@@ -268,6 +271,7 @@ export const {
   handleCommunityStoreResetAction,
   handleCommunityInputTempSetAction,
   handleCommunityTopicChangeAction,
+  handleForumSetAction,
   handleIsEditingSetAction,
   handleInputValueChangeAction,
   handleStarPointChangeAction,

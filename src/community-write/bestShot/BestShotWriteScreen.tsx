@@ -1,3 +1,4 @@
+import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { CarTagList } from '@/cars/cards/CarTagList';
@@ -7,6 +8,7 @@ import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { PhotoIconButton } from '@/posts/inputs/PhotoIconButton';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
+import { useKeptForm } from '@/posts/useKeptForm';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 
 import { BestShotWriteHeader } from './BestShotWriteHeader';
@@ -16,15 +18,31 @@ import { CarTagTool } from '../cars/CarTagTool';
 import { usePicked } from '../fields/postFields';
 import { TextAreaRow, TitleRow } from '../fields/textRows';
 import { Toolbar } from '../fields/Toolbar';
+import { drafts, PHOTO_POST, takeCopies } from '../header/deviceDraft';
+import { hasChanges } from '../header/hasChanges';
+import { restoreCopies } from '../header/restoreCopies';
 import { ImagePreviewerList } from '../photos/ImagePreviewer';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
+import { readCopies } from '../rules/postInProgress';
 import { useEditorCleanUp } from '../useEditorCleanUp';
+import { useIsSendingPost } from '../useIsSendingPost';
 import '../postWorkers';
 
 /** A short form for photos of the member's own car. Such a post is edited in the write screen. */
 export default function BestShotWriteScreen() {
   const dispatch = useAppDispatch();
   const { pickPhotos, refusal } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
+  /** Inputs keep their own text, and are mounted anew for another one. */
+  const [edition, setEdition] = useState(0);
+  useKeptForm(drafts, {
+    place: PHOTO_POST,
+    read: () => (hasChanges(readCopies()) ? takeCopies() : undefined),
+    restore: (kept) => {
+      restoreCopies(kept);
+      setEdition(1);
+    },
+    isSending: useIsSendingPost(),
+  });
   useEditorCleanUp();
 
   const toolbar = (
@@ -38,9 +56,11 @@ export default function BestShotWriteScreen() {
     <View style={styles.screen}>
       <BestShotWriteHeader />
       <KeyboardAvoider bar={toolbar} contentContainerStyle={styles.content}>
-        <BrandRow />
-        <TitleRow field="title" title="제목" placeholder="제목을 입력해주세요." />
-        <TextAreaRow field="content" title="내용" placeholder={MODERATION_HINT} />
+        <Fragment key={edition}>
+          <BrandRow />
+          <TitleRow field="title" title="제목" placeholder="제목을 입력해주세요." />
+          <TextAreaRow field="content" title="내용" placeholder={MODERATION_HINT} />
+        </Fragment>
         <ImagePreviewerList />
         <CarTagList
           carTagData={usePicked('carTagData')}
