@@ -24,7 +24,6 @@ import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import type { LinkPreview } from '@/posts/mixedContent';
 import { postChangeAction } from '@/posts/postChange';
 import * as api from '@/posts/postingApi';
-import type { DraftCopies } from '@/posts/postingApi';
 import type { NewPost, PostAddress, PostUpdate } from '@/posts/postRequest';
 import { changePost, deletePost, sendPost } from '@/posts/sentPost';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
@@ -36,11 +35,12 @@ import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
-import { drafts, edits, keepOnDevice, takeCopies } from './header/deviceDraft';
+import { keepOnDevice, keptPosts, PHOTO_POST, readDrafts, takeCopies } from './header/deviceDraft';
 import { dropDraft } from './header/draftQueries';
 import { isWithin } from './header/draftVersions';
 import { readCopies } from './rules/postInProgress';
 import { getHeaderTopicName } from './rules/requestTopic';
+import { hasForm } from './rules/submitRules';
 import '@/posts/reactionWorkers';
 
 const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
@@ -102,22 +102,26 @@ const loadCarColors = load(
 );
 
 /** The mark goes into the draft on the device, where a restart or another tab finds it. Somebody may leave the editor. */
-function keepDraft(): { draft: DraftCopies; mark: MarkPlace } {
+function keepPost(): { mark: MarkPlace; drop: () => void } {
   const before = readCopies();
   const draft = takeCopies();
+  const isPhotoPost = !hasForm(draft.community.selectedTopicType);
   const read = async () =>
     before.community.mayHaveArrived ??
-    Object.values(await drafts.read()).find((kept) => isWithin(before, kept))?.community?.mayHaveArrived;
+    (await readDrafts()).find((kept) => isWithin(before, kept))?.community?.mayHaveArrived;
   const write: MarkPlace['write'] = (mayHaveArrived) => {
     getStore().dispatch(editor.handlePostMarkAction(mayHaveArrived));
-    return keepOnDevice({ ...draft, community: { ...draft.community, mayHaveArrived } });
+    const marked = { ...draft, community: { ...draft.community, mayHaveArrived } };
+    return isPhotoPost ? keptPosts.keep(PHOTO_POST, marked) : keepOnDevice(marked);
   };
-  return { draft, mark: { read, write } };
+  const drop = () =>
+    void (isPhotoPost ? keptPosts.drop([PHOTO_POST]) : dropDraft(draft).catch(() => undefined));
+  return { mark: { read, write }, drop };
 }
 
 function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   const { type, body, refreshPage } = payload;
-  const { draft, mark } = keepDraft();
+  const { mark, drop } = keepPost();
   let post: NewPost;
   try {
     post = yield call(sendPost, { type, body }, mark);
@@ -131,7 +135,7 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   // From here to the open post nothing may wait: the editor would still ask before it goes.
   yield put(editor.handleWriteSubmitSuccessAction(post));
   yield put(handleCommentPushRequestAction({ type, id: post.id_contents, body: { push: 'Y' } }));
-  dropDraft(draft).catch(() => undefined);
+  drop();
   yield put(editor.handleCommunityStoreResetAction());
   showPost({
     type: post.type,
@@ -174,7 +178,7 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
     reportRefusal(failure);
     return;
   }
-  void edits.drop([payload.id]);
+  void keptPosts.drop([payload.id]);
   yield put(postChangeAction({}));
   const screen = findSendingScreen(isEditor);
   // Beneath another screen the post is loaded when it comes to the front.

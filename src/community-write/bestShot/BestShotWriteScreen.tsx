@@ -8,7 +8,6 @@ import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { PhotoIconButton } from '@/posts/inputs/PhotoIconButton';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
-import { useKeptForm } from '@/posts/useKeptForm';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 
 import { BestShotWriteHeader } from './BestShotWriteHeader';
@@ -18,14 +17,11 @@ import { CarTagTool } from '../cars/CarTagTool';
 import { usePicked } from '../fields/postFields';
 import { TextAreaRow, TitleRow } from '../fields/textRows';
 import { Toolbar } from '../fields/Toolbar';
-import { drafts, PHOTO_POST, takeCopies } from '../header/deviceDraft';
-import { hasChanges } from '../header/hasChanges';
-import { restoreCopies } from '../header/restoreCopies';
+import { PHOTO_POST } from '../header/deviceDraft';
+import { useKeptPost } from '../header/useKeptPost';
 import { ImagePreviewerList } from '../photos/ImagePreviewer';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
-import { readCopies } from '../rules/postInProgress';
 import { useEditorCleanUp } from '../useEditorCleanUp';
-import { useIsSendingPost } from '../useIsSendingPost';
 import '../postWorkers';
 
 /** A short form for photos of the member's own car. Such a post is edited in the write screen. */
@@ -34,15 +30,7 @@ export default function BestShotWriteScreen() {
   const { pickPhotos, refusal } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
   /** Inputs keep their own text, and are mounted anew for another one. */
   const [edition, setEdition] = useState(0);
-  useKeptForm(drafts, {
-    place: PHOTO_POST,
-    read: () => (hasChanges(readCopies()) ? takeCopies() : undefined),
-    restore: (kept) => {
-      restoreCopies(kept);
-      setEdition(1);
-    },
-    isSending: useIsSendingPost(),
-  });
+  useKeptPost({ place: PHOTO_POST, onRestore: () => setEdition(1) });
   useEditorCleanUp();
 
   const toolbar = (

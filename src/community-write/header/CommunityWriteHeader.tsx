@@ -87,7 +87,7 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
       const copies = readCopies();
       if (isStepBack) reportLeaving('back', forumId);
       if (!hasChanges(copies, draft)) {
-        void restore();
+        restore();
         return false;
       }
       reportLeaving('asked', forumId);

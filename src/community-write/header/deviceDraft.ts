@@ -6,18 +6,14 @@ import type { DraftCopies } from '@/posts/postingApi';
 
 import { isWithin, type Copies } from './draftVersions';
 import { readCopies } from '../rules/postInProgress';
-import { hasForm } from '../rules/submitRules';
 
 /** New posts: what was being written when the app or the page ended, and what the server has not taken yet. */
 export const drafts = keptWords<Copies>();
+export const readDrafts = async () => Object.values(await drafts.read());
 
-/** By the ID of the post, with the post as the edit found it. */
-export const edits = keptWords<Copies & { original?: Copies }>('edit');
-
-/** The place of the one post that the form for photos goes on with. It has no topic, and is never offered elsewhere. */
+/** Edits by the ID of their post, with that post as it was, and the post of the form for photos. */
+export const keptPosts = keptWords<Copies & { original?: Copies }>('edit');
 export const PHOTO_POST = 'bestshot';
-
-export const hasTopic = ({ community }: Copies) => hasForm(community?.selectedTopicType);
 
 /** The copies that are saved now. Later ones tell that they continue them. */
 export function takeCopies(): DraftCopies {
@@ -26,8 +22,7 @@ export function takeCopies(): DraftCopies {
 }
 
 /** Each post that was begun has a place of its own, named after its first saving. */
-export const keepOnDevice = (draft: Copies) =>
-  drafts.keep(hasTopic(draft) ? (draft.community?.draftVersions?.[0] ?? 0) : PHOTO_POST, draft);
+export const keepOnDevice = (draft: Copies) => drafts.keep(draft.community?.draftVersions?.[0] ?? 0, draft);
 
 /** Drops the draft, and what it was continued from. */
 export async function dropFromDevice(draft: Copies, writer = getWriter()): Promise<void> {

@@ -5,8 +5,9 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getWriter } from '@/core/session/watchMember';
 import { deleteTemp, fetchTemp, saveTemp, type DraftCopies } from '@/posts/postingApi';
 
-import { drafts, dropFromDevice, hasTopic, PHOTO_POST } from './deviceDraft';
+import { drafts, dropFromDevice, readDrafts } from './deviceDraft';
 import { isWithin, pickNewest, versionOf, type Copies } from './draftVersions';
+import { hasForm } from '../rules/submitRules';
 
 const queryKey = ['get/temp'];
 
@@ -17,12 +18,14 @@ const isGone = ({ community }: Copies) => !community?.inputData;
 
 /** The newest of the drafts on this device and on the server. Any others wait for the next visit. */
 async function findDraft(): Promise<Copies | null> {
-  const onDevice = Object.values(await drafts.read());
+  const onDevice = await readDrafts();
   const onServer = await readFromServer().catch((failure: unknown) => {
     if (onDevice.length === 0) throw failure;
   });
   for (const draft of onDevice.filter(isGone)) dropFromServer(draft).catch(() => undefined);
-  return pickNewest([...onDevice, ...(onServer ? [onServer] : [])]).find(hasTopic) ?? null;
+  // Of one without a form nothing could be shown.
+  const isOffered = ({ community }: Copies) => hasForm(community?.selectedTopicType);
+  return pickNewest([...onDevice, ...(onServer ? [onServer] : [])]).find(isOffered) ?? null;
 }
 
 /** Null while it loads and after a failure. A visit asks once: what it then saves by itself is not for it. */
@@ -71,7 +74,6 @@ async function dropFromServer(draft: Copies, writer = getWriter()): Promise<void
 export async function dropDraft(draft: Copies): Promise<void> {
   queryClient.setQueryData(queryKey, null);
   const writer = getWriter();
-  if (!hasTopic(draft)) return drafts.drop([PHOTO_POST]);
   await dropFromDevice(draft, writer);
   const { draftVersions } = draft.community ?? {};
   await drafts.keep(versionOf(draft), { community: { draftVersions } }, writer);

@@ -90,20 +90,16 @@ export function useDraft(onRestore: () => void) {
 
   /** The member leaves, and comes back to this. */
   function save(): void {
-    if (hasChanges(readCopies(), draft)) {
-      const body = takeCopies();
-      void keepOnDevice(body);
-      send({ writer: getWriter(), body });
-    }
+    const body = takeCopies();
+    void keepOnDevice(body);
+    send({ writer: getWriter(), body });
     dispatch(handleCommunityStoreResetAction());
   }
 
   /** Nothing new is left behind: the draft is again what it was before the visit. */
-  async function restore(): Promise<void> {
-    const kept = readCopies();
-    if (kept.community.draftVersions.length === 0) return;
-    await dropFromDevice(kept);
-    if (draft && isWithin(draft, kept)) await keepOnDevice(draft);
+  function restore(): void {
+    const kept = lastKept.current;
+    if (kept) void (draft && isWithin(draft, kept) ? keepOnDevice(draft) : dropFromDevice(kept));
   }
 
   return { draft, save, restore };

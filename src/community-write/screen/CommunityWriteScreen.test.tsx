@@ -27,7 +27,7 @@ import { signInAs } from '@test/signInAs';
 import { untilState } from '@test/untilState';
 import { openBestShot, openEditor, openScreens, see, shownIn, tap, type } from '@test/writeApp';
 
-import { drafts } from '../header/deviceDraft';
+import { readDrafts } from '../header/deviceDraft';
 
 const BRAND_WITHOUT_DATA = { id: 1, name: 'BMW' };
 const replies = [refuse(500, '점검 중'), ok(null)];
@@ -164,7 +164,7 @@ test('a visitor is sent to the login, and no draft is asked for', async () => {
 
 describe('the draft', () => {
   const textsOnDevice = async () =>
-    Object.values(await drafts.read()).map(({ community }) => community?.inputData?.content);
+    (await readDrafts()).map(({ community }) => community?.inputData?.content);
 
   async function leaveShortReview(): Promise<void> {
     await openEditor({ type: 26 });

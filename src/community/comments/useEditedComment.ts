@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent } from 'react';
 
 import { getStore } from '@/core/state/store';
+import { askWhichOne } from '@/posts/askWhichOne';
 import {
   contentOf,
   findComment,
@@ -14,7 +15,6 @@ import { fetchCommentDetailData, type PostKey } from '@/posts/communityDetailApi
 import { handleCommentChangeAction } from '@/posts/communityDetailSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import type { CommentPage } from '@/posts/types';
-import { Popup } from '@/ui/overlays/Popup';
 
 /** An edit may outlast the app. If its comment has changed since, its writer is asked which one to go on with. */
 export function useEditedComment(post: PostKey, draftKey: string, edited?: EditedComment): void {
@@ -36,15 +36,7 @@ export function useEditedComment(post: PostKey, draftKey: string, edited?: Edite
       dispatch(handleCommentChangeAction({ draftKey, change: { ...content, edited: published } }));
     const takePublished = () => goOn(contentOf(published));
     if (isIdleEdit(draft) || isSameContent(published, draft)) takePublished();
-    else
-      Popup.show({
-        title: '댓글이 그동안 변경되었습니다.',
-        description: '어느 댓글을 이어서 수정하시겠습니까?',
-        leftButtonTitle: '게시된 댓글',
-        leftButtonPressed: takePublished,
-        rightButtonTitle: '수정하던 댓글',
-        rightButtonPressed: () => goOn(),
-      });
+    else askWhichOne({ thing: '댓글이', takePublished, takeOwn: () => goOn() });
   });
 
   useEffect(() => {
