@@ -97,6 +97,7 @@ void test('a half-written comment waits through a logout for its writer', async 
   await logOut(page);
   await press(page, '로그인');
   await submitLogin(page);
+  await see(page, '로그인에 성공하였습니다.');
   await page.goto(new URL(POST, page.url()).href);
   await page.waitForFunction(() => document.querySelector('textarea')?.value === '쓰다 만 댓글');
 });

@@ -1,6 +1,8 @@
 import { CommonActions, useNavigation, useRoute, type NavigationAction } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 
+import { navigationRef } from './navigation';
+
 type Guard = {
   /** Whether something would be missed. Then other screens open above this one where they can. */
   isWriting: () => boolean;
@@ -30,15 +32,22 @@ export function leaveUnasked(move: () => void): void {
   }
 }
 
-/** What the present move was for. */
-let goOn: (() => void) | undefined;
+/** The present move, if it leads on to something. */
+let purpose: { next: () => void; isAsked?: true } | undefined;
 
-/** Goes on after the move. Where a screen asks first, that is when its user leaves, and never when the user stays. */
+/**
+ * Goes on once the move has closed its screens, and a browser's history has followed. Where a screen asks first, that is
+ * when its user leaves, and never when the user stays.
+ */
 export function leaveFor(next: () => void, move: () => void): void {
-  goOn = next;
+  const own: typeof purpose = { next };
+  const stopListening = navigationRef.addListener('state', () => {
+    stopListening();
+    if (!own.isAsked) setTimeout(next);
+  });
+  purpose = own;
   move();
-  goOn?.();
-  goOn = undefined;
+  purpose = undefined;
 }
 
 /** Whether something is being written on the route's screen, or on one inside it. */
@@ -56,14 +65,12 @@ export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): voi
   const isWritingNow = useEffectEvent(() => isSending || isWriting());
 
   const mayGo = useEffectEvent((action: NavigationAction) => {
-    const next = goOn;
-    const leave = () => {
-      // The same action again: the navigator remembers whom it has asked.
-      navigation.dispatch(action);
-      next?.();
-    };
+    const asked = purpose;
+    // The same action again: the navigator remembers whom it has asked.
+    const move = () => navigation.dispatch(action);
+    const leave = () => (asked ? leaveFor(asked.next, move) : move());
     if (isSending || !ask(leave, isOneStepBack(action))) return true;
-    goOn = undefined;
+    if (asked) asked.isAsked = true;
     // The question is about this screen, so it stands on this screen.
     const front = CommonActions.navigate(name, undefined, { merge: true, pop: true });
     if (!navigation.isFocused()) leaveUnasked(() => navigation.dispatch(front));

@@ -48,15 +48,7 @@ function openSearch(): void {
     return;
   }
   const close = { ...StackActions.pop(root.index - tabs), target: root.key };
-  leaveFor(
-    () => {
-      const stopListening = navigationRef.addListener('state', () => {
-        stopListening();
-        setTimeout(showSearchTab);
-      });
-    },
-    () => navigationRef.dispatch(close),
-  );
+  leaveFor(showSearchTab, () => navigationRef.dispatch(close));
 }
 
 type Props = {
