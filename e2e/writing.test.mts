@@ -674,9 +674,11 @@ test("a photo post of one's own car survives a reload, and a refusal after it wa
   await fillTitle(page);
   await field(page, '내용').fill('어제 출고했어요');
   await pickPhotos(page, '사진 첨부', 1);
-  await page.getByText('등록하기').waitFor();
   await whenLoaded(page);
   await page.reload();
+  const address = new URL('/community/topic/bestshot', page.url()).href;
+  await page.goto(address);
+  await begin();
   await untilHeld(page, '어제 출고했어요');
   await see(page, '기아');
 
@@ -688,7 +690,7 @@ test("a photo post of one's own car survives a reload, and a refusal after it wa
   release();
   await see(page, '에러가 발생했습니다.');
   posting.state.trouble = undefined;
-  await page.goto(new URL('/community/topic/bestshot', page.url()).href);
+  await page.goto(address);
   await begin();
   await untilHeld(page, '어제 출고했어요');
   await submitPost(page, '등록하기');

@@ -32,22 +32,24 @@ export function leaveUnasked(move: () => void): void {
   }
 }
 
-/** The present move, if it leads on to something. */
-let purpose: { next: () => void; isAsked?: true } | undefined;
+type Purpose = { next: () => void; isAsked?: true };
+
+/** What the present move leads on to. A record: a hook's closure would read a plain variable only when it runs. */
+const present: { purpose?: Purpose } = {};
 
 /**
  * Goes on once the move has closed its screens, and a browser's history has followed. Where a screen asks first, that is
  * when its user leaves, and never when the user stays.
  */
 export function leaveFor(next: () => void, move: () => void): void {
-  const own: typeof purpose = { next };
+  const own: Purpose = { next };
   const stopListening = navigationRef.addListener('state', () => {
     stopListening();
     if (!own.isAsked) setTimeout(next);
   });
-  purpose = own;
+  present.purpose = own;
   move();
-  purpose = undefined;
+  present.purpose = undefined;
 }
 
 /** Whether something is being written on the route's screen, or on one inside it. */
@@ -65,12 +67,12 @@ export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): voi
   const isWritingNow = useEffectEvent(() => isSending || isWriting());
 
   const mayGo = useEffectEvent((action: NavigationAction) => {
-    const asked = purpose;
+    const { purpose } = present;
     // The same action again: the navigator remembers whom it has asked.
     const move = () => navigation.dispatch(action);
-    const leave = () => (asked ? leaveFor(asked.next, move) : move());
+    const leave = () => (purpose ? leaveFor(purpose.next, move) : move());
     if (isSending || !ask(leave, isOneStepBack(action))) return true;
-    if (asked) asked.isAsked = true;
+    if (purpose) purpose.isAsked = true;
     // The question is about this screen, so it stands on this screen.
     const front = CommonActions.navigate(name, undefined, { merge: true, pop: true });
     if (!navigation.isFocused()) leaveUnasked(() => navigation.dispatch(front));
