@@ -145,7 +145,7 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   });
   const { forum }: RootState = yield select((state: RootState) => state);
   // A continued draft may have gone to another cafe than the open one.
-  if (refreshPage === routes.CAFE_DETAIL && body.id_forum === forum.forumInfoData.id) {
+  if (refreshPage === routes.CAFE_DETAIL && body.id_forum && body.id_forum === forum.forumInfoData.id) {
     for (const action of cafeReloadActions(body.id_forum)) yield put(action);
   }
   // Last: an open cafe that loads already does not follow the change by itself as well.

@@ -1,5 +1,4 @@
-import type { PayloadAction } from '@reduxjs/toolkit';
-import { call, put, takeEvery, takeLatest } from 'redux-saga/effects';
+import { call, put, race, take, takeEvery } from 'redux-saga/effects';
 
 import { memberChangeAction } from '@/core/session/authSlice';
 import { getMember } from '@/core/session/watchMember';
@@ -19,24 +18,23 @@ const comments = keptWords<Partial<CommentDraft>>('comment', (draft, place) => {
   return isUploading(draft.photo) ? { ...draft, photo: {} } : draft;
 });
 
-function keep({ payload: { draftKey } }: PayloadAction<{ draftKey: string }>): void {
-  void comments.keep(draftKey, getStore().getState().communityDetail.commentDrafts[draftKey]!);
-}
+const readDrafts = () => getStore().getState().communityDetail.commentDrafts;
 
-/** What was begun before the app or the page ended, or before a logout, is there again. */
-function* restore() {
+const keep = (draftKey: string) => void comments.keep(draftKey, readDrafts()[draftKey]!);
+
+/** What was begun before the app or the page ended, or before a logout, is there again. Only then is it written anew. */
+function* follow() {
   const member = getMember();
-  if (!member) return;
-  const drafts: CommentDrafts = yield call(comments.read, member);
-  yield put(actions.handleCommentDraftsRestoreAction(drafts));
+  if (member) {
+    const drafts: CommentDrafts = yield call(comments.read, member);
+    yield put(actions.handleCommentDraftsRestoreAction(drafts));
+    Object.keys(readDrafts()).forEach(keep);
+  }
+  yield takeEvery(actions.handleCommentChangeAction, ({ payload }) => keep(payload.draftKey));
+  yield takeEvery(actions.handleCommentDraftClearAction, ({ payload }) => void comments.drop([payload]));
 }
 
 /** Keeps half-written comments on the device until they are sent or discarded, like half-written posts. */
 export function* keptCommentSaga() {
-  yield takeEvery(actions.handleCommentChangeAction, keep);
-  yield takeEvery(actions.handleCommentDraftClearAction, ({ payload: draftKey }) => {
-    void comments.drop([draftKey]);
-  });
-  yield takeLatest(memberChangeAction, restore);
-  yield call(restore);
+  while (true) yield race([call(follow), take(memberChangeAction)]);
 }
