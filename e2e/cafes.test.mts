@@ -19,6 +19,27 @@ async function manage(page: Page): Promise<void> {
 const open = (address: string, member: string, overrides: Route[] = []) =>
   openApp(address, { member, stored: RETURNING_VISITOR, overrides });
 
+test('the form of a cafe that was refused after it was left is there again', async () => {
+  const creation = troubled('POST v7.1/forums', 'is refused');
+  const { page } = await open('/community/cafe', 'new@example.com', [creation.override]);
+  const begin = async () => {
+    await press(page, '카페 만들기');
+    await confirm(page, '카페 만들기');
+  };
+  let release = () => undefined as void;
+  const answer = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/v7\.1\/forums$/, (route) => answer.then(() => route.continue()));
+  await begin();
+  await nameCafe(page, '새벽 세차단');
+  await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
+  await press(page, '카페 만들기', '뒤로 가기');
+  release();
+  await see(page, '에러가 발생했습니다.');
+  await begin();
+  await page.waitForFunction(() => document.querySelector('textarea')?.value === '해 뜨기 전에 모여요');
+  assert.equal(await field(page, '카페 이름').inputValue(), '새벽 세차단');
+});
+
 test('a member creates a cafe, writes into it, renames, closes and reopens it', async () => {
   const { page, service } = await open('/community/cafe', 'new@example.com');
   await see(page, '아직 가입한 카페가 없으시네요.');

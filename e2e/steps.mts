@@ -1,6 +1,7 @@
 import type { FrameLocator, Locator, Page } from 'playwright-core';
 import sharp from 'sharp';
 
+import { storedSession } from '../scripts/storedSession';
 import type { Service } from '../service/server';
 import { codeSentTo } from '../service/sms';
 
@@ -40,6 +41,27 @@ export const carPage = (page: Page) =>
   page.locator('iframe[title="차량 상세"]:visible').last().contentFrame();
 
 export const consultationForm = (page: Page) => page.frameLocator('iframe[title="구매 상담"]');
+
+/** What the same member does on another device. */
+export async function sendFromElsewhere(
+  { port }: Service,
+  member: string,
+  method: string,
+  path: string,
+  body: object,
+): Promise<void> {
+  const { accessToken } = JSON.parse(JSON.parse(await storedSession(port, member)).auth);
+  const answer = await fetch(`http://127.0.0.1:${port}${path}`, {
+    method,
+    headers: {
+      'content-type': 'application/json',
+      'x-stand-in-host': 'api',
+      authorization: `Bearer ${accessToken}`,
+    },
+    body: JSON.stringify(body),
+  });
+  if (!answer.ok) throw new Error(`The service refuses ${path}: ${answer.status}`);
+}
 
 // Accounts
 

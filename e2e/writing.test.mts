@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
+import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
 import {
@@ -17,10 +17,10 @@ import {
   press,
   rate,
   see,
+  sendFromElsewhere,
   submitPost,
 } from './steps.mts';
 import { losingFirstAnswer, troubled, type Trouble } from './troubles';
-import { storedSession } from '../scripts/storedSession';
 import type { Service } from '../service/server';
 
 const postedTo = async (service: Service, topic: number) =>
@@ -157,6 +157,12 @@ async function startPost(page: Page): Promise<void> {
 }
 
 const OFFER = '이어서 작성하시겠습니까?';
+/** The question comes half a second after the draft. This is for showing that it stays away. */
+const passOffer = async (page: Page) => {
+  await whenLoaded(page);
+  await page.clock.fastForward(1000);
+  await whenIdle(page);
+};
 
 const untilHeld = (page: Page, text: string) =>
   page.waitForFunction(
@@ -312,15 +318,9 @@ test('of two drafts the newer one is offered first, and none is lost', async () 
     () => Object.entries(localStorage).find(([key]) => key.startsWith('draft/'))![1],
   );
   const { community, selectionList } = JSON.parse(kept.replace('전화에서 쓴 글', '나중에 컴퓨터에서 쓴 글'));
-  const { accessToken } = JSON.parse(JSON.parse(await storedSession(service.port, MEMBER.member)).auth);
-  await fetch(`http://127.0.0.1:${service.port}/v7/community/13/temp`, {
-    method: 'POST',
-    headers: {
-      'content-type': 'application/json',
-      'x-stand-in-host': 'api',
-      authorization: `Bearer ${accessToken}`,
-    },
-    body: JSON.stringify({ community: { ...community, draftVersions: [Date.now()] }, selectionList }),
+  await sendFromElsewhere(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
+    community: { ...community, draftVersions: [Date.now()] },
+    selectionList,
   });
 
   await page.goto(address);
@@ -335,10 +335,11 @@ test('of two drafts the newer one is offered first, and none is lost', async () 
   assert.equal(await text.inputValue(), '전화에서 쓴 글');
 });
 
-test('a draft that comes late waits until nobody types, and replaces nothing for good', async () => {
+test('a draft that comes while somebody writes waits for the next visit, and nothing is lost', async () => {
   const { page } = await openApp('/community/write/1/13', MEMBER);
   const text = field(page, '내용').first();
   await text.fill('먼저 쓴 글');
+  await page.clock.install();
   let arrive = () => undefined as void;
   const mayArrive = new Promise<void>((resolve) => (arrive = resolve));
   await page.route('**/v7/community/temp', (route) => mayArrive.then(() => route.continue()));
@@ -348,32 +349,126 @@ test('a draft that comes late waits until nobody types, and replaces nothing for
   const answer = page.waitForResponse('**/v7/community/temp');
   arrive();
   await answer;
-  await whenIdle(page);
-  await page.keyboard.type(' 쓰는 중');
-  assert.equal(await text.inputValue(), '새 글을 쓰는 중');
-
   await text.blur();
-  await press(page, '이어서 작성');
-  assert.equal(await text.inputValue(), '먼저 쓴 글');
+  await passOffer(page);
+  assert.equal(await page.getByText(OFFER).count(), 0);
+
   await page.reload();
   await press(page, '이어서 작성');
-  assert.equal(await text.inputValue(), '새 글을 쓰는 중');
+  assert.equal(await text.inputValue(), '새 글을');
 });
 
-test('who types at once is not asked about the draft before a pause, and no stray key answers', async () => {
+test('the question about a draft takes the place of no dialog, covers no sheet, and no stray key answers it', async () => {
   const { page, service } = await openEditor();
+  const reopen = async () => {
+    await page.goto(`http://localhost:${service.port}/community/topic/all`);
+    await startPost(page);
+    await field(page, '내용').waitFor();
+  };
   await field(page, '내용').fill('먼저 쓴 글');
-  await page.goto(`http://localhost:${service.port}/community/topic/all`);
-  await startPost(page);
-  await page.locator('textarea:focus').waitFor();
-  await page.keyboard.type('새 글');
-  assert.equal(await field(page, '내용').inputValue(), '새 글');
+  await page.clock.install();
+
+  await reopen();
+  await page.keyboard.type('새');
+  await press(page, '뒤로 가기');
+  await see(page, '글 작성을 취소하시겠습니까?');
+  await passOffer(page);
+  await see(page, '글 작성을 취소하시겠습니까?');
+  await press(page, '계속 작성');
   await field(page, '내용').fill('');
-  await field(page, '내용').blur();
+
+  await reopen();
+  await press(page, '차량태그');
+  await see(page, '브랜드를 선택하세요');
+  await passOffer(page);
+  assert.equal(await page.getByText(OFFER).count(), 0);
+
+  await reopen();
   await page.getByText(OFFER).waitFor();
   await page.keyboard.press('Space');
   await press(page, '이어서 작성');
   assert.equal(await field(page, '내용').inputValue(), '먼저 쓴 글');
+});
+
+test('a draft goes back to the cafe where it was begun, a notice too', async () => {
+  const { page, service } = await openApp('/community/write/115/101', MEMBER);
+  await fillTitle(page);
+  await field(page, '내용').fill('카페 공지입니다');
+  await page.reload();
+  await page.getByText(OFFER).waitFor();
+  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
+  await press(page, '이어서 작성');
+  await submitPost(page);
+  const { id_forum, notice } = await postedTo(service, 13);
+  assert.deepEqual([id_forum, notice], [115, 'Y']);
+  await button(page, '게시글 메뉴').waitFor();
+});
+
+test('a draft that was published as the line died is not offered again, and goes at the next visit', async () => {
+  const { page, service } = await openEditor();
+  await fillTitle(page);
+  await field(page, '내용').fill('다 쓴 글');
+  const isSaved = page.waitForResponse((reply) => reply.url().endsWith('13/temp'));
+  await press(page, '뒤로 가기', '나가기');
+  await isSaved;
+  await startPost(page);
+  await press(page, '이어서 작성');
+  await page.route('**/community/temp', (route) => route.abort());
+  await submitPost(page);
+  await button(page, '게시글 메뉴').waitFor();
+
+  await page.unrouteAll();
+  await page.clock.install();
+  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
+  await service.waitFor(({ method, url }) => method === 'DELETE' && url.pathname.endsWith('/temp'));
+  await passOffer(page);
+  assert.equal(await page.getByText(OFFER).count(), 0);
+});
+
+test('the car search opens for who leaves the editor, and not later for who has stayed', async () => {
+  const { page } = await openEditor();
+  await fillTitle(page);
+  await press(page, '차량검색', '계속 작성', '뒤로 가기', '나가기');
+  await button(page, '글쓰기').waitFor();
+  await whenLoaded(page);
+  assert.match(page.url(), /community\/topic/);
+
+  await startPost(page);
+  await press(page, '새로 작성');
+  await fillTitle(page);
+  await press(page, '차량검색', '나가기');
+  await page.waitForURL(/\/search/);
+});
+
+test('an edit that is older than its post is not sent unasked', async () => {
+  const { page, service } = await openApp('/community/write/1/13', MEMBER);
+  await fillTitle(page);
+  await field(page, '내용').fill('처음 쓴 글');
+  await submitPost(page);
+  const edit = () => press(page, '게시글 메뉴', '수정하기');
+  await edit();
+  await field(page, '내용').fill('처음 쓴 글.');
+  await page.reload();
+  await untilHeld(page, '처음 쓴 글.');
+
+  const id = new URL(page.url()).searchParams.get('editedId');
+  for (const [answer, text] of [
+    ['수정하던 글', '처음 쓴 글.'],
+    ['게시된 글', '게시된 글에서 고침'],
+  ] as const) {
+    const contents = `${answer}에서 고침`;
+    await sendFromElsewhere(service, MEMBER.member, 'PUT', `/v7/community/13/${id}`, {
+      title: '새 제목',
+      contents,
+    });
+    await page.reload();
+    await see(page, '게시글이 그동안 변경되었습니다.');
+    await press(page, answer);
+    await untilHeld(page, text);
+  }
+  await submitPost(page, '수정완료');
+  await see(page, '수정이 완료되었습니다.');
+  await see(page, '게시된 글에서 고침');
 });
 
 test('an edit is left without a question while nothing was changed, and then neither by a step back nor a reload', async () => {
@@ -388,7 +483,8 @@ test('an edit is left without a question while nothing was changed, and then nei
   await edit();
   await field(page, '내용').waitFor();
   await page.reload();
-  await see(page, '고칠 글');
+  await untilHeld(page, '고칠 글');
+  await press(page, '뒤로 가기');
 
   await edit();
   await field(page, '내용').fill('고친 글');
@@ -565,6 +661,41 @@ for (const [address, textField, fill] of TOPICS) {
     await shown('삭제가 완료되었습니다.');
   });
 }
+
+test("a photo post of one's own car survives a reload, and a refusal after it was left", async () => {
+  const posting = troubled('POST v7/community/:type', 'is refused');
+  const { page } = await openApp('/community/topic/bestshot', { ...MEMBER, overrides: [posting.override] });
+  const begin = async () => {
+    const feed = await frameOf(page, '/new-community/bestshot');
+    await feed.getByRole('button', { name: '내 차 사진 올리기' }).click();
+  };
+  await begin();
+  await choose(page, '브랜드 선택', /기아/);
+  await fillTitle(page);
+  await field(page, '내용').fill('어제 출고했어요');
+  await pickPhotos(page, '사진 첨부', 1);
+  await whenLoaded(page);
+  await page.reload();
+  const address = new URL('/community/topic/bestshot', page.url()).href;
+  await page.goto(address);
+  await begin();
+  await untilHeld(page, '어제 출고했어요');
+  await see(page, '기아');
+
+  let release = () => undefined as void;
+  const answer = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/v7\/community\/13$/, (route) => answer.then(() => route.continue()));
+  await submitPost(page, '등록하기');
+  await press(page, '뒤로 가기');
+  release();
+  await see(page, '에러가 발생했습니다.');
+  posting.state.trouble = undefined;
+  await page.goto(address);
+  await begin();
+  await untilHeld(page, '어제 출고했어요');
+  await submitPost(page, '등록하기');
+  await button(page, '게시글 메뉴').waitFor();
+});
 
 test("a photo post of one's own car shows its text, and cannot be edited into one without a photo", async () => {
   const { page } = await openApp('/community/topic/bestshot', MEMBER);

@@ -24,7 +24,6 @@ import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import type { LinkPreview } from '@/posts/mixedContent';
 import { postChangeAction } from '@/posts/postChange';
 import * as api from '@/posts/postingApi';
-import type { DraftCopies } from '@/posts/postingApi';
 import type { NewPost, PostAddress, PostUpdate } from '@/posts/postRequest';
 import { changePost, deletePost, sendPost } from '@/posts/sentPost';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
@@ -36,10 +35,9 @@ import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
-import { keepOnDevice, readFromDevice, takeCopies } from './header/deviceDraft';
+import { keepOnDevice, keptPosts, PHOTO_POST, readDrafts, takeCopies } from './header/deviceDraft';
 import { dropDraft } from './header/draftQueries';
 import { isWithin } from './header/draftVersions';
-import { keepEdit } from './header/keptEdit';
 import { readCopies } from './rules/postInProgress';
 import { getHeaderTopicName } from './rules/requestTopic';
 import { hasForm } from './rules/submitRules';
@@ -56,6 +54,11 @@ const UNCONFIRMED: PopupOptions = {
 
 const isEditor = ({ name }: { name: string }) =>
   name === routes.COMMUNITY_WRITE || name === routes.BEST_SHOT_WRITE;
+
+const isPost =
+  (id: PostId) =>
+  ({ name, params }: { name: string; params?: { contentId?: PostId } }) =>
+    name === routes.COMMUNITY_DETAIL && String(params?.contentId) === String(id);
 
 const reportFailure = (failure: unknown) => tellFailure(failure, serverWordsOr(CAFE_FAILURE));
 
@@ -106,26 +109,26 @@ const loadCarColors = load(
 );
 
 /** The mark goes into the draft on the device, where a restart or another tab finds it. Somebody may leave the editor. */
-function keepDraft(userId: number): { draft: DraftCopies; mark: MarkPlace } {
+function keepPost(): { mark: MarkPlace; drop: () => void } {
   const before = readCopies();
   const draft = takeCopies();
+  const isPhotoPost = !hasForm(draft.community.selectedTopicType);
   const read = async () =>
     before.community.mayHaveArrived ??
-    (await readFromDevice(userId)).find((kept) => isWithin(before, kept))?.community?.mayHaveArrived;
+    (await readDrafts()).find((kept) => isWithin(before, kept))?.community?.mayHaveArrived;
   const write: MarkPlace['write'] = (mayHaveArrived) => {
     getStore().dispatch(editor.handlePostMarkAction(mayHaveArrived));
-    return (
-      hasForm(draft.community.selectedTopicType) &&
-      keepOnDevice(userId, { ...draft, community: { ...draft.community, mayHaveArrived } })
-    );
+    const marked = { ...draft, community: { ...draft.community, mayHaveArrived } };
+    return isPhotoPost ? keptPosts.keep(PHOTO_POST, marked) : keepOnDevice(marked);
   };
-  return { draft, mark: { read, write } };
+  const drop = () =>
+    void (isPhotoPost ? keptPosts.drop([PHOTO_POST]) : dropDraft(draft).catch(() => undefined));
+  return { mark: { read, write }, drop };
 }
 
 function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   const { type, body, refreshPage } = payload;
-  const { auth }: RootState = yield select((state: RootState) => state);
-  const { draft, mark } = keepDraft(auth.userId ?? 0);
+  const { mark, drop } = keepPost();
   let post: NewPost;
   try {
     post = yield call(sendPost, { type, body }, mark);
@@ -139,7 +142,7 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   // From here to the open post nothing may wait: the editor would still ask before it goes.
   yield put(editor.handleWriteSubmitSuccessAction(post));
   yield put(handleCommentPushRequestAction({ type, id: post.id_contents, body: { push: 'Y' } }));
-  dropDraft(draft).catch(() => undefined);
+  drop();
   yield put(editor.handleCommunityStoreResetAction());
   showPost({
     type: post.type,
@@ -147,7 +150,9 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
     contentId: post.id_contents,
     from: 'community_write',
   });
-  if (refreshPage === routes.CAFE_DETAIL && body.id_forum) {
+  const { forum }: RootState = yield select((state: RootState) => state);
+  // A continued draft may have gone to another cafe than the open one.
+  if (refreshPage === routes.CAFE_DETAIL && body.id_forum && body.id_forum === forum.forumInfoData.id) {
     for (const action of cafeReloadActions(body.id_forum)) yield put(action);
   }
   // Last: an open cafe that loads already does not follow the change by itself as well.
@@ -172,24 +177,24 @@ function showPost(params: RouteParams['CommunityDetail']): void {
 }
 
 function* updatePost({ payload }: PayloadAction<PostUpdate>) {
-  const copies = readCopies();
   try {
     const answer: unknown = yield call(changePost, payload);
     yield put(editor.handleContentUpdateSuccessAction(answer));
   } catch (failure) {
     yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
-    // Its writer has left, and finds it at the next edit of the post.
-    if (!findSendingScreen(isEditor)) keepEdit(payload.id, copies);
     reportRefusal(failure);
     return;
   }
+  void keptPosts.drop([payload.id]);
   yield put(postChangeAction({}));
   const screen = findSendingScreen(isEditor);
   // Beneath another screen the post is loaded when it comes to the front.
   if (screen?.isInFront !== false)
     yield put(handleCommunityDetailDataLoadAction({ type: payload.type, id: payload.id }));
   Toast.show('수정이 완료되었습니다.');
-  screen?.close();
+  // After a reload it no longer lies beneath the editor.
+  if (findSendingScreen(isPost(payload.id))) screen?.close();
+  else screen?.replaceBy(routes.COMMUNITY_DETAIL, { type: payload.type, contentId: payload.id });
 }
 
 function* removePost({ payload }: PayloadAction<PostAddress>) {
@@ -203,9 +208,7 @@ function* removePost({ payload }: PayloadAction<PostAddress>) {
   }
   yield put(postChangeAction({ deletedId: payload.id }));
   Toast.show('삭제가 완료되었습니다.');
-  const isDeleted = ({ name, params }: { name: string; params?: { contentId?: PostId } }) =>
-    name === routes.COMMUNITY_DETAIL && String(params?.contentId) === String(payload.id);
-  findSendingScreen(isDeleted)?.close();
+  findSendingScreen(isPost(payload.id))?.close();
 }
 
 /** A photo that has the same key in the next post came from the server, and is no longer uploading. */

@@ -1,4 +1,5 @@
 import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useAppSelector } from '@/core/state/store';
 
 const toWholeNumber = (value: unknown) => (/^\d+$/.test(String(value)) ? Number(value) : undefined);
 
@@ -12,3 +13,6 @@ export function useWriteParams() {
     editedId: toWholeNumber(params.editedId),
   };
 }
+
+/** The board or cafe that the post goes to. That of a continued draft is where it was begun, not that of the route. */
+export const useForumId = () => useAppSelector(({ community }) => community.forumId || undefined);

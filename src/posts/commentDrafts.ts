@@ -1,13 +1,18 @@
 import type { Mark } from '@/core/api/sending';
 import type { FormPicture } from '@/ui/pictures/upload';
 
-import type { PostId } from './types';
+import { withReplies } from './postFacts';
+import { getSelectedValue } from './postRules';
+import type { CommunityComment, PostId } from './types';
 
 type Content = { text: string; photo: FormPicture };
 
+/** A comment as its readers see it. `rootId` is that of its thread, unless an earlier version of the app has kept it. */
+export type EditedComment = Content & { id: number; rootId?: number };
+
 export type CommentDraft = Content & {
-  /** The comment that is being edited, as its readers see it. */
-  edited?: Content & { id: number };
+  /** As the edit found it. */
+  edited?: EditedComment;
   /** It was sent, but nobody knows whether it has arrived. */
   mayHaveArrived?: Mark | null;
 };
@@ -24,9 +29,23 @@ export const readDraft = (written?: Partial<CommentDraft>): CommentDraft => ({
   ...written,
 });
 
+export function findComment(comments: CommunityComment[] = [], id: number): EditedComment | undefined {
+  const thread = comments.filter((root) => withReplies([root]).some((each) => each.id_comment_info === id));
+  const [root] = thread;
+  if (!root) return undefined;
+  const imagePath = getSelectedValue(thread, id, 'image_url');
+  const photo = imagePath ? { imagePath, imageId: getSelectedValue(thread, id, 'id_image') || null } : {};
+  return { id, rootId: root.id_comment_info, text: getSelectedValue(thread, id, 'comment'), photo };
+}
+
+export const contentOf = ({ text, photo }: Content): Content => ({ text, photo });
+
+export const isSameContent = (one: Partial<Content>, other: Partial<Content>) =>
+  one.text === other.text && one.photo?.imagePath === other.photo?.imagePath;
+
 /** An edit that has changed nothing. It ends with its screen, or weeks later a new comment would replace the old one. */
-export const isIdleEdit = ({ edited, text, photo }: Partial<CommentDraft> = {}) =>
-  !!edited && text === edited.text && photo?.imagePath === edited.photo.imagePath;
+export const isIdleEdit = (draft: Partial<CommentDraft> = {}) =>
+  !!draft.edited && isSameContent(draft, draft.edited);
 
 /** `rootId` is the root of a thread. */
 type DraftPlace = { contentId: PostId; rootId?: PostId };

@@ -9,6 +9,7 @@ import {
   otherMemberAction,
   successLoginAction,
 } from '@/core/session/authSlice';
+import { forgetMember } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 import * as remoteConfig from '@/integrations/firebase/firebaseService';
 import { store } from '@/shell/store';
@@ -470,7 +471,7 @@ describe("a comment's photo", () => {
     // It has changed nothing, and does not come back.
     await storage.setItem(`${folder}/${draftKeyOf({ contentId: 1005 }, 'edit')}`, JSON.stringify(edit));
     dispatch(handleCleanUpAction());
-    dispatch(otherMemberAction());
+    forgetMember();
     const answer = pick();
     expect(apiClient.post).not.toHaveBeenCalled();
     signIn('new@example.com');

@@ -105,7 +105,7 @@ function turnToPost(state: State, id: number): void {
 }
 
 /** Throws when `extra` is no JSON, so that such a post counts as a failed load. */
-function withMixedContent(loaded: Partial<CommunityPost>): Partial<CommunityPost> {
+export function withMixedContent(loaded: Partial<CommunityPost>): Partial<CommunityPost> {
   const blocks: unknown = typeof loaded.extra === 'string' && loaded.extra && JSON.parse(loaded.extra);
   const mixedContent = readBlocks(blocks);
   return mixedContent ? { ...loaded, mixedContent } : loaded;

@@ -140,6 +140,9 @@ export const communitySlice = createSlice({
     handleCommunityTopicChangeAction: (state, { payload }: PayloadAction<number>) => {
       state.selectedTopicType = payload;
     },
+    handleForumSetAction: (state, { payload }: PayloadAction<number>) => {
+      state.forumId = payload;
+    },
     handleIsEditingSetAction: (state, { payload }: PayloadAction<boolean>) => {
       state.isEditing = payload;
     },
@@ -270,6 +273,7 @@ export const {
   handleCommunityStoreResetAction,
   handleCommunityInputTempSetAction,
   handleCommunityTopicChangeAction,
+  handleForumSetAction,
   handleIsEditingSetAction,
   handleInputValueChangeAction,
   handleStarPointChangeAction,

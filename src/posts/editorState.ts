@@ -96,6 +96,8 @@ export const emptyPost = {
 
 export const initialState = {
   ...emptyPost,
+  /** The board or cafe that the post goes to, 0 for none. A draft takes it along. */
+  forumId: 0,
   /** A post that exists already is open in the editor. */
   isEditing: false,
   /** Where the insertion point was one cursor event ago: the slot, -1 for none, and the offset in its text. */

@@ -4,7 +4,7 @@ import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
-function isBegun(): boolean {
+export function isBegun(): boolean {
   const { title, description, imagePath } = getStore().getState().forum.createForm;
   return !!(title || description || imagePath);
 }

@@ -8,6 +8,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
+import { useKeptForm } from '@/posts/useKeptForm';
 import { InputWithButton, LabeledInput } from '@/ui/inputs/TextInputs';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { CenterModal } from '@/ui/modals/CenterModal';
@@ -15,9 +16,9 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { isUploading } from '@/ui/pictures/upload';
 
-import { CafeCreateHeader } from './CafeCreateHeader';
+import { CafeCreateHeader, isBegun } from './CafeCreateHeader';
 import { CafeNoticeBox, CafePermissionRadio, CafeSubmitButtons, CafeThumbnailPicker } from './formParts';
-import { useCafeForm, useThumbnailUpload } from './useCafeForm';
+import { keptForms, NEW_CAFE, useCafeForm, useThumbnailUpload } from './useCafeForm';
 import { useCreateCafe, useManageCafe } from './useCafeRequests';
 import { useRenaming } from '../cafeQueries';
 import { CAFE_FAILURE } from '../cafeTexts';
@@ -47,6 +48,17 @@ export default function CafeCreateScreen() {
   const isPictureComing = isUploading({ imagePath: form.imagePath, imageId: form.uploadedImageId });
   const { isCreating, createCafe } = useCreateCafe();
   const { isSending, saveCafe, askToClose, askToReopen } = useManageCafe();
+  useKeptForm(keptForms, {
+    place: isNew ? NEW_CAFE : cafe.id,
+    read: () => (isBegun() ? form : undefined),
+    // The name has to be checked again, and the photo's file may be gone.
+    restore: ({ title, description, permission }) => {
+      if (title) change({ target: 'title', value: title });
+      if (description) change({ target: 'description', value: description });
+      change({ target: 'permission', value: permission });
+    },
+    isSending: isCreating || isSending,
+  });
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_create_forum' }, { braze: { mode } });

@@ -4,6 +4,7 @@ import { FORBIDDEN_WORD_ERROR, isForbiddenWord } from '@/accounts/validators';
 import { getRefusal } from '@/core/api/requestFailure';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsMounted } from '@/core/useIsMounted';
+import { keptWords } from '@/posts/keptWords';
 import { useSending } from '@/ui/overlays/useSending';
 import { openThumbnailImageGallery } from '@/ui/pictures/imagePicking';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
@@ -12,7 +13,12 @@ import { CAFE_FAILURE } from '../cafeTexts';
 import { requestDuplicateForumCheck, requestForumThumbnailUpload } from '../forumApi';
 import { handleCreateFormChangeAction, handleCreateFormCleanUpAction, type FormChange } from '../forumSlice';
 import { ownCafes } from '../sentCafe';
-import { CAFE_ERROR, type CafeInfo } from '../types';
+import { CAFE_ERROR, type CafeCreateForm, type CafeInfo } from '../types';
+
+/** By the ID of the cafe that is edited. */
+export const keptForms = keptWords<CafeCreateForm>('cafe');
+
+export const NEW_CAFE = 'new';
 
 const NAME_TAKEN = '사용 중인 카페명입니다.';
 

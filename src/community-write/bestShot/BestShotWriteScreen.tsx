@@ -1,3 +1,4 @@
+import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { CarTagList } from '@/cars/cards/CarTagList';
@@ -16,6 +17,8 @@ import { CarTagTool } from '../cars/CarTagTool';
 import { usePicked } from '../fields/postFields';
 import { TextAreaRow, TitleRow } from '../fields/textRows';
 import { Toolbar } from '../fields/Toolbar';
+import { PHOTO_POST } from '../header/deviceDraft';
+import { useKeptPost } from '../header/useKeptPost';
 import { ImagePreviewerList } from '../photos/ImagePreviewer';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
 import { useEditorCleanUp } from '../useEditorCleanUp';
@@ -25,6 +28,9 @@ import '../postWorkers';
 export default function BestShotWriteScreen() {
   const dispatch = useAppDispatch();
   const { pickPhotos, refusal } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
+  /** Inputs keep their own text, and are mounted anew for another one. */
+  const [edition, setEdition] = useState(0);
+  useKeptPost({ place: PHOTO_POST, onRestore: () => setEdition(1) });
   useEditorCleanUp();
 
   const toolbar = (
@@ -38,9 +44,11 @@ export default function BestShotWriteScreen() {
     <View style={styles.screen}>
       <BestShotWriteHeader />
       <KeyboardAvoider bar={toolbar} contentContainerStyle={styles.content}>
-        <BrandRow />
-        <TitleRow field="title" title="제목" placeholder="제목을 입력해주세요." />
-        <TextAreaRow field="content" title="내용" placeholder={MODERATION_HINT} />
+        <Fragment key={edition}>
+          <BrandRow />
+          <TitleRow field="title" title="제목" placeholder="제목을 입력해주세요." />
+          <TextAreaRow field="content" title="내용" placeholder={MODERATION_HINT} />
+        </Fragment>
         <ImagePreviewerList />
         <CarTagList
           carTagData={usePicked('carTagData')}

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 import { useFetchBrand } from '@/cars/brands/brandQueries';
 import { BrandTypeSections } from '@/cars/brands/BrandTypeSections';
-import { useAppDispatch } from '@/core/state/store';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { handleInputValueChangeAction } from '@/posts/editorSlice';
 import { useDebouncedState } from '@/posts/inputs/useDebouncedState';
@@ -20,8 +20,11 @@ const NO_BRAND = '브랜드없음';
 export function BrandRow() {
   const dispatch = useAppDispatch();
   const brands = useFetchBrand();
-  const [brand, setBrand] = useDebouncedState((value) =>
-    dispatch(handleInputValueChangeAction({ target: 'brand', value })),
+  const kept = useAppSelector(({ community }) => community.inputData.brand);
+  const [brand, setBrand] = useDebouncedState(
+    (value) => dispatch(handleInputValueChangeAction({ target: 'brand', value })),
+    undefined,
+    kept,
   );
   const sheet = useSheet();
   const brandLabel = brand === NO_BRAND ? '기타 브랜드' : brand;

@@ -1,7 +1,10 @@
-import { useEffect, type RefObject } from 'react';
+import { useEffect } from 'react';
 import { Keyboard } from 'react-native';
 
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
+import { routeActions } from '@/core/navigation/navigation';
+import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
+import { getWriter } from '@/core/session/watchMember';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isRunning } from '@/core/state/takeOne';
 import { handleContentUpdateAction, handleWriteSubmitAction } from '@/posts/editorSlice';
@@ -29,7 +32,7 @@ import {
   PHOTO_REQUIRED_MESSAGE,
 } from '../rules/submitRules';
 import { useIsSendingPost } from '../useIsSendingPost';
-import { useWriteParams } from '../useWriteParams';
+import { useForumId, useWriteParams } from '../useWriteParams';
 
 const obstacleOf = (post: PostInProgress) =>
   findObstacle(post, checkIsSubmitBtnActive(post.selectedTopicType, post));
@@ -38,25 +41,28 @@ const getOpenPostId = () => getStore().getState().communityDetail.communityDetai
 
 type Props = {
   /** The post as an edit found it. */
-  original: RefObject<Copies | null>;
+  original: Copies | undefined;
   onDraftRestore: () => void;
 };
 
 /** Ends a visit of the editor: it sends the post, or keeps it as the draft. */
 export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   const dispatch = useAppDispatch();
-  const goBack = useGoBack();
-  const { forumId, from, refreshPage, isBestShotContent, editedId } = useWriteParams();
+  const { from, refreshPage, isBestShotContent, editedType: type, editedId } = useWriteParams();
+  const goBack = useGoBack(
+    editedId ? routeActions.replace(COMMUNITY_DETAIL, { type, contentId: editedId }) : undefined,
+  );
+  const forumId = useForumId();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
   const isSending = useIsSendingPost();
   const isReady = useAppSelector((state) => !obstacleOf(toPostInProgress(state))) && !isSending;
-  const { draft, canSave, save, restore } = useDraft(onDraftRestore);
+  const { draft, save, restore } = useDraft(onDraftRestore);
   const discard = useDiscardConfirm();
 
   const written = useAppSelector(({ community }) => community.inputData);
   useEffect(() => {
-    if (canSave && !isEditing) ownPosts.prepare();
-  }, [canSave, isEditing, written]);
+    if (getWriter() !== null && !isEditing) ownPosts.prepare();
+  }, [isEditing, written]);
 
   function askToLeave(leave: () => void): void {
     const missing = countUploads(readPost().imageData);
@@ -76,17 +82,17 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
 
   useLeaveGuard({
     isSending,
-    isWriting: () => hasChanges(readCopies(), isEditing ? original.current : draft),
+    isWriting: () => hasChanges(readCopies(), isEditing ? original : draft),
     ask: (leave, isStepBack) => {
       const copies = readCopies();
       if (isStepBack) reportLeaving('back', forumId);
       if (!hasChanges(copies, draft)) {
-        void restore();
+        restore();
         return false;
       }
       reportLeaving('asked', forumId);
-      if (isEditing && !hasChanges(copies, original.current)) return false;
-      if (isEditing || !canSave) discard.ask(leave);
+      if (isEditing && !hasChanges(copies, original)) return false;
+      if (isEditing || getWriter() === null) discard.ask(leave);
       else askToLeave(leave);
       return true;
     },

@@ -1,15 +1,19 @@
-import { storage } from '@/core/state/storage';
+import { getWriter } from '@/core/session/watchMember';
 import { getStore } from '@/core/state/store';
 import { handleDraftSaveAction } from '@/posts/editorSlice';
+import { keptWords } from '@/posts/keptWords';
 import type { DraftCopies } from '@/posts/postingApi';
 
 import { isWithin, type Copies } from './draftVersions';
 import { readCopies } from '../rules/postInProgress';
 
-const folderOf = (userId: number) => `draft/${userId}`;
+/** New posts: what was being written when the app or the page ended, and what the server has not taken yet. */
+export const drafts = keptWords<Copies>();
+export const readDrafts = async () => Object.values(await drafts.read());
 
-/** Each post that was begun has a place of its own, named after its first saving. */
-const beginOf = ({ community }: Copies) => community?.draftVersions?.[0] ?? 0;
+/** Edits by the ID of their post, with that post as it was, and the post of the form for photos. */
+export const keptPosts = keptWords<Copies & { original?: Copies }>('edit');
+export const PHOTO_POST = 'bestshot';
 
 /** The copies that are saved now. Later ones tell that they continue them. */
 export function takeCopies(): DraftCopies {
@@ -17,34 +21,12 @@ export function takeCopies(): DraftCopies {
   return readCopies();
 }
 
-/**
- * Each member's drafts on this device: what was being written when the system may have ended the app, or a browser
- * the page, and what the server has not taken yet. In a browser it is written before this returns: the page may be gone then.
- */
-export const keepOnDevice = (userId: number, draft: Copies, place = beginOf(draft)) =>
-  storage.setItem(`${folderOf(userId)}/${place}`, JSON.stringify(draft)).catch(() => undefined);
-
-/** By their places. An earlier version of the app had one draft, which stood in place of the folder. */
-async function readPlaces(userId: number): Promise<[place: string, draft: Copies][]> {
-  const folder = folderOf(userId);
-  const places = (await storage.getAllKeys()).filter((key) => key === folder || key.startsWith(`${folder}/`));
-  const entries = await storage.multiGet(places);
-  return entries.flatMap(([place, text]) => {
-    try {
-      const draft: Copies | null = JSON.parse(text ?? 'null');
-      return draft ? [[place, draft] as [string, Copies]] : [];
-    } catch {
-      return [];
-    }
-  });
-}
-
-export const readFromDevice = async (userId: number) =>
-  (await readPlaces(userId).catch(() => [])).map(([, draft]) => draft);
+/** Each post that was begun has a place of its own, named after its first saving. */
+export const keepOnDevice = (draft: Copies) => drafts.keep(draft.community?.draftVersions?.[0] ?? 0, draft);
 
 /** Drops the draft, and what it was continued from. */
-export async function dropFromDevice(userId: number, draft: Copies): Promise<void> {
-  const places = await readPlaces(userId).catch(() => []);
-  const former = places.filter(([, kept]) => isWithin(kept, draft)).map(([place]) => place);
-  await storage.multiRemove(former).catch(() => undefined);
+export async function dropFromDevice(draft: Copies, writer = getWriter()): Promise<void> {
+  const kept = Object.entries(await drafts.read(writer));
+  const former = kept.filter(([, earlier]) => isWithin(earlier, draft)).map(([place]) => place);
+  await drafts.drop(former, writer);
 }

@@ -2,33 +2,36 @@ import { useMutation, useQuery } from '@tanstack/react-query';
 
 import { queryClient } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { getStore } from '@/core/state/store';
+import { getWriter } from '@/core/session/watchMember';
 import { deleteTemp, fetchTemp, saveTemp, type DraftCopies } from '@/posts/postingApi';
 
-import { dropFromDevice, keepOnDevice, readFromDevice } from './deviceDraft';
+import { drafts, dropFromDevice, readDrafts } from './deviceDraft';
 import { isWithin, pickNewest, versionOf, type Copies } from './draftVersions';
+import { hasForm } from '../rules/submitRules';
 
 const queryKey = ['get/temp'];
 
-const getUserId = () => getStore().getState().auth.userId;
-
 const readFromServer = async () => (await fetchTemp()).data?.data?.extra;
+
+/** What is left of a draft that was sent or discarded, until the server has dropped it too. */
+const isGone = ({ community }: Copies) => !community?.inputData;
 
 /** The newest of the drafts on this device and on the server. Any others wait for the next visit. */
 async function findDraft(): Promise<Copies | null> {
-  const userId = getUserId();
-  const onDevice = userId === null ? [] : await readFromDevice(userId);
+  const onDevice = await readDrafts();
   const onServer = await readFromServer().catch((failure: unknown) => {
     if (onDevice.length === 0) throw failure;
   });
-  const [newest] = pickNewest([...onDevice, ...(onServer ? [onServer] : [])]);
-  return newest ?? null;
+  for (const draft of onDevice.filter(isGone)) dropFromServer(draft).catch(() => undefined);
+  // Of one without a form nothing could be shown.
+  const isOffered = ({ community }: Copies) => hasForm(community?.selectedTopicType);
+  return pickNewest([...onDevice, ...(onServer ? [onServer] : [])]).find(isOffered) ?? null;
 }
 
 /** Null while it loads and after a failure. A visit asks once: what it then saves by itself is not for it. */
 export function useFetchTemp() {
   const isLoggedIn = useIsLoggedIn();
-  const { data, isError, refetch, isFetching } = useQuery({
+  const { data, isError, isFetching } = useQuery({
     queryKey,
     queryFn: findDraft,
     // A visitor's request would be refused, and that would replace the login that has just opened.
@@ -37,21 +40,21 @@ export function useFetchTemp() {
     staleTime: Infinity,
     gcTime: 0,
   });
-  return { data: (isLoggedIn && !isError && data) || null, refetch, isFetching };
+  return { data: (isLoggedIn && !isError && data) || null, isFetching };
 }
 
-type Saving = { userId: number; type: number; body: DraftCopies };
+type Saving = { writer: ReturnType<typeof getWriter>; body: DraftCopies };
 
 /**
  * The server has one place. What another device has left there moves to this one, and is offered later. Once the
  * server has the draft, this device need not keep it.
  */
-async function sendDraft({ userId, type, body }: Saving): Promise<void> {
-  if (getUserId() !== userId) return;
+async function sendDraft({ writer, body }: Saving): Promise<void> {
+  if (getWriter() !== writer) return;
   const former = await readFromServer();
-  if (former && !isWithin(former, body)) await keepOnDevice(userId, former, versionOf(former));
-  await saveTemp(type, body);
-  await dropFromDevice(userId, body);
+  if (former && !isWithin(former, body)) await drafts.keep(versionOf(former), former, writer);
+  await saveTemp(body.community.selectedTopicType, body);
+  await dropFromDevice(body, writer);
 }
 
 /**
@@ -60,13 +63,21 @@ async function sendDraft({ userId, type, body }: Saving): Promise<void> {
  */
 export const useMutateTemp = () => useMutation({ mutationFn: sendDraft, scope: { id: 'draft' } });
 
-/** Discarded, or published. Another device may have saved a newer one meanwhile. Its writer has not seen that here. */
-export async function dropDraft(draft: Copies): Promise<void> {
-  queryClient.setQueryData(queryKey, null);
-  const userId = getUserId();
-  if (userId !== null) await dropFromDevice(userId, draft);
+/** Another device may have saved a newer one meanwhile. Its writer has not seen that here. */
+async function dropFromServer(draft: Copies, writer = getWriter()): Promise<void> {
   const onServer = await readFromServer();
   if (onServer && isWithin(onServer, draft)) await deleteTemp();
+  await dropFromDevice(draft, writer);
+}
+
+/** Discarded, or published. The line may die now: the device remembers what the server has yet to drop. */
+export async function dropDraft(draft: Copies): Promise<void> {
+  queryClient.setQueryData(queryKey, null);
+  const writer = getWriter();
+  await dropFromDevice(draft, writer);
+  const { draftVersions } = draft.community ?? {};
+  await drafts.keep(versionOf(draft), { community: { draftVersions } }, writer);
+  await dropFromServer(draft, writer);
 }
 
 export const useMutateTempDelete = () => useMutation({ mutationFn: dropDraft, scope: { id: 'draft' } });

@@ -9,16 +9,8 @@ export const versionOf = ({ community }: Copies) => community?.draftVersions?.at
 export const isWithin = (earlier: Copies, later: Copies) =>
   versionOf(earlier) === versionOf(later) || !!later.community?.draftVersions?.includes(versionOf(earlier));
 
-/** Without those that another one continues. The newest comes first. */
+/** The newest comes first. Those that another one continues are left out. */
 export const pickNewest = (drafts: Copies[]) =>
   drafts
-    .filter(
-      (draft, place) =>
-        !drafts.some(
-          (other, otherPlace) =>
-            other !== draft &&
-            isWithin(draft, other) &&
-            (versionOf(other) !== versionOf(draft) || otherPlace < place),
-        ),
-    )
-    .sort((one, other) => versionOf(other) - versionOf(one));
+    .sort((one, other) => versionOf(other) - versionOf(one))
+    .filter((draft, place, newer) => !newer.slice(0, place).some((later) => isWithin(draft, later)));

@@ -1,7 +1,6 @@
 import { initialState as noSelections } from '@/cars/selectionListSlice';
 import { deepComparison } from '@/core/utils';
 import { initialState as emptyEditor } from '@/posts/editorState';
-import type { DraftCopies } from '@/posts/postingApi';
 
 import type { Copies } from './draftVersions';
 
@@ -9,11 +8,11 @@ import type { Copies } from './draftVersions';
  * What a member would miss. The cursor is not part of it, nor what other screens keep among the picker results,
  * nor the colours, which outlive the stock inquiry that loaded them.
  */
-function toComparable({ community = {}, selectionList }: Copies) {
+function toComparable({ community = {}, selectionList }: Copies): unknown {
   const { imageData, starPointData, linkPreviewerData, linkPreviewData, inputData, mayHaveArrived } =
     community;
   const mixedContent = inputData?.mixedContent?.map((block) => block && { ...block, cursor: false });
-  return {
+  const comparable = {
     imageData,
     starPointData,
     linkPreviewerData,
@@ -22,10 +21,12 @@ function toComparable({ community = {}, selectionList }: Copies) {
     inputData: { ...inputData, mixedContent },
     selectionList: { ...noSelections, ...selectionList, buyType: {}, cityData: {}, brandSearchCityData: {} },
   };
+  // One that was kept has lost what is undefined.
+  return JSON.parse(JSON.stringify(comparable));
 }
 
 /** Whether the editor holds anything but nothing, or but what is known already: its draft, or the post it edits. */
-export const hasChanges = (current: DraftCopies, known?: Copies | null) =>
+export const hasChanges = (current: Copies, known?: Copies | null) =>
   ![{ community: emptyEditor }, known].some(
     (copies) => copies?.community && deepComparison(toComparable(current), toComparable(copies)),
   );

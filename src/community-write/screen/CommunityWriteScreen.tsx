@@ -1,37 +1,42 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { LoadingDim } from '@/ui/overlays/LoadingDim';
+import { LoadingRing } from '@/ui/overlays/LoadingRing';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
-import { useEditPrefill, useLoginGate, useLostEdit, useRouteTopic } from './useOpening';
+import { useEdit } from './useEdit';
+import { useLoginGate, useRouteTopic } from './useOpening';
 import { useWriteForm } from './useWriteForm';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
-import { useKeptEdit } from '../header/keptEdit';
 import { useEditorCleanUp } from '../useEditorCleanUp';
 import { useIsSendingPost } from '../useIsSendingPost';
 import '../postWorkers';
 
 /** Writes a post of any topic, or edits the member's own. */
 export default function CommunityWriteScreen() {
-  return useLostEdit() ? null : <Editor />;
-}
-
-function Editor() {
   const form = useWriteForm();
   const isSending = useIsSendingPost();
 
   useLoginGate();
   useRouteTopic();
-  const original = useEditPrefill(form.renew);
-  useKeptEdit(original, form.renew);
+  const { original, loading } = useEdit(form.renew);
   useEditorCleanUp();
 
   return (
     <View style={styles.screen}>
       <CommunityWriteHeader original={original} onDraftRestore={form.renew} />
       <View style={styles.form}>
-        <CommunityWriteForm {...form} />
+        {loading ? (
+          <NotLoaded
+            query={loading}
+            failureText="게시글을 불러오지 못했습니다."
+            placeholder={<LoadingRing size="large" style={styles.form} />}
+          />
+        ) : (
+          <CommunityWriteForm {...form} />
+        )}
         {/* The way back stays open. */}
         {isSending && (
           <View aria-label="전송 중" style={StyleSheet.absoluteFill}>

@@ -21,7 +21,7 @@ import { useSheet } from '../fields/useSheet';
 import { readPost } from '../rules/postInProgress';
 import { checkIsFilled } from '../rules/submitRules';
 import { TopicChangeConfirm } from '../sheets/confirms';
-import { useWriteParams } from '../useWriteParams';
+import { useForumId } from '../useWriteParams';
 
 /** How much of the chips before it stays in view beside the selected one. */
 const LEAD = 100;
@@ -63,7 +63,7 @@ function useTopicChange(onChange: () => void) {
 }
 
 export function TopicBar({ onChange }: { onChange: () => void }) {
-  const mayPostNotice = useMayPostNotice(useWriteParams().forumId);
+  const mayPostNotice = useMayPostNotice(useForumId());
   const { topic: selected, choose, question } = useTopicChange(onChange);
   const strip = useRef<ScrollView>(null);
   const [places, setPlaces] = useState<Record<number, number>>({});

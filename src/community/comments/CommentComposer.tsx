@@ -22,6 +22,7 @@ import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
 import { checkIsCommentPrevented } from '@/posts/postRules';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostForum } from '@/posts/types';
+import { useBeforeLoss } from '@/posts/useBeforeLoss';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
@@ -31,6 +32,7 @@ import { isUploading } from '@/ui/pictures/upload';
 import { CommentInputBar } from './CommentInputBar';
 import { CommentTextField } from './CommentTextField';
 import type { CommentActions } from './useCommentActions';
+import { useEditedComment } from './useEditedComment';
 import { useMemberGate } from '../post/memberGate';
 import { CommentEditCancelConfirm } from '../post/postDialogs';
 
@@ -82,6 +84,7 @@ export function CommentComposer({
   const closeDialog = () => setDialog(undefined);
   useLoadingOverlay(isSending);
   useSuspensionNotice(isFocused);
+  useEditedComment({ type, id: contentId }, draftKey, isFocused ? edited : undefined);
 
   const readWritten = () => getStore().getState().communityDetail.commentDrafts[draftKey];
   const change = (key: string, changed: Partial<CommentDraft>) =>
@@ -93,6 +96,7 @@ export function CommentComposer({
     if (isIdleEdit(readWritten())) dispatch(handleCommentDraftClearAction(draftKey));
   });
   useLayoutEffect(() => () => leave(), []);
+  useBeforeLoss(flushPendingInputs);
 
   function handleCommentSubmit(): void {
     // The last syllables have just been stored.

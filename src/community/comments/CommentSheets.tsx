@@ -1,7 +1,7 @@
 import { getStore, useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { useBlockedComments, useBlockedUsers } from '@/posts/blocks';
-import { draftKeyOf } from '@/posts/commentDrafts';
+import { contentOf, draftKeyOf, findComment } from '@/posts/commentDrafts';
 import {
   handleCommentChangeAction,
   handleCommentDataLoadAction,
@@ -10,7 +10,6 @@ import {
   handleCommentSortingSetAction,
 } from '@/posts/communityDetailSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
-import { getSelectedValue } from '@/posts/postRules';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -53,13 +52,11 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
     if (detail.commentDrafts[draftKey]?.edited?.id === commentId) return;
     // A best comment may belong to another page than the loaded one.
     const pages = mainCommentId ? [detail.commentDetailData] : [detail.bestCommentData, detail.commentData];
-    const comments = pages.flatMap(({ infos }) => infos ?? []);
-    const text = getSelectedValue(comments, commentId, 'comment') ?? '';
-    const imagePath = getSelectedValue(comments, commentId, 'image_url');
-    const imageId = getSelectedValue(comments, commentId, 'id_image') || null;
-    const content = { text, photo: imagePath ? { imagePath, imageId } : {} };
-    const change = { ...content, edited: { ...content, id: commentId } };
-    dispatch(handleCommentChangeAction({ draftKey, change }));
+    const edited = findComment(
+      pages.flatMap(({ infos }) => infos ?? []),
+      commentId,
+    );
+    if (edited) dispatch(handleCommentChangeAction({ draftKey, change: { ...contentOf(edited), edited } }));
   }
 
   const remove = () =>

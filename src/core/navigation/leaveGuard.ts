@@ -1,6 +1,8 @@
 import { CommonActions, useNavigation, useRoute, type NavigationAction } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 
+import { navigationRef } from './navigation';
+
 type Guard = {
   /** Whether something would be missed. Then other screens open above this one where they can. */
   isWriting: () => boolean;
@@ -30,6 +32,26 @@ export function leaveUnasked(move: () => void): void {
   }
 }
 
+type Purpose = { next: () => void; isAsked?: true };
+
+/** What the present move leads on to. A record: a hook's closure would read a plain variable only when it runs. */
+const present: { purpose?: Purpose } = {};
+
+/**
+ * Goes on once the move has closed its screens, and a browser's history has followed. Where a screen asks first, that is
+ * when its user leaves, and never when the user stays.
+ */
+export function leaveFor(next: () => void, move: () => void): void {
+  const own: Purpose = { next };
+  const stopListening = navigationRef.addListener('state', () => {
+    stopListening();
+    if (!own.isAsked) setTimeout(next);
+  });
+  present.purpose = own;
+  move();
+  present.purpose = undefined;
+}
+
 /** Whether something is being written on the route's screen, or on one inside it. */
 export const isBeingWritten = ({ key = '', state }: OpenRoute): boolean =>
   !isUnasked && (writings.get(key)?.() || state?.routes.some(isBeingWritten)) === true;
@@ -45,8 +67,12 @@ export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): voi
   const isWritingNow = useEffectEvent(() => isSending || isWriting());
 
   const mayGo = useEffectEvent((action: NavigationAction) => {
+    const { purpose } = present;
     // The same action again: the navigator remembers whom it has asked.
-    if (isSending || !ask(() => navigation.dispatch(action), isOneStepBack(action))) return true;
+    const move = () => navigation.dispatch(action);
+    const leave = () => (purpose ? leaveFor(purpose.next, move) : move());
+    if (isSending || !ask(leave, isOneStepBack(action))) return true;
+    if (purpose) purpose.isAsked = true;
     // The question is about this screen, so it stands on this screen.
     const front = CommonActions.navigate(name, undefined, { merge: true, pop: true });
     if (!navigation.isFocused()) leaveUnasked(() => navigation.dispatch(front));

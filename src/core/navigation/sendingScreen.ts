@@ -13,12 +13,14 @@ export function findSendingScreen(isIt: (route: Route) => boolean) {
   const place = stack?.routes.findLastIndex(isIt) ?? -1;
   const source = stack?.routes[place]?.key;
   if (!stack || !source) return undefined;
-  const act = (action: NavigationAction) =>
-    leaveUnasked(() => navigationDispatch({ ...action, source, target: stack.key }));
+  const move = (action: NavigationAction) => navigationDispatch({ ...action, source, target: stack.key });
+  const act = (action: NavigationAction) => leaveUnasked(() => move(action));
   return {
     isInFront: place === stack.index,
     replaceBy: <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) =>
       act(routeActions.replace(name, ...params)),
+    /** Its user may be asked, and stay. */
+    leave: () => move(StackActions.pop()),
     /** After a link, the home takes its place. */
     close: () => act(place > 0 ? StackActions.pop() : routeActions.replace(MAIN)),
   };

@@ -2,6 +2,7 @@ import { CommonActions, StackActions, useLinkProps } from '@react-navigation/nat
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { leaveFor } from '@/core/navigation/leaveGuard';
 import { getRootState, navigate, navigationRef } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import { CONDITION_SEARCH_TAB_INDEX } from '@/core/navigation/searchTabs';
@@ -46,12 +47,8 @@ function openSearch(): void {
     showSearchTab();
     return;
   }
-  const stopListening = navigationRef.addListener('state', () => {
-    stopListening();
-    // A screen with unsaved input may have refused to close.
-    if (getRootState()?.index === tabs) setTimeout(showSearchTab);
-  });
-  navigationRef.dispatch({ ...StackActions.pop(root.index - tabs), target: root.key });
+  const close = { ...StackActions.pop(root.index - tabs), target: root.key };
+  leaveFor(showSearchTab, () => navigationRef.dispatch(close));
 }
 
 type Props = {

@@ -8,11 +8,19 @@ import { LayerArea } from './LayerArea';
 import { ChangeLayers, type ShownLayer, type ShownLayers } from './OverlayLayer';
 import { useLayerKeys } from './useLayerKeys';
 
+let isModalOpen = false;
+
+/** For a question that comes by itself, and must not cover anything. */
+export const hasOpenModal = () => isModalOpen;
+
 /** Around the app's content, which every `OverlayLayer` within comes to lie above. */
 export function OverlayHost({ children }: { children: ReactNode }) {
   const [layers, changeLayers] = useState<ShownLayers>([]);
   const top = layers.findLastIndex(({ isModal }) => isModal);
   useLayerKeys(layers);
+  useLayoutEffect(() => {
+    isModalOpen = top >= 0;
+  }, [top]);
 
   return (
     <ChangeLayers value={changeLayers}>

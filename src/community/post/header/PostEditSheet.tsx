@@ -1,6 +1,8 @@
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
+import { leaveFor } from '@/core/navigation/leaveGuard';
 import { navigate } from '@/core/navigation/navigation';
-import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
+import { BEST_SHOT_WRITE, COMMUNITY_WRITE } from '@/core/navigation/routeNames';
+import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { handleContentDeleteAction, handleIsEditingSetAction } from '@/posts/editorSlice';
@@ -23,8 +25,14 @@ export function PostEditSheet({ post, isShow, handleClose }: Props) {
   const dispatch = useAppDispatch();
   useLoadingOverlay(useIsRunning(handleContentDeleteAction));
 
-  /** The editor fills itself from the post in the store. */
   function edit(): void {
+    const editor = findSendingScreen(({ name }) => name === COMMUNITY_WRITE || name === BEST_SHOT_WRITE);
+    // A push has opened this post above what is being written. There is one editor.
+    if (editor) leaveFor(openEditor, editor.leave);
+    else openEditor();
+  }
+
+  function openEditor(): void {
     dispatch(handleIsEditingSetAction(true));
     navigate(COMMUNITY_WRITE, {
       from: FROM_POST,

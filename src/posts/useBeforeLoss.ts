@@ -3,8 +3,8 @@ import { AppState } from 'react-native';
 
 import { useAppSelector } from '@/core/state/store';
 
-/** Calls it whenever what is being written may be lost with the editor. */
-export function useBeforeLoss(keep: () => void): void {
+/** Calls it whenever what is being written may be lost with its form. */
+export function useBeforeLoss(keep: () => void, isSending = false): void {
   const isExpired = useAppSelector(({ auth }) => auth.isExpired);
   const keepNow = useEffectEvent(keep);
 
@@ -16,8 +16,8 @@ export function useBeforeLoss(keep: () => void): void {
     return () => listener.remove();
   }, []);
 
-  // At the login another member may sign in, and then the editor closes.
+  // At the login another member may sign in, and then the form closes. Nobody has to wait for the end of a sending.
   useEffect(() => {
-    if (isExpired) keepNow();
-  }, [isExpired]);
+    if (isExpired || isSending) keepNow();
+  }, [isExpired, isSending]);
 }

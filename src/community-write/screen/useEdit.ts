@@ -1,0 +1,36 @@
+import { useMutation } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { getStore } from '@/core/state/store';
+import { fetchCommunityDetailData, type PostKey } from '@/posts/communityDetailApi';
+import { withMixedContent } from '@/posts/communityDetailSlice';
+
+import { getPrefillActions } from './editPrefill';
+import type { Copies } from '../header/draftVersions';
+import { useKeptPost } from '../header/useKeptPost';
+import { readCopies } from '../rules/postInProgress';
+import { useWriteParams } from '../useWriteParams';
+
+const fetchPost = async (post: PostKey) => withMixedContent(await fetchCommunityDetailData(post));
+
+/** Loads the post that is edited into the editor, and goes on with what its writer has changed in it before. */
+export function useEdit(onFill: () => void) {
+  const { editedType: type, editedId: id } = useWriteParams();
+  const [original, setOriginal] = useState<Copies>();
+  // No query: that would load anew beneath what is being changed.
+  const { mutate, isError } = useMutation({ mutationFn: fetchPost });
+
+  function fill(post: Parameters<typeof getPrefillActions>[0]): void {
+    getPrefillActions(post).forEach(getStore().dispatch);
+    setOriginal(readCopies());
+    onFill();
+  }
+  const load = () => mutate({ type, id }, { onSuccess: fill });
+  const loadFirst = useEffectEvent(load);
+  useEffect(() => {
+    if (id) loadFirst();
+  }, [id]);
+
+  useKeptPost({ place: original && id, original, onRestore: onFill });
+  return { original, loading: id && !original ? { isError, refetch: load } : undefined };
+}

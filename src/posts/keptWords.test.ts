@@ -1,0 +1,18 @@
+import { storage } from '@/core/state/storage';
+import { store } from '@/shell/store';
+import { signInAs } from '@test/signInAs';
+import { untilState } from '@test/untilState';
+
+test('a kept comment that cannot be read hides no other, and none of another member comes back', async () => {
+  const kept = {
+    '1/7 new': '{"text":',
+    '1/8 new': '{"text":"a","photo":null}',
+    '1/9 new': '{"text":"남은 글"}',
+  };
+  await storage.multiSet(Object.entries({ ...kept, '12/9 new': '{"text":"남의 글"}' }).map(toRecord));
+  signInAs('hong@example.com');
+  await untilState(({ communityDetail }) => Object.keys(communityDetail.commentDrafts).length > 0);
+  expect(store.getState().communityDetail.commentDrafts).toEqual({ '9 new': { text: '남은 글' } });
+});
+
+const toRecord = ([place, text]: [string, string]): [string, string] => [`draft/comment/${place}`, text];

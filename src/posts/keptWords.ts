@@ -1,0 +1,51 @@
+import { getWriter } from '@/core/session/watchMember';
+import { storage } from '@/core/state/storage';
+
+type Writer = ReturnType<typeof getWriter>;
+type Kind = 'edit' | 'comment' | 'cafe';
+type Place = string | number;
+
+/**
+ * What members have begun to write on this device, until it is sent or discarded. Each kind has a folder for every
+ * member, and in it a place for each thing: a post, a thread, a form. Nothing is kept of a guest.
+ */
+export function keptWords<Words extends object>(
+  kind?: Kind,
+  /** Another version of the app may have kept the words. Nothing drops them, and so does an error. */
+  revive: (words: Words, place: string) => Words | undefined = (words) => words,
+) {
+  const keyOf = (writer: Writer, place?: Place) => ['draft', kind, writer, place].filter(Boolean).join('/');
+
+  async function read(writer: Writer): Promise<Record<string, Words>> {
+    const folder = keyOf(writer);
+    const keys = await storage.getAllKeys();
+    // An earlier version of the app had one draft, which stood in place of the folder.
+    const own = keys.filter((key) => key === folder || key.startsWith(`${folder}/`));
+    const entries = (await storage.multiGet(own)).flatMap(([key, text]) => {
+      const place = key.slice(folder.length + 1);
+      try {
+        const words = revive(JSON.parse(text!) as Words, place);
+        return words ? [[place, words] as const] : [];
+      } catch {
+        return [];
+      }
+    });
+    return Object.fromEntries(entries);
+  }
+
+  return {
+    /** By their places. */
+    read: async (writer = getWriter()): Promise<Record<string, Words>> =>
+      writer ? read(writer).catch(() => ({})) : {},
+    /** In a browser it is written before this returns: the page may be gone then. */
+    keep: async (place: Place, words: Words, writer = getWriter()) => {
+      if (writer) await storage.setItem(keyOf(writer, place), JSON.stringify(words)).catch(() => undefined);
+    },
+    drop: async (places: Place[], writer = getWriter()) => {
+      const keys = places.map((place) => keyOf(writer, place));
+      if (writer) await storage.multiRemove(keys).catch(() => undefined);
+    },
+  };
+}
+
+export type KeptWords<Words extends object> = ReturnType<typeof keptWords<Words>>;
