@@ -1,6 +1,6 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
 
-import { queryClient } from '@/core/api/query';
+import { askedByUser, queryClient } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 import { deleteTemp, fetchTemp, saveTemp, type DraftCopies } from '@/posts/postingApi';
@@ -36,6 +36,7 @@ export function useFetchTemp() {
     networkMode: 'always',
     staleTime: Infinity,
     gcTime: 0,
+    ...askedByUser,
   });
   return { data: (isLoggedIn && !isError && data) || null, refetch, isFetching };
 }
