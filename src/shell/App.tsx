@@ -5,8 +5,8 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { Provider } from 'react-redux';
 
 import { queryClient } from '@/core/api/query';
+import { watchAppReturn } from '@/core/navigation/watchAppReturn';
 import { useCodePushSync } from '@/integrations/updates/useCodePushSync';
-import { watchAppReturn } from '@/platform/appReturn';
 import { codePush } from '@/platform/codePush';
 import { errorReporter } from '@/platform/errorReporter';
 import { watchConnection } from '@/platform/network';

@@ -1,6 +1,8 @@
 import { QueryClientProvider, useInfiniteQuery } from '@tanstack/react-query';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+
+import { settled } from '@test/settled';
 
 import { pageByPage, reloadFromTop, reloadPageWith } from './pages';
 import { queryClient } from './query';
@@ -55,12 +57,15 @@ test.each([
   rows = [...'abcdefgh'];
   queryClient.clear();
   const { result, unmount } = renderHook(useRows, { wrapper });
-  await waitFor(() => expect(result.current.data).toBeDefined());
-  for (let page = 1; page < 3; page += 1) await act(async () => void (await result.current.fetchNextPage()));
+  await settled();
+  for (let page = 1; page < 3; page += 1) {
+    act(() => void result.current.fetchNextPage());
+    await settled();
+  }
   fetchPage.mockClear();
 
-  await act(async () => void (await reload()));
-  await waitFor(() => expect(result.current.isFetching).toBe(false));
+  act(() => void reload());
+  await settled();
   expect(result.current.data?.pages.flat().join('')).toBe(shown);
   expect(fetchPage.mock.calls.flat()).toEqual(asked);
   unmount();
