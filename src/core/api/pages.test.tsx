@@ -1,4 +1,4 @@
-import { QueryClientProvider, useInfiniteQuery } from '@tanstack/react-query';
+import { QueryClientProvider, useInfiniteQuery, type InfiniteData } from '@tanstack/react-query';
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
@@ -66,7 +66,7 @@ test.each([
 
   act(() => void reload());
   await settled();
-  expect(result.current.data?.pages.flat().join('')).toBe(shown);
+  expect(queryClient.getQueryData<InfiniteData<string[]>>(queryKey)?.pages.flat().join('')).toBe(shown);
   expect(fetchPage.mock.calls.flat()).toEqual(asked);
   unmount();
 });
