@@ -21,7 +21,7 @@ import { getRefusal } from './requestFailure';
 export const nowOrNever = { networkMode: 'always' } as const;
 
 /** What was loaded this long ago is loaded anew when its screen comes back to the front. */
-export const LASTING = 3_600_000;
+const LASTING = 3_600_000;
 
 /**
  * The one rule for coming back, to the app as to a screen: what has failed, or was dropped, is asked for again, and
