@@ -7,7 +7,7 @@ import {
   USER_CAR_INTEREST,
   USER_CAR_VIEW_GRADE,
 } from '@/core/api/apiPaths';
-import { nowOrNever } from '@/core/api/query';
+import { askedByUser, nowOrNever } from '@/core/api/query';
 import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
@@ -21,15 +21,15 @@ import {
   requestGuestUserInfo,
 } from './userApi';
 
-/** Gives nothing while the query does not run, while it loads and after a failure. */
+/** Gives nothing while the query does not run, and until its first answer. */
 function useLoaded<Data extends object>(
   queryKey: QueryKey,
   enabled: boolean,
   queryFn: () => Promise<Data | null | undefined>,
   placeholderData?: typeof keepPreviousData,
 ) {
-  const { data, isSuccess } = useQuery({ queryKey, enabled, queryFn, placeholderData });
-  return enabled && isSuccess && data ? { data, isLoading: false as const } : undefined;
+  const { data } = useQuery({ queryKey, enabled, queryFn, placeholderData });
+  return enabled && data ? { data, isLoading: false as const } : undefined;
 }
 
 export const useFetchUserInterestedCarPreview = () =>
@@ -73,6 +73,7 @@ export function useGuestInfo(isGuest: boolean) {
     gcTime: 0,
     retry: false,
     ...nowOrNever,
+    ...askedByUser,
   });
   return data?.guest_info;
 }

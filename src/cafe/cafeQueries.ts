@@ -1,6 +1,8 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 
 import { FORUMS_CHECK_COUNTS } from '@/core/api/apiPaths';
+import { pageByPage } from '@/core/api/pages';
+import { askedByUser } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import type { PostList } from '@/posts/postChange';
 
@@ -13,11 +15,13 @@ import {
 import { fetchForumCountCheck, fetchForumTitleUpdatableData } from './forumApi';
 import type { TitleUpdatable } from './types';
 
+export const FORUM_LIST = 'forumList';
+
 export function useFetchForumList() {
   const isLoggedIn = useIsLoggedIn();
   return useInfiniteQuery({
-    queryKey: ['forumList', { isLoggedIn }],
-    queryFn: ({ pageParam }) => fetchForumList({ page: pageParam }),
+    queryKey: [FORUM_LIST, { isLoggedIn }],
+    queryFn: (context) => pageByPage(context, (page) => fetchForumList({ page })),
     initialPageParam: 1,
     getNextPageParam: ({ isLast, nextPage }) => (isLast ? undefined : nextPage),
     select: ({ pages }) => pages.flatMap(({ result }) => result),
@@ -57,6 +61,7 @@ export const useForumCountCheck = () =>
     networkMode: 'always',
     retry: false,
     gcTime: 0,
+    ...askedByUser,
   });
 
 /** Whether the cafe's name may change now. It stays locked until the server has said so, at every visit anew. */

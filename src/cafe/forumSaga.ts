@@ -1,6 +1,6 @@
 import { call, put, race, select, take, takeLatest } from 'redux-saga/effects';
 
-import { load } from '@/core/state/load';
+import { loadShown } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import {
   handleForumDetailInfiniteListLoadAction,
@@ -71,11 +71,11 @@ export function* forumSaga() {
   yield takeLatest(postChangeAction, followPostChange);
   yield takeLatest(
     actions.handleForumInfoDataLoadAction,
-    load(fetchCafe, actions.handleForumInfoDataSuccessAction, actions.handleForumInfoDataFailureAction),
+    loadShown(fetchCafe, actions.handleForumInfoDataSuccessAction, actions.handleForumInfoDataFailureAction),
   );
   yield takeLatest(
     actions.handleForumNoticeDataLoadAction,
-    load(
+    loadShown(
       fetchLatestNotice,
       actions.handleForumNoticeDataSuccessAction,
       actions.handleForumNoticeDataFailureAction,

@@ -1,6 +1,6 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { load } from '@/core/state/load';
+import { load, loadShown } from '@/core/state/load';
 
 import { fetchCenterData, fetchCityData, fetchDistrictData, fetchElectricLocationList } from './locationApi';
 import {
@@ -33,7 +33,7 @@ export function* locationSaga() {
   );
   yield takeLatest(
     handleElectricLocationListLoadAction,
-    load(
+    loadShown(
       fetchElectricLocationList,
       handleElectricLocationListSuccessAction,
       handleElectricLocationListFailureAction,

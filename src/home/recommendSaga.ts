@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { select, takeLatest } from 'redux-saga/effects';
 
-import { load } from '@/core/state/load';
+import { loadShown } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 
 import type { BodyType } from './popular/bodyTypes';
@@ -24,7 +24,7 @@ function* loadPriceRange(action: PayloadAction<number>) {
     key: price,
     data: await fetchPriceRangeListData({ price, buyType: buyTypes?.[price] }),
   });
-  yield* load(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction)(action);
+  yield* loadShown(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction)(action);
 }
 
 const requestBodyType = async ({ key, title }: BodyType) => ({
@@ -36,6 +36,10 @@ export function* recommendSaga() {
   yield takeLatest(handlePriceRangeListLoadAction, loadPriceRange);
   yield takeLatest(
     handleBodyTypesViewMoreListLoadAction,
-    load(requestBodyType, handleBodyTypesViewMoreListSuccessAction, handleBodyTypesViewMoreListFailureAction),
+    loadShown(
+      requestBodyType,
+      handleBodyTypesViewMoreListSuccessAction,
+      handleBodyTypesViewMoreListFailureAction,
+    ),
   );
 }

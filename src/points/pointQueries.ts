@@ -7,7 +7,7 @@ import {
 } from '@tanstack/react-query';
 
 import { MY_POINT, POINT_STORE, POINT_VARIABLES, REFERRAL } from '@/core/api/apiPaths';
-import { fetchAnew, nowOrNever, queryClient, sameForEveryone } from '@/core/api/query';
+import { askedByUser, fetchAnew, nowOrNever, queryClient, sameForEveryone } from '@/core/api/query';
 import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
@@ -55,20 +55,20 @@ export const readNow = <Data, Key extends QueryKey>(query: FetchQueryOptions<Dat
 export const readBalance = async () => (await readNow(BALANCE)).balance;
 
 export function useFetchReferral() {
-  const { data, isFetching, isRefetching, refetch } = useQuery({
+  const { data, isFetching, refetch } = useQuery({
     queryKey: [REFERRAL],
     queryFn: fetchReferral,
     enabled: useIsLoggedIn(),
   });
-  return { referral: data, isFetching, isRefetching, refetch };
+  return { referral: data, isFetching, refetch };
 }
 
 export function useFetchPointStore() {
-  const { data, isFetching, isRefetching, refetch } = useQuery({
+  const { data, isFetching, refetch } = useQuery({
     queryKey: [POINT_STORE],
     queryFn: fetchPointStore,
   });
-  return { products: listOrNothing(data), isFetching, isRefetching, refetch };
+  return { products: listOrNothing(data), isFetching, refetch };
 }
 
 /** `detailData` outlives a later refusal: read `isErrorDetail` first. */
@@ -79,6 +79,7 @@ export function useFetchPointStoreDetail(id: number | undefined) {
     enabled: !isEmpty(id),
     retry: false,
     ...nowOrNever,
+    ...askedByUser,
   });
   return {
     detailData: data,

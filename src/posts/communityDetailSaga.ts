@@ -2,7 +2,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { fork, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { runLateWorker } from '@/core/state/lateWorkers';
-import { load } from '@/core/state/load';
+import { load, loadShown } from '@/core/state/load';
 import { takeOne } from '@/core/state/takeOne';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -50,7 +50,7 @@ export function* communityDetailSaga() {
     yield takeLatest(actions[`handle${name}LoadAction`], loadOrTell(name));
   yield takeLatest(
     actions.handleCommentDetailDataLoadAction,
-    load(api.fetchCommentDetailData, ...endsOf('CommentDetailData')),
+    loadShown(api.fetchCommentDetailData, ...endsOf('CommentDetailData')),
   );
   yield fork(keptCommentSaga);
 

@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, race, take, takeEvery, takeLatest } from 'redux-saga/effects';
 
-import { load } from '@/core/state/load';
+import { load, loadShown } from '@/core/state/load';
 
 import { newCommunitySlice } from './communitySearchSlice';
 import { postChangeAction, refreshPostLists } from './postChange';
@@ -32,7 +32,7 @@ function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
 export function* communitySearchSaga() {
   yield takeLatest(
     actions.handleSearchPostListLoadAction,
-    load(
+    loadShown(
       searchCommunity,
       actions.handleSearchPostListSuccessAction,
       actions.handleSearchPostListFailureAction,
@@ -40,11 +40,15 @@ export function* communitySearchSaga() {
   );
   yield takeLatest(
     actions.handleSearchForumListLoadAction,
-    load(searchForum, actions.handleSearchForumListSuccessAction, actions.handleSearchForumListFailureAction),
+    loadShown(
+      searchForum,
+      actions.handleSearchForumListSuccessAction,
+      actions.handleSearchForumListFailureAction,
+    ),
   );
   yield takeLatest(
     actions.handleSearchCafePostListLoadAction,
-    load(
+    loadShown(
       searchCafePost,
       actions.handleSearchCafePostListSuccessAction,
       actions.handleSearchCafePostListFailureAction,
@@ -52,7 +56,7 @@ export function* communitySearchSaga() {
   );
   yield takeLatest(
     actions.handleForumDetailListLoadAction,
-    load(
+    loadShown(
       fetchForumDetailList,
       actions.handleForumDetailListSuccessAction,
       actions.handleForumDetailListFailureAction,

@@ -8,9 +8,9 @@ type ListQuery = { queryKey: QueryKey; page?: number; params?: PostFilter };
 
 /** Only `queryKey` tells the lists apart: with another page or filter it must change too. */
 export function useFetchCommunityDetailList({ queryKey, page, params }: ListQuery) {
-  const { data, isError, isLoading, refetch } = useQuery({
+  const { data, isLoading, refetch } = useQuery({
     queryKey: [COMMUNITY_HOME_CONTENTS, ...queryKey],
     queryFn: () => fetchAllCommunityInfiniteList({ page, params }),
   });
-  return { data: isError ? null : data?.result, isLoading, refetch };
+  return { data: data?.result, isLoading, refetch };
 }

@@ -1,10 +1,11 @@
-import { onlineManager, QueryClientProvider } from '@tanstack/react-query';
+import { focusManager, onlineManager, QueryClientProvider } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { Dimensions } from 'react-native';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 
 import { queryClient } from '@/core/api/query';
+import { watchAppReturn } from '@/core/navigation/watchAppReturn';
 import { useCodePushSync } from '@/integrations/updates/useCodePushSync';
 import { codePush } from '@/platform/codePush';
 import { errorReporter } from '@/platform/errorReporter';
@@ -20,6 +21,7 @@ import { useIsRestored } from './useIsRestored';
 
 // Requests of the query cache wait while the device is offline.
 onlineManager.setEventListener(watchConnection);
+focusManager.setEventListener((tell) => watchAppReturn(() => tell()));
 
 const { width, height } = Dimensions.get('window');
 /** Browsers know their safe areas only after the first render. Without these values it would wait for them. */

@@ -3,6 +3,7 @@ import { createStackNavigator, type StackNavigationOptions } from '@react-naviga
 import type { ComponentType, ReactElement } from 'react';
 
 import type { ScreenName } from '@/core/navigation/routeParams';
+import { ScreenData } from '@/core/state/ScreenData';
 import { MainLandmark } from '@/ui/layout/MainLandmark';
 import { ScreenFrame } from '@/ui/overlays/screenLoading';
 
@@ -59,7 +60,9 @@ export const toScreen = (
 
 export const frameScreen = ({ children }: { children: ReactElement }) => (
   <ScreenFrame>
-    <MainLandmark>{children}</MainLandmark>
+    <ScreenData>
+      <MainLandmark>{children}</MainLandmark>
+    </ScreenData>
   </ScreenFrame>
 );
 

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
+import { reloadFromTop } from '@/core/api/pages';
 import { navigate, openLogin } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -22,7 +23,7 @@ import { CafeHotPostList } from './CafeHotPostList';
 import { MyCafePreview } from './MyCafePreview';
 import { SectionHeading } from './SectionHeading';
 import { sendCafeClick } from '../cafeEvents';
-import { useFetchCafeHotPosts, useFetchForumList, useFetchMyCafePreview } from '../cafeQueries';
+import { FORUM_LIST, useFetchCafeHotPosts, useFetchForumList, useFetchMyCafePreview } from '../cafeQueries';
 import { InfiniteFeedList } from '../InfiniteFeedList';
 import { CafeRow } from '../rows/CafeRow';
 import { useRefreshOnFocus } from '../useRefreshOnFocus';
@@ -59,7 +60,7 @@ export default function CafeLandingScreen() {
 
   const { isRefetching, onRefetch } = useRefetch(() => {
     if (isLoggedIn) void joined.refetch();
-    const [cafes, posts] = [popular.refetch(), hot.refetch()];
+    const [cafes, posts] = [reloadFromTop([FORUM_LIST]), hot.refetch()];
     return isLoggedIn ? cafes : Promise.all([cafes, posts]);
   });
 

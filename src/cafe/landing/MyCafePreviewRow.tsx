@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
-import { getElapsedTime } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL, COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
 import { cafeClick } from '../cafeEvents';
@@ -40,7 +40,9 @@ export function MyCafePreviewRow({ item, hasRule }: { item: JoinedCafePreview; h
             <Typography.L13 color={Colors.base.grey800} numberOfLines={1} style={styles.title}>
               {title}
             </Typography.L13>
-            <Typography.L11 color={Colors.base.grey500}>{created && getElapsedTime(created)}</Typography.L11>
+            <Typography.L11 color={Colors.base.grey500}>
+              <ElapsedTime since={created} />
+            </Typography.L11>
           </EventButton>
         ))}
       </View>

@@ -67,7 +67,7 @@ function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Prop
     try {
       await joinCafe(cafeId);
       patchMembership(cafeId, true);
-      refreshCafeLists();
+      refreshCafeLists(cafeId);
       Toast.show('카페 가입이 완료 되었습니다.\n활동을 시작해 보세요!');
     } catch (failure) {
       setIsShownJoined(false);

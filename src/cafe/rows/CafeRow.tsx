@@ -1,12 +1,12 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { getElapsedTime } from '@/core/format';
 import { Colors } from '@/core/theme';
 import type { CafeListItem } from '@/posts/forums';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow, useMaxLines, wrapped } from '@/ui/layout/useIsNarrow';
+import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
 import { CafeAvatar } from './CafeAvatar';
@@ -40,7 +40,7 @@ export const CafeRow = memo(function CafeRow({ item, onPressItem, from }: Props)
             )}
             {!!item.article_updated_dt && (
               <Typography.L11 color={Colors.primary.red_kavrin}>
-                {getElapsedTime(item.article_updated_dt)}
+                <ElapsedTime since={item.article_updated_dt} />
               </Typography.L11>
             )}
           </View>

@@ -15,19 +15,19 @@ export const useBrandQuery = () =>
     queryFn: async () => (await fetchSearchBrandData()).data,
   });
 
-/** Every brand. None while they load, after a failure, and for a reply that holds no list. */
+/** Every brand. None until they have come, and for a reply that holds no list. */
 export function useFetchBrand(): readonly CarBrand[] {
-  const { data, isError } = useBrandQuery();
-  return !isError && Array.isArray(data?.data) ? data.data : NO_BRANDS;
+  const { data } = useBrandQuery();
+  return Array.isArray(data?.data) ? data.data : NO_BRANDS;
 }
 
-/** The makers of special vehicles. Nothing while they load, none after a failure. */
+/** The makers of special vehicles. Nothing while they load, none when they could not be loaded. */
 export function useFetchSpecialCarBrands(): readonly SpecialCarBrand[] | undefined {
-  const { data, isError, isPending } = useQuery({
+  const { data, isPending } = useQuery({
     queryKey: [SPECIAL_CAR_BRAND],
     ...sameForEveryone,
     queryFn: async () => (await fetchSpecialCarBrands()).data,
   });
   if (isPending) return undefined;
-  return (!isError && data?.result?.brandList) || NO_BRANDS;
+  return data?.result?.brandList || NO_BRANDS;
 }

@@ -1,6 +1,6 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { load } from '@/core/state/load';
+import { load, loadShown } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 
 import { fetchRecentlyBrandData, fetchRecentlyBrandListData } from './recentlyViewBrandApi';
@@ -29,7 +29,7 @@ async function recordView(brandId: BrandId) {
 export function* recentlyViewBrandSaga() {
   yield takeLatest(
     handleRecentlyBrandViewLoadAction,
-    load(fetchList, handleRecentlyBrandViewSuccessAction, handleRecentlyBrandViewFailureAction),
+    loadShown(fetchList, handleRecentlyBrandViewSuccessAction, handleRecentlyBrandViewFailureAction),
   );
   yield takeLatest(
     requestSetRecentlyBrandViewAction,

@@ -9,16 +9,16 @@ export type EstimateAggregation = { estimate_request_total_count: number; buy_re
 
 export const fetchEstimateAggregation = () => getData<EstimateAggregation>(`${V7_1}/${GET_ESTIMATE}`);
 
-/** Gives 0 while the counts load and after a failure. Read the result with `countsIn`. */
+/** Gives 0 until the counts have come. Read the result with `countsIn`. */
 export function useFetchConsultingCount(): EstimateAggregation | 0 {
-  const { data, isError } = useQuery({
+  const { data } = useQuery({
     queryKey: [GET_ESTIMATE],
     ...sameForEveryone,
     queryFn: fetchEstimateAggregation,
     // Decoration, which is not worth a second attempt.
     retry: false,
   });
-  return (!isError && data) || 0;
+  return data || 0;
 }
 
 export const countsIn = (reply: ReturnType<typeof useFetchConsultingCount>): Partial<EstimateAggregation> =>

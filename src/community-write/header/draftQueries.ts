@@ -1,6 +1,6 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
 
-import { queryClient } from '@/core/api/query';
+import { askedByUser, queryClient } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getWriter } from '@/core/session/watchMember';
 import { deleteTemp, fetchTemp, saveTemp, type DraftCopies } from '@/posts/postingApi';
@@ -39,6 +39,7 @@ export function useFetchTemp() {
     networkMode: 'always',
     staleTime: Infinity,
     gcTime: 0,
+    ...askedByUser,
   });
   return { data: (isLoggedIn && !isError && data) || null, isFetching };
 }

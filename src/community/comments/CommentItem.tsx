@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AUTH_TYPE } from '@/core/config/constants';
-import { getElapsedTime } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { IMAGE_SLIDER } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
@@ -12,6 +11,7 @@ import { hitSlop10, hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
+import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
 import { TitledPostText } from '../post/body/blocks';
@@ -70,7 +70,7 @@ function Heading({ comment, myUserId, contentUserId }: Props) {
       )}
       {isMine && <Typography.L11 color={Colors.primary.red_kavrin}>내 댓글</Typography.L11>}
       <Typography.L12 color={Colors.base.grey500} style={styles.end}>
-        {created && getElapsedTime(created)}
+        <ElapsedTime since={created} />
       </Typography.L12>
     </View>
   );

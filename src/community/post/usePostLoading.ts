@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, type RefObject } from 'react';
 import { AppState } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -22,7 +22,7 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { useLeavePost } from './leavePost';
 import type { ShownPost } from './useShownPost';
-import { COMMENT_SORTING_LIST } from '../comments/commentOrder';
+import { COMMENT_SORTING_LIST, getCommentOrder } from '../comments/commentOrder';
 
 function reportOpening(type: PostId, contentId: PostId): void {
   const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
@@ -32,21 +32,42 @@ function reportOpening(type: PostId, contentId: PostId): void {
   void logViewItemEvent({ items: [{ item_category: 'community', item_id: `${type}|${contentId}` }] });
 }
 
-/** Loads the route's post with all that stands under it, whenever its screen or the app comes to the front. */
+type CommentPlace = { pageNum?: number; sorting: string };
+
+const FIRST_COMMENTS: CommentPlace = { sorting: COMMENT_SORTING_LIST.default };
+
+/** Notes where the screen's comments are read. A post that opens above it turns the store to its own. */
+function useNotedPlace(contentId: PostId, placeRef: RefObject<CommentPlace>): void {
+  const isOwn = useAppSelector(
+    ({ communityDetail: detail }) =>
+      detail.commentedPostId === Number(contentId) && !detail.isCommentDataFetching,
+  );
+  const pageNum = useAppSelector((state) => state.communityDetail.commentData.current_page);
+  const sorting = useAppSelector((state) => state.communityDetail.commentSorting);
+  useEffect(() => {
+    if (isOwn) placeRef.current = { pageNum, sorting };
+  }, [isOwn, pageNum, sorting, placeRef]);
+}
+
+/**
+ * Loads the route's post with all that stands under it, whenever its screen or the app comes to the front. What it
+ * returns starts again at the first comments.
+ */
 export function usePostLoading(reloadCount: number): () => void {
   const dispatch = useAppDispatch();
   const isFocused = useIsFocused();
   const leave = useLeavePost();
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
+  const place = useRef(FIRST_COMMENTS);
   const heldId = useAppSelector((state) => state.communityDetail.communityDetailData.id_contents);
 
-  function loadAll(): void {
+  function loadAll({ pageNum, sorting } = FIRST_COMMENTS): void {
     const post = { type, id: contentId };
     dispatch(handleCommunityDetailDataLoadAction(post));
     dispatch(handleCommunityDetailHotDataLoadAction(post));
-    dispatch(handleCommentDataLoadAction(post));
+    dispatch(handleCommentDataLoadAction({ ...post, pageNum, order: getCommentOrder(sorting) }));
     dispatch(handleBestCommentDataLoadAction(post));
-    dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST.default));
+    dispatch(handleCommentSortingSetAction(sorting));
   }
 
   const giveUp = useEffectEvent(() => {
@@ -58,7 +79,7 @@ export function usePostLoading(reloadCount: number): () => void {
     });
     leave();
   });
-  const reload = useEffectEvent(loadAll);
+  const reload = useEffectEvent(() => loadAll(place.current));
 
   useEffect(() => {
     if (!isFocused) return undefined;
@@ -76,8 +97,10 @@ export function usePostLoading(reloadCount: number): () => void {
       restartHelper.allowRestart();
     };
   }, [isFocused, type, contentId, heldId, reloadCount, dispatch]);
+  // After the first load, which leaves the place of an earlier visit.
+  useNotedPlace(contentId, place);
 
-  return loadAll;
+  return () => loadAll();
 }
 
 function reportView(post: ShownPost, from: string | undefined): void {

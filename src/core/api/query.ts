@@ -4,11 +4,14 @@ import {
   useQuery,
   type FetchQueryOptions,
   type QueryKey,
+  type QueryState,
   type UseMutationOptions,
   type UseQueryOptions,
 } from '@tanstack/react-query';
 import axios, { type AxiosRequestConfig } from 'axios';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 
 import { apiClient } from './http';
 import { refuseMemberToken } from './refuseMemberToken';
@@ -17,11 +20,26 @@ import { getRefusal } from './requestFailure';
 /** What a tap asks for. Kept until the connection is back, it would act when nobody expects it. */
 export const nowOrNever = { networkMode: 'always' } as const;
 
+/** What was loaded this long ago is loaded anew when its screen comes back to the front. */
+const LASTING = 3_600_000;
+
+/**
+ * The one rule for coming back, to the app as to a screen: what has failed, or was dropped, is asked for again, and
+ * what is old is loaded anew. A 401 would only open the login once more.
+ */
+export const isOutdated = ({
+  status,
+  dataUpdatedAt,
+  error,
+}: Pick<QueryState<unknown, unknown>, 'status' | 'dataUpdatedAt' | 'error'>): boolean =>
+  status === 'success' ? Date.now() - dataUpdatedAt >= LASTING : getRefusal(error)?.status !== 401;
+
 export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
       staleTime: 3000,
-      refetchOnWindowFocus: false,
+      // `ScreenData` adds that the query's screen has to be in front.
+      refetchOnWindowFocus: ({ state }) => isOutdated(state),
       persister: __DEV__ ? refuseMemberToken : undefined,
       // An expired session is refused every time. `retryFailedQueries` follows the new one.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
@@ -30,10 +48,13 @@ export const queryClient = new QueryClient({
   },
 });
 
+/** Spread into a query whose answer opens something, or fills a form: only the user asks for it again. */
+export const askedByUser = { refetchOnWindowFocus: false } as const;
+
 /** Spread into a query whose answer does not depend on who asks. Only such a query outlives a change of member. */
 export const sameForEveryone = { meta: { isSameForEveryone: true } };
 
-/** For the way back to a screen that stays mounted: what had failed to load, or was dropped, would never come otherwise. */
+/** For a press that asks for all that is missing, and for queries that a new session has dropped or lets through. */
 export function retryFailedQueries(): void {
   void queryClient.refetchQueries(
     { type: 'active', predicate: ({ state }) => state.status !== 'success' },
@@ -90,12 +111,24 @@ type QueryApiOptions<Body> = {
 /** A cached read. `error` and `isError` tell of the requests that this component made. */
 export function useQueryApi<Body = unknown>(key: QueryApiKey, options: QueryApiOptions<Body> = {}) {
   const [error, setError] = useState<unknown>();
+  const hasFailed = useRef(false);
   const [url, params] = typeof key === 'string' ? [key, undefined] : key;
   const queryKey: QueryKey = typeof key !== 'string' && key.length > 1 ? key : [key];
   const query = useQuery<Body | null>({
     queryKey,
-    queryFn: () => baseFetch(setError)<Body>(url, params, options.requestConfig),
+    queryFn: () => {
+      hasFailed.current = false;
+      const noteFailure = (failure: unknown) => {
+        hasFailed.current = true;
+        setError(failure);
+      };
+      return baseFetch(noteFailure)<Body>(url, params, options.requestConfig);
+    },
     ...options.queryConfig,
+  });
+  // For the cache a failure is an answer like any other, which `isOutdated` would keep.
+  useWhenInFront(() => {
+    if (hasFailed.current) void query.refetch({ cancelRefetch: false });
   });
   return { ...query, error, isError: error !== undefined };
 }

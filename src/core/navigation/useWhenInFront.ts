@@ -1,16 +1,15 @@
 import { useEffect, useEffectEvent } from 'react';
-import { AppState } from 'react-native';
 
 import { useIsInFront } from './useIsInFront';
+import { watchAppReturn } from './watchAppReturn';
 
 /** Runs whenever the component's screen comes to the front, in the app or together with it. */
 export function useWhenInFront(action: () => void): void {
   const isInFront = useIsInFront();
   const run = useEffectEvent(action);
   useEffect(() => {
-    if (!isInFront) return;
+    if (!isInFront) return undefined;
     run();
-    const listener = AppState.addEventListener('change', (state) => state === 'active' && run());
-    return () => listener.remove();
+    return watchAppReturn(() => run());
   }, [isInFront]);
 }

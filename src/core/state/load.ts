@@ -1,7 +1,11 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
+import type { QueryStatus } from '@tanstack/react-query';
 import { call, put } from 'redux-saga/effects';
 
+import { isOutdated } from '@/core/api/query';
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
+
+import { getStore } from './store';
 
 /**
  * The one worker of all requests that run alike: `takeLatest(loadAction, load(request, success, failure))`.
@@ -19,4 +23,50 @@ export const load = <Input, Data>(
     } catch (thrown) {
       yield put(failure(toRequestFailure(thrown)));
     }
+  };
+
+/** What a screen has loaded into slices, by the type of the action: how to follow `isOutdated` with it. */
+export type ShownLoads = Map<string, () => void>;
+
+/** `ScreenData` puts those of the screen in front here. */
+export const screenInFront = { loads: new Map() as ShownLoads };
+
+/** Like `load`, for what a screen goes on showing. It is loaded anew when the screen comes back to the front. */
+export const loadShown = <Input, Data>(
+  request: (input: Input) => Promise<Data>,
+  success: (data: Data) => UnknownAction,
+  failure: (failure: RequestFailure) => UnknownAction,
+) =>
+  function* (action: PayloadAction<Input>) {
+    const { loads } = screenInFront;
+    const state = { status: 'pending' as QueryStatus, dataUpdatedAt: 0, error: null as unknown };
+
+    async function ask(input: Input): Promise<Data> {
+      state.status = 'pending';
+      try {
+        const data = await request(input);
+        Object.assign(state, { status: 'success', dataUpdatedAt: Date.now() });
+        return data;
+      } catch (error) {
+        Object.assign(state, { status: 'error', error });
+        throw error;
+      }
+    }
+
+    function follow(): void {
+      if (state.status === 'pending' || !isOutdated(state)) return;
+      const { dispatch } = getStore();
+      if (!state.dataUpdatedAt) dispatch(action);
+      else
+        ask(action.payload).then(
+          // Another screen, or a later load of this one, may have the slice by now.
+          (data) =>
+            screenInFront.loads === loads && loads.get(action.type) === follow && dispatch(success(data)),
+          // Nobody has asked for it: what is shown stays.
+          () => undefined,
+        );
+    }
+
+    loads.set(action.type, follow);
+    yield* load(ask, success, failure)(action);
   };

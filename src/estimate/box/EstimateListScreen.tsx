@@ -28,8 +28,8 @@ export default function EstimateListScreen() {
   const { offer, isShown: isOfferShown, hide: hideOffer, readMap } = useOneClickOffer(groups);
   const tooltip = useSellTooltip();
 
-  function refresh(): void {
-    reload();
+  function refresh(isPulled?: true): void {
+    reload(isPulled);
     void readMap();
     if (!isOfferShown) tooltip.startFadeOutTimer();
   }
@@ -46,7 +46,7 @@ export default function EstimateListScreen() {
     <View style={[styles.screen, !!groups?.length && styles.ground]}>
       <View style={styles.area}>
         {!groups && !isLoading && hasFailed && (
-          <LoadFailure text="견적을 불러오지 못했습니다." onRetry={refresh} />
+          <LoadFailure text="견적을 불러오지 못했습니다." onRetry={() => refresh()} />
         )}
         {groups?.length === 0 && <EstimateEmpty />}
         {!!groups?.length && (
@@ -58,7 +58,7 @@ export default function EstimateListScreen() {
             )}
             ListHeaderComponent={EstimateNotice}
             contentContainerStyle={styles.list}
-            onRefresh={refresh}
+            onRefresh={() => refresh(true)}
             onEndReachedThreshold={0.05}
             hasMore={hasMore}
             isLoadingMore={hasMore && isLoading}

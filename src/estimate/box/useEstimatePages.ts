@@ -6,6 +6,7 @@ import {
 } from '@tanstack/react-query';
 import { useId } from 'react';
 
+import { pageByPage } from '@/core/api/pages';
 import { queryClient } from '@/core/api/query';
 import { getRefusal } from '@/core/api/requestFailure';
 import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
@@ -51,11 +52,11 @@ export function useEstimatePages() {
   const list = infiniteQueryOptions({
     // Each visit has a list of its own: nobody is shown that of a former guest.
     queryKey: ['estimateBox', useId()],
-    queryFn: async ({ pageParam }) =>
-      pageOf(
-        await (isGuest
-          ? requestGuestEstimateList(pageParam, tokenFromWebview)
-          : requestEstimateList(pageParam)),
+    queryFn: (context) =>
+      pageByPage(context, async (page) =>
+        pageOf(
+          await (isGuest ? requestGuestEstimateList(page, tokenFromWebview) : requestEstimateList(page)),
+        ),
       ),
     initialPageParam: 0,
     getNextPageParam: ({ nextPage }) => (nextPage === NO_MORE ? undefined : nextPage),
@@ -86,8 +87,9 @@ export function useEstimatePages() {
     isLoading: query.isFetching,
     hasFailed: query.isError,
     hasMore: query.hasNextPage,
-    /** Brings the first page alone. The list stays until it has come. */
-    reload: () => load(() => queryClient.infiniteQuery({ ...list, pages: 1, staleTime: 0 })),
+    /** Brings the first page alone. The list stays until it has come; pulled at its top, it starts again from there. */
+    reload: (isPulled = false) =>
+      load(() => queryClient.infiniteQuery({ ...list, ...(isPulled && { pages: 1 }), staleTime: 0 })),
     loadMore: () => load(() => query.fetchNextPage({ throwOnError: true })),
   };
 }

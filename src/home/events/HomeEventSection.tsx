@@ -1,7 +1,6 @@
-import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useEffect } from 'react';
-import { AppState, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { EventBannerRow } from '@/points/events/EventBannerRow';
 import { variablesOfEvent } from '@/points/events/eventVariables';
@@ -20,13 +19,7 @@ export function HomeEventSection() {
   const { benefit } = variables.home;
 
   // The user may have taken part in an event meanwhile, here or in a browser.
-  useFocusEffect(useCallback(() => void refetch(), [refetch]));
-  useEffect(() => {
-    const listener = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void refetch();
-    });
-    return () => listener.remove();
-  }, [refetch]);
+  useWhenInFront(() => void refetch());
 
   // Which events show is for the server to say.
   if (isLoading || !isFinal) return <HomeEventSkeleton />;

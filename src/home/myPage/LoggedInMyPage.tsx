@@ -1,9 +1,7 @@
-import { useFocusEffect } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type ScrollView } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { retryFailedQueries } from '@/core/api/query';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
@@ -52,8 +50,6 @@ export function LoggedInMyPage() {
     useFetchBuyRequestCount(),
     ...Object.values(firstPages),
   ];
-
-  useFocusEffect(retryFailedQueries);
 
   const scrollTo = (y = 0) => page.current?.scrollTo({ y, animated: true });
 

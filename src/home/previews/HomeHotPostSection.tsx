@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { getElapsedTime } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { COMMUNITY, COMMUNITY_DETAIL, TAB_COMMUNITY } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
@@ -11,6 +10,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { Skeleton } from '@/ui/layout/Placeholders';
 import { TitledSection } from '@/ui/layout/TitledSection';
 import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
 import { useFetchHotPostPreviewList } from '../homePreviewHooks';
@@ -57,7 +57,7 @@ export function HomeHotPostSection() {
             )}
           </View>
           <Typography.L10 color={Colors.base.grey500} style={styles.time}>
-            {getElapsedTime(post.created)}
+            <ElapsedTime since={post.created} />
           </Typography.L10>
         </EventButton>
       ))}

@@ -1,9 +1,7 @@
-import { useFocusEffect } from '@react-navigation/native';
 import { useDeferredValue, useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { retryFailedQueries } from '@/core/api/query';
 import { isWeb } from '@/core/config/platformFlags';
 import { isNotDone } from '@/core/format';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -39,7 +37,6 @@ export default function RecommendTabContainer() {
   // The hot keys fill the first screen. A browser shows them before it works on what lies below.
   const hasSections = useDeferredValue(true, !isWeb);
 
-  useFocusEffect(retryFailedQueries);
   useTemporaryPasswordNotice();
   usePasswordChangeReminder();
 

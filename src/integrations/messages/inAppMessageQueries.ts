@@ -7,7 +7,7 @@ import { fetchInAppMessageInfo, fetchInappMessageList, readInAppMessages } from 
 
 /** The route names that have a message. */
 export function useFetchInAppMessageList(): string[] | undefined {
-  const { data, isError } = useQuery({
+  const { data } = useQuery({
     queryKey: [IN_APP_MESSAGE_LIST],
     ...sameForEveryone,
     queryFn: async () => {
@@ -15,11 +15,11 @@ export function useFetchInAppMessageList(): string[] | undefined {
       return Array.isArray(data) ? data : null;
     },
   });
-  return isError ? undefined : (data ?? undefined);
+  return data ?? undefined;
 }
 
 export function useFetchInAppMessageInfo(key: string) {
-  const { data, isError, refetch } = useQuery({
+  const { data, refetch } = useQuery({
     queryKey: [IN_APP_MESSAGE, key],
     // Loaded anew after a logout, the message of an earlier screen would open over the present one.
     ...sameForEveryone,
@@ -27,5 +27,5 @@ export function useFetchInAppMessageInfo(key: string) {
     // The app shows one message in each run: `useInAppMessages` waits for the first to come.
     placeholderData: keepPreviousData,
   });
-  return { data: isError ? null : (data ?? null), refetch };
+  return { data: data ?? null, refetch };
 }

@@ -14,6 +14,7 @@ import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { showLoadError } from '@/integrations/pages/pageToasts';
+import { useRefetch } from '@/posts/lists/useRefetch';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { grown, stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { tellFailure } from '@/ui/overlays/tellFailure';
@@ -35,7 +36,8 @@ export default function InviteScreen() {
   const { from } = useRouteParams<'Invite'>();
   const isLoggedIn = useIsLoggedIn();
   const { landingImg } = useRemoteVariables().variables.invite;
-  const { referral, isFetching, isRefetching, refetch } = useFetchReferral();
+  const { referral, isFetching, refetch } = useFetchReferral();
+  const { isRefetching, onRefetch } = useRefetch(refetch);
   const usualAmount = amountOf(useFetchPointVariables().variables, 'REFERRAL');
   const share = useMutateShare();
   const window = useWindowDimensions();
@@ -69,7 +71,7 @@ export default function InviteScreen() {
   }
 
   function refresh(): void {
-    if (isLoggedIn) void refetch();
+    if (isLoggedIn) void onRefetch();
   }
 
   /** The sentences hold without the amount too. */
@@ -108,7 +110,7 @@ export default function InviteScreen() {
             <InviteStatus
               referrer={referral?.referrer}
               width={boxWidth}
-              onRetry={!referral && !isFetching ? refresh : undefined}
+              onRetry={!referral && !isFetching ? () => void refetch() : undefined}
             />
             <CachedImage
               accessibilityLabel="친구에게 링크를 보내고, 친구가 가입하면 함께 포인트를 받아요"

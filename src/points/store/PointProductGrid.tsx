@@ -6,6 +6,7 @@ import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
 import { openOutside } from '@/integrations/pages/outside';
+import { useRefetch } from '@/posts/lists/useRefetch';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
@@ -31,7 +32,8 @@ const offerTheApp = () =>
 /** The products, and the whole way of a purchase: check, confirmation, request, receipt. */
 export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown }) {
   const navigation = useNavigation();
-  const { products, isFetching, isRefetching, refetch } = useFetchPointStore();
+  const { products, isFetching, refetch } = useFetchPointStore();
+  const { isRefetching, onRefetch } = useRefetch(refetch);
   const [selectedId, setSelectedId] = useState<number>();
   /** Outlives the selection: a banner of the receipt leads away while its sheet is still closing. */
   const [bought, setBought] = useState<StoreProduct>();
@@ -64,8 +66,6 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   });
   useEffect(() => navigation.addListener('blur', () => leave()), [navigation]);
 
-  const reload = () => void refetch();
-
   function dismiss(): void {
     isAsking.current = false;
     confirmSheet.current?.close();
@@ -85,7 +85,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   }
 
   function finish(): void {
-    reload();
+    void onRefetch();
     refetchPoint();
     setBought(undefined);
   }
@@ -107,7 +107,9 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
         ListEmptyComponent={
           <>
             {!products && isFetching && <ProductsSkeleton />}
-            {!products && !isFetching && <LoadFailure text="상품을 불러오지 못했습니다." onRetry={reload} />}
+            {!products && !isFetching && (
+              <LoadFailure text="상품을 불러오지 못했습니다." onRetry={() => void refetch()} />
+            )}
           </>
         }
         initialNumToRender={4}

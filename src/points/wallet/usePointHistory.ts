@@ -3,6 +3,7 @@ import { useInfiniteQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
 import { splitRootStack } from '@/accounts/signInStacks';
+import { pageByPage } from '@/core/api/pages';
 import { queryClient } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
@@ -34,7 +35,7 @@ export function usePointHistory() {
   useFreshInFront([POINT_LIST]);
   return useInfiniteQuery({
     queryKey: [POINT_LIST, { isLoggedIn }],
-    queryFn: ({ pageParam }) => fetchPointList({ lastId: pageParam }),
+    queryFn: (context) => pageByPage(context, (lastId) => fetchPointList({ lastId })),
     initialPageParam: undefined as number | undefined,
     getNextPageParam: ({ lastId }) => (isEmpty(lastId) ? undefined : lastId),
     enabled: isFocused,

@@ -1,14 +1,15 @@
 import { StyleSheet } from 'react-native';
 
-import { getElapsedTime } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { useElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
 type Props = { like: number; views?: number | null; postDate: string };
 
 /** Keeps to one line. The badges beside it wrap instead. */
 export function PostMetaLine({ like, views, postDate }: Props) {
-  const parts = [`좋아요 ${like ?? 0}`, views && `조회수 ${views}`, postDate && getElapsedTime(postDate)];
+  const age = useElapsedTime(postDate);
+  const parts = [`좋아요 ${like ?? 0}`, views && `조회수 ${views}`, age];
   return (
     <Typography.L10 color={Colors.base.grey600} style={styles.line}>
       {parts.filter(Boolean).join('  | ')}

@@ -1,4 +1,5 @@
 import { render, screen } from '@testing-library/react-native';
+import type { ReactTestInstance } from 'react-test-renderer';
 
 import { AuthorRow } from './AuthorRow';
 import { PostMetaLine } from './PostMetaLine';
@@ -22,6 +23,9 @@ const post = {
 };
 const hidden = { ...post, report_delete_yn: 'Y' } as const;
 const HIDDEN = '신고에 의해 숨김 처리된 게시글입니다.';
+
+const textOf = ({ children }: ReactTestInstance): string =>
+  children.map((child) => (typeof child === 'string' ? child : textOf(child))).join('');
 
 /* eslint-disable react/jsx-key -- The rows of a table, not children. */
 test.each([
@@ -56,5 +60,5 @@ test.each([
   [[HIDDEN], <PostListRow item={hidden} />],
 ])('reads %j', (texts, element) => {
   render(element);
-  expect(screen.queryAllByText(/./).map(({ children }) => children.join(''))).toEqual(texts);
+  expect(screen.queryAllByText(/./).map(textOf)).toEqual(texts);
 });

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { EventDescriptor } from '@/core/analytics/eventLog';
-import { getElapsedTime } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { stacked, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
+import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
 import { HIDDEN_POST, PostCounter, PostThumbnail, PostWriter, type PostItem } from './postItemParts';
@@ -82,7 +82,7 @@ function StatusLine({ item, forumClickEvents, onPressForumName, isForumNameVisib
         </Typography.L12>
       )}
       <Typography.L12 color={Colors.base.grey400}>
-        {item.created && getElapsedTime(item.created)}
+        <ElapsedTime since={item.created} />
       </Typography.L12>
     </>
   );

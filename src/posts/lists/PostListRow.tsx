@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { EventDescriptor } from '@/core/analytics/eventLog';
-import { getElapsedTime } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
 import { GestureEventButton } from './GestureEventButton';
@@ -64,7 +64,7 @@ const Texts = ({ item, isNicknameVisible = true, isTagVisible = true }: Props) =
       <PostCounter isSmall icon="view" count={item.view_cnt} />
       <PostCounter isSmall icon="like" count={item.like_cnt} />
       <Typography.L10 color={Colors.base.grey600}>
-        {item.created && getElapsedTime(item.created)}
+        <ElapsedTime since={item.created} />
       </Typography.L10>
     </View>
   </View>

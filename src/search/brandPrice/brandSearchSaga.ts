@@ -1,6 +1,6 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { load } from '@/core/state/load';
+import { loadShown } from '@/core/state/load';
 
 import * as api from './brandSearchApi';
 import * as actions from './brandSearchSlice';
@@ -8,7 +8,7 @@ import * as actions from './brandSearchSlice';
 export function* brandSearchSaga() {
   yield takeLatest(
     actions.handleBrandSearchDataLoadAction,
-    load(
+    loadShown(
       api.fetchBrandSearchData,
       actions.handleBrandSearchDataSuccessAction,
       actions.handleBrandSearchDataFailureAction,
@@ -16,7 +16,7 @@ export function* brandSearchSaga() {
   );
   yield takeLatest(
     actions.handleBrandSearchEvDataLoadAction,
-    load(
+    loadShown(
       api.fetchBrandSearchEvData,
       actions.handleBrandSearchEvDataSuccessAction,
       actions.handleBrandSearchEvDataFaulureAction,
@@ -24,7 +24,7 @@ export function* brandSearchSaga() {
   );
   yield takeLatest(
     actions.handleBrandMonthlyNoticeLoadAction,
-    load(
+    loadShown(
       api.fetchBrandMonthlyNotice,
       actions.handleBrandMonthlyNoticeSuccessAction,
       actions.handleBrandMonthlyNoticeFailureAction,
@@ -32,7 +32,7 @@ export function* brandSearchSaga() {
   );
   yield takeLatest(
     actions.handlePopularBrandListLoadAction,
-    load(
+    loadShown(
       api.fetchPopularBrandList,
       actions.handlePopularBrandListSuccessAction,
       actions.handlePopularBrandListFailureAction,
@@ -40,7 +40,7 @@ export function* brandSearchSaga() {
   );
   yield takeLatest(
     actions.handlePopularEvBrandListLoadAction,
-    load(
+    loadShown(
       api.fetchPopularEvBrandList,
       actions.handlePopularEvBrandListSuccessAction,
       actions.handlePopularEvBrandListFailureAction,

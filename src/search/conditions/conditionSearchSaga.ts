@@ -1,6 +1,6 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { load } from '@/core/state/load';
+import { loadShown } from '@/core/state/load';
 
 import * as api from './conditionSearchApi';
 import * as actions from './conditionSearchSlice';
@@ -8,7 +8,7 @@ import * as actions from './conditionSearchSlice';
 export function* conditionSearchSaga() {
   yield takeLatest(
     actions.handleNonElectricSearchResultDataLoadAction,
-    load(
+    loadShown(
       api.fetchNonElectricSearchResultData,
       actions.handleNonElectricSearchResultDataSuccessAction,
       actions.handleNonElectricSearchResultDataFailureAction,
@@ -16,7 +16,7 @@ export function* conditionSearchSaga() {
   );
   yield takeLatest(
     actions.handleElectricSearchResultDataLoadAction,
-    load(
+    loadShown(
       api.fetchElectricSearchResultData,
       actions.handleElectricSearchResultDataSuccessAction,
       actions.handleElectricSearchResultDataFailureAction,
@@ -24,7 +24,7 @@ export function* conditionSearchSaga() {
   );
   yield takeLatest(
     actions.handleNonElectricSliderDataLoadAction,
-    load(
+    loadShown(
       () => api.fetchSliderData({ mode: 'normal' }),
       actions.handleNonElectricSliderDataSuccessAction,
       actions.handleNonElectricSliderDataFailureAction,
@@ -32,7 +32,7 @@ export function* conditionSearchSaga() {
   );
   yield takeLatest(
     actions.handleElectricSliderDataLoadAction,
-    load(
+    loadShown(
       () => api.fetchSliderData({ mode: 'electric' }),
       actions.handleElectricSliderDataSuccessAction,
       actions.handleElectricSliderDataFailureAction,

@@ -9,10 +9,10 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 export const fetchGuestCars = (path: string, gradeIds: string) =>
   getData<CarListItem[] | null>(withQuery(`${V7_1}/${path}`, { grades: gradeIds }));
 
-/** `gradeIds` are joined by commas. Gives nothing without them, before the first reply and after a failure. */
+/** `gradeIds` are joined by commas. Gives nothing without them, and before the first reply. */
 function useGuestCars(path: string, gradeIds: string, isWanted = true) {
   const enabled = isWanted && gradeIds !== '';
-  const { data, isSuccess } = useQuery({
+  const { data } = useQuery({
     queryKey: [path, gradeIds],
     queryFn: () => fetchGuestCars(path, gradeIds),
     enabled,
@@ -20,7 +20,7 @@ function useGuestCars(path: string, gradeIds: string, isWanted = true) {
     placeholderData: keepPreviousData,
     retry: false,
   });
-  return enabled && isSuccess && data ? { data, isLoading: false } : undefined;
+  return enabled && data ? { data, isLoading: false } : undefined;
 }
 
 type ViewedCars = { gradeIds?: string; isCorrectTab: boolean };

@@ -1,11 +1,11 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { getElapsedTime } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { TagChip } from '@/ui/cards/TagChip';
 import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { Skeleton, VoidSpace } from '@/ui/layout/Placeholders';
+import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
 // What the community's notifications and the news have in common.
@@ -25,7 +25,9 @@ export const TagLine = ({ opend, date, children }: TagLineProps) => (
       {opend === 0 && <TagChip tagName="N" theme="highlightRed" />}
       {children}
     </View>
-    <Typography.L11 color={Colors.base.grey600}>{date && getElapsedTime(date)}</Typography.L11>
+    <Typography.L11 color={Colors.base.grey600}>
+      <ElapsedTime since={date} />
+    </Typography.L11>
   </View>
 );
 

@@ -1,0 +1,117 @@
+import assert from 'node:assert/strict';
+import { mock, test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
+import { buttonWith, press, see, showTab } from './steps.mts';
+import type { Service } from '../service/server';
+
+const SECOND = 1000;
+const DAY = 24 * 60 * 60 * SECOND;
+
+const prepare = (page: Page) => page.clock.install();
+
+/** The user is elsewhere for so long. The service runs in this process, and its clock goes on as well. */
+async function comeBackAfter(page: Page, absence: number): Promise<void> {
+  const now = Date.now() + absence;
+  mock.timers.reset();
+  mock.timers.enable({ apis: ['Date'], now });
+  await page.clock.setSystemTime(now);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await whenLoaded(page);
+}
+
+const readsOf = (service: Service) =>
+  service.requests.filter(({ method, url }) => method === 'GET' && url.pathname.startsWith('/v7'));
+
+/** The paths that the app has read since the last call. */
+function takeReads(service: Service): string[] {
+  const paths = readsOf(service).map(({ url }) => url.pathname.replace(/^\/v[\d.]+\//, ''));
+  service.requests.length = 0;
+  return paths.sort();
+}
+
+test('after days each screen loads anew when it is in front, and after a minute none does', async () => {
+  const { page, service } = await openApp('/mypage', { ...MEMBER, prepare });
+  await see(page, '커뮤니티 알림');
+  await showTab(page, '홈');
+  await see(page, 'HOT글');
+  await whenLoaded(page);
+  takeReads(service);
+
+  await comeBackAfter(page, 60 * SECOND);
+  // A member may have taken part in one meanwhile.
+  assert.deepEqual(takeReads(service), ['events']);
+
+  await comeBackAfter(page, 3 * DAY);
+  assert.deepEqual(takeReads(service), [
+    'car/new-release',
+    'car/popular-rank/body-style/preview',
+    'car/popular-rank/price/preview',
+    'community/home/hot',
+    'community/home/review',
+    'estimate/aggregation/requests',
+    'events',
+    'inapp/messages/enable',
+    'user/car/interest',
+  ]);
+
+  await showTab(page, '마이페이지');
+  await whenLoaded(page);
+  assert.deepEqual(takeReads(service), [
+    'app/user/info/profile/1',
+    'notification/common/check',
+    'notification/community',
+    'notification/news',
+  ]);
+  const ages = await page.getByText(/^\d+(분|시간) 전$/).count();
+  assert.equal(ages, 0);
+});
+
+test('what could not be loaded comes as soon as the app is back, and on other tabs with the tab', async () => {
+  const mainServer = /\/v7[.\d]*\//;
+  const { page } = await openApp('/search', {
+    ...VISITOR,
+    prepare: async (opened) => {
+      await prepare(opened);
+      await opened.route(mainServer, (route) => route.fulfill({ status: 500 }));
+    },
+  });
+  const failures = page.getByText(/불러오지 못했습니다/).filter({ visible: true });
+  await failures.first().waitFor();
+  await showTab(page, '홈');
+  await failures.nth(3).waitFor();
+
+  await page.unroute(mainServer);
+  await comeBackAfter(page, SECOND);
+  await see(page, '참여하기');
+  // The other tab stands beneath this one, and waits for its turn.
+  await see(page, '브랜드를 불러오지 못했습니다.');
+  await showTab(page, '탐색');
+  await whenLoaded(page);
+  assert.equal(await failures.count(), 0);
+});
+
+test('the comments stay on their page and in their order', async () => {
+  const { page, service } = await openApp('/community/13/1130', { ...VISITOR, prepare });
+  const expectPlace = async () => {
+    await whenLoaded(page);
+    const lists = readsOf(service).filter(({ url }) => /1130\/comment$/.test(url.pathname));
+    const last = lists.findLast(({ query }) => query.get('order') !== 'best');
+    assert.deepEqual([last?.query.get('page'), last?.query.get('order')], ['2', 'like']);
+    await buttonWith(page, '댓글 정렬: 좋아요순').waitFor();
+  };
+  await press(page, '댓글 정렬: 등록순', '좋아요순', '2페이지');
+  await expectPlace();
+  service.requests.length = 0;
+  await comeBackAfter(page, 20 * SECOND);
+  await expectPlace();
+
+  service.requests.length = 0;
+  await buttonWith(page, /장모님이/).click();
+  await page.getByRole('heading', { name: /장모님이/ }).waitFor();
+  await whenLoaded(page);
+  await press(page, '뒤로 가기');
+  await expectPlace();
+});

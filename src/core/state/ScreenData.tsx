@@ -1,0 +1,57 @@
+import { NavigationContext } from '@react-navigation/native';
+import { focusManager, QueryClient, QueryClientContext } from '@tanstack/react-query';
+import { use, useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
+
+import { isOutdated, queryClient } from '@/core/api/query';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
+
+import { screenInFront, type ShownLoads } from './load';
+
+/**
+ * Around every screen. When the screen, or the app with it, comes back to the front, all that it has read from a
+ * server follows `isOutdated`: screens decide nothing. One that is covered waits for its turn.
+ */
+export function ScreenData({ children }: { children: ReactNode }) {
+  const navigation = use(NavigationContext);
+  const isInFront = useIsInFront();
+  const [loads] = useState<ShownLoads>(() => new Map());
+  // The one cache. Its own default tells the screen's queries from all others.
+  const [client] = useState(() => {
+    const { queries, ...defaults } = queryClient.getDefaultOptions();
+    return new QueryClient({
+      queryCache: queryClient.getQueryCache(),
+      mutationCache: queryClient.getMutationCache(),
+      defaultOptions: {
+        ...defaults,
+        queries: {
+          ...queries,
+          refetchOnWindowFocus: ({ state }) => navigation?.isFocused() !== false && isOutdated(state),
+        },
+      },
+    });
+  });
+
+  useEffect(() => {
+    if (!isInFront) return undefined;
+    const stop = focusManager.subscribe((isAppInFront) => {
+      if (isAppInFront) loads.forEach((follow) => follow());
+    });
+    focusManager.onFocus();
+    return stop;
+  }, [isInFront, loads]);
+
+  return (
+    <QueryClientContext value={client}>
+      {isInFront && <Claim loads={loads} />}
+      {children}
+    </QueryClientContext>
+  );
+}
+
+/** Stands before the screen, so that what the screen loads in its first effects is its own already. */
+function Claim({ loads }: { loads: ShownLoads }) {
+  useLayoutEffect(() => {
+    screenInFront.loads = loads;
+  }, [loads]);
+  return null;
+}
