@@ -5,8 +5,10 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
+import { MEMBER, openApp, whenIdle } from './appPage.mts';
 import { openGallery } from './galleryPage.mts';
 import { WEB_ROOT } from '../scripts/build';
+import { fillCafes } from '../scripts/largeData';
 
 async function drag(page: Page, aside: number, down: number): Promise<void> {
   const devTools = await page.context().newCDPSession(page);
@@ -35,6 +37,28 @@ test('a list grows page by page as it is read', async () => {
     list.scrollTop += 100;
     return list.textContent.includes('90번째 글');
   });
+});
+
+test('a page that comes at the end of a list leaves its reader where he is', async () => {
+  const { page, service } = await openApp('/home', MEMBER);
+  fillCafes(service, 200);
+  await page.goto(`${new URL(page.url()).origin}/community/cafe`);
+  await page.getByText('1번째 카페', { exact: true }).waitFor();
+  const list = await page.evaluateHandle(() =>
+    [...document.querySelectorAll('div')]
+      .filter(({ clientHeight, scrollHeight }) => clientHeight > 0 && scrollHeight > 2 * clientHeight)
+      .at(-1)!,
+  );
+  const place = await list.evaluate((view) => {
+    view.scrollTop = view.scrollHeight;
+    return view.scrollTop;
+  });
+  await page.waitForFunction(([view, top]) => view.scrollHeight > top + 2 * view.clientHeight, [
+    list,
+    place,
+  ] as const);
+  await whenIdle(page);
+  assert.equal(await list.evaluate((view) => view.scrollTop), place);
 });
 
 test("FlatList stands in a script of its own, and in no screen's", () => {
