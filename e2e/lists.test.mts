@@ -5,8 +5,9 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, whenIdle } from './appPage.mts';
+import { MEMBER, openApp } from './appPage.mts';
 import { openGallery } from './galleryPage.mts';
+import { findScroller } from './steps.mts';
 import { WEB_ROOT } from '../scripts/build';
 import { fillCafes } from '../scripts/largeData';
 
@@ -41,24 +42,23 @@ test('a list grows page by page as it is read', async () => {
 
 test('a page that comes at the end of a list leaves its reader where he is', async () => {
   const { page, service } = await openApp('/home', MEMBER);
-  fillCafes(service, 200);
+  fillCafes(service, 500);
   await page.goto(`${new URL(page.url()).origin}/community/cafe`);
   await page.getByText('1번째 카페', { exact: true }).waitFor();
-  const list = await page.evaluateHandle(() =>
-    [...document.querySelectorAll('div')]
-      .filter(({ clientHeight, scrollHeight }) => clientHeight > 0 && scrollHeight > 2 * clientHeight)
-      .at(-1)!,
-  );
-  const place = await list.evaluate((view) => {
-    view.scrollTop = view.scrollHeight;
-    return view.scrollTop;
+  const list = await findScroller(page);
+  const moves = await list.evaluate(async (view) => {
+    const seen = [];
+    // Only a list of many screens leaves out the rows of a new page at first.
+    while (seen.length < 15) {
+      view.scrollTop = view.scrollHeight;
+      const { scrollTop, scrollHeight } = view;
+      while (view.scrollHeight === scrollHeight) await new Promise(requestAnimationFrame);
+      await new Promise(requestAnimationFrame);
+      seen.push(view.scrollTop - scrollTop);
+    }
+    return seen;
   });
-  await page.waitForFunction(([view, top]) => view.scrollHeight > top + 2 * view.clientHeight, [
-    list,
-    place,
-  ] as const);
-  await whenIdle(page);
-  assert.equal(await list.evaluate((view) => view.scrollTop), place);
+  assert.deepEqual(moves, Array(15).fill(0));
 });
 
 test("FlatList stands in a script of its own, and in no screen's", () => {

@@ -1,7 +1,5 @@
-import { replaceEqualDeep } from '@tanstack/react-query';
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { shallowEqual } from 'react-redux';
 
 import { Colors } from '@/core/theme';
 import { COMMENTS_PER_PAGE } from '@/posts/communityDetailApi';
@@ -53,10 +51,7 @@ export function CommentList({ commentData, handleCommentPageMove, ...rest }: Pro
 
 type RowProps = ListProps & { comment: CommunityComment; rootId: number };
 
-/** Where a comment has moved, because of another order or a new one above it, its record is new but says the same. */
-const isUnchanged = ({ comment, ...rest }: RowProps, { comment: next, ...others }: RowProps) =>
-  shallowEqual(rest, others) && replaceEqualDeep(comment, next) === comment;
-
+/** A like changes one of many. */
 const Row = memo(function Row({
   comment,
   rootId,
@@ -91,7 +86,7 @@ const Row = memo(function Row({
       {content}
     </Pressable>
   );
-}, isUnchanged);
+});
 
 const styles = StyleSheet.create({
   row: {

@@ -28,7 +28,8 @@ import { CommentComposer } from '../comments/CommentComposer';
 import { CommentSheets } from '../comments/CommentSheets';
 import { useCommentActions } from '../comments/useCommentActions';
 
-const END_FOLLOWED = 2000;
+/** Unless the reader touches the page before. */
+const END_FOLLOWED = 10_000;
 
 /** A link or a push may hand the open screen another post, which starts afresh. */
 export default function CommunityDetailScreen() {
@@ -87,7 +88,15 @@ function Post() {
   return (
     <>
       {post && isFocused && <PostMeta post={post} />}
-      <KeyboardAvoider ref={scrollView} bar={bars} refreshControl={refresh} onContentSizeChange={followEnd}>
+      <KeyboardAvoider
+        ref={scrollView}
+        bar={bars}
+        refreshControl={refresh}
+        onContentSizeChange={followEnd}
+        onTouchStart={() => {
+          followsEndUntil.current = 0;
+        }}
+      >
         {!post && isAnswered && <LoadFailure text="게시글을 불러오지 못했습니다." onRetry={loadAll} />}
         {post && (
           <FadeIn>
