@@ -154,7 +154,9 @@ for (const { load, sizes, start } of LONG_LISTS) {
 
 console.log('\nFrom the end of a list to its next page, processor slowed four times');
 const pageTimes = await timeNextPages(WEB_ROOT, 40);
-reportGrowth('cafes, by pages', [5, 40], [pageTimes.slice(0, 5), pageTimes.slice(-5)]);
+// The rows of a page may come in two parts, so single times alternate.
+const mean = (times: number[]) => [times.reduce((sum, one) => sum + one, 0) / times.length];
+reportGrowth('cafes, by pages', [10, 40], [mean(pageTimes.slice(0, 10)), mean(pageTimes.slice(-10))]);
 
 console.log('\nTwenty rounds through the four tabs and ten posts');
 const heap = (await weighHeap(WEB_ROOT)).map((bytes) => bytes / KB / KB);

@@ -1,5 +1,5 @@
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, type Ref } from 'react';
-import { StyleSheet, TextInput, type TextInputProps, type TextStyle } from 'react-native';
+import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors, FontFamily } from '@/core/theme';
@@ -18,22 +18,17 @@ export const BareInput = ({ style, ...rest }: Props) => (
   />
 );
 
-/**
- * Phones let a field grow with its text by themselves, and so do newer browsers. Others have to be told the height, for
- * which they lay out the whole text several times with each key.
- */
-const isFittedHere = isWeb && !CSS.supports('field-sizing', 'content');
-
+/** Phones let a field grow with its text by themselves. A browser has to be told the height. */
 export function GrowingInput({ ref, style, ...rest }: Props) {
   const input = useRef<TextInput>(null);
   useImperativeHandle(ref, () => input.current!);
 
   useLayoutEffect(() => {
-    if (isFittedHere) fitHeight(input.current as unknown as HTMLElement);
+    if (isWeb) fitHeight(input.current as unknown as HTMLElement);
   }, [rest.value]);
 
   useEffect(() => {
-    if (!isFittedHere) return undefined;
+    if (!isWeb) return undefined;
     // Lines break elsewhere once the app's font has arrived.
     const refit = () => fitHeight(input.current as unknown as HTMLElement | null);
     document.fonts.addEventListener('loadingdone', refit);
@@ -47,7 +42,7 @@ export function GrowingInput({ ref, style, ...rest }: Props) {
       multiline
       scrollEnabled={false}
       style={[isWeb && styles.unscrolled, style]}
-      onLayout={isFittedHere ? () => fitHeight(input.current as unknown as HTMLElement | null) : undefined}
+      onLayout={isWeb ? () => fitHeight(input.current as unknown as HTMLElement | null) : undefined}
     />
   );
 }
@@ -75,5 +70,5 @@ const styles = StyleSheet.create({
     outlineWidth: 0,
   },
   multiline: { textAlignVertical: 'top' },
-  unscrolled: { overflow: 'hidden', fieldSizing: 'content' } as TextStyle,
+  unscrolled: { overflow: 'hidden' },
 });
