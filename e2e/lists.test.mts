@@ -5,8 +5,11 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
+import { MEMBER, openApp } from './appPage.mts';
 import { openGallery } from './galleryPage.mts';
+import { findScroller } from './steps.mts';
 import { WEB_ROOT } from '../scripts/build';
+import { fillCafes } from '../scripts/largeData';
 
 async function drag(page: Page, aside: number, down: number): Promise<void> {
   const devTools = await page.context().newCDPSession(page);
@@ -35,6 +38,27 @@ test('a list grows page by page as it is read', async () => {
     list.scrollTop += 100;
     return list.textContent.includes('90번째 글');
   });
+});
+
+test('a page that comes at the end of a list leaves its reader where he is', async () => {
+  const { page, service } = await openApp('/home', MEMBER);
+  fillCafes(service, 500);
+  await page.goto(`${new URL(page.url()).origin}/community/cafe`);
+  await page.getByText('1번째 카페', { exact: true }).waitFor();
+  const list = await findScroller(page);
+  const moves = await list.evaluate(async (view) => {
+    const seen = [];
+    // Only a list of many screens leaves out the rows of a new page at first.
+    while (seen.length < 15) {
+      view.scrollTop = view.scrollHeight;
+      const { scrollTop, scrollHeight } = view;
+      while (view.scrollHeight === scrollHeight) await new Promise(requestAnimationFrame);
+      await new Promise(requestAnimationFrame);
+      seen.push(view.scrollTop - scrollTop);
+    }
+    return seen;
+  });
+  assert.deepEqual(moves, Array(15).fill(0));
 });
 
 test("FlatList stands in a script of its own, and in no screen's", () => {

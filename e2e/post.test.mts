@@ -3,10 +3,23 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
+import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { until } from './patience.mts';
 import { submitLogin } from './signIn.mts';
-import { button, field, logOut, pickPhotos, press, see, sendComment, sendFromElsewhere } from './steps.mts';
+import {
+  button,
+  field,
+  findScroller,
+  logOut,
+  pickPhotos,
+  press,
+  see,
+  sendComment,
+  sendFromElsewhere,
+} from './steps.mts';
 import { troubled } from './troubles';
+import { PHONE } from '../scripts/browser';
+import { fillComments } from '../scripts/largeData';
 
 const POST = '/community/13/1132';
 const TITLE = /^전기차 충전 예절/;
@@ -206,4 +219,32 @@ void test("the browser's back button leads from a HOT post to the first one, whi
 
   await button(page, '댓글 알림 켜기').click();
   await page.getByText('카브린 앱을 통해 이 글의 댓글 알림을 받아 볼 수 있습니다.').waitFor();
+});
+
+void test('the last of many comments is reached and liked in its place, and a new one is led to', async () => {
+  const { page, service } = await openApp('/home', MEMBER);
+  fillComments(service, 1132, 1000, 10);
+  await page.goto(new URL(POST, page.url()).href);
+  await see(page, /^1번째 댓글/);
+  const view = await findScroller(page);
+  await page.waitForFunction((scroller) => {
+    scroller.scrollTop = scroller.scrollHeight;
+    return scroller.textContent.includes('1000번째 댓글');
+  }, view);
+
+  const last = page.getByText(/^1000번째 댓글/);
+  const place = await last.boundingBox();
+  await button(page, '댓글 좋아요').click();
+  await button(page, /^댓글 좋아요.*1/).waitFor();
+  await service.waitFor(({ method, url }) => method === 'POST' && url.pathname.endsWith('/like'));
+  await whenLoaded(page);
+  assert.deepEqual(await last.boundingBox(), place);
+
+  await view.evaluate((scroller) => scroller.scrollTo(0, 0));
+  await sendComment(page, '마지막에 씁니다');
+  await until(
+    async () =>
+      ((await page.getByText('마지막에 씁니다').boundingBox())?.y ?? Infinity) < PHONE.viewport.height,
+    () => 'The page has not followed the new comment.',
+  );
 });

@@ -17,6 +17,14 @@ export const field = (page: Page, name: string) => page.getByRole('textbox', { n
 export const see = (place: Place, text: Name) =>
   place.getByText(text, { exact: true }).filter({ visible: true }).last().waitFor();
 
+/** What scrolls on a screen with a long list. */
+export const findScroller = (page: Page) =>
+  page.evaluateHandle(() =>
+    [...document.querySelectorAll('div')]
+      .filter(({ clientHeight, scrollHeight }) => clientHeight > 0 && scrollHeight > 2 * clientHeight)
+      .at(-1)!,
+  );
+
 export async function press(place: Place, ...names: Name[]): Promise<void> {
   for (const name of names) await button(place, name).click();
 }

@@ -14,8 +14,9 @@ import {
   weighHomePictures,
   weighScripts,
 } from './firstLoad';
-import { INTERACTIONS, timeInteraction, weighHeap } from './inUse';
-import { startService } from '../service/server';
+import { INTERACTIONS, timeInteraction, timeNextPages, weighHeap } from './inUse';
+import { electricPrices, fillComments } from './largeData';
+import { startService, type Service } from '../service/server';
 
 const BARE_ROOT = `${WEB_ROOT}-bare-page`;
 
@@ -50,6 +51,32 @@ const RACES: { title: string; isMobileNetwork: boolean; loads: Load[] }[] = [
     loads: [{ name: '/, first screen', address: '/', text: SPLASH_LINE, limit: 2.5 }],
   },
 ];
+
+type LongList = {
+  load: Load;
+  /** The usual number of rows, and one that the real service has somewhere. */
+  sizes: [number, number];
+  start: (rows: number) => Promise<Service>;
+};
+
+const LONG_LISTS: LongList[] = [
+  {
+    load: { name: 'comments', address: '/community/13/1132', text: '1번째 댓글입니다.' },
+    sizes: [50, 3000],
+    start: async (rows) => {
+      const service = await startService({ webRoot: WEB_ROOT });
+      fillComments(service, 1132, rows);
+      return service;
+    },
+  },
+  {
+    load: { name: 'prices of electric cars', address: '/brand/electric/전기차/EV', text: '출고가' },
+    sizes: [100, 1800],
+    start: (rows) => startService({ webRoot: WEB_ROOT, overrides: [electricPrices(rows)] }),
+  },
+];
+/** How many times longer the first row may take in the longer list. */
+const LONG_LIST_LIMIT = 1.5;
 
 const { values } = parseArgs({
   options: { rounds: { type: 'string', default: '7' }, 'no-build': { type: 'boolean' } },
@@ -111,6 +138,26 @@ for (const interaction of INTERACTIONS) {
   report(interaction.name, `${median(times)} ms (${spread}), ${verdict} the goal of ${REACTION_GOAL}`);
 }
 
+console.log('\nUntil the first row of a long list, processor slowed four times');
+for (const { load, sizes, start } of LONG_LISTS) {
+  const services = await Promise.all(sizes.map(start));
+  const times = services.map(() => [] as number[]);
+  for (let round = 0; round <= rounds; round += 1) {
+    for (const [index, { port }] of services.entries()) {
+      const taken = await time(port, load, false);
+      if (round > 0) times[index]!.push(taken);
+    }
+  }
+  await Promise.all(services.map((service) => service.close()));
+  reportGrowth(load.name, sizes, times);
+}
+
+console.log('\nFrom the end of a list to its next page, processor slowed four times');
+const pageTimes = await timeNextPages(WEB_ROOT, 40);
+// The rows of a page may come in two parts, so single times alternate.
+const mean = (times: number[]) => [times.reduce((sum, one) => sum + one, 0) / times.length];
+reportGrowth('cafes, by pages', [10, 40], [mean(pageTimes.slice(0, 10)), mean(pageTimes.slice(-10))]);
+
 console.log('\nTwenty rounds through the four tabs and ten posts');
 const heap = (await weighHeap(WEB_ROOT)).map((bytes) => bytes / KB / KB);
 // In the first rounds the scripts arrive and the caches fill.
@@ -144,6 +191,12 @@ async function time(port: number, { address, text }: Load, isMobileNetwork: bool
   } finally {
     await browser.close();
   }
+}
+
+function reportGrowth(name: string, sizes: number[], times: number[][]): void {
+  const [small, large] = times.map(median) as [number, number];
+  const figures = sizes.map((size, index) => `${seconds(times[index]!)} with ${size}`);
+  report(name, figures.join(', '), large / small, LONG_LIST_LIMIT);
 }
 
 function report(name: string, figure: string, value = 0, limit?: number): void {

@@ -3,7 +3,7 @@ import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
 
 import { keepFromEarlier, launchBrowser, PHONE, RETURNING_VISITOR } from './browser';
-import { startService } from '../service/server';
+import { startService, type Service } from '../service/server';
 
 export const KB = 1024;
 export const FIRST_HOT_KEY = '차량 시세 확인';
@@ -27,13 +27,13 @@ export const LIMITS = {
 /** Runs a visit in a browser that has never seen the app, against a service of its own. */
 export async function visit<Result>(
   webRoot: string,
-  walk: (page: Page, origin: string) => Promise<Result>,
+  walk: (page: Page, origin: string, service: Service) => Promise<Result>,
   flags?: string[],
 ): Promise<Result> {
   const service = await startService({ webRoot });
   const browser = await launchBrowser(flags);
   try {
-    return await walk(await browser.newPage(PHONE), `http://localhost:${service.port}`);
+    return await walk(await browser.newPage(PHONE), `http://localhost:${service.port}`, service);
   } finally {
     await browser.close();
     await service.close();

@@ -2,6 +2,7 @@ import type { Locator, Page } from 'playwright-core';
 
 import { keepFromEarlier, RETURNING_VISITOR, signIn } from './browser';
 import { visit } from './firstLoad';
+import { fillCafes } from './largeData';
 
 /** A control on the screen at `address`. */
 export type Interaction = { name: string; address: string; find: (page: Page, round: number) => Locator };
@@ -85,6 +86,33 @@ export const timeInteraction = (webRoot: string, { address, find }: Interaction)
       times.push(await (await page.waitForFunction<number>('window.reaction')).jsonValue());
     }
     return times;
+  });
+
+/** The reader swipes to the very end, and there again as soon as the list has grown. */
+const READ_PAGES = `window.readPages = async (count) => {
+  const isList = ({ clientHeight, scrollHeight }) => clientHeight > 0 && scrollHeight > 2 * clientHeight;
+  const list = [...document.querySelectorAll('div')].filter(isList).at(-1);
+  const times = [];
+  while (times.length < count) {
+    const start = performance.now();
+    const height = list.scrollHeight;
+    list.scrollTop = height;
+    while (list.scrollHeight < height + list.clientHeight) await new Promise(requestAnimationFrame);
+    times.push(performance.now() - start);
+  }
+  return times;
+}`;
+
+/** Milliseconds until each of the next pages of cafes has come, on a processor slowed four times. */
+export const timeNextPages = (webRoot: string, count: number) =>
+  visit(webRoot, async (page, origin, service) => {
+    fillCafes(service, 20 * (count + 5));
+    await page.addInitScript({ content: READ_PAGES });
+    await page.goto(`${origin}/community/cafe`);
+    await page.getByText('1번째 카페', { exact: true }).waitFor();
+    const devTools = await page.context().newCDPSession(page);
+    await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+    return page.evaluate<number[]>(`window.readPages(${count})`);
   });
 
 /** Bytes of the heap after each of twenty rounds through the four tabs and ten posts. */

@@ -84,7 +84,9 @@ export function commentItemOf(
 ): CommunityComment {
   const writer = writerOf(request, comment);
   const { text = '', image, link }: Partial<CommentContent> = comment.hiddenByReports ? {} : comment;
-  const replies = commentsOf(request, comment.postId).filter(({ parentId }) => parentId === comment.id);
+  const replies = comment.parentId
+    ? []
+    : commentsOf(request, comment.postId).filter(({ parentId }) => parentId === comment.id);
   return {
     id_comment_info: comment.id,
     id_user: writer.id,

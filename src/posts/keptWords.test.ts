@@ -9,10 +9,9 @@ test('a kept comment that cannot be read hides no other, and none of another mem
     '1/8 new': '{"text":"a","photo":null}',
     '1/9 new': '{"text":"남은 글"}',
   };
-  await storage.multiSet(Object.entries({ ...kept, '12/9 new': '{"text":"남의 글"}' }).map(toRecord));
+  for (const [place, text] of Object.entries({ ...kept, '12/9 new': '{"text":"남의 글"}' }))
+    await storage.setItem(`draft/comment/${place}`, text);
   signInAs('hong@example.com');
   await untilState(({ communityDetail }) => Object.keys(communityDetail.commentDrafts).length > 0);
   expect(store.getState().communityDetail.commentDrafts).toEqual({ '9 new': { text: '남은 글' } });
 });
-
-const toRecord = ([place, text]: [string, string]): [string, string] => [`draft/comment/${place}`, text];

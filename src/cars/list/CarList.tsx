@@ -1,17 +1,16 @@
-import { Fragment, memo, useDeferredValue } from 'react';
+import { Fragment, memo } from 'react';
 import { View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { CAR_DETAIL } from '@/core/navigation/routeNames';
+import { LongList } from '@/ui/lists/LongList';
 
 import { CarListRow, type CarListFlags } from './CarListRow';
 import { RankDivider } from './ranks';
 import type { CarListItem } from './types';
 
 const DIVIDED_AFTER: readonly number[] = [9, 19];
-/** More than the highest phone shows. */
-const FIRST_ROWS = 8;
 
 type Props = CarListFlags & {
   list?: readonly CarListItem[] | null;
@@ -29,10 +28,6 @@ export const CarList = memo(function CarList({
   eventAction,
   ...flags
 }: Props) {
-  // The rows that fill the screen stand there before the work on those below begins.
-  const hasAllRows = useDeferredValue(true, false);
-  const rows = hasAllRows ? list : list?.slice(0, FIRST_ROWS);
-
   function openCar(id: number): void {
     navigate(CAR_DETAIL, { id, from });
     if (eventCategory && eventAction) {
@@ -42,12 +37,14 @@ export const CarList = memo(function CarList({
 
   return (
     <View role="list">
-      {rows?.map((item, index) => (
-        <Fragment key={item.id_cargrade}>
-          <CarListRow {...flags} item={item} index={index} onPress={openCar} />
-          {flags.isRankingBlock && DIVIDED_AFTER.includes(index) && <RankDivider index={index} />}
-        </Fragment>
-      ))}
+      <LongList
+        rows={list?.map((item, index) => (
+          <Fragment key={item.id_cargrade}>
+            <CarListRow {...flags} item={item} index={index} onPress={openCar} />
+            {flags.isRankingBlock && DIVIDED_AFTER.includes(index) && <RankDivider index={index} />}
+          </Fragment>
+        ))}
+      />
     </View>
   );
 });

@@ -3,8 +3,10 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { COMMENTS_PER_PAGE } from '@/posts/communityDetailApi';
+import { withReplies } from '@/posts/postFacts';
 import type { CommentPage, CommunityComment } from '@/posts/types';
 import { Icon } from '@/ui/icons/Icon';
+import { LongList } from '@/ui/lists/LongList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { Typography } from '@/ui/text/Typography';
 
@@ -12,14 +14,14 @@ import { CommentItem, type CommentHandlers } from './CommentItem';
 
 export const COMMENTS_FAILED = '댓글을 불러오지 못했습니다.';
 
-type ThreadProps = CommentHandlers & {
+type ListProps = CommentHandlers & {
   /** Opens the thread of a comment. */
   handleCommentDetailClick?: (commentId: number) => void;
   /** What the reply control does instead, where the thread is open already. */
   handleReplyPress?: () => void;
 };
 
-type Props = ThreadProps & {
+type Props = ListProps & {
   commentData?: Partial<CommentPage>;
   /** Without it there are no page links. */
   handleCommentPageMove?: (page: number) => void;
@@ -28,11 +30,13 @@ type Props = ThreadProps & {
 export function CommentList({ commentData, handleCommentPageMove, ...rest }: Props) {
   if (!commentData?.infos?.length) return null;
   const { infos, total_comment_count: total = 0, current_page = 1 } = commentData;
+  const rows = infos.flatMap((root) =>
+    withReplies([root]).map((comment) => (
+      <Row key={comment.id_comment_info} {...rest} comment={comment} rootId={root.id_comment_info} />
+    )),
+  );
   return (
-    <>
-      {infos.map((comment) => (
-        <Thread key={comment.id_comment_info} {...rest} root={comment} />
-      ))}
+    <LongList key={current_page} rows={rows}>
       {handleCommentPageMove && total >= COMMENTS_PER_PAGE && (
         <PageNavigator
           totalItem={total}
@@ -41,39 +45,45 @@ export function CommentList({ commentData, handleCommentPageMove, ...rest }: Pro
           movePagination={handleCommentPageMove}
         />
       )}
-    </>
+    </LongList>
   );
 }
 
-/** A like changes one of up to fifty. */
-const Thread = memo(function Thread(props: ThreadProps & { root: CommunityComment }) {
-  const { root, handleCommentDetailClick, handleReplyPress, ...handlers } = props;
-  const open = handleCommentDetailClick && (() => handleCommentDetailClick(root.id_comment_info));
-  const rows = [root, ...(root.infos ?? [])].map((comment) => {
-    const isReply = comment !== root;
-    return (
-      <View key={comment.id_comment_info} style={[styles.row, isReply && styles.reply]}>
-        {isReply && <Icon name="reply" size={18} color={Colors.base.grey400} accessibilityLabel="대댓글" />}
-        {comment.report_delete_yn === 'Y' ? (
-          <Typography.D14 color={Colors.base.grey500} style={styles.hidden}>
-            신고에 의해 숨김 처리된 댓글입니다.
-          </Typography.D14>
-        ) : (
-          <CommentItem
-            {...handlers}
-            comment={comment}
-            onReply={isReply ? undefined : (handleReplyPress ?? open)}
-            onTextPress={open}
-          />
-        )}
-      </View>
-    );
-  });
-  if (!open) return rows;
+type RowProps = ListProps & { comment: CommunityComment; rootId: number };
+
+/** A like changes one of many. */
+const Row = memo(function Row({
+  comment,
+  rootId,
+  handleCommentDetailClick,
+  handleReplyPress,
+  ...handlers
+}: RowProps) {
+  const isReply = comment.id_comment_info !== rootId;
+  const style = [styles.row, isReply && styles.reply];
+  const open = handleCommentDetailClick && (() => handleCommentDetailClick(rootId));
+  const content = (
+    <>
+      {isReply && <Icon name="reply" size={18} color={Colors.base.grey400} accessibilityLabel="대댓글" />}
+      {comment.report_delete_yn === 'Y' ? (
+        <Typography.D14 color={Colors.base.grey500} style={styles.hidden}>
+          신고에 의해 숨김 처리된 댓글입니다.
+        </Typography.D14>
+      ) : (
+        <CommentItem
+          {...handlers}
+          comment={comment}
+          onReply={isReply ? undefined : (handleReplyPress ?? open)}
+          onTextPress={open}
+        />
+      )}
+    </>
+  );
+  if (!open) return <View style={style}>{content}</View>;
   // As one button it would hide its controls from screen readers. For them the reply control leads the same way.
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={open}>
-      {rows}
+    <Pressable accessible={false} tabIndex={-1} style={style} onPress={open}>
+      {content}
     </Pressable>
   );
 });

@@ -28,6 +28,9 @@ import { CommentComposer } from '../comments/CommentComposer';
 import { CommentSheets } from '../comments/CommentSheets';
 import { useCommentActions } from '../comments/useCommentActions';
 
+/** Unless the reader touches the page before. */
+const END_FOLLOWED = 10_000;
+
 /** A link or a push may hand the open screen another post, which starts afresh. */
 export default function CommunityDetailScreen() {
   const { contentId } = useRouteParams<'CommunityDetail'>();
@@ -53,8 +56,18 @@ function Post() {
   useViewEvents(post);
 
   const scrollView = useRef<ScrollView>(null);
+  const followsEndUntil = useRef(0);
   const actions = usePostActions({ post, isLoaded, onGoBack: () => setReloadCount((count) => count + 1) });
   const comments = useCommentActions({ type, contentId });
+
+  /** The last of many comments may be rendered only on the way to them, which moves the end. */
+  function scrollToEnd(): void {
+    followsEndUntil.current = Date.now() + END_FOLLOWED;
+    scrollView.current?.scrollToEnd({ animated: true });
+  }
+  const followEnd = () => {
+    if (Date.now() < followsEndUntil.current) scrollView.current?.scrollToEnd({ animated: true });
+  };
 
   if (state !== 'open') return <GonePost state={state} />;
 
@@ -67,7 +80,7 @@ function Post() {
         actions={comments}
         forum={post?.forum}
         contentUserId={post?.id_user}
-        scrollToEnd={() => scrollView.current?.scrollToEnd({ animated: true })}
+        scrollToEnd={scrollToEnd}
         onSubmit={() => sendPostEvent('commentUpload', post && getBoardKind(post), getFromLabel(from))}
       />
     </>
@@ -75,7 +88,15 @@ function Post() {
   return (
     <>
       {post && isFocused && <PostMeta post={post} />}
-      <KeyboardAvoider ref={scrollView} bar={bars} refreshControl={refresh}>
+      <KeyboardAvoider
+        ref={scrollView}
+        bar={bars}
+        refreshControl={refresh}
+        onContentSizeChange={followEnd}
+        onTouchStart={() => {
+          followsEndUntil.current = 0;
+        }}
+      >
         {!post && isAnswered && <LoadFailure text="게시글을 불러오지 못했습니다." onRetry={loadAll} />}
         {post && (
           <FadeIn>

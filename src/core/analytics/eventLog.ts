@@ -12,6 +12,8 @@ import { isEmpty } from '../utils';
 import {
   flushBufferEvents,
   initializeEventStore,
+  isPaused,
+  noteFailedBatch,
   removeSentEvents,
   setBufferEvents,
   setIsSendingEvents,
@@ -90,8 +92,11 @@ async function logToService(names: LogEventNames, data: Attributes): Promise<voi
     name: 'airbridge' in names ? names.airbridge : names.braze,
     data: from ? { ...rest, from } : rest,
   };
-  const { sessionId, bufferEvents, isSendingEvents } = getState().events;
-  if (sessionId === null || bufferEvents.length < INLINE_SEND_COUNT || isSendingEvents) {
+  const { events } = getState();
+  const { sessionId, bufferEvents, isSendingEvents } = events;
+  // A full batch leaves even in a pause: one more record, and all of them would be dropped.
+  const sendCount = isPaused(events) ? BATCH_LIMIT - 1 : INLINE_SEND_COUNT;
+  if (sessionId === null || bufferEvents.length < sendCount || isSendingEvents) {
     dispatch(setBufferEvents(record));
     return;
   }
@@ -118,19 +123,23 @@ export async function requestOrvikLogEvent(
   dispatch(setIsSendingEvents(true));
   try {
     const reply = await orvikClient.post('api/orvik/user-event/logs', { events });
-    if (reply.status !== 200) return 'failed';
-    dispatch(removeSentEvents(buffered));
-    return 'sent';
+    if (reply.status === 200) {
+      dispatch(removeSentEvents(buffered));
+      return 'sent';
+    }
   } catch {
-    return 'failed'; // The buffer keeps its records; the next flush takes them along.
+    // The buffer keeps its records; a later flush takes them along.
   } finally {
     dispatch(setIsSendingEvents(false));
   }
+  dispatch(noteFailedBatch());
+  return 'failed';
 }
 
 /** Sends what waits in the buffer. The app container calls it every three seconds. */
 export function flushOrvikEventBuffer(): void {
-  const { sessionId, bufferEvents, isSendingEvents } = getStore().getState().events;
-  if (sessionId === null || bufferEvents.length === 0 || isSendingEvents) return;
+  const { events } = getStore().getState();
+  const { sessionId, bufferEvents, isSendingEvents } = events;
+  if (sessionId === null || bufferEvents.length === 0 || isSendingEvents || isPaused(events)) return;
   void requestOrvikLogEvent(bufferEvents.map((event) => ({ ...event, sessionId })));
 }

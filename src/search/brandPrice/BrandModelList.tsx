@@ -11,11 +11,13 @@ import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { TitledSection } from '@/ui/layout/TitledSection';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { LongList } from '@/ui/lists/LongList';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
 import { ElectricBrandGroup } from './ElectricBrandGroup';
+import { getGradeRows } from './GradeList';
 import { ModelFilterBar } from './ModelFilterBar';
 import {
   DEFAULT_SORT,
@@ -58,7 +60,21 @@ export function BrandModelList({ isEv, onFocusScrollPosition, onRetry }: Props) 
 
 function ElectricBrands() {
   const brands = useAppSelector(({ brandSearch }) => brandSearch.brandSearchEvData);
-  return brands?.map((brand) => <ElectricBrandGroup key={brand.id_carbrand} elctricVehicleData={brand} />);
+  const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
+  const rows = brands?.flatMap((brand) => [
+    <ElectricBrandGroup key={brand.id_carbrand} elctricVehicleData={brand} />,
+    ...getGradeRows({
+      category: 'EV',
+      brandName: brand.brand,
+      isImported: brand.brand_imported === 'Y',
+      gradeData: brand.groups,
+    }),
+  ]);
+  return (
+    <View style={styles.electric}>
+      <LongList key={`${region?.city} ${region?.division}`} rows={rows} />
+    </View>
+  );
 }
 
 /** Filters and sorts what is loaded: none of it asks the server again. */
@@ -146,6 +162,8 @@ function NoMatch({ onReset }: { onReset: () => void }) {
 }
 
 const styles = StyleSheet.create({
+  // Every brand has the same room above it, and the first one that of the section's title.
+  electric: { marginTop: -32, marginHorizontal: 20, marginBottom: 32 },
   // At the right end of the section's title.
   sort: { position: 'absolute', top: 0, right: 20 },
   sortInLine: { alignItems: 'flex-end', marginRight: 20, marginBottom: 8 },

@@ -4,34 +4,31 @@ import { Colors } from '@/core/theme';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { GradeList } from './GradeList';
 import { countGrades } from './modelFilters';
 import type { ElectricVehicleItemInterface } from './types';
 
+/** Heads the grades of one brand, which follow as rows of the same list. */
 export function ElectricBrandGroup({
   elctricVehicleData,
 }: {
   elctricVehicleData: ElectricVehicleItemInterface;
 }) {
-  const { brand, brand_imported, logo_url, groups } = elctricVehicleData;
+  const { brand, logo_url } = elctricVehicleData;
   return (
-    <View style={styles.group}>
-      <View style={styles.header}>
-        <CachedImage source={{ uri: logo_url }} resizeMode="contain" style={styles.logo} />
-        <Typography.H16 role="heading" style={styles.name}>
-          {brand}
-        </Typography.H16>
-        <Typography.L12 color={Colors.base.grey600}>+{countGrades(elctricVehicleData)}개 차량</Typography.L12>
-      </View>
-      <GradeList category="EV" brandName={brand} isImported={brand_imported === 'Y'} gradeData={groups} />
+    <View style={styles.header}>
+      <CachedImage source={{ uri: logo_url }} resizeMode="contain" style={styles.logo} />
+      <Typography.H16 role="heading" style={styles.name}>
+        {brand}
+      </Typography.H16>
+      <Typography.L12 color={Colors.base.grey600}>+{countGrades(elctricVehicleData)}개 차량</Typography.L12>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  group: { marginHorizontal: 20, marginBottom: 32 },
   header: {
     height: 56,
+    marginTop: 32,
     paddingHorizontal: 16,
     flexDirection: 'row',
     alignItems: 'center',

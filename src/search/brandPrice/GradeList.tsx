@@ -3,32 +3,39 @@ import { StyleSheet, View } from 'react-native';
 import { getChangedFuelType } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { LongList } from '@/ui/lists/LongList';
 import { Typography } from '@/ui/text/Typography';
 
 import { getListPriceGap, GradeInfoTable, GradeTitleTable } from './gradeCells';
 import { GradeRow, type GradeTableProps } from './GradeRow';
 import type { GroupsInterface } from './types';
 
+type Props = GradeTableProps & { gradeData?: GroupsInterface[] };
+
 /** The grades with their prices, under one header for each power train. */
-export function GradeList({ gradeData, ...table }: GradeTableProps & { gradeData?: GroupsInterface[] }) {
-  return gradeData?.map(({ group_type, fuel_type, grades }, index) => (
-    <View key={`${group_type} ${index}`}>
+export const GradeList = (props: Props) => <LongList rows={getGradeRows(props)} />;
+
+/** For a list that holds more than this table. */
+export const getGradeRows = ({ gradeData = [], ...table }: Props) =>
+  gradeData.flatMap(({ group_type, fuel_type, grades }, index) => {
+    const key = `${table.brandName} ${index}`;
+    return [
       <GradeGroupHeader
+        key={key}
         groupType={getChangedFuelType(group_type) + (fuel_type === '전기' ? 'kWh' : 'cc')}
         brandName={table.brandName}
         isImported={table.isImported}
-      />
-      {grades.map((grade) => (
+      />,
+      ...grades.map((grade) => (
         <GradeRow
           {...table}
-          key={grade.id_cargrade}
+          key={`${key} ${grade.id_cargrade}`}
           gradeItemData={grade}
           wating={grade.wait_monthC || grade.wait_monthR}
         />
-      ))}
-    </View>
-  ));
-}
+      )),
+    ];
+  });
 
 type HeaderProps = { groupType: string; brandName: string; isImported: boolean };
 

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, type ComponentType, type ReactElement, type Ref } from 'react';
-import { StyleSheet, View, type FlatList, type FlatListProps } from 'react-native';
+import { StyleSheet, View, type FlatList, type FlatListProps, type ViewStyle } from 'react-native';
 
 import { LoadingRing } from '@/ui/overlays/LoadingRing';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
@@ -47,6 +47,7 @@ export function PagedList<Item>({
         ) : undefined
       }
       {...rest}
+      style={[styles.list, rest.style]}
       onEndReached={handleEndReached}
       ListFooterComponent={
         <>
@@ -86,4 +87,9 @@ function useLoadMore(count: number, { onLoadMore, hasMore, isLoadingMore, isRefr
 const toElement = (Part: ComponentType | ReactElement | null | undefined) =>
   !Part || 'props' in Part ? Part : <Part />;
 
-const styles = StyleSheet.create({ more: { height: 60, alignItems: 'center', justifyContent: 'center' } });
+const styles = StyleSheet.create({
+  // Browsers keep in place what the reader sees. At the end that is the room below the rows: each new page would
+  // take him along to the next end, and so on to the last.
+  list: { overflowAnchor: 'none' } as ViewStyle,
+  more: { height: 60, alignItems: 'center', justifyContent: 'center' },
+});
