@@ -6,7 +6,7 @@ import { LoadingDim } from '@/ui/overlays/LoadingDim';
 import { LoadingRing } from '@/ui/overlays/LoadingRing';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
-import { useEdit } from './useEdit';
+import { useEditPrefill } from './useEditPrefill';
 import { useLoginGate, useRouteTopic } from './useOpening';
 import { useWriteForm } from './useWriteForm';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
@@ -21,7 +21,7 @@ export default function CommunityWriteScreen() {
 
   useLoginGate();
   useRouteTopic();
-  const { original, loading } = useEdit(form.renew);
+  const { original, loading } = useEditPrefill(form.renew);
   useEditorCleanUp();
 
   return (
