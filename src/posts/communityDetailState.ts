@@ -15,6 +15,10 @@ const noComments: Partial<CommentPage> = {};
 const noAnswer: unknown = {};
 const noError = {} as LoadError;
 
+/**
+ * Whether something is being sent is told by `useIsRunning` alone. The flags of what is sent, `is…Requesting` and the
+ * like, here and in other slices, only record it: build nothing on them.
+ */
 export const initialState = {
   isCommunityDetailDataFetching: false,
   communityDetailData: {} as Partial<CommunityPost>,
