@@ -15,10 +15,6 @@ const noComments: Partial<CommentPage> = {};
 const noAnswer: unknown = {};
 const noError = {} as LoadError;
 
-/**
- * Whether something is being sent is told by `useIsRunning` alone. The flags of what is sent, `is…Requesting` and the
- * like, here and in other slices, only record it: build nothing on them.
- */
 export const initialState = {
   isCommunityDetailDataFetching: false,
   communityDetailData: {} as Partial<CommunityPost>,
@@ -43,6 +39,8 @@ export const initialState = {
   commentDetailData: noComments,
   commentDetailErrorData: noError,
 
+  // The flags `is…Request` and `is…Requesting`, like those of what the editor sends, only belong to the shape of the
+  // store: build nothing on them. `takeOne` decides whether something is sent, and `useIsRunning` tells the screens.
   isCommentSubmitRequesting: false,
   commentSubmitData: noAnswer,
   commentSubmitErrorData: {} as CommentWriteError,
