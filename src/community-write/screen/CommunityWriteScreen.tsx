@@ -12,7 +12,6 @@ import { useWriteForm } from './useWriteForm';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
 import { useEditorCleanUp } from '../useEditorCleanUp';
 import { useIsSendingPost } from '../useIsSendingPost';
-import '../postWorkers';
 
 /** Writes a post of any topic, or edits the member's own. */
 export default function CommunityWriteScreen() {
