@@ -1,4 +1,4 @@
-import { memo, useMemo } from 'react';
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
@@ -16,6 +16,7 @@ import { Skeleton } from '@/ui/layout/Placeholders';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { CachedImage } from '@/ui/pictures/images';
+import { useKeptState } from '@/ui/screens/NearFront';
 
 const MOST_TILES = 6;
 /** The margins at both sides, and the room between the two columns. */
@@ -31,10 +32,11 @@ const HOT_PHOTOS = {
 export const BestshotGrid = memo(function BestshotGrid({ contentId }: { contentId: number }) {
   const { data, isLoading } = useFetchCommunityDetailList(HOT_PHOTOS);
   useLoadingOverlay(isLoading);
-  const chosen = useMemo(
-    () => getShuffledList((data ?? []).filter((item) => !isSamePost(item, contentId))).slice(0, MOST_TILES),
-    [data, contentId],
-  );
+  const choose = () =>
+    getShuffledList((data ?? []).filter((item) => !isSamePost(item, contentId))).slice(0, MOST_TILES);
+  const [choice, setChoice] = useKeptState('photos', () => ({ data, chosen: choose() }));
+  if (data && data !== choice.data) setChoice({ data, chosen: choose() });
+  const { chosen } = choice;
   if (chosen.length === 0 && !isLoading) return null;
   return (
     <View style={styles.grid}>

@@ -21,6 +21,7 @@ import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { serverWordsOr } from '@/ui/overlays/tellFailure';
 import { useSending } from '@/ui/overlays/useSending';
+import { useKeptState } from '@/ui/screens/NearFront';
 import { Typography } from '@/ui/text/Typography';
 
 import type { CarBodyProps } from './boxes';
@@ -48,7 +49,7 @@ const readCar = (post: ShownPost, side: 1 | 2) => ({
 function useVote(post: ShownPost) {
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
   const served = post.is_vote ?? 0;
-  const [vote, setVote] = useState({ post, counted: served, selected: served });
+  const [vote, setVote] = useKeptState('vote', { post, counted: served, selected: served });
   if (vote.post !== post) {
     const selected = vote.post.is_vote === post.is_vote ? vote.selected : served;
     setVote({ post, counted: selected, selected });
