@@ -1,10 +1,10 @@
 import { shallowEqual } from 'react-redux';
 
+import { useKeptState } from '@/core/state/keptState';
 import { useAppSelector, type RootState } from '@/core/state/store';
 import type { CommunityDetailState } from '@/posts/communityDetailState';
 import { getPostState, isLoadedPost } from '@/posts/postFacts';
 import type { CommunityPost, PostId } from '@/posts/types';
-import { useKeptState } from '@/ui/screens/NearFront';
 
 // All post screens of the stack share one slice, which holds the post in front. A covered screen goes on
 // showing what it had, so the way back finds it whole and at the place where the reader left it.

@@ -2,8 +2,8 @@ import { startTransition, useEffect, useRef, type ReactElement, type ReactNode }
 import { View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
+import { useKeptState } from '@/core/state/keptState';
 import { whenNearScreen } from '@/platform/nearScreen';
-import { useKeptState } from '@/ui/screens/NearFront';
 
 /** More than the highest phone shows. */
 const FIRST_ROWS = 8;

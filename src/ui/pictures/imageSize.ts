@@ -2,9 +2,9 @@ import { useEffect, useState } from 'react';
 import { Animated } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
+import { useKeptState } from '@/core/state/keptState';
 import { readPictureSize } from '@/platform/picture';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
-import { useKeptState } from '@/ui/screens/NearFront';
 
 type Size = [width: number, height: number];
 

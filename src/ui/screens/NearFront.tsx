@@ -1,20 +1,11 @@
 import { useIsFocused, useNavigationState, useRoute } from '@react-navigation/native';
-import {
-  createContext,
-  use,
-  useDeferredValue,
-  useEffect,
-  useState,
-  type Dispatch,
-  type ReactNode,
-  type SetStateAction,
-} from 'react';
+import { useDeferredValue, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
+
+import { KeptStates } from '@/core/state/keptState';
 
 /** So many screens may lie above one before it gives its content up. */
 const NEAR = 3;
-
-const KeptStates = createContext<Map<string, unknown> | undefined>(undefined);
 
 /**
  * Around what scrolls on a screen that opens others of its kind, without end. Far below the front it gives up its
@@ -42,15 +33,4 @@ export function NearFront({ children }: { children: ReactNode }) {
       {!isGone && <KeptStates value={kept}>{children}</KeptStates>}
     </View>
   );
-}
-
-/** A state that outlasts its component where `NearFront` gives that up. The name is the state's own on its screen. */
-export function useKeptState<Value>(
-  name: string,
-  initial: Value | (() => Value),
-): [Value, Dispatch<SetStateAction<Value>>] {
-  const kept = use(KeptStates);
-  const [value, setValue] = useState(kept?.has(name) ? (kept.get(name) as Value) : initial);
-  useEffect(() => void kept?.set(name, value), [kept, name, value]);
-  return [value, setValue];
 }

@@ -5,6 +5,7 @@ import { logAction } from '@/core/analytics/logAction';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { push } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
+import { useKeptState } from '@/core/state/keptState';
 import { Colors } from '@/core/theme';
 import { getShuffledList } from '@/core/utils';
 import { BEST_SHOT_TAG, isSamePost } from '@/posts/postFacts';
@@ -16,7 +17,6 @@ import { Skeleton } from '@/ui/layout/Placeholders';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { CachedImage } from '@/ui/pictures/images';
-import { useKeptState } from '@/ui/screens/NearFront';
 
 const MOST_TILES = 6;
 /** The margins at both sides, and the room between the two columns. */

@@ -8,6 +8,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { CAR_MATCH } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useKeptState } from '@/core/state/keptState';
 import { Colors } from '@/core/theme';
 import { SERVER_ERROR } from '@/posts/commentRequests';
 import { requestVote } from '@/posts/communityDetailApi';
@@ -21,7 +22,6 @@ import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { serverWordsOr } from '@/ui/overlays/tellFailure';
 import { useSending } from '@/ui/overlays/useSending';
-import { useKeptState } from '@/ui/screens/NearFront';
 import { Typography } from '@/ui/text/Typography';
 
 import type { CarBodyProps } from './boxes';
