@@ -248,3 +248,32 @@ void test('the last of many comments is reached and liked in its place, and a ne
     () => 'The page has not followed the new comment.',
   );
 });
+
+void test('posts that were opened from one another stand where each was left', async () => {
+  const { page } = await openApp('/community/13/1130', VISITOR);
+  const headings = heading(page, /^놓치기 아까운 HOT글/);
+  const hotPosts = headings.filter({ visible: true }).last().locator('../..');
+  await press(page, '댓글 정렬: 등록순', '좋아요순', '2페이지');
+  await whenLoaded(page);
+
+  const left = [];
+  while (left.length < 8) {
+    const row = hotPosts.getByRole('button').nth(1 + (left.length % 3));
+    await row.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+    const post = { address: page.url(), place: await hotPosts.boundingBox() };
+    left.push(post);
+    await row.click();
+    await page.waitForURL(({ href }) => href !== post.address);
+    await whenLoaded(page);
+  }
+  assert.ok((await headings.count()) < left.length, 'Those far below still have their content.');
+
+  for (const { address, place } of left.reverse()) {
+    await page.goBack();
+    await page.waitForURL(address);
+    await whenLoaded(page);
+    assert.deepEqual(await hotPosts.boundingBox(), place);
+  }
+  await button(page, '댓글 정렬: 좋아요순').waitFor();
+  assert.equal(await button(page, '2페이지').getAttribute('aria-current'), 'page');
+});

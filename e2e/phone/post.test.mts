@@ -4,6 +4,7 @@ import { ok, on } from '../../service/http';
 import { losingFirstAnswer } from '../troubles';
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
+import { photograph } from './picture/photograph';
 
 const MEMBER = { member: 'hong@example.com' };
 const LINK = 'kavrin://community/13/1132';
@@ -201,4 +202,18 @@ walk('what a member has put into a post cannot take the app down', async (launch
   const inFields = () => phone.findAll({ role: 'textbox' }).map(({ props }) => props.text);
   await phone.waitFor(() => [...phone.texts(), ...inFields()].includes('남은 글'), 'the sound text');
   assert.ok(phone.findAll(link.link).length >= 2);
+});
+
+walk('a post stands where it was left when seven others have lain above it', async (launch) => {
+  const phone = await launch({ ...MEMBER, link: LINK });
+  const LIST = '놓치기 아까운 HOT글';
+  const countLists = () => phone.findAll(LIST, { includeHidden: true }).length;
+  const others = [HOT_POST, /^우리 집 막내/, HOT_POST, /^우리 집 막내/, HOT_POST, /^우리 집 막내/, HOT_POST];
+  await phone.scroll(LIST, 150);
+  const left = await photograph(phone);
+  for (const title of others) await phone.tap(title);
+  assert.ok(countLists() < others.length, 'Those far below still have their content.');
+  for (const _ of others) await phone.tap('뒤로 가기');
+  assert.equal(countLists(), 1);
+  assert.ok(left.equals(await photograph(phone)));
 });

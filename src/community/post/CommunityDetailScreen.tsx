@@ -11,6 +11,7 @@ import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { useFadeIn } from '@/ui/pictures/imageSize';
+import { NearFront } from '@/ui/screens/NearFront';
 import { PageMeta } from '@/ui/screens/PageMeta';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 
@@ -100,9 +101,11 @@ function Post() {
         {!post && isAnswered && <LoadFailure text="게시글을 불러오지 못했습니다." onRetry={loadAll} />}
         {post && (
           <FadeIn>
-            <CommunityDetailBody post={post} {...actions.bodyHandlers}>
-              <PostComments post={post} actions={comments} scrollToTop={() => setScrollToTop(scrollView)} />
-            </CommunityDetailBody>
+            <NearFront>
+              <CommunityDetailBody post={post} {...actions.bodyHandlers}>
+                <PostComments post={post} actions={comments} scrollToTop={() => setScrollToTop(scrollView)} />
+              </CommunityDetailBody>
+            </NearFront>
           </FadeIn>
         )}
       </KeyboardAvoider>

@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { shallowEqual } from 'react-redux';
 
+import { useKeptState } from '@/core/state/keptState';
 import { useAppSelector, type RootState } from '@/core/state/store';
 import type { CommunityDetailState } from '@/posts/communityDetailState';
 import { getPostState, isLoadedPost } from '@/posts/postFacts';
@@ -9,8 +9,8 @@ import type { CommunityPost, PostId } from '@/posts/types';
 // All post screens of the stack share one slice, which holds the post in front. A covered screen goes on
 // showing what it had, so the way back finds it whole and at the place where the reader left it.
 
-function useLastOwn<Value>(value: Value, isOwn: boolean): Value | undefined {
-  const [kept, keep] = useState<Value>();
+function useLastOwn<Value>(name: string, value: Value, isOwn: boolean): Value | undefined {
+  const [kept, keep] = useKeptState<Value | undefined>(name, undefined);
   if (isOwn && kept !== value) keep(value);
   return isOwn ? value : kept;
 }
@@ -29,7 +29,7 @@ const isSameButForLike = (before: Held, after: Held) =>
 export function useShownPost(contentId: PostId) {
   const held = useAppSelector(selectHeld, isSameButForLike);
   const isLoaded = isLoadedPost(held, contentId);
-  const post = useLastOwn(held as ShownPost, isLoaded);
+  const post = useLastOwn('post', held as ShownPost, isLoaded);
   const isMissing = useAppSelector(
     ({ communityDetail: detail }) =>
       Object.is(detail.commentedPostId, Number(contentId)) &&
@@ -40,7 +40,7 @@ export function useShownPost(contentId: PostId) {
 
 export function useShownLike(contentId: PostId) {
   const held = useAppSelector(selectHeld);
-  const post = useLastOwn(held, isLoadedPost(held, contentId));
+  const post = useLastOwn('like', held, isLoadedPost(held, contentId));
   return { isLiked: post?.is_like === 'Y', count: post?.like_cnt };
 }
 
@@ -64,6 +64,6 @@ export function useShownList<Field extends keyof typeof REQUEST>(field: Field, c
     if (detail[fetching] || (failure && !hasFields(failure))) return 'loading';
     return failure ? 'failed' : 'answered';
   });
-  const list = useLastOwn(held, state === 'answered');
+  const list = useLastOwn(field, held, state === 'answered');
   return { list, hasFailed: state === 'failed' && !list };
 }

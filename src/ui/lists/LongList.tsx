@@ -1,7 +1,8 @@
-import { startTransition, useEffect, useRef, useState, type ReactElement, type ReactNode } from 'react';
+import { startTransition, useEffect, useRef, type ReactElement, type ReactNode } from 'react';
 import { View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
+import { useKeptState } from '@/core/state/keptState';
 import { whenNearScreen } from '@/platform/nearScreen';
 
 /** More than the highest phone shows. */
@@ -28,12 +29,12 @@ type Props = {
  * a few at a time whenever nothing else is to be done. With another `key` a list begins anew with its first rows.
  */
 export function LongList({ rows = [], children }: Props) {
-  const [count, setCount] = useState(FIRST_ROWS);
+  const [count, setCount] = useKeptState(`rows from ${rows[0]?.key}`, FIRST_ROWS);
   const hasMore = count < Math.min(rows.length, UNASKED_ROWS);
 
   useEffect(() => {
     if (hasMore) startTransition(() => setCount(count + NEXT_ROWS));
-  }, [hasMore, count]);
+  }, [hasMore, count, setCount]);
 
   return (
     <>
@@ -53,7 +54,7 @@ const inBlocks = (rows: Rows): Rows[] =>
 /** Holds the place of its rows until the reader comes near. */
 function Block({ rows }: { rows: Rows }) {
   const place = useRef<View>(null);
-  const [isHere, setIsHere] = useState(false);
+  const [isHere, setIsHere] = useKeptState(`block from ${rows[0]?.key}`, false);
 
   useEffect(
     () =>
@@ -62,7 +63,7 @@ function Block({ rows }: { rows: Rows }) {
         () => startTransition(() => setIsHere(true)),
         REACH,
       ),
-    [],
+    [setIsHere],
   );
 
   return (

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
+import { useKeptState } from '@/core/state/keptState';
 import { readPictureSize } from '@/platform/picture';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 
@@ -9,7 +10,10 @@ type Size = [width: number, height: number];
 
 /** The natural size of a picture. A size that cannot be read changes nothing. */
 export function useImageSize(imagePath?: string): Size | [undefined, undefined] {
-  const [size, setSize] = useState<Size | [undefined, undefined]>([undefined, undefined]);
+  const [size, setSize] = useKeptState<Size | [undefined, undefined]>(`size of ${imagePath}`, [
+    undefined,
+    undefined,
+  ]);
   useEffect(() => {
     if (!imagePath) return undefined;
     let isWanted = true;
@@ -20,7 +24,7 @@ export function useImageSize(imagePath?: string): Size | [undefined, undefined] 
     return () => {
       isWanted = false;
     };
-  }, [imagePath]);
+  }, [imagePath, setSize]);
   return size;
 }
 

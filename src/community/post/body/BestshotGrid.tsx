@@ -1,10 +1,11 @@
-import { memo, useMemo } from 'react';
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { push } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
+import { useKeptState } from '@/core/state/keptState';
 import { Colors } from '@/core/theme';
 import { getShuffledList } from '@/core/utils';
 import { BEST_SHOT_TAG, isSamePost } from '@/posts/postFacts';
@@ -31,10 +32,11 @@ const HOT_PHOTOS = {
 export const BestshotGrid = memo(function BestshotGrid({ contentId }: { contentId: number }) {
   const { data, isLoading } = useFetchCommunityDetailList(HOT_PHOTOS);
   useLoadingOverlay(isLoading);
-  const chosen = useMemo(
-    () => getShuffledList((data ?? []).filter((item) => !isSamePost(item, contentId))).slice(0, MOST_TILES),
-    [data, contentId],
-  );
+  const choose = () =>
+    getShuffledList((data ?? []).filter((item) => !isSamePost(item, contentId))).slice(0, MOST_TILES);
+  const [choice, setChoice] = useKeptState('photos', () => ({ data, chosen: choose() }));
+  if (data && data !== choice.data) setChoice({ data, chosen: choose() });
+  const { chosen } = choice;
   if (chosen.length === 0 && !isLoading) return null;
   return (
     <View style={styles.grid}>

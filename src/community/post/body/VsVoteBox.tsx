@@ -8,6 +8,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { CAR_MATCH } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { useKeptState } from '@/core/state/keptState';
 import { Colors } from '@/core/theme';
 import { SERVER_ERROR } from '@/posts/commentRequests';
 import { requestVote } from '@/posts/communityDetailApi';
@@ -48,7 +49,7 @@ const readCar = (post: ShownPost, side: 1 | 2) => ({
 function useVote(post: ShownPost) {
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
   const served = post.is_vote ?? 0;
-  const [vote, setVote] = useState({ post, counted: served, selected: served });
+  const [vote, setVote] = useKeptState('vote', { post, counted: served, selected: served });
   if (vote.post !== post) {
     const selected = vote.post.is_vote === post.is_vote ? vote.selected : served;
     setVote({ post, counted: selected, selected });
