@@ -71,16 +71,17 @@ export const loadShown = <Input, Data>(
     yield* load(ask, success, failure)(action);
   };
 
-type Row<Input, Data> = [
-  start: { (input: Input): PayloadAction<Input>; type: string },
-  request: (input: Input) => Promise<Data>,
-  ends: [success: (data: Data) => UnknownAction, failure: (failure: RequestFailure) => UnknownAction],
-];
+const latest =
+  (worker: typeof load) =>
+  <Input, Data>(
+    start: { (input: Input): PayloadAction<Input>; type: string },
+    request: (input: Input) => Promise<Data>,
+    ends: [success: (data: Data) => UnknownAction, failure: (failure: RequestFailure) => UnknownAction],
+  ) =>
+    takeLatest(start, worker(request, ...ends));
 
 /** Runs `load` on every `start`. The answer to an earlier one is dropped. */
-export const loadLatest = <Input, Data>(...[start, request, ends]: Row<Input, Data>) =>
-  takeLatest(start, load(request, ...ends));
+export const loadLatest = latest(load);
 
 /** Like `loadLatest`, with `loadShown`. */
-export const loadLatestShown = <Input, Data>(...[start, request, ends]: Row<Input, Data>) =>
-  takeLatest(start, loadShown(request, ...ends));
+export const loadLatestShown = latest(loadShown);
