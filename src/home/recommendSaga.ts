@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { select, takeLatest } from 'redux-saga/effects';
 
-import { loadShown, loadLatestShown } from '@/core/state/load';
+import { loadLatestShown, loadShown } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 
 import type { BodyType } from './popular/bodyTypes';
