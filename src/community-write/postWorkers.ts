@@ -9,14 +9,11 @@ import { navigate, push } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteParams } from '@/core/navigation/routeParams';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
-import { provideWorker } from '@/core/state/lateWorkers';
+import { withWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
 import { toWriteFailure } from '@/posts/commentRequests';
-import {
-  handleCommentPushRequestAction,
-  handleCommunityDetailDataLoadAction,
-} from '@/posts/communityDetailSlice';
+import { handleCommunityDetailDataLoadAction } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
 import * as editor from '@/posts/editorSlice';
 import type { UploadedImage } from '@/posts/editorState';
@@ -25,6 +22,7 @@ import type { LinkPreview } from '@/posts/mixedContent';
 import { postChangeAction } from '@/posts/postChange';
 import * as api from '@/posts/postingApi';
 import type { NewPost, PostAddress, PostUpdate } from '@/posts/postRequest';
+import { handleCommentPushRequestAction } from '@/posts/reactionWorkers';
 import { changePost, deletePost, sendPost } from '@/posts/sentPost';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostId } from '@/posts/types';
@@ -41,7 +39,6 @@ import { isWithin } from './header/draftVersions';
 import { readCopies } from './rules/postInProgress';
 import { getHeaderTopicName } from './rules/requestTopic';
 import { hasForm } from './rules/submitRules';
-import '@/posts/reactionWorkers';
 
 const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
 const UNCHECKED_LINK = '링크를 확인하지 못했습니다.\n다시 확인하거나, 미리보기 없이 등록해 주세요.';
@@ -229,9 +226,9 @@ const uploadImage = load(
   editor.handleImageUploadFailureAction,
 );
 
-provideWorker(editor.handleLinkPreviewDataLoadAction, parseLink);
-provideWorker(editor.handleCarColorDataLoadAction, loadCarColors);
-provideWorker(editor.handleWriteSubmitAction, submitPost);
-provideWorker(editor.handleContentUpdateAction, updatePost);
-provideWorker(editor.handleContentDeleteAction, removePost);
-provideWorker(editor.handleImageUploadAction, uploadImage);
+export const handleLinkPreviewDataLoadAction = withWorker(editor.handleLinkPreviewDataLoadAction, parseLink);
+export const handleCarColorDataLoadAction = withWorker(editor.handleCarColorDataLoadAction, loadCarColors);
+export const handleWriteSubmitAction = withWorker(editor.handleWriteSubmitAction, submitPost);
+export const handleContentUpdateAction = withWorker(editor.handleContentUpdateAction, updatePost);
+export const handleContentDeleteAction = withWorker(editor.handleContentDeleteAction, removePost);
+export const handleImageUploadAction = withWorker(editor.handleImageUploadAction, uploadImage);

@@ -6,7 +6,7 @@ import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { MayHaveArrived, type MarkPlace } from '@/core/api/sending';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { getMember } from '@/core/session/watchMember';
-import { provideWorker } from '@/core/state/lateWorkers';
+import { withWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 import { askToSendAgain } from '@/ui/overlays/askToSendAgain';
@@ -18,7 +18,6 @@ import { draftKeyOf } from './commentDrafts';
 import { reloadComments, selectDetail, SERVER_ERROR, toWriteFailure } from './commentRequests';
 import {
   communityDetailSlice,
-  endsOf,
   type CommentChange,
   type CommentWrite,
   type PhotoUpload,
@@ -27,6 +26,7 @@ import { SUSPENDED, type CommunityDetailState as State } from './communityDetail
 import type { UploadedImage } from './editorState';
 import { postChangeAction } from './postChange';
 import { requestImageUpload } from './postingApi';
+import { handleCommentPushRequestAction } from './reactionWorkers';
 import { changeComment, deleteComment, sendComment } from './sentComment';
 import type { PostId } from './types';
 
@@ -59,13 +59,15 @@ const markIn = (draftKey: string): MarkPlace => ({
     getStore().dispatch(actions.handleCommentChangeAction({ draftKey, change: { mayHaveArrived } })),
 });
 
-const WRITINGS = { new: ['CommentSubmit', '작성'], edit: ['CommentEditSubmit', '수정'] } as const;
+const WRITINGS = {
+  new: ['작성', actions.handleCommentSubmitSuccessAction, actions.handleCommentSubmitFailureAction],
+  edit: ['수정', actions.handleCommentEditSubmitSuccessAction, actions.handleCommentEditSubmitFailureAction],
+} as const;
 
 const writeComment = (kind: keyof typeof WRITINGS) =>
   function* ({ payload }: PayloadAction<CommentWrite>) {
     const { order, type, contentId, commentId: rootId, body, scrollToEnd } = payload;
-    const [name, done] = WRITINGS[kind];
-    const [success, failure] = endsOf(name);
+    const [done, success, failure] = WRITINGS[kind];
     const before: State = yield selectDetail();
     const draftKey = draftKeyOf({ contentId, rootId }, kind);
     const write = { type, id: contentId, body };
@@ -77,7 +79,7 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
       yield put(actions.handleCommentDraftClearAction(draftKey));
       const isStillThere = yield* showChange(change, before);
       // Who comments is told of the comments that follow.
-      yield put(actions.handleCommentPushRequestAction({ type, id: contentId, body: { push: 'Y' } }));
+      yield put(handleCommentPushRequestAction({ type, id: contentId, body: { push: 'Y' } }));
       confirmChange(done);
       if (!isStillThere) return;
       yield put(actions.handleIsAlarmOnSetAction(true));
@@ -136,10 +138,24 @@ function* uploadPhoto(action: PayloadAction<PhotoUpload>) {
 
   // The composer has led a guest to the login.
   while (!getMember()) yield take(memberChangeAction);
-  if (isWanted()) yield* load(upload, ...endsOf('CommentImageUpload'))(action);
+  if (!isWanted()) return;
+  yield* load(
+    upload,
+    actions.handleCommentImageUploadSuccessAction,
+    actions.handleCommentImageUploadFailureAction,
+  )(action);
 }
 
-provideWorker(actions.handleCommentSubmitRequestAction, writeComment('new'));
-provideWorker(actions.handleCommentEditSubmitRequestAction, writeComment('edit'));
-provideWorker(actions.handleCommentDeleteRequestAction, removeComment);
-provideWorker(actions.handleCommentImageUploadAction, uploadPhoto);
+export const handleCommentSubmitRequestAction = withWorker(
+  actions.handleCommentSubmitRequestAction,
+  writeComment('new'),
+);
+export const handleCommentEditSubmitRequestAction = withWorker(
+  actions.handleCommentEditSubmitRequestAction,
+  writeComment('edit'),
+);
+export const handleCommentDeleteRequestAction = withWorker(
+  actions.handleCommentDeleteRequestAction,
+  removeComment,
+);
+export const handleCommentImageUploadAction = withWorker(actions.handleCommentImageUploadAction, uploadPhoto);

@@ -1,6 +1,7 @@
-import type { PayloadAction } from '@reduxjs/toolkit';
+import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { fork, takeEvery, takeLatest } from 'redux-saga/effects';
 
+import type { RequestFailure } from '@/core/api/requestFailure';
 import { runLateWorker } from '@/core/state/lateWorkers';
 import { load, loadShown } from '@/core/state/load';
 import { takeOne } from '@/core/state/takeOne';
@@ -9,30 +10,27 @@ import { Toast } from '@/ui/overlays/Toast';
 import { draftKeyOf } from './commentDrafts';
 import { isBlockingOn, readCommentPage, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
-import { communityDetailSlice, endsOf, type CommentWrite } from './communityDetailSlice';
+import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
 import { keptCommentSaga } from './keptComments';
 
 const { actions } = communityDetailSlice;
 
-/** What a post's screen shows. Each is loaded by its `handle…LoadAction`, and the reader is told of a failure. */
-const LOADS = {
-  CommunityDetailData: api.fetchCommunityDetailData,
-  CommunityDetailHotData: api.fetchCommunityDetailHotData,
-  CommentData: readCommentPage,
-  BestCommentData: api.fetchBestCommentData,
-};
-
-function loadOrTell(name: keyof typeof LOADS) {
-  const [success, failure] = endsOf(name);
-  const request = LOADS[name] as (query: api.PostKey) => Promise<unknown>;
-  return function* (action: PayloadAction<api.PostKey & api.Reload>) {
+/** Runs `load` for what a post's screen shows, and tells the reader of a failure. */
+const loadOrTell = <Query extends api.PostKey & api.Reload, Data>(
+  start: { (query: Query): PayloadAction<Query>; type: string },
+  request: (query: Query) => Promise<Data>,
+  [success, failure]: [
+    success: (data: Data) => UnknownAction,
+    failure: (failure: RequestFailure) => UnknownAction,
+  ],
+) =>
+  takeLatest(start, function* (action: PayloadAction<Query>) {
     yield* load(request, success, (cause) => {
       const isMissing = cause.response?.status === 404; // The screen says so.
       if (!action.payload.isQuiet && !isMissing) Toast.show(SERVER_ERROR);
       return failure(cause);
     })(action);
-  };
-}
+  });
 
 /** Where blocking is offered, the screens confirm a report themselves. */
 function confirmReport(): void {
@@ -46,11 +44,29 @@ const placeOf =
     draftKeyOf({ contentId, rootId }, kind);
 
 export function* communityDetailSaga() {
-  for (const name of Object.keys(LOADS) as (keyof typeof LOADS)[])
-    yield takeLatest(actions[`handle${name}LoadAction`], loadOrTell(name));
+  yield loadOrTell(actions.handleCommunityDetailDataLoadAction, api.fetchCommunityDetailData, [
+    actions.handleCommunityDetailDataSuccessAction,
+    actions.handleCommunityDetailDataFailureAction,
+  ]);
+  yield loadOrTell(actions.handleCommunityDetailHotDataLoadAction, api.fetchCommunityDetailHotData, [
+    actions.handleCommunityDetailHotDataSuccessAction,
+    actions.handleCommunityDetailHotDataFailureAction,
+  ]);
+  yield loadOrTell(actions.handleCommentDataLoadAction, readCommentPage, [
+    actions.handleCommentDataSuccessAction,
+    actions.handleCommentDataFailureAction,
+  ]);
+  yield loadOrTell(actions.handleBestCommentDataLoadAction, api.fetchBestCommentData, [
+    actions.handleBestCommentDataSuccessAction,
+    actions.handleBestCommentDataFailureAction,
+  ]);
   yield takeLatest(
     actions.handleCommentDetailDataLoadAction,
-    loadShown(api.fetchCommentDetailData, ...endsOf('CommentDetailData')),
+    loadShown(
+      api.fetchCommentDetailData,
+      actions.handleCommentDetailDataSuccessAction,
+      actions.handleCommentDetailDataFailureAction,
+    ),
   );
   yield fork(keptCommentSaga);
 

@@ -1,4 +1,4 @@
-import { createSlice, original, type PayloadAction, type UnknownAction } from '@reduxjs/toolkit';
+import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit';
 import { replaceEqualDeep } from '@tanstack/react-query';
 
 import type { RequestFailure } from '@/core/api/requestFailure';
@@ -47,19 +47,6 @@ export type PhotoUpload = { target: string; imagePath: string; type?: PostId; bo
 const family = <Query>() => loadFamily<State, Query>(initialState);
 /** For what a screen shows: a reload that fails takes nothing away. */
 const lastingFamily = <Query>() => loadFamily<State, Query>(initialState, { keepsData: true });
-
-/** For what is sent. Its three fields have its name, too. */
-const sentFamily =
-  <Query>() =>
-  <Name extends string>(name: Name) => {
-    const field = `${name[0]!.toLowerCase()}${name.slice(1)}` as Uncapitalize<Name>;
-    const fields = [`is${name}Requesting`, `${field}Data`, `${field}ErrorData`];
-    return family<Query>()(
-      name,
-      fields as [keyof State, `${Uncapitalize<Name>}Data` & keyof State, keyof State],
-      'Request',
-    );
-  };
 
 const post = family<PostKey & Reload>()('CommunityDetailData', [
   'isCommunityDetailDataFetching',
@@ -173,12 +160,36 @@ export const communityDetailSlice = createSlice({
       forgetWriteErrors(state);
     },
 
-    ...sentFamily<CommentWrite>()('CommentSubmit'),
-    ...sentFamily<CommentWrite>()('CommentEditSubmit'),
-    ...sentFamily<CommentChange>()('CommentDelete'),
-    ...sentFamily<AlarmSwitch>()('CommentPush'),
-    ...sentFamily<PostKey & Confirmed>()('ContentReport'),
-    ...sentFamily<CommentKey & Confirmed>()('CommentReport'),
+    ...family<CommentWrite>()(
+      'CommentSubmit',
+      ['isCommentSubmitRequesting', 'commentSubmitData', 'commentSubmitErrorData'],
+      'Request',
+    ),
+    ...family<CommentWrite>()(
+      'CommentEditSubmit',
+      ['isCommentEditSubmitRequesting', 'commentEditSubmitData', 'commentEditSubmitErrorData'],
+      'Request',
+    ),
+    ...family<CommentChange>()(
+      'CommentDelete',
+      ['isCommentDeleteRequesting', 'commentDeleteData', 'commentDeleteErrorData'],
+      'Request',
+    ),
+    ...family<AlarmSwitch>()(
+      'CommentPush',
+      ['isCommentPushRequesting', 'commentPushData', 'commentPushErrorData'],
+      'Request',
+    ),
+    ...family<PostKey & Confirmed>()(
+      'ContentReport',
+      ['isContentReportRequesting', 'contentReportData', 'contentReportErrorData'],
+      'Request',
+    ),
+    ...family<CommentKey & Confirmed>()(
+      'CommentReport',
+      ['isCommentReportRequesting', 'commentReportData', 'commentReportErrorData'],
+      'Request',
+    ),
 
     ...family<ContentLike>()(
       'ContentLike',
@@ -251,15 +262,6 @@ export const {
   handleCommentDataLoadAction,
   handleBestCommentDataLoadAction,
   handleCommentDetailDataLoadAction,
-  handleCommentSubmitRequestAction,
-  handleCommentEditSubmitRequestAction,
-  handleCommentDeleteRequestAction,
-  handleCommentPushRequestAction,
-  handleContentReportRequestAction,
-  handleCommentReportRequestAction,
-  handleContentLikeRequestAction,
-  handleCommentLikeRequestAction,
-  handleCommentImageUploadAction,
   handleCommentChangeAction,
   handleCommentSortingSetAction,
   handleIsAlarmOnSetAction,
@@ -267,16 +269,3 @@ export const {
   handleCommentDetailDataResetAction,
   handleCommunityDetailDataSetAction,
 } = communityDetailSlice.actions;
-
-type Ending = keyof typeof communityDetailSlice.actions extends infer Action
-  ? Action extends `handle${infer Name}FailureAction`
-    ? Name
-    : never
-  : never;
-
-/** The actions in which a request ends, by the name that it shares with them. */
-export const endsOf = (name: Ending) =>
-  [
-    communityDetailSlice.actions[`handle${name}SuccessAction`],
-    communityDetailSlice.actions[`handle${name}FailureAction`],
-  ] as [success: (answer: unknown) => UnknownAction, failure: (failure: RequestFailure) => UnknownAction];

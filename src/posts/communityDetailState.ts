@@ -39,6 +39,8 @@ export const initialState = {
   commentDetailData: noComments,
   commentDetailErrorData: noError,
 
+  // The flags `is…Request` and `is…Requesting`, like those of what the editor sends, only belong to the shape of the
+  // store: build nothing on them. `takeOne` decides whether something is sent, and `useIsRunning` tells the screens.
   isCommentSubmitRequesting: false,
   commentSubmitData: noAnswer,
   commentSubmitErrorData: {} as CommentWriteError,

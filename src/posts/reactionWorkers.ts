@@ -1,11 +1,11 @@
-import type { PayloadAction } from '@reduxjs/toolkit';
+import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import type { Task } from 'redux-saga';
 import { call, cancel, put, takeEvery } from 'redux-saga/effects';
 
-import { toRequestFailure } from '@/core/api/requestFailure';
+import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
-import { sendSwitch, showTaps } from '@/core/api/sendSwitch';
-import { provideWorker } from '@/core/state/lateWorkers';
+import { OVERTAKEN, sendSwitch, showTaps } from '@/core/api/sendSwitch';
+import { withWorker } from '@/core/state/lateWorkers';
 import { getStore } from '@/core/state/store';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 
@@ -13,7 +13,6 @@ import { reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
 import {
   communityDetailSlice,
-  endsOf,
   type AlarmSwitch,
   type CommentLike,
   type ContentLike,
@@ -37,23 +36,24 @@ const LOADED = [
   actions.handleCommentDetailDataSuccessAction,
 ];
 
-/**
- * Tells whether it was done; nothing when a later tap counts in its place. The reader is told of a failure, unless
- * nobody has asked for it.
- */
-function* settle(name: Parameters<typeof endsOf>[0], sending: () => Promise<unknown>, isAsked = true) {
-  const [success, failure] = endsOf(name);
+type Ends = [
+  success: (answer: unknown) => UnknownAction,
+  failure: (failure: RequestFailure) => UnknownAction,
+];
+
+/** Tells how it ended. The reader is told of a failure, unless nobody has asked for it. */
+function* settle(sending: () => Promise<unknown>, [success, failure]: Ends, isAsked = true) {
   // What loads meanwhile may have been read before the server got the tap.
   const whileSending: Task = yield takeEvery(LOADED, showTaps);
   try {
     const answer: unknown = yield call(sending);
-    if (answer === false) return undefined;
+    if (answer === OVERTAKEN) return OVERTAKEN;
     yield put(success(answer));
-    return true;
+    return 'done';
   } catch (thrown) {
     yield put(failure(toRequestFailure(thrown)));
     if (isAsked) tellFailure(thrown, serverWordsOr(SERVER_ERROR));
-    return false;
+    return 'failed';
   } finally {
     yield cancel(whileSending);
   }
@@ -66,12 +66,10 @@ function* askAnew({ type, id }: api.PostKey) {
     yield put(actions.handleCommunityDetailDataLoadAction({ type, id, isQuiet: true }));
 }
 
-const report = <Target extends object>(
-  name: 'ContentReport' | 'CommentReport',
-  request: (target: Target) => Promise<unknown>,
-) =>
+const report = <Target extends object>(request: (target: Target) => Promise<unknown>, ends: Ends) =>
   function* ({ payload }: PayloadAction<Target & Confirmed>) {
-    if (yield* settle(name, () => sendChange(() => request(payload)))) payload.onDone?.();
+    const end = yield* settle(() => sendChange(() => request(payload)), ends);
+    if (end === 'done') payload.onDone?.();
   };
 
 const opposite = (flag: YesNo): YesNo => (flag === 'Y' ? 'N' : 'Y');
@@ -98,7 +96,12 @@ function* switchAlarm({ payload }: PayloadAction<AlarmSwitch>) {
       show,
       request: () => api.requestCommentPush(payload),
     });
-  if (yield* settle('CommentPush', sending, !!onDone)) onDone?.();
+  const end = yield* settle(
+    sending,
+    [actions.handleCommentPushSuccessAction, actions.handleCommentPushFailureAction],
+    !!onDone,
+  );
+  if (end === 'done') onDone?.();
   yield* askAnew(payload);
 }
 
@@ -116,7 +119,11 @@ function* likePost({ payload }: PayloadAction<ContentLike>) {
       wait: POST_LIKE_WAIT,
       request: () => api.requestContentLike(payload),
     });
-  if (yield* settle('ContentLike', sending)) yield put(postChangeAction({}));
+  const end = yield* settle(sending, [
+    actions.handleContentLikeSuccessAction,
+    actions.handleContentLikeFailureAction,
+  ]);
+  if (end === 'done') yield put(postChangeAction({}));
   yield* askAnew(payload);
 }
 
@@ -135,14 +142,33 @@ function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
       wait: before.lastCommentLikeData === commentId ? COMMENT_LIKE_WAIT : 0,
       request: () => api.requestCommentLike({ type, contentId, commentId, body }),
     });
-  if ((yield* settle('CommentLike', sending)) === undefined) return;
+  const end = yield* settle(sending, [
+    actions.handleCommentLikeSuccessAction,
+    actions.handleCommentLikeFailureAction,
+  ]);
+  if (end === OVERTAKEN) return;
   const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);
   if (isStillThere && before.bestCommentData.infos?.length)
     yield put(actions.handleBestCommentDataLoadAction({ ...post, isQuiet: true }));
 }
 
-provideWorker(actions.handleContentReportRequestAction, report('ContentReport', api.requestContentReport));
-provideWorker(actions.handleCommentReportRequestAction, report('CommentReport', api.requestCommentReport));
-provideWorker(actions.handleCommentPushRequestAction, switchAlarm);
-provideWorker(actions.handleContentLikeRequestAction, likePost);
-provideWorker(actions.handleCommentLikeRequestAction, sendCommentLike);
+export const handleContentReportRequestAction = withWorker(
+  actions.handleContentReportRequestAction,
+  report(api.requestContentReport, [
+    actions.handleContentReportSuccessAction,
+    actions.handleContentReportFailureAction,
+  ]),
+);
+export const handleCommentReportRequestAction = withWorker(
+  actions.handleCommentReportRequestAction,
+  report(api.requestCommentReport, [
+    actions.handleCommentReportSuccessAction,
+    actions.handleCommentReportFailureAction,
+  ]),
+);
+export const handleCommentPushRequestAction = withWorker(actions.handleCommentPushRequestAction, switchAlarm);
+export const handleContentLikeRequestAction = withWorker(actions.handleContentLikeRequestAction, likePost);
+export const handleCommentLikeRequestAction = withWorker(
+  actions.handleCommentLikeRequestAction,
+  sendCommentLike,
+);

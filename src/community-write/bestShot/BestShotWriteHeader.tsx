@@ -5,7 +5,6 @@ import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isRunning, useIsRunning } from '@/core/state/takeOne';
-import { handleWriteSubmitAction } from '@/posts/editorSlice';
 import type { EditorState } from '@/posts/editorState';
 import { FORUM_ID } from '@/posts/forums';
 import { textBlock } from '@/posts/mixedContent';
@@ -16,6 +15,7 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { EditorHeader } from '../header/EditorHeader';
 import { describeCarTags } from '../header/writeEvents';
+import { handleWriteSubmitAction } from '../postWorkers';
 import { createCommunityWritePayload } from '../rules/payload';
 import { isChosen, readPost, type PostInProgress } from '../rules/postInProgress';
 import { findObstacle } from '../rules/submitRules';

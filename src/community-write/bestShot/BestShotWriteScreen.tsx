@@ -22,7 +22,6 @@ import { useKeptPost } from '../header/useKeptPost';
 import { ImagePreviewerList } from '../photos/ImagePreviewer';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
 import { useEditorCleanUp } from '../useEditorCleanUp';
-import '../postWorkers';
 
 /** A short form for photos of the member's own car. Such a post is edited in the write screen. */
 export default function BestShotWriteScreen() {

@@ -1,8 +1,8 @@
 import { getStore } from '@/core/state/store';
 import { addHttpsPrefix } from '@/core/utils';
-import { handleLinkPreviewDataLoadAction } from '@/posts/editorSlice';
 import { keysOf } from '@/posts/mixedContent';
 
+import { handleLinkPreviewDataLoadAction } from '../postWorkers';
 import { readPost } from '../rules/postInProgress';
 import { isUnread } from '../rules/submitRules';
 

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, type ComponentType } from 'react';
 import { ConsultingCarSelectSheet } from '@/cars/pickers/ConsultingCarSelectSheet';
 import { useAppDispatch } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
-import { handleCarColorDataLoadAction, handleInputValueChangeAction } from '@/posts/editorSlice';
+import { handleInputValueChangeAction } from '@/posts/editorSlice';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
@@ -13,6 +13,7 @@ import { usePicked, useTextField } from '../fields/postFields';
 import { ColorSelectRow } from '../fields/SelectBox';
 import { TextAreaRow } from '../fields/textRows';
 import { useSheet } from '../fields/useSheet';
+import { handleCarColorDataLoadAction } from '../postWorkers';
 import { getCarName, isChosen } from '../rules/postInProgress';
 import { ExteriorColorSheet, InteriorColorSheet } from '../sheets/colorSheets';
 

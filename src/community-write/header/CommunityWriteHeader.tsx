@@ -7,7 +7,6 @@ import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { getWriter } from '@/core/session/watchMember';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isRunning } from '@/core/state/takeOne';
-import { handleContentUpdateAction, handleWriteSubmitAction } from '@/posts/editorSlice';
 import { BEST_SHOT_TAG } from '@/posts/postFacts';
 import type { NewPostRequest } from '@/posts/postRequest';
 import { ownPosts } from '@/posts/sentPost';
@@ -16,6 +15,7 @@ import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
+import { handleContentUpdateAction, handleWriteSubmitAction } from '../postWorkers';
 import type { Copies } from './draftVersions';
 import { EditorHeader } from './EditorHeader';
 import { hasChanges } from './hasChanges';

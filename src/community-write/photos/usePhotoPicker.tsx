@@ -1,7 +1,7 @@
 import { isWeb } from '@/core/config/platformFlags';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsMounted } from '@/core/useIsMounted';
-import { handleImageDataSetAction, handleImageUploadAction } from '@/posts/editorSlice';
+import { handleImageDataSetAction } from '@/posts/editorSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
 import { keysOf, type InsertPosition } from '@/posts/mixedContent';
@@ -11,6 +11,7 @@ import { isUploading } from '@/ui/pictures/upload';
 
 import { removePhoto } from '../body/removals';
 import { useSheet } from '../fields/useSheet';
+import { handleImageUploadAction } from '../postWorkers';
 
 const readImages = () => getStore().getState().community.imageData;
 

@@ -6,13 +6,12 @@ import { LoadingDim } from '@/ui/overlays/LoadingDim';
 import { LoadingRing } from '@/ui/overlays/LoadingRing';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
-import { useEdit } from './useEdit';
+import { useEditPrefill } from './useEditPrefill';
 import { useLoginGate, useRouteTopic } from './useOpening';
 import { useWriteForm } from './useWriteForm';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
 import { useEditorCleanUp } from '../useEditorCleanUp';
 import { useIsSendingPost } from '../useIsSendingPost';
-import '../postWorkers';
 
 /** Writes a post of any topic, or edits the member's own. */
 export default function CommunityWriteScreen() {
@@ -21,7 +20,7 @@ export default function CommunityWriteScreen() {
 
   useLoginGate();
   useRouteTopic();
-  const { original, loading } = useEdit(form.renew);
+  const { original, loading } = useEditPrefill(form.renew);
   useEditorCleanUp();
 
   return (

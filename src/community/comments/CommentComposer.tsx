@@ -9,12 +9,11 @@ import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { getShownDraftKey, isIdleEdit, readDraft, type CommentDraft } from '@/posts/commentDrafts';
 import {
-  handleCommentChangeAction,
-  handleCommentDraftClearAction,
   handleCommentEditSubmitRequestAction,
   handleCommentImageUploadAction,
   handleCommentSubmitRequestAction,
-} from '@/posts/communityDetailSlice';
+} from '@/posts/commentWorkers';
+import { handleCommentChangeAction, handleCommentDraftClearAction } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
 import { FORUM_STATUS } from '@/posts/forums';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';

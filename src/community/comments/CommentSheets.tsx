@@ -2,14 +2,14 @@ import { getStore, useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { useBlockedComments, useBlockedUsers } from '@/posts/blocks';
 import { contentOf, draftKeyOf, findComment } from '@/posts/commentDrafts';
+import { handleCommentDeleteRequestAction } from '@/posts/commentWorkers';
 import {
   handleCommentChangeAction,
   handleCommentDataLoadAction,
-  handleCommentDeleteRequestAction,
-  handleCommentReportRequestAction,
   handleCommentSortingSetAction,
 } from '@/posts/communityDetailSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
+import { handleCommentReportRequestAction } from '@/posts/reactionWorkers';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
 

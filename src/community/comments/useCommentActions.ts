@@ -1,14 +1,12 @@
 import { useState } from 'react';
 
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { handleCommentLikeRequestAction } from '@/posts/communityDetailSlice';
+import { handleCommentLikeRequestAction } from '@/posts/reactionWorkers';
 import type { PostId, YesNo } from '@/posts/types';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getCommentOrder } from './commentOrder';
 import { useMemberGate } from '../post/memberGate';
-import '@/posts/commentWorkers';
-import '@/posts/reactionWorkers';
 
 /** Always the route's post: the store may hold another. `mainCommentId` is the root of an open thread. */
 type Place = { type: PostId; contentId: PostId; mainCommentId?: PostId };

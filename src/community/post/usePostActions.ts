@@ -9,8 +9,8 @@ import * as routes from '@/core/navigation/routeNames';
 import type { CommunityDetailParams } from '@/core/navigation/routeParams';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import { handleContentLikeRequestAction } from '@/posts/communityDetailSlice';
 import { getBoardKind, isSamePost } from '@/posts/postFacts';
+import { handleContentLikeRequestAction } from '@/posts/reactionWorkers';
 import type { CommunityPostSummary, InfinitePage } from '@/posts/types';
 import { Toast } from '@/ui/overlays/Toast';
 

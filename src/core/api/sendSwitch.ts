@@ -14,6 +14,8 @@ type Tap<Value, Result> = {
   wait?: number;
 };
 
+export const OVERTAKEN = 'overtaken';
+
 type Moving = { confirmed: unknown; showLast?: () => unknown; delivery?: Promise<unknown> };
 
 /** Each member has switches of his own. */
@@ -24,7 +26,7 @@ const moving = new Map<string, Moving>();
 
 /**
  * For a switch that shows every tap at once, such as a like. One request follows the other, and only the last tap
- * counts: an earlier one ends in false. Then the switch shows what the server has last confirmed.
+ * counts: an earlier one ends as `OVERTAKEN`. Then the switch shows what the server has last confirmed.
  */
 export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>) {
   const { thing, before, wanted, show, wait } = tap;
@@ -39,14 +41,14 @@ export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>) {
   const isLast = () => state.showLast === showTap && place === placeOf(thing);
 
   await Promise.all([state.delivery, wait && new Promise((resolve) => setTimeout(resolve, wait))]);
-  if (!isLast()) return false;
+  if (!isLast()) return OVERTAKEN;
   const delivery = sendChange(tap.request);
   state.delivery = delivery.then(
     () => (state.confirmed = wanted),
     () => undefined,
   );
   await state.delivery;
-  if (!isLast()) return false;
+  if (!isLast()) return OVERTAKEN;
   moving.delete(place);
   show(state.confirmed as Value);
   return delivery;

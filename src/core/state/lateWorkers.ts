@@ -4,15 +4,21 @@ type Worker<Payload> = (action: PayloadAction<Payload>) => Generator;
 
 const workers = new Map<string, Worker<never>>();
 
-/** For a worker outside of the first script: the screens that dispatch its action import the module that calls this. */
-export const provideWorker = <Payload>(
-  { type }: ActionCreatorWithPayload<Payload>,
+/**
+ * For a worker outside of the first script. Its module exports the action that this gives back, and whoever dispatches
+ * the action imports it from there: so the worker comes along.
+ */
+export function withWorker<Payload>(
+  action: ActionCreatorWithPayload<Payload>,
   worker: Worker<Payload>,
-): void => void workers.set(type, worker);
+): ActionCreatorWithPayload<Payload> {
+  workers.set(action.type, worker);
+  return action;
+}
 
 /** What a saga runs for such an action. */
 export function* runLateWorker(action: UnknownAction) {
   const worker = workers.get(action.type);
-  if (!worker) throw new Error(`No screen has brought the worker of ${action.type}.`);
+  if (!worker) throw new Error(`${action.type} was not imported from the module of its worker.`);
   yield* worker(action as PayloadAction<never>);
 }

@@ -16,8 +16,8 @@ type Props = GradeTableProps & { gradeData?: GroupsInterface[] };
 export const GradeList = (props: Props) => <LongList rows={getGradeRows(props)} />;
 
 /** For a list that holds more than this table. */
-export const getGradeRows = ({ gradeData = [], ...table }: Props) =>
-  gradeData.flatMap(({ group_type, fuel_type, grades }, index) => {
+export const getGradeRows = ({ gradeData, ...table }: Props) =>
+  gradeData?.flatMap(({ group_type, fuel_type, grades }, index) => {
     const key = `${table.brandName} ${index}`;
     return [
       <GradeGroupHeader
@@ -35,7 +35,7 @@ export const getGradeRows = ({ gradeData = [], ...table }: Props) =>
         />
       )),
     ];
-  });
+  }) ?? [];
 
 type HeaderProps = { groupType: string; brandName: string; isImported: boolean };
 

@@ -1,3 +1,4 @@
+import { handleContentDeleteAction } from '@/community-write/postWorkers';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { leaveFor } from '@/core/navigation/leaveGuard';
 import { navigate } from '@/core/navigation/navigation';
@@ -5,14 +6,13 @@ import { BEST_SHOT_WRITE, COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
-import { handleContentDeleteAction, handleIsEditingSetAction } from '@/posts/editorSlice';
+import { handleIsEditingSetAction } from '@/posts/editorSlice';
 import { isBestShot } from '@/posts/postFacts';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { EditSheet } from '../EditSheet';
 import { FROM_POST } from '../memberGate';
 import type { ShownPost } from '../useShownPost';
-import '@/community-write/postWorkers';
 
 function getEditing({ type, restored_yn }: ShownPost) {
   if (type === COMMUNITY_TOPIC_TYPE.contentsStock) return 'none';

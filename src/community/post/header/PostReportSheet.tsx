@@ -5,7 +5,7 @@ import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { useBlockedPosts, useBlockedUsers } from '@/posts/blocks';
 import { SERVER_ERROR } from '@/posts/commentRequests';
-import { handleContentReportRequestAction } from '@/posts/communityDetailSlice';
+import { handleContentReportRequestAction } from '@/posts/reactionWorkers';
 import { Popup } from '@/ui/overlays/Popup';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { serverWordsOr } from '@/ui/overlays/tellFailure';

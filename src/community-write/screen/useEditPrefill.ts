@@ -14,7 +14,7 @@ import { useWriteParams } from '../useWriteParams';
 const fetchPost = async (post: PostKey) => withMixedContent(await fetchCommunityDetailData(post));
 
 /** Loads the post that is edited into the editor, and goes on with what its writer has changed in it before. */
-export function useEdit(onFill: () => void) {
+export function useEditPrefill(onFill: () => void) {
   const { editedType: type, editedId: id } = useWriteParams();
   const [original, setOriginal] = useState<Copies>();
   // No query: that would load anew beneath what is being changed.
