@@ -16,7 +16,7 @@ export const MOBILE_NETWORK = {
 };
 
 export const LIMITS = {
-  scriptBeforeHome: 370 * KB,
+  scriptBeforeHome: 369 * KB,
   homePictures: 450 * KB,
   /** In points: what rounding may add up to. */
   fontJump: 2,

@@ -1,6 +1,6 @@
 import { call, put, race, select, take, takeLatest } from 'redux-saga/effects';
 
-import { loadShown } from '@/core/state/load';
+import { loadLatestShown } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import {
   handleForumDetailInfiniteListLoadAction,
@@ -69,16 +69,12 @@ function* followPostChange() {
 
 export function* forumSaga() {
   yield takeLatest(postChangeAction, followPostChange);
-  yield takeLatest(
-    actions.handleForumInfoDataLoadAction,
-    loadShown(fetchCafe, actions.handleForumInfoDataSuccessAction, actions.handleForumInfoDataFailureAction),
-  );
-  yield takeLatest(
-    actions.handleForumNoticeDataLoadAction,
-    loadShown(
-      fetchLatestNotice,
-      actions.handleForumNoticeDataSuccessAction,
-      actions.handleForumNoticeDataFailureAction,
-    ),
-  );
+  yield loadLatestShown(actions.handleForumInfoDataLoadAction, fetchCafe, [
+    actions.handleForumInfoDataSuccessAction,
+    actions.handleForumInfoDataFailureAction,
+  ]);
+  yield loadLatestShown(actions.handleForumNoticeDataLoadAction, fetchLatestNotice, [
+    actions.handleForumNoticeDataSuccessAction,
+    actions.handleForumNoticeDataFailureAction,
+  ]);
 }

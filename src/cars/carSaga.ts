@@ -1,6 +1,4 @@
-import { takeLatest } from 'redux-saga/effects';
-
-import { load } from '@/core/state/load';
+import { loadLatest } from '@/core/state/load';
 
 import {
   fetchBrandData,
@@ -10,50 +8,33 @@ import {
   fetchCarYearData,
   fetchElectricBrandData,
 } from './carApi';
-import {
-  handleBrandDataFailureAction,
-  handleBrandDataLoadAction,
-  handleBrandDataSuccessAction,
-  handleCarBrandDataFailureAction,
-  handleCarBrandDataLoadAction,
-  handleCarBrandDataSuccessAction,
-  handleCarGradeDataFailureAction,
-  handleCarGradeDataLoadAction,
-  handleCarGradeDataSuccessAction,
-  handleCarModelDataFailureAction,
-  handleCarModelDataLoadAction,
-  handleCarModelDataSuccessAction,
-  handleCarYearDataFailureAction,
-  handleCarYearDataLoadAction,
-  handleCarYearDataSuccessAction,
-  handleElectricBrandDataFailureAction,
-  handleElectricBrandDataLoadAction,
-  handleElectricBrandDataSuccessAction,
-} from './carSlice';
+import { carSlice } from './carSlice';
+
+const { actions } = carSlice;
 
 export function* carSaga() {
-  yield takeLatest(
-    handleBrandDataLoadAction,
-    load(fetchBrandData, handleBrandDataSuccessAction, handleBrandDataFailureAction),
-  );
-  yield takeLatest(
-    handleElectricBrandDataLoadAction,
-    load(fetchElectricBrandData, handleElectricBrandDataSuccessAction, handleElectricBrandDataFailureAction),
-  );
-  yield takeLatest(
-    handleCarBrandDataLoadAction,
-    load(fetchCarBrandData, handleCarBrandDataSuccessAction, handleCarBrandDataFailureAction),
-  );
-  yield takeLatest(
-    handleCarModelDataLoadAction,
-    load(fetchCarModelData, handleCarModelDataSuccessAction, handleCarModelDataFailureAction),
-  );
-  yield takeLatest(
-    handleCarYearDataLoadAction,
-    load(fetchCarYearData, handleCarYearDataSuccessAction, handleCarYearDataFailureAction),
-  );
-  yield takeLatest(
-    handleCarGradeDataLoadAction,
-    load(fetchCarGradeData, handleCarGradeDataSuccessAction, handleCarGradeDataFailureAction),
-  );
+  yield loadLatest(actions.handleBrandDataLoadAction, fetchBrandData, [
+    actions.handleBrandDataSuccessAction,
+    actions.handleBrandDataFailureAction,
+  ]);
+  yield loadLatest(actions.handleElectricBrandDataLoadAction, fetchElectricBrandData, [
+    actions.handleElectricBrandDataSuccessAction,
+    actions.handleElectricBrandDataFailureAction,
+  ]);
+  yield loadLatest(actions.handleCarBrandDataLoadAction, fetchCarBrandData, [
+    actions.handleCarBrandDataSuccessAction,
+    actions.handleCarBrandDataFailureAction,
+  ]);
+  yield loadLatest(actions.handleCarModelDataLoadAction, fetchCarModelData, [
+    actions.handleCarModelDataSuccessAction,
+    actions.handleCarModelDataFailureAction,
+  ]);
+  yield loadLatest(actions.handleCarYearDataLoadAction, fetchCarYearData, [
+    actions.handleCarYearDataSuccessAction,
+    actions.handleCarYearDataFailureAction,
+  ]);
+  yield loadLatest(actions.handleCarGradeDataLoadAction, fetchCarGradeData, [
+    actions.handleCarGradeDataSuccessAction,
+    actions.handleCarGradeDataFailureAction,
+  ]);
 }

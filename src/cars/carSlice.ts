@@ -54,21 +54,9 @@ export const carSlice = createSlice({
 
 export const {
   handleBrandDataLoadAction,
-  handleBrandDataSuccessAction,
-  handleBrandDataFailureAction,
   handleElectricBrandDataLoadAction,
-  handleElectricBrandDataSuccessAction,
-  handleElectricBrandDataFailureAction,
   handleCarBrandDataLoadAction,
-  handleCarBrandDataSuccessAction,
-  handleCarBrandDataFailureAction,
   handleCarModelDataLoadAction,
-  handleCarModelDataSuccessAction,
-  handleCarModelDataFailureAction,
   handleCarYearDataLoadAction,
-  handleCarYearDataSuccessAction,
-  handleCarYearDataFailureAction,
   handleCarGradeDataLoadAction,
-  handleCarGradeDataSuccessAction,
-  handleCarGradeDataFailureAction,
 } = carSlice.actions;

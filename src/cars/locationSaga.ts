@@ -1,42 +1,25 @@
-import { takeLatest } from 'redux-saga/effects';
-
-import { load, loadShown } from '@/core/state/load';
+import { loadLatest, loadLatestShown } from '@/core/state/load';
 
 import { fetchCenterData, fetchCityData, fetchDistrictData, fetchElectricLocationList } from './locationApi';
-import {
-  handleCenterDataFailureAction,
-  handleCenterDataLoadAction,
-  handleCenterDataSuccessAction,
-  handleCityDataFailureAction,
-  handleCityDataLoadAction,
-  handleCityDataSuccessAction,
-  handleDistrictDataFailureAction,
-  handleDistrictDataLoadAction,
-  handleDistrictDataSuccessAction,
-  handleElectricLocationListFailureAction,
-  handleElectricLocationListLoadAction,
-  handleElectricLocationListSuccessAction,
-} from './locationSlice';
+import { locationSlice } from './locationSlice';
+
+const { actions } = locationSlice;
 
 export function* locationSaga() {
-  yield takeLatest(
-    handleCityDataLoadAction,
-    load(fetchCityData, handleCityDataSuccessAction, handleCityDataFailureAction),
-  );
-  yield takeLatest(
-    handleDistrictDataLoadAction,
-    load(fetchDistrictData, handleDistrictDataSuccessAction, handleDistrictDataFailureAction),
-  );
-  yield takeLatest(
-    handleCenterDataLoadAction,
-    load(fetchCenterData, handleCenterDataSuccessAction, handleCenterDataFailureAction),
-  );
-  yield takeLatest(
-    handleElectricLocationListLoadAction,
-    loadShown(
-      fetchElectricLocationList,
-      handleElectricLocationListSuccessAction,
-      handleElectricLocationListFailureAction,
-    ),
-  );
+  yield loadLatest(actions.handleCityDataLoadAction, fetchCityData, [
+    actions.handleCityDataSuccessAction,
+    actions.handleCityDataFailureAction,
+  ]);
+  yield loadLatest(actions.handleDistrictDataLoadAction, fetchDistrictData, [
+    actions.handleDistrictDataSuccessAction,
+    actions.handleDistrictDataFailureAction,
+  ]);
+  yield loadLatest(actions.handleCenterDataLoadAction, fetchCenterData, [
+    actions.handleCenterDataSuccessAction,
+    actions.handleCenterDataFailureAction,
+  ]);
+  yield loadLatestShown(actions.handleElectricLocationListLoadAction, fetchElectricLocationList, [
+    actions.handleElectricLocationListSuccessAction,
+    actions.handleElectricLocationListFailureAction,
+  ]);
 }

@@ -49,17 +49,9 @@ export const locationSlice = createSlice({
 
 export const {
   handleCityDataLoadAction,
-  handleCityDataSuccessAction,
-  handleCityDataFailureAction,
   handleDistrictDataLoadAction,
-  handleDistrictDataSuccessAction,
-  handleDistrictDataFailureAction,
   handleCenterDataLoadAction,
-  handleCenterDataSuccessAction,
-  handleCenterDataFailureAction,
   handleElectricLocationListLoadAction,
-  handleElectricLocationListSuccessAction,
-  handleElectricLocationListFailureAction,
 } = locationSlice.actions;
 
 /** Users see the short name of a city, the servers expect the full one. */

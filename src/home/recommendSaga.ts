@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { select, takeLatest } from 'redux-saga/effects';
 
-import { loadShown } from '@/core/state/load';
+import { loadLatestShown, loadShown } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 
 import type { BodyType } from './popular/bodyTypes';
@@ -34,12 +34,8 @@ const requestBodyType = async ({ key, title }: BodyType) => ({
 
 export function* recommendSaga() {
   yield takeLatest(handlePriceRangeListLoadAction, loadPriceRange);
-  yield takeLatest(
-    handleBodyTypesViewMoreListLoadAction,
-    loadShown(
-      requestBodyType,
-      handleBodyTypesViewMoreListSuccessAction,
-      handleBodyTypesViewMoreListFailureAction,
-    ),
-  );
+  yield loadLatestShown(handleBodyTypesViewMoreListLoadAction, requestBodyType, [
+    handleBodyTypesViewMoreListSuccessAction,
+    handleBodyTypesViewMoreListFailureAction,
+  ]);
 }

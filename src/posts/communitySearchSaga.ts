@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, race, take, takeEvery, takeLatest } from 'redux-saga/effects';
 
-import { load, loadShown } from '@/core/state/load';
+import { load, loadLatestShown } from '@/core/state/load';
 
 import { newCommunitySlice } from './communitySearchSlice';
 import { postChangeAction, refreshPostLists } from './postChange';
@@ -30,38 +30,22 @@ function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
 }
 
 export function* communitySearchSaga() {
-  yield takeLatest(
-    actions.handleSearchPostListLoadAction,
-    loadShown(
-      searchCommunity,
-      actions.handleSearchPostListSuccessAction,
-      actions.handleSearchPostListFailureAction,
-    ),
-  );
-  yield takeLatest(
-    actions.handleSearchForumListLoadAction,
-    loadShown(
-      searchForum,
-      actions.handleSearchForumListSuccessAction,
-      actions.handleSearchForumListFailureAction,
-    ),
-  );
-  yield takeLatest(
-    actions.handleSearchCafePostListLoadAction,
-    loadShown(
-      searchCafePost,
-      actions.handleSearchCafePostListSuccessAction,
-      actions.handleSearchCafePostListFailureAction,
-    ),
-  );
-  yield takeLatest(
-    actions.handleForumDetailListLoadAction,
-    loadShown(
-      fetchForumDetailList,
-      actions.handleForumDetailListSuccessAction,
-      actions.handleForumDetailListFailureAction,
-    ),
-  );
+  yield loadLatestShown(actions.handleSearchPostListLoadAction, searchCommunity, [
+    actions.handleSearchPostListSuccessAction,
+    actions.handleSearchPostListFailureAction,
+  ]);
+  yield loadLatestShown(actions.handleSearchForumListLoadAction, searchForum, [
+    actions.handleSearchForumListSuccessAction,
+    actions.handleSearchForumListFailureAction,
+  ]);
+  yield loadLatestShown(actions.handleSearchCafePostListLoadAction, searchCafePost, [
+    actions.handleSearchCafePostListSuccessAction,
+    actions.handleSearchCafePostListFailureAction,
+  ]);
+  yield loadLatestShown(actions.handleForumDetailListLoadAction, fetchForumDetailList, [
+    actions.handleForumDetailListSuccessAction,
+    actions.handleForumDetailListFailureAction,
+  ]);
   yield takeLatest(actions.handleForumDetailInfiniteListLoadAction, loadMoreCafePosts);
   yield takeEvery(postChangeAction, refreshPostLists);
 }

@@ -1,6 +1,4 @@
-import { takeLatest } from 'redux-saga/effects';
-
-import { load, loadShown } from '@/core/state/load';
+import { loadLatest, loadLatestShown } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 
 import { fetchRecentlyBrandData, fetchRecentlyBrandListData } from './recentlyViewBrandApi';
@@ -27,12 +25,12 @@ async function recordView(brandId: BrandId) {
 }
 
 export function* recentlyViewBrandSaga() {
-  yield takeLatest(
-    handleRecentlyBrandViewLoadAction,
-    loadShown(fetchList, handleRecentlyBrandViewSuccessAction, handleRecentlyBrandViewFailureAction),
-  );
-  yield takeLatest(
-    requestSetRecentlyBrandViewAction,
-    load(recordView, successSetRecentlyBrandViewAction, failureSetRecentlyBrandViewAction),
-  );
+  yield loadLatestShown(handleRecentlyBrandViewLoadAction, fetchList, [
+    handleRecentlyBrandViewSuccessAction,
+    handleRecentlyBrandViewFailureAction,
+  ]);
+  yield loadLatest(requestSetRecentlyBrandViewAction, recordView, [
+    successSetRecentlyBrandViewAction,
+    failureSetRecentlyBrandViewAction,
+  ]);
 }

@@ -11,6 +11,6 @@ export const CarRow = ({ placeholder }: { placeholder: string }) => (
     btnName="차량 선택"
     result="carData"
     describe={getCarName}
-    Picker={CarSelectSheet}
+    renderPicker={(close) => <CarSelectSheet handleClose={close} />}
   />
 );

@@ -1,4 +1,4 @@
-import type { ComponentProps, ComponentType } from 'react';
+import type { ComponentProps, ReactElement } from 'react';
 
 import { handleSelectionDataResetAction } from '@/cars/selectionListSlice';
 import { useAppDispatch } from '@/core/state/store';
@@ -15,7 +15,7 @@ type Props<Name extends keyof Picked> = Omit<
   /** Where the picker writes the choice. */
   result: Name;
   describe: (choice: Picked[Name]) => string | undefined;
-  Picker: ComponentType<{ handleClose: () => void }>;
+  renderPicker: (close: () => void) => ReactElement;
   isHeightAuto?: boolean;
   /** For a sheet that another row opens too. */
   sheet?: Sheet;
@@ -25,7 +25,7 @@ type Props<Name extends keyof Picked> = Omit<
 export function ChoiceRow<Name extends keyof Picked>({
   result,
   describe,
-  Picker,
+  renderPicker,
   isHeightAuto,
   sheet,
   ...row
@@ -43,7 +43,7 @@ export function ChoiceRow<Name extends keyof Picked>({
         handleRemove={() => dispatch(handleSelectionDataResetAction(result))}
       />
       <BottomPopup {...frame} isHeightAuto={isHeightAuto}>
-        <Picker handleClose={close} />
+        {renderPicker(close)}
       </BottomPopup>
     </>
   );

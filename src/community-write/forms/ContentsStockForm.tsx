@@ -17,10 +17,6 @@ import { handleCarColorDataLoadAction } from '../postWorkers';
 import { getCarName, isChosen } from '../rules/postInProgress';
 import { ExteriorColorSheet, InteriorColorSheet } from '../sheets/colorSheets';
 
-type Closable = { handleClose: () => void };
-
-const CarSheet = (props: Closable) => <ConsultingCarSelectSheet {...props} tabFrom="community" />;
-
 /** Asks the service whether a car is in stock in two colours. */
 export function ContentsStockForm() {
   const carSheet = useSheet();
@@ -33,7 +29,7 @@ export function ContentsStockForm() {
         btnName="차량 선택"
         result="consultingCarData"
         describe={getCarName}
-        Picker={CarSheet}
+        renderPicker={(close) => <ConsultingCarSelectSheet handleClose={close} tabFrom="community" />}
         sheet={carSheet}
       />
       <ColorRow
@@ -60,7 +56,7 @@ type ColorRowProps = {
   field: 'exteriorColor' | 'interiorColor';
   title: string;
   placeholder: string;
-  Picker: ComponentType<Closable>;
+  Picker: ComponentType<{ handleClose: () => void }>;
   /** Without a car there are no colours to choose from. */
   chooseCar: () => void;
 };

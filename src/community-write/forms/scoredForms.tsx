@@ -1,4 +1,5 @@
-import { CENTER_TYPE } from '@/core/config/constants';
+import type { ComponentProps } from 'react';
+
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 
 import { Attachments } from '../body/MixedBody';
@@ -29,7 +30,7 @@ export const ProductReviewForm = () => (
       btnName="카테고리 선택"
       result="productCategoryData"
       describe={({ productName }) => productName}
-      Picker={ProductCategorySheet}
+      renderPicker={(close) => <ProductCategorySheet handleClose={close} />}
       isHeightAuto
     />
     <TitleRow field="productName" title="제품명" placeholder="제품명을 입력해주세요." />
@@ -37,42 +38,33 @@ export const ProductReviewForm = () => (
   </>
 );
 
-type Closable = { handleClose: () => void };
+type CenterReviewProps = Pick<ComponentProps<typeof CenterSelectSheet>, 'result'> & {
+  name: string;
+  /** The name with its particle. */
+  object: string;
+};
 
-const ShowroomSheet = (props: Closable) => <CenterSelectSheet {...props} type={CENTER_TYPE.showroom} />;
-
-export const ShowroomReviewForm = () => (
+const CenterReviewForm = ({ result, name, object }: CenterReviewProps) => (
   <>
-    <TitleRow field="title" title="제목" placeholder="후기를 남길 전시장을 알려주세요." />
+    <TitleRow field="title" title="제목" placeholder={`후기를 남길 ${object} 알려주세요.`} />
     <ChoiceRow
-      title="전시장"
-      placeholder="전시장을 선택해주세요."
-      btnName="전시장 선택"
-      result="showroomData"
-      describe={({ name }) => name}
-      Picker={ShowroomSheet}
+      title={name}
+      placeholder={`${object} 선택해주세요.`}
+      btnName={`${name} 선택`}
+      result={result}
+      describe={(center) => center.name}
+      renderPicker={(close) => <CenterSelectSheet result={result} handleClose={close} />}
     />
     <Verdict />
   </>
 );
 
-const ServiceCenterSheet = (props: Closable) => (
-  <CenterSelectSheet {...props} type={CENTER_TYPE.serviceCenter} />
+export const ShowroomReviewForm = () => (
+  <CenterReviewForm result="showroomData" name="전시장" object="전시장을" />
 );
 
 export const ServiceCenterReviewForm = () => (
-  <>
-    <TitleRow field="title" title="제목" placeholder="후기를 남길 AS센터를 알려주세요." />
-    <ChoiceRow
-      title="AS센터"
-      placeholder="AS센터를 선택해주세요."
-      btnName="AS센터 선택"
-      result="serviceCenterData"
-      describe={({ name }) => name}
-      Picker={ServiceCenterSheet}
-    />
-    <Verdict />
-  </>
+  <CenterReviewForm result="serviceCenterData" name="AS센터" object="AS센터를" />
 );
 
 export const ShortReviewForm = () => (

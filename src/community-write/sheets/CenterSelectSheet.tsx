@@ -21,13 +21,15 @@ import { SelectListItem } from '@/ui/modals/selectSheetParts';
 import { Typography } from '@/ui/text/Typography';
 
 const KINDS = {
-  [CENTER_TYPE.showroom]: {
+  showroomData: {
+    type: CENTER_TYPE.showroom,
     title: '전시장을 선택하세요',
     label: '전시장',
     none: '등록된 전시장이 없습니다.',
     keep: handleShowroomDataSetAction,
   },
-  [CENTER_TYPE.serviceCenter]: {
+  serviceCenterData: {
+    type: CENTER_TYPE.serviceCenter,
     title: 'A/S센터를 선택하세요',
     label: 'A/S센터',
     none: '등록된 A/S센터가 없습니다.',
@@ -44,14 +46,14 @@ function describeScore({ avg_score }: CenterRow): string | undefined {
 type Row = { name: string; count?: number; score?: string; choose: () => void };
 type Step = { title: string; label: string; rows?: Row[]; error: LoadError };
 
-/** From a brand by way of region and district to one of its showrooms or service centres. */
-export function CenterSelectSheet({
-  type,
-  handleClose,
-}: {
-  type: keyof typeof KINDS;
+type Props = {
+  /** Where the choice is written. */
+  result: keyof typeof KINDS;
   handleClose: () => void;
-}) {
+};
+
+/** From a brand by way of region and district to one of its showrooms or service centres. */
+export function CenterSelectSheet({ result, handleClose }: Props) {
   const dispatch = useAppDispatch();
   const { carBrandList, carBrandErrorData, isCarBrandListFetching } = useAppSelector(({ car }) => car);
   const location = useAppSelector((state) => state.location);
@@ -60,7 +62,7 @@ export function CenterSelectSheet({
   const [brandId, setBrandId] = useState(0);
   const [load, setLoad] = useState<UnknownAction>(() => handleCarBrandDataLoadAction({}));
   const [, city] = trail;
-  const kind = KINDS[type];
+  const { type, ...kind } = KINDS[result];
 
   // Before the frame is painted, so that the rows of an earlier choice never show.
   useLayoutEffect(() => void dispatch(load), [dispatch, load]);

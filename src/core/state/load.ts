@@ -1,6 +1,6 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import type { QueryStatus } from '@tanstack/react-query';
-import { call, put } from 'redux-saga/effects';
+import { call, put, takeLatest } from 'redux-saga/effects';
 
 import { isOutdated } from '@/core/api/query';
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
@@ -8,7 +8,7 @@ import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure
 import { getStore } from './store';
 
 /**
- * The one worker of all requests that run alike: `takeLatest(loadAction, load(request, success, failure))`.
+ * The one worker of all requests that run alike.
  * `request` gives what the success action carries, and rejects for the failure action.
  */
 export const load = <Input, Data>(
@@ -70,3 +70,18 @@ export const loadShown = <Input, Data>(
     loads.set(action.type, follow);
     yield* load(ask, success, failure)(action);
   };
+
+const latest =
+  (worker: typeof load) =>
+  <Input, Data>(
+    start: { (input: Input): PayloadAction<Input>; type: string },
+    request: (input: Input) => Promise<Data>,
+    ends: [success: (data: Data) => UnknownAction, failure: (failure: RequestFailure) => UnknownAction],
+  ) =>
+    takeLatest(start, worker(request, ...ends));
+
+/** Runs `load` on every `start`. The answer to an earlier one is dropped. */
+export const loadLatest = latest(load);
+
+/** Like `loadLatest`, with `loadShown`. */
+export const loadLatestShown = latest(loadShown);

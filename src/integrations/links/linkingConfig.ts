@@ -1,6 +1,7 @@
 import type { LinkingOptions, ParamListBase } from '@react-navigation/native';
 import { Linking } from 'react-native';
 
+import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
 import { PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { checkForceAppUpdate } from '@/integrations/updates/appVersionCheck';
@@ -43,8 +44,7 @@ export const linkingConfig: LinkingOptions<ParamListBase> = {
     at(settings.attributionHost),
   ],
   config: pathConfig,
-  getInitialURL,
-  subscribe,
+  ...(!isWeb && { getInitialURL, subscribe }),
   getStateFromPath: readScreenAddress,
   getPathFromState: getScreenAddress,
 };

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { AppState } from 'react-native';
 
-import { getCurrentEnv, getEnv, toggleEnv } from '@/core/config/environment';
+import { getCurrentEnv, getEnv, toggleEnv, type ServerEnvironment } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 
 import { checkForceAppUpdate } from './appVersionCheck';
@@ -13,20 +13,22 @@ export function useCodePushSync(): void {
     // A storage that cannot be read must not keep the updates away.
     const environment = getCurrentEnv().then(toggleEnv).catch(getEnv);
     // A browser loads the newest version by itself, and there is no store that could have another.
-    if (isWeb) return;
-
-    async function check() {
-      const deployment = await environment;
-      void checkForceAppUpdate(true);
-      // A check that fails changes nothing: the next return tries again.
-      await checkOverTheAirUpdate(deployment).catch(() => undefined);
-    }
-
-    void environment.then(recordAppVersions);
-    void check();
-    const activation = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void check();
-    });
-    return () => activation.remove();
+    return isWeb ? undefined : keepCurrent(environment);
   }, []);
+}
+
+function keepCurrent(environment: Promise<ServerEnvironment>): () => void {
+  async function check() {
+    const deployment = await environment;
+    void checkForceAppUpdate(true);
+    // A check that fails changes nothing: the next return tries again.
+    await checkOverTheAirUpdate(deployment).catch(() => undefined);
+  }
+
+  void environment.then(recordAppVersions);
+  void check();
+  const activation = AppState.addEventListener('change', (state) => {
+    if (state === 'active') void check();
+  });
+  return () => activation.remove();
 }

@@ -1,49 +1,29 @@
-import { takeLatest } from 'redux-saga/effects';
-
-import { loadShown } from '@/core/state/load';
+import { loadLatestShown } from '@/core/state/load';
 
 import * as api from './brandSearchApi';
-import * as actions from './brandSearchSlice';
+import { brandSearchSlice } from './brandSearchSlice';
+
+const { actions } = brandSearchSlice;
 
 export function* brandSearchSaga() {
-  yield takeLatest(
-    actions.handleBrandSearchDataLoadAction,
-    loadShown(
-      api.fetchBrandSearchData,
-      actions.handleBrandSearchDataSuccessAction,
-      actions.handleBrandSearchDataFailureAction,
-    ),
-  );
-  yield takeLatest(
-    actions.handleBrandSearchEvDataLoadAction,
-    loadShown(
-      api.fetchBrandSearchEvData,
-      actions.handleBrandSearchEvDataSuccessAction,
-      actions.handleBrandSearchEvDataFaulureAction,
-    ),
-  );
-  yield takeLatest(
-    actions.handleBrandMonthlyNoticeLoadAction,
-    loadShown(
-      api.fetchBrandMonthlyNotice,
-      actions.handleBrandMonthlyNoticeSuccessAction,
-      actions.handleBrandMonthlyNoticeFailureAction,
-    ),
-  );
-  yield takeLatest(
-    actions.handlePopularBrandListLoadAction,
-    loadShown(
-      api.fetchPopularBrandList,
-      actions.handlePopularBrandListSuccessAction,
-      actions.handlePopularBrandListFailureAction,
-    ),
-  );
-  yield takeLatest(
-    actions.handlePopularEvBrandListLoadAction,
-    loadShown(
-      api.fetchPopularEvBrandList,
-      actions.handlePopularEvBrandListSuccessAction,
-      actions.handlePopularEvBrandListFailureAction,
-    ),
-  );
+  yield loadLatestShown(actions.handleBrandSearchDataLoadAction, api.fetchBrandSearchData, [
+    actions.handleBrandSearchDataSuccessAction,
+    actions.handleBrandSearchDataFailureAction,
+  ]);
+  yield loadLatestShown(actions.handleBrandSearchEvDataLoadAction, api.fetchBrandSearchEvData, [
+    actions.handleBrandSearchEvDataSuccessAction,
+    actions.handleBrandSearchEvDataFaulureAction,
+  ]);
+  yield loadLatestShown(actions.handleBrandMonthlyNoticeLoadAction, api.fetchBrandMonthlyNotice, [
+    actions.handleBrandMonthlyNoticeSuccessAction,
+    actions.handleBrandMonthlyNoticeFailureAction,
+  ]);
+  yield loadLatestShown(actions.handlePopularBrandListLoadAction, api.fetchPopularBrandList, [
+    actions.handlePopularBrandListSuccessAction,
+    actions.handlePopularBrandListFailureAction,
+  ]);
+  yield loadLatestShown(actions.handlePopularEvBrandListLoadAction, api.fetchPopularEvBrandList, [
+    actions.handlePopularEvBrandListSuccessAction,
+    actions.handlePopularEvBrandListFailureAction,
+  ]);
 }

@@ -149,21 +149,10 @@ export const brandSearchSlice = createSlice({
 
 export const {
   handleBrandSearchDataLoadAction,
-  handleBrandSearchDataSuccessAction,
-  handleBrandSearchDataFailureAction,
   handleBrandSearchDataResetAction,
-  handleConditionValueChangeAction,
   handleConditionValueResetAction,
   handleBrandSearchEvDataLoadAction,
-  handleBrandSearchEvDataSuccessAction,
-  handleBrandSearchEvDataFaulureAction,
   handleBrandMonthlyNoticeLoadAction,
-  handleBrandMonthlyNoticeSuccessAction,
-  handleBrandMonthlyNoticeFailureAction,
   handlePopularBrandListLoadAction,
-  handlePopularBrandListSuccessAction,
-  handlePopularBrandListFailureAction,
   handlePopularEvBrandListLoadAction,
-  handlePopularEvBrandListSuccessAction,
-  handlePopularEvBrandListFailureAction,
 } = brandSearchSlice.actions;

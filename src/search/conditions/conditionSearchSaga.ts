@@ -1,41 +1,31 @@
-import { takeLatest } from 'redux-saga/effects';
-
-import { loadShown } from '@/core/state/load';
+import { loadLatestShown } from '@/core/state/load';
 
 import * as api from './conditionSearchApi';
-import * as actions from './conditionSearchSlice';
+import { conditionSearchSlice } from './conditionSearchSlice';
+
+const { actions } = conditionSearchSlice;
 
 export function* conditionSearchSaga() {
-  yield takeLatest(
+  yield loadLatestShown(
     actions.handleNonElectricSearchResultDataLoadAction,
-    loadShown(
-      api.fetchNonElectricSearchResultData,
+    api.fetchNonElectricSearchResultData,
+    [
       actions.handleNonElectricSearchResultDataSuccessAction,
       actions.handleNonElectricSearchResultDataFailureAction,
-    ),
+    ],
   );
-  yield takeLatest(
-    actions.handleElectricSearchResultDataLoadAction,
-    loadShown(
-      api.fetchElectricSearchResultData,
-      actions.handleElectricSearchResultDataSuccessAction,
-      actions.handleElectricSearchResultDataFailureAction,
-    ),
-  );
-  yield takeLatest(
+  yield loadLatestShown(actions.handleElectricSearchResultDataLoadAction, api.fetchElectricSearchResultData, [
+    actions.handleElectricSearchResultDataSuccessAction,
+    actions.handleElectricSearchResultDataFailureAction,
+  ]);
+  yield loadLatestShown(
     actions.handleNonElectricSliderDataLoadAction,
-    loadShown(
-      () => api.fetchSliderData({ mode: 'normal' }),
-      actions.handleNonElectricSliderDataSuccessAction,
-      actions.handleNonElectricSliderDataFailureAction,
-    ),
+    () => api.fetchSliderData({ mode: 'normal' }),
+    [actions.handleNonElectricSliderDataSuccessAction, actions.handleNonElectricSliderDataFailureAction],
   );
-  yield takeLatest(
+  yield loadLatestShown(
     actions.handleElectricSliderDataLoadAction,
-    loadShown(
-      () => api.fetchSliderData({ mode: 'electric' }),
-      actions.handleElectricSliderDataSuccessAction,
-      actions.handleElectricSliderDataFailureAction,
-    ),
+    () => api.fetchSliderData({ mode: 'electric' }),
+    [actions.handleElectricSliderDataSuccessAction, actions.handleElectricSliderDataFailureAction],
   );
 }

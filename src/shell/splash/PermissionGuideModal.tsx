@@ -55,7 +55,7 @@ export function PermissionGuideModal({ ref, onConfirm }: Props) {
 
 type RowProps = { name: string; description: string; isOptional?: boolean };
 
-export function PermissionGuideRow({ name, description, isOptional = false }: RowProps) {
+function PermissionGuideRow({ name, description, isOptional = false }: RowProps) {
   return (
     <View style={styles.row}>
       <RemoteIcon name="pictogram-large-info_file" size={36} />
