@@ -1,11 +1,10 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import type { Frame, Page, Request } from 'playwright-core';
+import type { Frame, Page } from 'playwright-core';
 
-import { MEMBER, openApp, VISITOR, whenIdle } from './appPage.mts';
+import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
-import { until } from './patience.mts';
 import { pressWhenExpired, signInAgain, submitLogin } from './signIn.mts';
 import {
   buttonWith,
@@ -317,23 +316,16 @@ test('a public post can be read by whoever closes the login of an expired sessio
 for (const address of ['/home', '/mypage', '/kavrinRun']) {
   test(`the login of an expired session that is closed over ${address} stays closed`, async () => {
     const { page, service } = await openApp(address, MEMBER);
-    const underWay = new Set<Request>();
-    const end = (request: Request) => underWay.delete(request);
-    page.on('request', (request) => underWay.add(request));
-    page.on('requestfinished', end);
-    page.on('requestfailed', end);
+    const opened = page.url();
+    // The app is closed when the session expires. An open one could be told, and after that a visit begins as a guest.
+    await page.goto('about:blank');
     endSessions(service);
-    await page.reload();
+    await page.goto(opened);
     const email = field(page, '이메일을 입력해주세요.');
     await email.waitFor();
     await press(page, '뒤로 가기');
     await email.waitFor({ state: 'detached' });
-    await whenIdle(page);
-    await until(
-      () => underWay.size === 0,
-      () => 'Requests are still under way.',
-    );
-    await whenIdle(page);
+    await whenLoaded(page);
     assert.equal(await email.count(), 0);
   });
 }

@@ -1,5 +1,18 @@
 import { createAction, createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
+/**
+ * Who uses the app, and what leads from one state to the next. `getMember` tells who is signed in, `getWriter` whose
+ * words the screens hold.
+ *
+ * - Guest: neither is anybody. What is written belongs to whoever signs in next.
+ * - Member: both are the member. `successLoginAction` leads here from every state.
+ * - Expired (`isExpired`): both still are. The server has refused the token (`expireSessionAction`), the login is open
+ *   over the screen in use, and until it ends all stays as it was.
+ * - Awaited (`isAwaited`): that login was closed (`handleCleanUpAction`). Whoever it was reads on as a guest, and is
+ *   still the writer until the app restarts.
+ *
+ * `otherMemberAction` ends the waiting: after a logout, and when the next login is another member's.
+ */
 const signedOut = {
   accessToken: null as string | null,
   nickname: null as string | null,
@@ -9,9 +22,7 @@ const signedOut = {
   certified_date: null as string | null,
   isSocialOnly: null as boolean | string | null,
   platform: [] as string[],
-  /** The server refuses the token. The member is asked to sign in again, and until then all stays as it was. */
   isExpired: false,
-  /** The session has ended without a logout: whoever it was may sign in again, and go on. */
   isAwaited: false,
 };
 
