@@ -111,7 +111,7 @@ export const fetchRecentlyViewedCarData = () =>
   getData<{ infos: CarListItem[] } | null>(`${V7}/${paths.USER_CAR_VIEW_GRADE}`);
 
 export const fetchInterestedCarPreviewData = () =>
-  apiClient.get<{ interest: InterestedCarPreview }>(`${V7_1}/${paths.USER_CAR_INTEREST}`);
+  apiClient.get<{ interest: InterestedCarPreview | null } | null>(`${V7_1}/${paths.USER_CAR_INTEREST}`);
 
 export const fetchSimilarViewedCarData = (gradeId: number | string) =>
   getData<SimilarCarItem[] | null>(

@@ -18,13 +18,15 @@ import {
 /** Each list holds one car, whose model tells who asked. */
 const carsOf = (model: unknown) => [{ model }];
 
+let hasCars = true;
+
 const service = runService({
   overrides: [
     on('main', 'GET', 'v7.1/user/car/interest', ({ headers }) => ({
-      body: { interest: { type: 'BOOKMARK', list: carsOf(headers.authorization) } },
+      body: hasCars ? { interest: { type: 'BOOKMARK', list: carsOf(headers.authorization) } } : null,
     })),
     on('main', 'GET', 'v7/user/car/view/grade', ({ headers }) =>
-      ok({ infos: carsOf(headers.authorization) }),
+      ok(hasCars ? { infos: carsOf(headers.authorization) } : null),
     ),
     on('main', 'GET', 'v7.1/car/:id/recommend', ({ params }) => ok(carsOf(params.id))),
   ],
@@ -39,26 +41,41 @@ const wrapper = ({ children }: { children: ReactNode }) => (
 const signIn = (accessToken: string) => act(() => void store.dispatch(setAccessTokenAction({ accessToken })));
 
 beforeEach(() => {
+  hasCars = true;
   service.current.requests.length = 0;
   store.dispatch(successLogoutAction());
 });
 
-test.each([
+const LISTS = [
   ['interest', () => useFetchUserInterestedCarPreview()?.data.list],
   ['recently viewed', () => useFetchUserRecentlyViewedCar(true)?.data],
-])("a member's %s cars are never shown to the next, nor asked for without a member", async (_, useCars) => {
-  const shown: unknown[] = [];
-  renderHook(() => shown.push(useCars()?.[0]?.model), { wrapper });
-  signIn('first');
-  await waitFor(() => expect(shown).toContain('Bearer first'));
+] as const;
 
-  shown.length = 0;
-  act(() => void store.dispatch(successLogoutAction()));
-  signIn('second');
-  await waitFor(() => expect(shown).toContain('Bearer second'));
-  expect(shown).not.toContain('Bearer first');
-  expect(service.current.requests).toHaveLength(2);
+test.each(LISTS)('the last of the %s cars goes when the server has none any more', async (_, useCars) => {
+  signIn('first');
+  const { result } = renderHook(useCars, { wrapper });
+  await waitFor(() => expect(result.current).toHaveLength(1));
+  hasCars = false;
+  await act(() => queryClient.refetchQueries());
+  await waitFor(() => expect(result.current).toBeUndefined());
 });
+
+test.each(LISTS)(
+  "a member's %s cars are never shown to the next, nor asked for without a member",
+  async (_, useCars) => {
+    const shown: unknown[] = [];
+    renderHook(() => shown.push(useCars()?.[0]?.model), { wrapper });
+    signIn('first');
+    await waitFor(() => expect(shown).toContain('Bearer first'));
+
+    shown.length = 0;
+    act(() => void store.dispatch(successLogoutAction()));
+    signIn('second');
+    await waitFor(() => expect(shown).toContain('Bearer second'));
+    expect(shown).not.toContain('Bearer first');
+    expect(service.current.requests).toHaveLength(2);
+  },
+);
 
 test('similar cars are asked for grade 0, and not without a grade', async () => {
   const useBoth = () => [useFetchSimilarCars(undefined), useFetchSimilarCars(0)];

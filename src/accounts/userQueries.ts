@@ -28,14 +28,20 @@ function useLoaded<Data extends object>(
   queryFn: () => Promise<Data | null | undefined>,
   placeholderData?: typeof keepPreviousData,
 ) {
-  const { data } = useQuery({ queryKey, enabled, queryFn, placeholderData });
+  const { data } = useQuery({
+    queryKey,
+    enabled,
+    // Nothing is an answer too. As a failure, it would leave what was there before.
+    queryFn: async () => (await queryFn()) ?? null,
+    placeholderData,
+  });
   return enabled && data ? { data, isLoading: false as const } : undefined;
 }
 
 export const useFetchUserInterestedCarPreview = () =>
   useLoaded([USER_CAR_INTEREST], useIsLoggedIn(), async () => {
     const reply = await fetchInterestedCarPreviewData();
-    return reply.data.interest;
+    return reply.data?.interest;
   });
 
 export const useFetchUserRecentlyViewedCar = (isWanted: boolean) =>

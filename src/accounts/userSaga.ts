@@ -163,7 +163,7 @@ const loadBookmarkedCars = loadShown(
 );
 
 const loadInterestPreview = load(
-  async () => (await api.fetchInterestedCarPreviewData()).data,
+  async () => (await api.fetchInterestedCarPreviewData()).data ?? {},
   user.handleInterestedCarPreviewDataSuccessAction,
   user.handleInterestedCarPreviewDataFailureAction,
 );

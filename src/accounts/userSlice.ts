@@ -27,7 +27,7 @@ export type AccountEditForm = {
 type FormErrors = Record<'nickname' | 'password' | 'name', string | false>;
 type Failure = Partial<RequestFailure>;
 type DeleteRefusal = { state?: number; error_code?: number | null };
-type InterestReply = { interest?: InterestedCarPreview };
+type InterestReply = { interest?: InterestedCarPreview | null };
 
 const emptyForm: AccountEditForm = {
   isNotDuplicateEmail: false,
