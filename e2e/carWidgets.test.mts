@@ -2,18 +2,18 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { openGallery } from './galleryPage.mts';
+import { findScroller } from './steps.mts';
 
 test('a list of 200 cars has a row under every point, wherever it is scrolled to', async () => {
   const page = await openGallery('car-list-ranking');
-  const rows = page.getByRole('listitem');
-  await rows.first().waitFor();
-  for (const index of [199, 60, 140]) {
-    const gaps = await rows.nth(index).evaluate((row) => {
-      row.scrollIntoView();
+  await page.getByRole('listitem').first().waitFor();
+  const list = await findScroller(page);
+  for (const part of [1, 0.3, 0.7]) {
+    await list.evaluate((view, at) => view.scrollTo(0, at * view.scrollHeight), part);
+    await page.waitForFunction(() => {
       const heights = Array.from({ length: 20 }, (_, step) => step * 40 + 10);
-      return heights.filter((y) => !document.elementFromPoint(195, y)?.closest('[role=listitem]'));
+      return heights.every((y) => document.elementFromPoint(195, y)?.closest('[role=listitem]'));
     });
-    assert.deepEqual(gaps, [], `around row ${index}`);
   }
 });
 
