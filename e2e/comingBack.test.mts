@@ -94,7 +94,7 @@ test('what could not be loaded comes as soon as the app is back, and on other ta
 });
 
 test('the comments stay on their page and in their order', async () => {
-  const { page, service } = await openApp('/community/13/1130', { ...VISITOR, prepare });
+  const { page, service } = await openApp('/community/13/1130', VISITOR);
   const expectPlace = async () => {
     await whenLoaded(page);
     const lists = readsOf(service).filter(({ url }) => /1130\/comment$/.test(url.pathname));
@@ -102,6 +102,8 @@ test('the comments stay on their page and in their order', async () => {
     assert.deepEqual([last?.query.get('page'), last?.query.get('order')], ['2', 'like']);
     await buttonWith(page, '댓글 정렬: 좋아요순').waitFor();
   };
+  // The menu slides in evenly once all rows are there.
+  await whenLoaded(page);
   await press(page, '댓글 정렬: 등록순', '좋아요순', '2페이지');
   await expectPlace();
   service.requests.length = 0;

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { MEMBER, openApp, VISITOR } from './appPage.mts';
+import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
 import { see, spinRoulette } from './steps.mts';
 import type { Service } from '../service/server';
@@ -41,6 +41,7 @@ test('back in the wallet, the history starts again at its top', async () => {
   const { page, service } = await openApp('/myPoint', MEMBER);
   const banner = button(page, '룰렛 돌리고 포인트 받기');
   await banner.hover();
+  await whenLoaded(page);
   await page.mouse.wheel(0, 5000);
   await service.waitFor(({ query }) => query.has('lastId'));
   await button(page, '포인트 적립 안내').click();

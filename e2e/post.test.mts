@@ -253,6 +253,8 @@ void test('posts that were opened from one another stand where each was left', a
   const { page } = await openApp('/community/13/1130', VISITOR);
   const headings = heading(page, /^놓치기 아까운 HOT글/);
   const hotPosts = headings.filter({ visible: true }).last().locator('../..');
+  // The menu slides in evenly once all rows are there.
+  await whenLoaded(page);
   await press(page, '댓글 정렬: 등록순', '좋아요순', '2페이지');
   await whenLoaded(page);
 
