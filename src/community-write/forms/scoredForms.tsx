@@ -39,18 +39,17 @@ export const ProductReviewForm = () => (
 );
 
 type CenterReviewProps = Pick<ComponentProps<typeof CenterSelectSheet>, 'result'> & {
-  name: string;
-  /** The name with its particle. */
-  object: string;
+  title: string;
+  titleHint: string;
+  placeholder: string;
+  btnName: string;
 };
 
-const CenterReviewForm = ({ result, name, object }: CenterReviewProps) => (
+const CenterReviewForm = ({ result, titleHint, ...row }: CenterReviewProps) => (
   <>
-    <TitleRow field="title" title="제목" placeholder={`후기를 남길 ${object} 알려주세요.`} />
+    <TitleRow field="title" title="제목" placeholder={titleHint} />
     <ChoiceRow
-      title={name}
-      placeholder={`${object} 선택해주세요.`}
-      btnName={`${name} 선택`}
+      {...row}
       result={result}
       describe={(center) => center.name}
       renderPicker={(close) => <CenterSelectSheet result={result} handleClose={close} />}
@@ -60,11 +59,23 @@ const CenterReviewForm = ({ result, name, object }: CenterReviewProps) => (
 );
 
 export const ShowroomReviewForm = () => (
-  <CenterReviewForm result="showroomData" name="전시장" object="전시장을" />
+  <CenterReviewForm
+    result="showroomData"
+    titleHint="후기를 남길 전시장을 알려주세요."
+    title="전시장"
+    placeholder="전시장을 선택해주세요."
+    btnName="전시장 선택"
+  />
 );
 
 export const ServiceCenterReviewForm = () => (
-  <CenterReviewForm result="serviceCenterData" name="AS센터" object="AS센터를" />
+  <CenterReviewForm
+    result="serviceCenterData"
+    titleHint="후기를 남길 AS센터를 알려주세요."
+    title="AS센터"
+    placeholder="AS센터를 선택해주세요."
+    btnName="AS센터 선택"
+  />
 );
 
 export const ShortReviewForm = () => (
