@@ -11,10 +11,17 @@ const address: Reader = (value) => (typeof value === 'string' ? value : undefine
 /** Servers tend to turn a text of digits into a number. */
 const text: Reader = (value) => (typeof value === 'number' ? String(value) : address(value));
 
+// Nearly everything is as it should be, and a post may have thousands of comments: what needs no change is not copied.
+
 const listOf =
   (read: Reader): Reader =>
-  (value) =>
-    Array.isArray(value) ? value.map(read).filter((each) => each !== undefined) : undefined;
+  (value) => {
+    if (!Array.isArray(value)) return undefined;
+    const items = value.map(read);
+    return items.every((item, index) => item === value[index] && item !== undefined)
+      ? value
+      : items.filter((item) => item !== undefined);
+  };
 
 type Options = {
   /** Without this field the record is worth nothing. */
@@ -27,12 +34,17 @@ const recordOf =
   (fields: Record<string, Reader>, { needs, rest = plain }: Options = {}): Reader =>
   (value) => {
     if (typeof value !== 'object' || !value || Array.isArray(value)) return undefined;
-    const entries = Object.entries(value)
-      .map(([name, held]) => [name, held === null ? null : (fields[name] ?? rest)(held)] as const)
-      .filter(([, held]) => held !== undefined);
-    return !needs || entries.some(([name, held]) => name === needs && held !== null)
-      ? Object.fromEntries(entries)
-      : undefined;
+    const received = value as Record<string, unknown>;
+    let kept = received;
+    for (const name of Object.keys(received)) {
+      const held = received[name];
+      const read = held === null ? null : (fields[name] ?? rest)(held);
+      if (read === held) continue;
+      if (kept === received) kept = { ...received };
+      if (read === undefined) delete kept[name];
+      else kept[name] = read;
+    }
+    return needs && (kept[needs] ?? null) === null ? undefined : kept;
   };
 
 const record = recordOf({});
