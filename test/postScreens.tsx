@@ -8,8 +8,7 @@ import { store } from '@/shell/store';
 import { readyMembers, tokenOf } from '@service/members';
 import type { Service } from '@service/server';
 
-import { actAndSettle } from './openScreen';
-import { renderStack } from './renderStack';
+import { actAndSettle, renderStack } from './renderStack';
 import { settled } from './settled';
 
 // The preset's own mock of this call does not fit React Native's.
@@ -33,7 +32,7 @@ export async function openPost(
   params: object,
   route: keyof typeof SCREENS = 'CommunityDetail',
 ): Promise<void> {
-  await renderStack(route, SCREENS[route], params, null, SCREENS);
+  await renderStack(route, SCREENS[route], params, { others: SCREENS });
   await settled();
 }
 

@@ -24,9 +24,9 @@ const overlays = (
 );
 
 export const openEditor = (params?: object) =>
-  renderStack('CommunityWrite', CommunityWriteScreen, params, overlays);
+  renderStack('CommunityWrite', CommunityWriteScreen, params, { overlays });
 
-export const openBestShot = () => renderStack('BestShotWrite', BestShotWriteScreen, undefined, overlays);
+export const openBestShot = () => renderStack('BestShotWrite', BestShotWriteScreen, undefined, { overlays });
 
 export const see = (text: string | RegExp) => screen.findByText(text);
 

@@ -6,8 +6,9 @@ import { apiClient } from '@/core/api/http';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
-import { actAndSettle, openScreen } from '@test/openScreen';
+import { actAndSettle, renderStack } from '@test/renderStack';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 
 import CafeCreateScreen from './CafeCreateScreen';
@@ -35,14 +36,14 @@ async function check(name: string): Promise<void> {
 
 async function openNew(member = 'member02'): Promise<void> {
   signInAs(`${member}@example.com`);
-  await openScreen('CafeCreate', CafeCreateScreen, { mode: 'create' });
+  await renderStack('CafeCreate', CafeCreateScreen, { mode: 'create' });
 }
 
 async function openOwn(id: number, member: string, description = '소개'): Promise<void> {
   signInAs(`${member}@example.com`);
   store.dispatch(handleForumInfoDataSuccessAction({ id, title: '옛 이름', description }));
-  await openScreen('CafeCreate', CafeCreateScreen, { mode: 'edit' });
-  await allAnswers();
+  await renderStack('CafeCreate', CafeCreateScreen, { mode: 'edit' });
+  await settled();
 }
 
 beforeEach(() => jest.clearAllMocks());

@@ -6,7 +6,7 @@ import { navigateGoBack } from '@/core/navigation/navigation';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
 import { on } from '@service/http';
-import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
+import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
@@ -24,7 +24,7 @@ const press = async (name: string) => {
 
 async function open(forumId: number | string, member: string | null): Promise<void> {
   signInAs(member && `${member}@example.com`);
-  await openScreen('CafeDetail', CafeDetailScreen, { forumId });
+  await renderStack('CafeDetail', CafeDetailScreen, { forumId });
   await screen.findByText(/^가입(하기|완료)$/);
 }
 
@@ -51,7 +51,7 @@ test.each([
 ])('in a linked cafe %s leads %s to %j', async (button, member, route) => {
   await open('101', member);
   await press(button);
-  expect(getTopRoute()).toEqual(route);
+  expect(topRoute()).toEqual(route);
 });
 
 test('a reload of the cafe goes back to the first page', async () => {
@@ -67,14 +67,14 @@ test('a writer who is blocked on a post is gone from the list on the way back', 
   await open(104, 'hong');
   const { title, id_user, type, id_contents } = store.getState().newCommunity.forumDetailList[0]!;
   await actAndSettle(() => fireEvent.press(screen.getByText(title)));
-  expect(getTopRoute()).toEqual(['CommunityDetail', { type, contentId: id_contents, from: 'forum' }]);
+  expect(topRoute()).toEqual(['CommunityDetail', { type, contentId: id_contents, from: 'forum' }]);
   await storage.setItem('blockedUsers', `[${id_user}]`);
   await actAndSettle(navigateGoBack);
   await waitFor(() => expect(screen.queryByText(title)).toBeNull());
 });
 
 test('without an answer on its notice the page shows no posts', async () => {
-  await openScreen('CafeDetail', CafeDetailScreen, { forumId: 103 });
+  await renderStack('CafeDetail', CafeDetailScreen, { forumId: 103 });
   await waitFor(() => {
     const { forum, newCommunity } = store.getState();
     expect(forum.forumNoticeErrorData?.message).toBeTruthy();

@@ -4,7 +4,7 @@ import * as eventLog from '@/core/analytics/eventLog';
 import type { CafeListItem } from '@/posts/forums';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
-import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
+import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
@@ -29,7 +29,7 @@ const CAFE: CafeListItem = {
 };
 
 const show = (changes: Partial<CafeListItem> = {}) =>
-  openScreen('List', () => <CafeRow item={{ ...CAFE, ...changes }} from="cafe_srch" />);
+  renderStack('List', () => <CafeRow item={{ ...CAFE, ...changes }} from="cafe_srch" />);
 const join = () => actAndSettle(() => fireEvent.press(screen.getByText('가입하기')));
 const holdPageOf = (id: number) =>
   store.dispatch(handleForumInfoDataSuccessAction({ id, subscribe_state: 2, subscribe_count: 12 }));
@@ -86,7 +86,7 @@ test("a guest's press leads to the login, and is reported all the same", async (
   signInAs(null);
   await show();
   await join();
-  expect(getTopRoute()).toEqual(['Auth', { screen: 'EmailLogin', params: { from: 'cafe' } }]);
+  expect(topRoute()).toEqual(['Auth', { screen: 'EmailLogin', params: { from: 'cafe' } }]);
   expect(sendLogEvent).toHaveBeenCalledWith(
     { airbridge: 'cafe_srch_join_click', braze: 'cafe_join_click' },
     {

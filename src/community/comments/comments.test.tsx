@@ -14,9 +14,8 @@ import { Toast } from '@/ui/overlays/Toast';
 import type { FormPicture } from '@/ui/pictures/upload';
 import { ok, on, refuse } from '@service/http';
 import { readyMembers } from '@service/members';
-import { actAndSettle } from '@test/openScreen';
 import { detail, ignoreCallbackAdvice, openPost, press, startAs, writesTo } from '@test/postScreens';
-import { topRoute } from '@test/renderStack';
+import { actAndSettle, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 

@@ -7,7 +7,7 @@ import { navigate, navigateGoBack, navigationRef } from '@/core/navigation/navig
 import { handleCleanUpAction, successLoginAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { mockPage } from '@test/mockHostedPage';
-import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
+import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 
 import CommunityWebLanding from './CommunityWebLanding';
 
@@ -15,7 +15,7 @@ jest.mock('@/platform/hostedPage', () => jest.requireActual('@test/mockHostedPag
 
 const sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
 
-const open = (params?: object) => openScreen('Community', CommunityWebLanding, params);
+const open = (params?: object) => renderStack('Community', CommunityWebLanding, params, { below: [] });
 const say = (message: object) =>
   actAndSettle(() =>
     mockPage.props.onMessage?.({ url: mockPage.props.url, canGoBack: false, text: JSON.stringify(message) }),
@@ -52,7 +52,7 @@ test('the page loads at first, for another tab and after a block, and for nothin
 
   await actAndSettle(() => navigate('Community', { tabType: 'hot', isBlock: true }));
   expect(loads()).toEqual([3, '/new-community/hot', 'token=secret']);
-  expect(getTopRoute()).toEqual(['Community', { tabType: 'hot', isBlock: false }]);
+  expect(topRoute()).toEqual(['Community', { tabType: 'hot', isBlock: false }]);
 
   expect(sendLogEvent.mock.calls.map(([{ airbridge }, options]) => [airbridge, options?.airbridge])).toEqual([
     ['view_community_landing', { from: 'home', action: '커뮤니티 진입' }],
@@ -86,7 +86,7 @@ test.each([
   await open();
   await say({ target: 'loading', topic });
   await press('글쓰기');
-  expect(getTopRoute()).toEqual(['CommunityWrite', params]);
+  expect(topRoute()).toEqual(['CommunityWrite', params]);
 });
 
 test.each(['zerur', '카브팁'])('in the tab %s others only get the way to the top', async (topic) => {
@@ -102,7 +102,7 @@ test.each(['zerur', '카브팁'])('in the tab %s others only get the way to the 
 test('among all posts a member chooses the topic, and a guest is led to the login', async () => {
   await open();
   await press('글쓰기');
-  expect(getTopRoute()).toEqual(['Auth', expect.objectContaining({ params: { from: 'comm' } })]);
+  expect(topRoute()).toEqual(['Auth', expect.objectContaining({ params: { from: 'comm' } })]);
   expect(sendLogEvent).toHaveBeenLastCalledWith(
     { airbridge: 'community_write_click' },
     { airbridge: { action: '글작성 버튼', screen: 'comm' } },
@@ -111,7 +111,7 @@ test('among all posts a member chooses the topic, and a guest is led to the logi
   await actAndSettle(() => [signIn('normal'), navigateGoBack()]);
   await press('글쓰기');
   await press('시승 후기 작성');
-  expect(getTopRoute()).toEqual(['CommunityWrite', { forumId: 1, type: 41, from: 'community' }]);
+  expect(topRoute()).toEqual(['CommunityWrite', { forumId: 1, type: 41, from: 'community' }]);
   expect(sendLogEvent).toHaveBeenLastCalledWith(
     { airbridge: 'comunity_floating_topic_select_click' },
     { airbridge: { action: '시승후기 작성', screen: 'comm' } },
@@ -131,14 +131,14 @@ test.each([
 ])('%j leads to %j', async (message, route) => {
   await open();
   await say(message);
-  expect(getTopRoute()).toEqual(route);
+  expect(topRoute()).toEqual(route);
 });
 
 test("the page's popup for members leads to a login that returns here", async () => {
   await open();
   await say({ target: 'login', eventTitle: 'quiz' });
   await press('로그인');
-  expect(getTopRoute()).toEqual([
+  expect(topRoute()).toEqual([
     'Auth',
     expect.objectContaining({ params: { from: 'quiz', routeName: 'Community' } }),
   ]);

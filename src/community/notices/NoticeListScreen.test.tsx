@@ -9,7 +9,7 @@ import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { ok, on, refuse } from '@service/http';
-import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
+import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 
 import NoticeListScreen from './NoticeListScreen';
@@ -27,7 +27,7 @@ runService({
 });
 
 const sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
-const open = (params?: object) => openScreen('Notice', NoticeListScreen, params);
+const open = (params?: object) => renderStack('Notice', NoticeListScreen, params);
 const titles = () => screen.queryAllByText(/^공지 \d/).map(({ children }) => children[0]);
 const press = (text: string) => actAndSettle(() => fireEvent.press(screen.getByText(text)));
 
@@ -64,7 +64,7 @@ test('a writer who is blocked on the post is gone from the list on the way back'
   await open({ forumId: 1 });
   await waitFor(() => expect(titles()).toEqual(['공지 1', '공지 2']));
   await press('공지 2');
-  expect(getTopRoute()).toEqual(['CommunityDetail', { type: 13, contentId: 2, from: 'kavrin_notice' }]);
+  expect(topRoute()).toEqual(['CommunityDetail', { type: 13, contentId: 2, from: 'kavrin_notice' }]);
   await storage.setItem('blockedUsers', '[20]');
   await actAndSettle(navigateGoBack);
   await waitFor(() => expect(titles()).toEqual(['공지 1']));

@@ -9,9 +9,8 @@ import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { html, ok, on, refuse, type ServiceReply } from '@service/http';
-import { actAndSettle } from '@test/openScreen';
 import { detail, ignoreCallbackAdvice, openPost, press, startAs, writesTo } from '@test/postScreens';
-import { topRoute, watchEvents } from '@test/renderStack';
+import { actAndSettle, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 

@@ -3,7 +3,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import * as eventLog from '@/core/analytics/eventLog';
 import { storage } from '@/core/state/storage';
 import { ok, on, refuse } from '@service/http';
-import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
+import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 
 import CommunitySearchScreen from './CommunitySearchScreen';
@@ -29,7 +29,7 @@ const events = () =>
     [names.airbridge ?? names.braze, ...Object.values(options?.airbridge ?? {})].join(' / '),
   );
 
-const open = (params: object = { mode: 0 }) => openScreen('CommunitySearch', CommunitySearchScreen, params);
+const open = (params: object = { mode: 0 }) => renderStack('CommunitySearch', CommunitySearchScreen, params);
 const input = () => screen.getByPlaceholderText(/검색/);
 const press = async (name: string | RegExp) => {
   const button = await screen.findByRole('button', { name });
@@ -63,7 +63,7 @@ test.each([
   await press('사용자');
   await press(/user 1/);
 
-  expect(getTopRoute()).toEqual(['CommunityDetail', { type: 13, contentId: 5, from: 'topic_search' }]);
+  expect(topRoute()).toEqual(['CommunityDetail', { type: 13, contentId: 5, from: 'topic_search' }]);
   expect(service.current.requests).toHaveLength(4);
   expect(events()).toEqual([
     'view_community_search',
@@ -83,7 +83,7 @@ test('cafes are found without a basis, and open their page', async () => {
   await search('세차하는');
   await press(/세차하는 사람들/);
   expect(screen.queryByText('제목+내용', { includeHiddenElements: true })).toBeNull();
-  expect(getTopRoute()).toEqual([
+  expect(topRoute()).toEqual([
     'Cafe',
     { screen: 'CafeDetail', params: { forumId: 101, from: 'forum_search' } },
   ]);

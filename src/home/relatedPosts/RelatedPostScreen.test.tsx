@@ -3,7 +3,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import * as eventLog from '@/core/analytics/eventLog';
 import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
-import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
+import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 
 import RelatedPostScreen from './RelatedPostScreen';
@@ -26,7 +26,7 @@ runService({
 
 const sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
 const open = () =>
-  openScreen('RelatedPost', RelatedPostScreen, { gradeId: 7, model: 'K5', grade: '노블레스' });
+  renderStack('RelatedPost', RelatedPostScreen, { gradeId: 7, model: 'K5', grade: '노블레스' });
 
 test('a page stays until the next has come, and a row opens its post', async () => {
   await open();
@@ -34,7 +34,7 @@ test('a page stays until the next has come, and a row opens its post', async () 
   expect(screen.getByText('1쪽의 글')).toBeTruthy();
   const row = await screen.findByText('2쪽의 글');
   await actAndSettle(() => fireEvent.press(row));
-  expect(getTopRoute()).toEqual([
+  expect(topRoute()).toEqual([
     'CommunityDetail',
     { type: 11, typeName: '오너리뷰', contentId: 2, from: 'interest_car_community' },
   ]);

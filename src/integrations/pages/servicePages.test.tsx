@@ -7,7 +7,7 @@ import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
 import { mockPage } from '@test/mockHostedPage';
-import { actAndSettle, getTopRoute, openScreen } from '@test/openScreen';
+import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
@@ -27,7 +27,7 @@ const say = (message: object) =>
 test('a recall opens without the overlay of the screen before', async () => {
   const close = jest.spyOn(LoadingOverlay, 'close');
   const logEvent = jest.spyOn(braze, 'logEvent');
-  await openScreen('RecallViewMore', RecallViewMoreScreen, { contentId: 123 });
+  await renderStack('RecallViewMore', RecallViewMoreScreen, { contentId: 123 });
   expect(mockPage.props.url).toBe(`http://${settings.serviceHost}/recall?id_contents=123`);
   expect(close).toHaveBeenCalled();
   expect(logEvent.mock.calls).toEqual([['view_recall_detail', {}]]);
@@ -45,7 +45,7 @@ describe('a cashback page that asks for a login', () => {
     ['a member whose session the page refuses', 'hong@example.com', { routeName: 'opener' }],
   ])('%s is told first', async (_, email, params) => {
     signInAs(email);
-    await openScreen('AutoCashbackConsulting', AutoCashbackConsultingScreen, { from: 'estimate' });
+    await renderStack('AutoCashbackConsulting', AutoCashbackConsultingScreen, { from: 'estimate' });
     const [notice] = await ask();
     expect(notice).toMatchObject({
       title: '로그인',
@@ -53,14 +53,14 @@ describe('a cashback page that asks for a login', () => {
       leftButtonTitle: '확인',
       rightButtonTitle: '로그인',
     });
-    expect(getTopRoute()[0]).toBe('AutoCashbackConsulting');
+    expect(topRoute()[0]).toBe('AutoCashbackConsulting');
     await actAndSettle(() => notice!.rightButtonPressed!());
-    expect(getTopRoute()).toEqual(['Auth', expect.objectContaining({ screen: 'EmailLogin', params })]);
+    expect(topRoute()).toEqual(['Auth', expect.objectContaining({ screen: 'EmailLogin', params })]);
   });
 
   test('a member who has signed in again is not asked: the page gets the new token', async () => {
     signInAs('hong@example.com');
-    await openScreen('AutoCashbackConsulting', AutoCashbackConsultingScreen);
+    await renderStack('AutoCashbackConsulting', AutoCashbackConsultingScreen);
     const { accessToken } = store.getState().auth;
     act(() => void store.dispatch(setAccessTokenAction({ accessToken: `${accessToken}.2` })));
     expect(mockPage.props.url).toMatch(new RegExp(`token=${accessToken}$`));

@@ -16,7 +16,7 @@ jest.spyOn(Image, 'getSize').mockImplementation();
 
 test('a logout in another tab closes the question about a paid play, and frees the button', async () => {
   signInAs('linked@example.com');
-  await renderStack('KavrinRun', KavrinRunScreen, undefined, <PopupView />);
+  await renderStack('KavrinRun', KavrinRunScreen, undefined, { overlays: <PopupView /> });
   await screen.findByText(/포인트로/);
   const start = () => fireEvent.press(screen.getByRole('button', { name: '룰렛 돌리기' }));
   start();
