@@ -70,6 +70,13 @@ export class Phone extends Screen {
     await this.pause();
   }
 
+  /** The user unfolds or folds the phone. */
+  async resize(width: number): Promise<void> {
+    const screen = { ...this.device.screen, width };
+    this.device.screen = screen;
+    await this.emit('didUpdateDimensions', { window: screen, screen });
+  }
+
   /** What the update SDK does to run a new script. The system does not notice. */
   reload(): Promise<void> {
     return this.restart({ ...this.cause, isReload: true });

@@ -34,7 +34,7 @@ export type NativeModules = Record<string, NativeModule>;
 /** What outlives the app's process. A walk may change the settings at any time, as the user could. */
 export type Device = {
   readonly system: System;
-  readonly screen: Screen;
+  screen: Screen;
   readonly insets: Insets;
   readonly clock: Clock;
   /** By how many milliseconds the phone's clock is ahead of the service's. */
