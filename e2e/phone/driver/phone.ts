@@ -65,7 +65,6 @@ export class Phone extends Screen {
 
   /** Android destroys the app's activity and makes another. The script goes on, and renders the app anew. */
   async recreateActivity(): Promise<void> {
-    this.device.waitingPhotos = undefined;
     this.app.recreateActivity();
     await this.pause();
   }

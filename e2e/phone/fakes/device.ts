@@ -49,8 +49,6 @@ export type Device = {
   photos: Photo[];
   /** Android destroys the app's activity behind the photo picker, or the whole process. */
   isShortOfMemory?: boolean;
-  /** What was chosen meanwhile. */
-  waitingPhotos?: Photo[];
   isOnline: boolean;
   /** The script has nothing else to do. */
   isIdle?: boolean;
