@@ -83,19 +83,20 @@ export function openImageGallery(request: GalleryRequest): void {
 /** No index is given twice: what comes late for a removed photo must not meet another one in its place. */
 let lastGivenIdx = 0;
 
-/** The last photo goes first: all are inserted at the same place, so this order decides how they stand there. */
+/** Indexes follow the order of the pick. The last photo goes in first: all are inserted at the same place. */
 function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
   const { isMultiple, lastImageIdx = 0, insertItemPos, insertCursorPos, topicType, target } = request;
   const { field = 'image_file', quality = 0.3 } = request;
   const takeTurn = twoAtATime();
-  lastGivenIdx = Math.max(lastGivenIdx, lastImageIdx);
-  for (const [position, photo] of [...photos].reverse().entries()) {
+  const firstIdx = Math.max(lastGivenIdx, lastImageIdx) + 1;
+  lastGivenIdx = firstIdx + photos.length - 1;
+  for (const [position, photo] of [...photos.entries()].reverse()) {
     const imagePath = toSourceFile(photo).uri;
-    const idx = (lastGivenIdx += 1);
+    const idx = firstIdx + position;
     request.handleImageDataSet({
       insertItemPos,
       insertCursorPos,
-      isFirstItem: position === 0,
+      isFirstItem: position === photos.length - 1,
       ...(isMultiple ? { [idx]: { imagePath } } : { imagePath }),
     });
     const picked = isMultiple ? { idx } : { target, imagePath };
