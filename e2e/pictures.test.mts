@@ -97,6 +97,22 @@ test('a computer turns pictures by its keys and zooms them by its wheel', async 
   await expectZoom(page, '사진 1', 5);
 });
 
+test('the page holds a choice of files, out of sight, until it ends', async () => {
+  const page = await openGallery('picking');
+  const choose = async () => {
+    const choosing = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: '사진 선택' }).click();
+    return choosing;
+  };
+  const inputs = page.locator('input[type=file]');
+  await choose();
+  // Not every browser tells of a choice that was given up.
+  const choice = await choose();
+  assert.deepEqual([await inputs.count(), await inputs.isVisible()], [1, false]);
+  await choice.setFiles({ name: 'PHOTO.GIF', mimeType: 'image/gif', buffer: Buffer.from('GIF89a') });
+  await inputs.waitFor({ state: 'detached' });
+});
+
 test('photos picked in a browser are made ready for upload', async () => {
   const page = await openGallery('picking');
   const photo = await page.evaluate(async () => {

@@ -160,14 +160,18 @@ export async function lookUpPlate(page: Page, plate: string): Promise<void> {
 
 // Posts and cafes
 
+/** Each photo is a little higher than the one before. */
 export async function pickPhotos(page: Page, opener: Name, count: number): Promise<void> {
-  const buffer = await sharp({ create: { width: 600, height: 300, channels: 3, background: '#4a90d9' } })
-    .png()
-    .toBuffer();
+  const photos = Array.from({ length: count }, async (_, index) => {
+    const create = { width: 600, height: 300 + 60 * index, channels: 3, background: '#4a90d9' } as const;
+    return {
+      name: `${index}.png`,
+      mimeType: 'image/png',
+      buffer: await sharp({ create }).png().toBuffer(),
+    };
+  });
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button(page, opener).click()]);
-  await chooser.setFiles(
-    Array.from({ length: count }, (_, index) => ({ name: `${index}.png`, mimeType: 'image/png', buffer })),
-  );
+  await chooser.setFiles(await Promise.all(photos));
 }
 
 /** The label turns red when the form is complete and its photos are uploaded. */

@@ -662,6 +662,47 @@ for (const [address, textField, fill] of TOPICS) {
   });
 }
 
+async function beginPhotoPost(page: Page): Promise<void> {
+  const feed = await frameOf(page, '/new-community/bestshot');
+  await feed.getByRole('button', { name: '내 차 사진 올리기' }).click();
+  await choose(page, '브랜드 선택', /기아/);
+  await fillTitle(page);
+  await field(page, '내용').fill('어제 출고했어요');
+}
+
+for (const [name, address, write] of [
+  [
+    "a photo post of one's own car",
+    'topic/bestshot',
+    async (page: Page) => {
+      await beginPhotoPost(page);
+      await pickPhotos(page, '사진 첨부', 3);
+      await pickPhotos(page, '사진 첨부', 2);
+      await submitPost(page, '등록하기');
+    },
+  ],
+  [
+    'a review',
+    'write/1/41',
+    async (page: Page) => {
+      await fillLongReview(page, '프로모션', '연비');
+      await pickPhotos(page, '사진 추가하기', 2);
+      await field(page, '총평').fill(LONG_TEXT);
+      await submitPost(page);
+    },
+  ],
+] as const) {
+  test(`readers of ${name} see the photos in the order of their picks`, async () => {
+    const { page } = await openApp(`/community/${address}`, MEMBER);
+    await write(page);
+    await page.waitForFunction(() => {
+      const photos = [...document.querySelectorAll('[aria-label="사진 크게 보기"]')];
+      const shapes = photos.map(({ clientWidth, clientHeight }) => (clientHeight / clientWidth).toFixed(1));
+      return shapes.join() === '0.5,0.6,0.7,0.5,0.6';
+    });
+  });
+}
+
 test("a photo post of one's own car survives a reload, and a refusal after it was left", async () => {
   const posting = troubled('POST v7/community/:type', 'is refused');
   const { page } = await openApp('/community/topic/bestshot', { ...MEMBER, overrides: [posting.override] });
@@ -699,11 +740,7 @@ test("a photo post of one's own car survives a reload, and a refusal after it wa
 
 test("a photo post of one's own car shows its text, and cannot be edited into one without a photo", async () => {
   const { page } = await openApp('/community/topic/bestshot', MEMBER);
-  const feed = await frameOf(page, '/new-community/bestshot');
-  await feed.getByRole('button', { name: '내 차 사진 올리기' }).click();
-  await choose(page, '브랜드 선택', /기아/);
-  await fillTitle(page);
-  await field(page, '내용').fill('어제 출고했어요');
+  await beginPhotoPost(page);
   await pickPhotos(page, '사진 첨부', 1);
   await submitPost(page, '등록하기');
   await field(page, '내용').waitFor({ state: 'detached' });

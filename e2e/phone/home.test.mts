@@ -13,3 +13,13 @@ walk('the home makes room for its popular cars', async (launch) => {
     assert.ok(page >= 0 && ancestors.slice(page).every(({ props }) => props.position !== 'absolute'), name);
   }
 });
+
+walk('an unfolded phone shows the whole page of the chosen tab', async (launch) => {
+  const phone = await launch({ link: 'kavrin://home' });
+  await phone.tap('SUV');
+  const readPlace = async () =>
+    phone.renderer.host.getBoundingClientRect(await phone.see('현대 싼타페 24년식'))[0];
+  const place = await readPlace();
+  await phone.resize(700);
+  assert.equal(await readPlace(), place);
+});

@@ -80,6 +80,20 @@ for (const { name, link, member = 'hong@example.com', taps = [], control, isLift
   });
 }
 
+/** Where it ends, counted from the top of the screen. */
+async function readEnd(phone: Phone, control: string): Promise<number> {
+  const [, y, , height] = phone.renderer.host.getBoundingClientRect(await phone.see(control));
+  return y + height;
+}
+
+walk('a new post has the whole screen, though the keyboard is still on its way out', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://community/write/1/13' });
+  await phone.type('제목', '주말 세차');
+  await phone.type('내용', '본문');
+  await phone.tap('작성완료');
+  assert.ok((await readEnd(phone, '댓글 입력')) > SCREEN.height - 100);
+});
+
 walk(
   'on a small phone too, every field of the search for a password is in sight while one types',
   async (launch) => {
@@ -106,13 +120,9 @@ for (const [link, opener, lowest] of [
       insets: THREE_BUTTONS,
     });
     await phone.tap(opener);
-    const readEnd = async () => {
-      const [, y, , height] = phone.renderer.host.getBoundingClientRect(await phone.see(lowest));
-      return y + height;
-    };
-    const before = await readEnd();
+    const before = await readEnd(phone, lowest);
     const screenY = SCREEN.height - THREE_BUTTONS.bottom - HEIGHT;
     await phone.emit('keyboardDidShow', { endCoordinates: { ...endCoordinates, screenY } });
-    assert.equal(before - (await readEnd()), HEIGHT);
+    assert.equal(before - (await readEnd(phone, lowest)), HEIGHT);
   });
 }

@@ -1,6 +1,5 @@
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import {
-  getPendingResultAsync,
   launchImageLibraryAsync,
   UIImagePickerPreferredAssetRepresentationMode as Representation,
   type ImagePickerAsset,
@@ -27,12 +26,6 @@ async function redraw(path: string, { maxSize, quality }: Reduction, format: Sav
 
 let isPicking = false;
 
-const toPhoto = ({ uri, mimeType }: ImagePickerAsset): PickedPhoto => ({
-  path: uri,
-  mime: mimeType ?? 'image/jpeg',
-  ...(Platform.OS === 'ios' && { sourceURL: uri }),
-});
-
 export const gallery: Gallery = {
   pick: async ({ maxFiles, compress, includeData = false }) => {
     isPicking = true;
@@ -52,20 +45,17 @@ export const gallery: Gallery = {
       .finally(() => (isPicking = false));
     if (result.canceled) throw new PickError('E_PICKER_CANCELLED');
 
-    async function prepare(asset: ImagePickerAsset): Promise<PickedPhoto> {
-      const photo = toPhoto(asset);
-      if (!compress || photo.mime === 'image/gif') return { ...photo, data: asset.base64 ?? undefined };
-      const format = photo.mime === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
+    async function toPhoto(asset: ImagePickerAsset): Promise<PickedPhoto> {
+      const mime = asset.mimeType ?? 'image/jpeg';
+      const photo = { path: asset.uri, mime, ...(Platform.OS === 'ios' && { sourceURL: asset.uri }) };
+      if (!compress || mime === 'image/gif') return { ...photo, data: asset.base64 ?? undefined };
+      const format = mime === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
       const { uri, base64 } = await redraw(asset.uri, compress, format, includeData);
       return { ...photo, path: uri, data: base64 };
     }
-    return Promise.all(result.assets.map(prepare));
+    return Promise.all(result.assets.map(toPhoto));
   },
   isPicking: () => isPicking,
-  takeWaiting: async () => {
-    const result = await getPendingResultAsync();
-    return result && 'assets' in result ? (result.assets ?? []).map(toPhoto) : [];
-  },
   reduce: async (path, reduction) => (await redraw(path, reduction, SaveFormat.JPEG)).uri,
   makeForm: async (field, file) => {
     const form = new FormData();

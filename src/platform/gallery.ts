@@ -21,25 +21,31 @@ export type Gallery = {
   /** Asks the user for photos. Compressing leaves GIFs as they are: they would stop moving. */
   pick(options: PickOptions): Promise<PickedPhoto[]>;
   isPicking(): boolean;
-  /** What the user chose while Android ended the app behind the picker, once. Mostly there is nothing. */
-  takeWaiting(): Promise<PickedPhoto[]>;
   /** Makes a JPEG of a photo and gives its path. */
   reduce(path: string, reduction: Reduction): Promise<string>;
   /** Multipart form data with one file in it. */
   makeForm(field: string, file: UploadFile): Promise<FormData>;
 };
 
+let fileInput: HTMLInputElement | undefined;
+
 /** Must run within the user's press: browsers open a file choice only then. */
 function chooseFiles(isMultiple: boolean): Promise<File[]> {
-  return new Promise((resolve, reject) => {
-    const input = document.createElement('input');
-    input.type = 'file';
-    input.accept = 'image/*';
-    input.multiple = isMultiple;
+  // Older browsers don't tell that the user has chosen nothing.
+  fileInput?.remove();
+  const input = document.createElement('input');
+  fileInput = input;
+  input.type = 'file';
+  input.accept = 'image/*';
+  input.multiple = isMultiple;
+  // WebKit discards an input that is not in the page, even while the user is choosing.
+  input.hidden = true;
+  document.body.append(input);
+  return new Promise<File[]>((resolve, reject) => {
     input.onchange = () => resolve([...(input.files ?? [])]);
     input.oncancel = () => reject(new PickError('E_PICKER_CANCELLED'));
     input.click();
-  });
+  }).finally(() => input.remove());
 }
 
 /** The address of a file in memory carries the file's name, which tells a GIF and names the upload. */
@@ -93,7 +99,6 @@ export const gallery: Gallery = {
     );
   },
   isPicking: () => false,
-  takeWaiting: async () => [],
   reduce: async (path, reduction) => {
     const source = await (await fetch(path)).blob();
     const name = `${decodeURIComponent(getFileName(path)).replace(/\.\w+$/, '')}.jpg`;

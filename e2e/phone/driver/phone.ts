@@ -65,9 +65,15 @@ export class Phone extends Screen {
 
   /** Android destroys the app's activity and makes another. The script goes on, and renders the app anew. */
   async recreateActivity(): Promise<void> {
-    this.device.waitingPhotos = undefined;
     this.app.recreateActivity();
     await this.pause();
+  }
+
+  /** The user unfolds or folds the phone. */
+  async resize(width: number): Promise<void> {
+    const screen = { ...this.device.screen, width };
+    this.device.screen = screen;
+    await this.emit('didUpdateDimensions', { window: screen, screen });
   }
 
   /** What the update SDK does to run a new script. The system does not notice. */

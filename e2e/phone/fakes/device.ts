@@ -34,7 +34,7 @@ export type NativeModules = Record<string, NativeModule>;
 /** What outlives the app's process. A walk may change the settings at any time, as the user could. */
 export type Device = {
   readonly system: System;
-  readonly screen: Screen;
+  screen: Screen;
   readonly insets: Insets;
   readonly clock: Clock;
   /** By how many milliseconds the phone's clock is ahead of the service's. */
@@ -49,8 +49,6 @@ export type Device = {
   photos: Photo[];
   /** Android destroys the app's activity behind the photo picker, or the whole process. */
   isShortOfMemory?: boolean;
-  /** What was chosen meanwhile. */
-  waitingPhotos?: Photo[];
   isOnline: boolean;
   /** The script has nothing else to do. */
   isIdle?: boolean;

@@ -103,17 +103,11 @@ export function photoModules(device: Device): NativeModules {
         isPickerOpen = true;
         const chosen = await choose(options).finally(() => (isPickerOpen = false));
         if (device.isShortOfMemory) {
-          // Nobody is left who could get an answer, so the module waits for ever.
+          // Nobody is left who could get an answer: the module waits for ever, and forgets what was chosen.
           isPickerOpen = true;
-          device.waitingPhotos = chosen;
           return new Promise(() => undefined);
         }
         return chosen.length > 0 ? readAll(chosen, options) : cancelled;
-      },
-      getPendingResultAsync: async () => {
-        const { waitingPhotos } = device;
-        device.waitingPhotos = undefined;
-        return waitingPhotos ? readAll(waitingPhotos, {}) : null;
       },
     },
     ExpoImageManipulator: { manipulate },

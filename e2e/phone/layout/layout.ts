@@ -32,11 +32,9 @@ export class Layout {
     this.root = {
       view,
       node: Yoga.Node.create(this.config),
-      frame: { ...NO_FRAME, ...screen },
+      frame: NO_FRAME,
       children: [],
     };
-    this.root.node.setWidth(screen.width);
-    this.root.node.setHeight(screen.height);
   }
 
   /** React makes a new view for every change, so all others keep their nodes as they are. */
@@ -44,6 +42,10 @@ export class Layout {
     if (this.roots === roots) return this.root;
     this.roots = roots;
     this.adopt(this.root, roots);
+    const { width, height } = this.device.screen;
+    this.root.frame = { ...NO_FRAME, width, height };
+    this.root.node.setWidth(width);
+    this.root.node.setHeight(height);
     this.root.node.calculateLayout(undefined, undefined, Direction.LTR);
     this.read(this.root);
     return this.root;

@@ -4,7 +4,7 @@ import { useIsMounted } from '@/core/useIsMounted';
 import { handleImageDataSetAction } from '@/posts/editorSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
-import { keysOf, type InsertPosition } from '@/posts/mixedContent';
+import { endOf, keysOf } from '@/posts/mixedContent';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { openImageGallery, type PickedImage } from '@/ui/pictures/imagePicking';
 import { isUploading } from '@/ui/pictures/upload';
@@ -13,11 +13,11 @@ import { removePhoto } from '../body/removals';
 import { useSheet } from '../fields/useSheet';
 import { handleImageUploadAction } from '../postWorkers';
 
-const readImages = () => getStore().getState().community.imageData;
+const readEditor = () => getStore().getState().community;
 
 /** Not once the user has removed the photo, or left the post, while it was being reduced. */
 const isAwaited = <Photo extends PickedImage>(photo: Photo): photo is Photo & { idx: number } =>
-  'idx' in photo && isUploading(readImages()[photo.idx]);
+  'idx' in photo && isUploading(readEditor().imageData[photo.idx]);
 
 /**
  * `pickPhotos` opens the gallery. The picked photos go into the post at once, and are then uploaded. `refusal` is
@@ -30,12 +30,12 @@ export function usePhotoPicker(topic?: number) {
   // A link may take the screen away while the gallery is open. The photos must not enter the next post.
   const isOpen = useIsMounted();
 
-  const pickPhotos = (position?: InsertPosition) =>
+  const pickPhotos = (position = endOf(readEditor().inputData.mixedContent)) =>
     openImageGallery({
       ...position,
       topicType: topic ?? selectedTopic,
       isMultiple: true,
-      lastImageIdx: keysOf(readImages()).at(-1) ?? 0,
+      lastImageIdx: keysOf(readEditor().imageData).at(-1) ?? 0,
       handleImageDataSet: (photo) => {
         flushPendingInputs();
         if (isOpen.current) dispatch(handleImageDataSetAction(photo));

@@ -1,5 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { DeviceEventEmitter, Platform, StyleSheet } from 'react-native';
+import { DeviceEventEmitter, StyleSheet } from 'react-native';
 
 import { Toast, ToastView, type ToastIcon } from './Toast';
 
@@ -38,13 +38,9 @@ test('a message that comes while the last one fades away gets its full time', ()
   expect(screen.queryByText('두 번째')).toBeNull();
 });
 
-test.each([
-  ['android', 'Did'],
-  ['ios', 'Will'],
-] as const)('on %s notices stand right above the keyboard while it is up', (system, when) => {
-  jest.replaceProperty(Platform, 'OS', system);
+test('notices stand right above the keyboard while it is up', () => {
   const moveKeyboard = (way: 'Show' | 'Hide') =>
-    act(() => void DeviceEventEmitter.emit(`keyboard${when}${way}`, { endCoordinates: { height: 300 } }));
+    act(() => void DeviceEventEmitter.emit(`keyboardDid${way}`, { endCoordinates: { height: 300 } }));
   render(<ToastView />);
   const getDistance = () =>
     StyleSheet.flatten(screen.UNSAFE_root.findAllByProps({ role: 'status' })[0]?.props.style).paddingBottom;

@@ -55,23 +55,23 @@ test('photos take their place when they are picked, and are uploaded or given up
   await waitFor(() => expect(calls).toHaveLength(6));
   const gif = { uri: '/photos/PHOTO.GIF', type: 'image/gif', name: 'PHOTO.GIF' };
   expect(calls.slice(0, 4)).toEqual([
-    { ...place, isFirstItem: true, 5: { imagePath: '/photos/b.jpg' } },
-    { ...place, isFirstItem: false, 6: { imagePath: '/photos/broken.jpg' } },
-    { ...place, isFirstItem: false, 7: { imagePath: '/photos/PHOTO.GIF' } },
-    { ...place, isFirstItem: false, 8: { imagePath: '/photos/a.jpg' } },
+    { ...place, isFirstItem: true, 8: { imagePath: '/photos/b.jpg' } },
+    { ...place, isFirstItem: false, 7: { imagePath: '/photos/broken.jpg' } },
+    { ...place, isFirstItem: false, 6: { imagePath: '/photos/PHOTO.GIF' } },
+    { ...place, isFirstItem: false, 5: { imagePath: '/photos/a.jpg' } },
   ]);
   expect(calls.slice(4)).toEqual(
     expect.arrayContaining([
-      { idx: 7, type: 13, body: makeBody(gif) },
-      { failed: { idx: 6 }, told },
+      { idx: 6, type: 13, body: makeBody(gif) },
+      { failed: { idx: 7 }, told },
     ]),
   );
   reduce();
   await waitFor(() => expect(calls).toHaveLength(8));
   expect(calls.slice(6)).toEqual(
     expect.arrayContaining([
-      { idx: 5, type: 13, body: makeBody(reduced('b.jpg')) },
-      { idx: 8, type: 13, body: makeBody(reduced('a.jpg')) },
+      { idx: 8, type: 13, body: makeBody(reduced('b.jpg')) },
+      { idx: 5, type: 13, body: makeBody(reduced('a.jpg')) },
     ]),
   );
 });

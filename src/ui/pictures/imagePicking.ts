@@ -1,7 +1,6 @@
 import { Platform } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { storage } from '@/core/state/storage';
 import { gallery, type PickedPhoto, type PickOptions, type UploadFile } from '@/platform/gallery';
 import { getFileName, PickError } from '@/platform/photoFile';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
@@ -14,9 +13,6 @@ const MOST_PIXELS = 1280;
 
 /** The system's picker gives all chosen photos or none. */
 const UNREADABLE = '불러올 수 없는 사진이 있습니다.\n기기에 저장된 사진으로 다시 시도해 주세요.';
-
-/** The form that was the last to ask for photos. */
-const LAST_ASKER = 'photosAskedFor';
 
 type ImageInsertPayload = {
   insertItemPos?: number;
@@ -54,17 +50,7 @@ type GalleryRequest = {
   quality?: number;
 };
 
-/** Android can end the app behind its picker. What was chosen waits for the next press in the same form. */
-async function takeWaitingPhotos(form: string): Promise<PickedPhoto[]> {
-  const photos = await gallery.takeWaiting();
-  const asker = await storage.getItem(LAST_ASKER);
-  await storage.setItem(LAST_ASKER, form);
-  return asker === form ? photos : [];
-}
-
-async function pickOnPhone(options: PickOptions, form: string): Promise<PickedPhoto[]> {
-  const waiting = await takeWaitingPhotos(form).catch(() => []);
-  if (waiting.length > 0) return waiting;
+async function pickOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
   // The picker closes before it has fetched the photos, some of them perhaps from a cloud.
   LoadingOverlay.show();
   try {
@@ -74,17 +60,17 @@ async function pickOnPhone(options: PickOptions, form: string): Promise<PickedPh
   }
 }
 
-async function pick(options: PickOptions, form: string): Promise<PickedPhoto[]> {
+async function pick(options: PickOptions): Promise<PickedPhoto[]> {
   // Browsers open a file choice only within the press, and let the user choose any number.
-  const photos = await (isWeb ? gallery.pick(options) : pickOnPhone(options, form));
+  const photos = await (isWeb ? gallery.pick(options) : pickOnPhone(options));
   const { maxFiles } = options;
   if (photos.length > maxFiles) Toast.show(`사진은 한 번에 ${maxFiles}장까지 첨부할 수 있습니다.`);
   return photos.slice(0, maxFiles);
 }
 
 export function openImageGallery(request: GalleryRequest): void {
-  const { isMultiple, field, topicType, target, handlePermissionPress } = request;
-  pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1 }, [field, topicType, target].join()).then(
+  const { isMultiple, handlePermissionPress } = request;
+  pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1 }).then(
     (photos) => insertPhotos(photos, request),
     (failure: unknown) => {
       if (!(failure instanceof PickError)) Toast.show(UNREADABLE);
@@ -97,19 +83,20 @@ export function openImageGallery(request: GalleryRequest): void {
 /** No index is given twice: what comes late for a removed photo must not meet another one in its place. */
 let lastGivenIdx = 0;
 
-/** The last photo goes first: all are inserted at the same place, so this order decides how they stand there. */
+/** Indexes follow the order of the pick. The last photo goes in first: all are inserted at the same place. */
 function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
   const { isMultiple, lastImageIdx = 0, insertItemPos, insertCursorPos, topicType, target } = request;
   const { field = 'image_file', quality = 0.3 } = request;
   const takeTurn = twoAtATime();
-  lastGivenIdx = Math.max(lastGivenIdx, lastImageIdx);
-  for (const [position, photo] of [...photos].reverse().entries()) {
+  const firstIdx = Math.max(lastGivenIdx, lastImageIdx) + 1;
+  lastGivenIdx = firstIdx + photos.length - 1;
+  for (const [position, photo] of [...photos.entries()].reverse()) {
     const imagePath = toSourceFile(photo).uri;
-    const idx = (lastGivenIdx += 1);
+    const idx = firstIdx + position;
     request.handleImageDataSet({
       insertItemPos,
       insertCursorPos,
-      isFirstItem: position === 0,
+      isFirstItem: position === photos.length - 1,
       ...(isMultiple ? { [idx]: { imagePath } } : { imagePath }),
     });
     const picked = isMultiple ? { idx } : { target, imagePath };
@@ -163,7 +150,7 @@ type ChatGalleryRequest = {
 
 export function openChatImageGallery({ isMultiple, handleImageDataSet }: ChatGalleryRequest): void {
   const compress = { maxSize: MOST_PIXELS, quality: 0.9 };
-  pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1, compress, includeData: true }, 'chat').then(
+  pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1, compress, includeData: true }).then(
     (photos) => photos.forEach(({ path, data }) => handleImageDataSet({ imagePath: path, imageData: data })),
     () => undefined, // The user picked nothing.
   );

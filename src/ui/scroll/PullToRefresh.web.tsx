@@ -58,7 +58,8 @@ function followPulls(
   onPull: (distance: number) => void,
   onRelease: (distance: number) => void,
 ): () => void {
-  let start: Touch | undefined;
+  // Safari may go on changing the touch itself.
+  let start: { x: number; y: number } | undefined;
   let distance = 0;
   const finish = (reached: number) => {
     start = undefined;
@@ -75,14 +76,14 @@ function followPulls(
       signal: watch.signal,
     });
 
-  listen('touchstart', (touches) => {
+  listen('touchstart', ({ length, 0: touch }) => {
     finish(0);
-    if (touches.length === 1 && scroller.scrollTop <= 0) start = touches[0];
+    if (touch && length === 1 && scroller.scrollTop <= 0) start = { x: touch.clientX, y: touch.clientY };
   });
   listen('touchmove', (touches) => {
     if (!start || !touches[0]) return;
-    const down = touches[0].clientY - start.clientY;
-    const aside = Math.abs(touches[0].clientX - start.clientX);
+    const down = touches[0].clientY - start.y;
+    const aside = Math.abs(touches[0].clientX - start.x);
     const isSwipe = distance === 0 && aside > Math.max(down, SLOP);
     if (isSwipe || scroller.scrollTop > 0) return finish(0);
     distance = down > SLOP ? Math.min(down / 2, LONGEST_PULL) : 0;

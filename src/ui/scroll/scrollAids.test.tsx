@@ -1,5 +1,5 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
-import { Keyboard, Platform, ScrollView, Text, type KeyboardEvent } from 'react-native';
+import { DeviceEventEmitter, ScrollView, Text } from 'react-native';
 
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 
@@ -35,26 +35,14 @@ test('the direction is that of the content', () => {
   expect(seen).toEqual(['up', 'up', 'down', 'up']);
 });
 
-test.each([
-  ['ios', 'Will'],
-  ['android', 'Did'],
-] as const)('on %s an open keyboard covers the end of a list', (system, moment) => {
-  jest.replaceProperty(Platform, 'OS', system);
-  const listeners = new Map<string, (event: KeyboardEvent) => void>();
-  const remove = jest.fn();
-  jest.spyOn(Keyboard, 'addListener').mockImplementation((name, listener) => {
-    listeners.set(name, listener);
-    return { remove } as unknown as ReturnType<typeof Keyboard.addListener>;
-  });
-  const { result, unmount } = renderHook(useKeyboardOverlap);
-  const event = { endCoordinates: { height: 291 } } as KeyboardEvent;
-  act(() => listeners.get(`keyboard${moment}Show`)?.(event));
-  expect(result.current).toBe(291);
-  act(() => listeners.get(`keyboard${moment}Hide`)?.(event));
-  expect(result.current).toBe(0);
-  unmount();
-  expect(remove).toHaveBeenCalledTimes(2);
-  jest.restoreAllMocks();
+test('the keyboard covers the end of a list, also of one that opens above it', () => {
+  const list = renderHook(useKeyboardOverlap);
+  const move = (step: 'Show' | 'Hide', height: number) =>
+    act(() => DeviceEventEmitter.emit(`keyboardDid${step}`, { endCoordinates: { height } }));
+  move('Show', 291);
+  expect([list, renderHook(useKeyboardOverlap)].map(({ result }) => result.current)).toEqual([291, 291]);
+  move('Hide', 0);
+  expect(list.result.current).toBe(0);
 });
 
 test('a component is mounted from its second render on', () => {

@@ -25,6 +25,7 @@ export function InlinePager<Route extends TabRoute>({
   const [offset] = useState(() => new Animated.Value(start.x));
   const shownIndex = useRef(index);
   const isSwiped = useRef(false);
+  const contentWidth = useRef(routes.length * width);
   // The page in front does not wait for the others.
   const hasAllPages = useDeferredValue(true, false);
 
@@ -36,6 +37,13 @@ export function InlinePager<Route extends TabRoute>({
     Keyboard.dismiss();
     row.current?.scrollTo({ x: index * width });
   }, [index, width]);
+
+  /** On an unfolded phone every page begins elsewhere. Android can scroll there only when it has laid them out. */
+  function followPages(laidOutWidth: number): void {
+    if (laidOutWidth === contentWidth.current) return;
+    contentWidth.current = laidOutWidth;
+    row.current?.scrollTo({ x: index * width, animated: false });
+  }
 
   return (
     <View style={style}>
@@ -52,6 +60,7 @@ export function InlinePager<Route extends TabRoute>({
         showsHorizontalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         contentOffset={start}
+        onContentSizeChange={followPages}
         scrollEventThrottle={1}
         onScroll={Animated.event([{ nativeEvent: { contentOffset: { x: offset } } }], {
           useNativeDriver: true,
