@@ -40,22 +40,22 @@ for (const name of ['차량 선택', '차량 태그', '견적 계산', '첫 번�
 
 test('the keyboard goes on in the list that a press has opened', async () => {
   const page = await openGallery('car-pickers');
-  const whenFocused = (name: string) =>
-    page.waitForFunction((label) => {
-      const focused = document.activeElement;
-      return [focused?.ariaLabel, focused?.textContent].includes(label);
-    }, name);
+  const whenFocused = async (role: 'button' | 'group', name: string) =>
+    page.waitForFunction(
+      (element) => element === document.activeElement,
+      await page.getByRole(role, { name }).elementHandle(),
+    );
   await page.getByRole('button', { name: '차량 선택' }).focus();
   await page.keyboard.press('Enter');
   await buttonOf(page, '현대 모델').focus();
   for (const title of ['모델을 선택하세요', '연식을 선택하세요', '등급을 선택하세요']) {
     await page.keyboard.press('Enter');
-    await whenFocused(title);
+    await whenFocused('group', title);
     await page.keyboard.press('Tab');
   }
   await page.keyboard.press('Enter');
   await sheetOf(page).waitFor({ state: 'detached' });
-  await whenFocused('차량 선택');
+  await whenFocused('button', '차량 선택');
   assert.match((await resultOf(page, '차량 선택'))!, /^현대 .+ 20\d\d ./);
 });
 

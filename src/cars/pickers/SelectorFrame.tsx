@@ -1,9 +1,10 @@
 import { useEffect, useRef, type ReactNode } from 'react';
-import { AccessibilityInfo, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
+import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 
 import { RowsSkeleton } from './rowParts';
@@ -35,6 +36,7 @@ type Props = SelectorFrameProps & {
 /** A sheet that leads to its choice in stages: header, breadcrumb, and the rows or what became of them. */
 export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ...props }: Props) {
   const rows = useRowsFocus(stage, isLoading);
+  const titleId = useModalTitleId();
   return (
     <View style={styles.sheet}>
       <SelectSheetHeader
@@ -56,7 +58,7 @@ export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ..
       ) : (
         <SelectSheetScrollArea>
           <ScrollView key={stage} contentContainerStyle={styles.rows}>
-            <View ref={rows} collapsable={false} role="group" aria-label={title} tabIndex={-1}>
+            <View ref={rows} role="group" aria-labelledby={titleId} tabIndex={-1}>
               {children}
               {hasFailed && <LoadFailure text={props.failureText} onRetry={props.loadAgain} />}
             </View>
@@ -68,17 +70,13 @@ export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ..
   );
 }
 
-/** A pressed row goes with its list, and the focus with it. The next list takes that. */
+/** A pressed row goes with its list, and a browser's focus with it. The next list takes that. */
 function useRowsFocus(stage: number, isLoading: boolean) {
   const rows = useRef<View>(null);
-  const lastStage = useRef(stage);
   useEffect(() => {
-    if (isLoading || !rows.current) return;
-    if (!isWeb && stage > lastStage.current) AccessibilityInfo.sendAccessibilityEvent(rows.current, 'focus');
-    // Whoever has gone on with the Tab key, or has gone back, is somewhere else.
-    const isLost = isWeb && document.activeElement === document.body;
+    // Whoever has gone on with the Tab key, or is on the back button, is somewhere else.
+    const isLost = isWeb && !isLoading && document.activeElement === document.body;
     if (isLost) (rows.current as unknown as HTMLElement).focus({ preventScroll: true });
-    lastStage.current = stage;
   }, [isLoading, stage]);
   return rows;
 }
