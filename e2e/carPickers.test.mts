@@ -38,6 +38,27 @@ for (const name of ['차량 선택', '차량 태그', '견적 계산', '첫 번�
   });
 }
 
+test('the keyboard goes on in the list that a press has opened', async () => {
+  const page = await openGallery('car-pickers');
+  const whenFocused = async (role: 'button' | 'group', name: string) =>
+    page.waitForFunction(
+      (element) => element === document.activeElement,
+      await page.getByRole(role, { name }).elementHandle(),
+    );
+  await page.getByRole('button', { name: '차량 선택' }).focus();
+  await page.keyboard.press('Enter');
+  await buttonOf(page, '현대 모델').focus();
+  for (const title of ['모델을 선택하세요', '연식을 선택하세요', '등급을 선택하세요']) {
+    await page.keyboard.press('Enter');
+    await whenFocused('group', title);
+    await page.keyboard.press('Tab');
+  }
+  await page.keyboard.press('Enter');
+  await sheetOf(page).waitFor({ state: 'detached' });
+  await whenFocused('button', '차량 선택');
+  assert.match((await resultOf(page, '차량 선택'))!, /^현대 .+ 20\d\d ./);
+});
+
 test('the first car cannot be the second too', async () => {
   const page = await openGallery('car-pickers');
   await pick(page, '첫 번째 차량', ORDINARY);

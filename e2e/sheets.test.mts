@@ -68,6 +68,15 @@ test('the mouse empties a text box, which keeps the focus', async () => {
   }
 });
 
+test('a box is described by its error', async () => {
+  const page = await openGallery('form inputs');
+  const description = await page.getByRole('textbox', { name: '비밀번호' }).evaluate((box) => {
+    const id = box.getAttribute('aria-describedby');
+    return id && document.getElementById(id)?.textContent;
+  });
+  assert.equal(description, '비밀번호가 일치하지 않습니다.');
+});
+
 test('the to-top button shows when the reader turns back', async () => {
   const page = await openGallery('to top');
   const text = page.getByText('차량 인도').first();

@@ -53,13 +53,13 @@ function CarPickers() {
         {(close) => <CarTagSelectSheet handleClose={close} />}
       </Host>
       <Host name="견적 계산" cars={[consultingCarData]}>
-        {() => <ConsultingCarSelectSheet tabFrom="home" />}
+        {(close) => <ConsultingCarSelectSheet tabFrom="home" handleClose={close} />}
       </Host>
       <Host name="첫 번째 차량" cars={[carComparisonData?.carOne]}>
-        {() => <VsCarSelectSheet isCarOne tabFrom="search" />}
+        {(close) => <VsCarSelectSheet isCarOne tabFrom="search" handleClose={close} />}
       </Host>
       <Host name="두 번째 차량" cars={[carComparisonData?.carTwo]}>
-        {() => <VsCarSelectSheet isCarTwo tabFrom="search" />}
+        {(close) => <VsCarSelectSheet isCarTwo tabFrom="search" handleClose={close} />}
       </Host>
       <ToastView />
     </>

@@ -79,6 +79,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
     report('견적 계산');
   }
 
+  const closeSheet = () => showSheet(false);
   const closePrompt = () => setIsPromptShown(false);
   return (
     <View style={styles.row} pointerEvents="box-none">
@@ -88,10 +89,10 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
       <BottomPopup
         isShow={isSheetShown}
         accessibilityLabel="비교할 차량 선택"
-        handleClose={() => showSheet(false)}
+        handleClose={closeSheet}
         handleNextModalShow={compare}
       >
-        <VsCarSelectSheet isCarTwo otherGradeId={gradeId} />
+        <VsCarSelectSheet isCarTwo otherGradeId={gradeId} handleClose={closeSheet} />
       </BottomPopup>
       <CenterModal isShow={isPromptShown} handleClose={closePrompt}>
         <AppDownloadPrompt handleClose={closePrompt} />

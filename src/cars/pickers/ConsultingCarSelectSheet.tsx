@@ -11,7 +11,7 @@ import { useCarWalk } from './useCarWalk';
 type Props = {
   /** The host's name in analytics: "home" or "community". */
   tabFrom?: string;
-  handleClose?: () => void;
+  handleClose: () => void;
 };
 
 /** Picks a grade that can be ordered, into `consultingCarData`. Stands in a `BottomPopup`. */
@@ -23,13 +23,13 @@ export function ConsultingCarSelectSheet({ tabFrom = '', handleClose }: Props) {
   function choose(grade: CarGrade): void {
     const car = withGrade(walk.draft, grade);
     dispatch(handleConsultingCarDataSetAction(car));
-    handleClose?.();
+    handleClose();
     reportChoice('car_sheet_complete', car, { from: tabFrom });
   }
 
   function giveUp(): void {
     if (tabFrom) report('home_estimate_click', { action: '차량 선택 팝업 닫기' });
-    handleClose?.();
+    handleClose();
   }
 
   return <CarSelector walk={walk} handleGradeClick={choose} handleClose={giveUp} />;

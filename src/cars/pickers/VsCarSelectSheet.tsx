@@ -18,7 +18,7 @@ type Props = {
   isCarTwo?: boolean;
   /** The other car, where the host keeps it outside `carComparisonData`. It is refused like a stored one. */
   otherGradeId?: number;
-  handleClose?: () => void;
+  handleClose: () => void;
 };
 
 /** Picks one of the two cars of `carComparisonData`. Stands in a `BottomPopup`. */
@@ -65,13 +65,13 @@ export function VsCarSelectSheet({
         ...describePair(carOne, carTwo),
       });
     }
-    handleClose?.();
+    handleClose();
   }
 
   function giveUp(): void {
     if (tabFrom) report(`${tabFrom}_vs_car_click`, { action: `${which} 선택 팝업 닫기` });
     report('car_select_sheet_click', { from: tabFrom, type, action: '샐렉시트 닫기' });
-    handleClose?.();
+    handleClose();
   }
 
   return (

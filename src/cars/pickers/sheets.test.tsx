@@ -118,7 +118,7 @@ describe('the walk', () => {
   });
 
   test('the electric branch has a first crumb of its own, and leaving it loads all brands again', async () => {
-    await open(<ConsultingCarSelectSheet />, '전기차');
+    await open(<ConsultingCarSelectSheet handleClose={close} />, '전기차');
     expect(screen.getByText('전기차 브랜드를 선택하세요')).toBeTruthy();
     expect(crumbs()).toEqual(['전기차', '브랜드']);
     await tap('기아', 'EV6', '2024년식');
@@ -284,7 +284,7 @@ describe('VsCarSelectSheet', () => {
   });
 
   test('names the car in the title, shows sale states, and takes the front picture where there is no other', async () => {
-    await open(<VsCarSelectSheet isCarOne />, '전기차');
+    await open(<VsCarSelectSheet isCarOne handleClose={close} />, '전기차');
     expect(screen.getByText('전기차 브랜드를 선택하세요')).toBeTruthy();
     await tap('전기차', '기아', '쏘렌토', '2024년식');
     expect(screen.getByText('첫 번째 차량의 등급을 선택하세요')).toBeTruthy();

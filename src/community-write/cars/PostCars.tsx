@@ -42,10 +42,10 @@ export function PostCars({ vote }: { vote: Vote }) {
         />
       )}
       <BottomPopup {...firstCar.frame}>
-        <VsCarSelectSheet isCarOne tabFrom="community" />
+        <VsCarSelectSheet isCarOne tabFrom="community" handleClose={firstCar.close} />
       </BottomPopup>
       <BottomPopup {...secondCar.frame}>
-        <VsCarSelectSheet isCarTwo tabFrom="community" />
+        <VsCarSelectSheet isCarTwo tabFrom="community" handleClose={secondCar.close} />
       </BottomPopup>
       <CenterModal {...confirm.frame}>
         <DeleteConfirm handleLeftPress={confirm.close} handleRightPress={remove} />

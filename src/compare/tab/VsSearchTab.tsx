@@ -52,10 +52,10 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
     <>
       <VsLanding handleCarComparisonOneToggle={picking === 'carOne' ? closePicker : start} />
       <BottomPopup isShow={picking === 'carOne'} handleClose={closePicker} handleNextModalShow={pickSecond}>
-        <VsCarSelectSheet isCarOne tabFrom={isFrom} />
+        <VsCarSelectSheet isCarOne tabFrom={isFrom} handleClose={closePicker} />
       </BottomPopup>
       <BottomPopup isShow={picking === 'carTwo'} handleClose={closePicker} handleNextModalShow={compare}>
-        <VsCarSelectSheet isCarTwo tabFrom={isFrom} />
+        <VsCarSelectSheet isCarTwo tabFrom={isFrom} handleClose={closePicker} />
       </BottomPopup>
     </>
   );

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Animated, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { AccessibilityInfo, Animated, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 const SIZE = 37;
 const FRAMES = 12;
@@ -20,6 +20,7 @@ export function SpinningCoin({ style }: { style: StyleProp<ViewStyle> }) {
       }),
     );
     spin.start();
+    void AccessibilityInfo.isReduceMotionEnabled().then((isStill) => isStill && spin.stop());
     return () => spin.stop();
   }, [translateX]);
 

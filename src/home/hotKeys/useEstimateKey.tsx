@@ -48,13 +48,10 @@ export function useEstimateKey() {
     setIsChoosing(true);
   }
 
+  const close = () => setIsChoosing(false);
   const carSheet = (
-    <BottomPopup
-      isShow={isChoosing}
-      handleClose={() => setIsChoosing(false)}
-      handleNextModalShow={calculateChosenCar}
-    >
-      <ConsultingCarSelectSheet tabFrom="home" />
+    <BottomPopup isShow={isChoosing} handleClose={close} handleNextModalShow={calculateChosenCar}>
+      <ConsultingCarSelectSheet tabFrom="home" handleClose={close} />
     </BottomPopup>
   );
   return { startEstimate: isWeb ? leadToApp : chooseCar, carSheet };

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { openLogin } from '@/core/navigation/navigation';
 import { Colors } from '@/core/theme';
+import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { Typography } from '@/ui/text/Typography';
 
 import { PagePopupButtons } from './PagePopupButtons';
@@ -26,7 +27,7 @@ export function MembersOnlyPopup({ handleLeftPress, eventTitle, routeName }: Pro
   return (
     <View>
       <View style={styles.notice}>
-        <Typography.P16 isBold style={styles.text}>
+        <Typography.P16 nativeID={useModalTitleId()} isBold style={styles.text}>
           {'이벤트 서비스는 카브린 회원에게\n 제공되는 혜택입니다.'}
         </Typography.P16>
       </View>

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import miniRouletteAnimation from '@/Assets/Clips/mini_roulette.json';
@@ -14,14 +15,23 @@ import { CheckRow } from '../CheckRow';
 import { PLAY_COST, type Win } from './playOutcome';
 import { roulettePicture } from './roulettePicture';
 
-/** The tick of a popup's checkbox, which the screen holds. */
+/** How the tick of a popup's checkbox stands with the screen, and what tells the screen of a change. */
 type TickProps = { parentState: boolean; setParentState: (isChecked: boolean) => void };
 
-const Tick = ({ text, parentState, setParentState }: TickProps & { text: string }) => (
-  <CheckRow isChecked={parentState} onChange={setParentState}>
-    <CheckBox isChecked={parentState} text={text} textColor={Colors.base.grey700} />
-  </CheckRow>
-);
+function Tick({ text, parentState, setParentState }: TickProps & { text: string }) {
+  const [isChecked, setIsChecked] = useState(parentState);
+
+  function change(isNowChecked: boolean): void {
+    setIsChecked(isNowChecked);
+    setParentState(isNowChecked);
+  }
+
+  return (
+    <CheckRow isChecked={isChecked} onChange={change}>
+      <CheckBox isChecked={isChecked} text={text} textColor={Colors.base.grey700} />
+    </CheckRow>
+  );
+}
 
 export const RouletteConfirmContent = (tick: TickProps) => (
   <View style={styles.content}>

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { Popup } from '@/ui/overlays/Popup';
 
@@ -7,7 +7,7 @@ import { Fanfare, RouletteConfirmContent, RouletteWinContent } from './popupCont
 import { showPointsShortPopup, whenClosed } from './rouletteNotices';
 import type { RoulettePlay } from './useRoulettePlay';
 
-// The popup stands outside the screen's tree, so it is shown again whenever what it renders has changed.
+// A popup that is shown again takes the focus anew. So a tick is kept in a ref, and shows by itself.
 
 /** Tells of too few points for a paid play. */
 export function useShortPopup({ isShort, release }: RoulettePlay): void {
@@ -19,20 +19,22 @@ export function useShortPopup({ isShort, release }: RoulettePlay): void {
 
 /** Asks before a paid play. Its tick stays for the whole visit. */
 export function useConfirmationPopup({ isConfirming, closeConfirmation, confirm }: RoulettePlay): void {
-  const [skipsToday, setSkipsToday] = useState(false);
+  const skipsToday = useRef(false);
 
-  const show = useEffectEvent(() =>
+  const show = useEffectEvent(() => {
+    const isTicked = skipsToday.current;
+    const tick = (skips: boolean) => (skipsToday.current = skips);
     Popup.show({
-      contents: () => <RouletteConfirmContent parentState={skipsToday} setParentState={setSkipsToday} />,
+      contents: () => <RouletteConfirmContent parentState={isTicked} setParentState={tick} />,
       leftButtonTitle: '취소',
       rightButtonTitle: '돌리기',
-      rightButtonPressed: () => confirm(skipsToday),
+      rightButtonPressed: () => confirm(skipsToday.current),
       ...whenClosed(closeConfirmation),
-    }),
-  );
+    });
+  });
   useEffect(() => {
     if (isConfirming) show();
-  }, [isConfirming, skipsToday]);
+  }, [isConfirming]);
 }
 
 /** Shows the prize, and offers the reminder to a member who has it off. */
@@ -41,9 +43,11 @@ export function useWinPopup(
   isReminderOn: boolean,
   onRemind: () => void,
 ): void {
-  const [wantsReminder, setWantsReminder] = useState(true);
+  const wantsReminder = useRef(true);
 
-  const show = useEffectEvent((prize: Win) =>
+  const show = useEffectEvent((prize: Win) => {
+    const isTicked = wantsReminder.current;
+    const tick = (wants: boolean) => (wantsReminder.current = wants);
     Popup.show({
       decoration: <Fanfare isBoost={prize.isBoost} />,
       contents: () => (
@@ -51,21 +55,21 @@ export function useWinPopup(
           point={prize.point}
           myCurrentPoint={prize.myCurrentPoint}
           isShowCheck={!isReminderOn}
-          parentState={wantsReminder}
-          setParentState={setWantsReminder}
+          parentState={isTicked}
+          setParentState={tick}
         />
       ),
       rightButtonTitle: prize.isBoost ? '다음 10일 출석 때 또 만나요!' : '확인',
       rightButtonPressed: () => {
-        if (!isReminderOn && wantsReminder) onRemind();
+        if (!isReminderOn && wantsReminder.current) onRemind();
       },
       ...whenClosed(() => {
         closeWin();
-        setWantsReminder(true);
+        wantsReminder.current = true;
       }),
-    }),
-  );
+    });
+  });
   useEffect(() => {
     if (win) show(win);
-  }, [win, wantsReminder, isReminderOn]);
+  }, [win, isReminderOn]);
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { Typography } from '@/ui/text/Typography';
 
 import { EventBannerRow } from '../events/EventBannerRow';
@@ -10,7 +11,7 @@ export function NotEnoughPointsContent({ onPressBanner }: { onPressBanner: () =>
   const events = useFetchPointEvents();
   return (
     <View style={styles.content}>
-      <Typography.H20 role="heading" style={styles.heading}>
+      <Typography.H20 nativeID={useModalTitleId()} role="heading" style={styles.heading}>
         앗! 포인트가 부족하시군요.
       </Typography.H20>
       <Typography.D14 color={Colors.base.grey700} style={styles.text}>

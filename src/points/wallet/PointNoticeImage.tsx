@@ -27,7 +27,12 @@ function PointNoticeImage() {
 }
 
 export const PointNoticeSheet = ({ ref }: { ref: Ref<BottomSheetHandle> }) => (
-  <BottomSheet ref={ref} contents={() => <PointNoticeImage />} rightButtonText="확인" />
+  <BottomSheet
+    ref={ref}
+    accessibilityLabel="카브린 포인트 안내"
+    contents={() => <PointNoticeImage />}
+    rightButtonText="확인"
+  />
 );
 
 const styles = StyleSheet.create({

@@ -46,6 +46,7 @@ export function ModelFilterBar({ setFilter, refresh, ...options }: Props) {
       <ReloadButton onPress={refresh} />
       <BottomSheet
         ref={sheet}
+        accessibilityLabel={opened.label}
         leftButtonText="확인"
         contents={() => (
           <ScrollView nestedScrollEnabled role="group" aria-label={opened.label} style={styles.options}>

@@ -37,6 +37,7 @@ export function SortButton({ sort, onSort }: { sort: SortName; onSort: (name: So
       </EventButton>
       <BottomSheet
         ref={sheet}
+        accessibilityLabel="정렬"
         contents={() => (
           <View role="radiogroup" aria-label="정렬" style={styles.options}>
             {SORT_NAMES.map((name, index) => (

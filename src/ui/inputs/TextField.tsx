@@ -1,4 +1,4 @@
-import { useEffect, useState, type ReactNode, type RefObject } from 'react';
+import { useEffect, useId, useState, type ReactNode, type RefObject } from 'react';
 import {
   AccessibilityInfo,
   Platform,
@@ -89,6 +89,7 @@ export function TextField({
 }: Props) {
   const [isFocused, setIsFocused] = useState(false);
   const errorLine = useSteadyUnderPress(error);
+  const errorId = useId();
   const isNarrow = useIsNarrow();
   const borderColor = isFocused ? Colors.base.grey500 : Colors.base.grey250;
 
@@ -122,6 +123,9 @@ export function TextField({
           allowFontScaling={false}
           accessibilityLabel={label || placeholder}
           aria-invalid={isWrong}
+          // Browsers read the first, phones the second.
+          aria-describedby={errorLine ? errorId : undefined}
+          accessibilityHint={typeof errorLine === 'string' ? errorLine : undefined}
           placeholderTextColor={Colors.base.grey400}
           selectionColor={Colors.primary.red_kavrin}
           onFocus={() => setIsFocused(true)}
@@ -139,7 +143,7 @@ export function TextField({
         />
         {renderEnd(isShowClearBtn && isFocused && value !== '')}
       </View>
-      {!!errorLine && <MessageLine kind="error" message={errorLine} />}
+      {!!errorLine && <MessageLine id={errorId} kind="error" message={errorLine} />}
       {!!success && <MessageLine kind="success" message={success} />}
     </View>
   );
@@ -167,9 +171,9 @@ export const ClearButton = ({ onPress }: { onPress: () => void }) => (
   </View>
 );
 
-type MessageLineProps = { kind: 'error' | 'success'; message: Message };
+type MessageLineProps = { id?: string; kind: 'error' | 'success'; message: Message };
 
-function MessageLine({ kind, message }: MessageLineProps) {
+function MessageLine({ id, kind, message }: MessageLineProps) {
   const text = message === true ? '' : message;
   const color = kind === 'error' ? Colors.primary.red_kavrin : Colors.primary.green_kavrin;
 
@@ -179,7 +183,7 @@ function MessageLine({ kind, message }: MessageLineProps) {
   }, [text]);
 
   return (
-    <View style={styles.message} role={kind === 'error' ? 'alert' : 'status'} aria-live="polite">
+    <View id={id} style={styles.message} role={kind === 'error' ? 'alert' : 'status'} aria-live="polite">
       <Icon name={kind} size={16} accessibilityLabel={text ? undefined : MARKS[kind]} />
       <Typography.L12 color={color} style={styles.messageText}>
         {text}

@@ -6,7 +6,6 @@ import { Colors } from '@/core/theme';
 
 import { ModalLayer } from './ModalLayer';
 import { NavigationBarSpace } from './NavigationBarSpace';
-import { withHandleClose } from './withHandleClose';
 
 /** The usual height, in per cent of the screen's. */
 export const BOTTOM_POPUP_HEIGHT = 65;
@@ -22,7 +21,6 @@ type Props = {
   /** Runs when the sheet is gone: the place to read its result or to open the next modal. */
   handleNextModalShow?: () => void;
   accessibilityLabel?: string;
-  /** Each direct child is also given `handleClose`. */
   children: ReactNode;
 };
 
@@ -41,9 +39,7 @@ export function BottomPopup({
   const height = isHeightAuto ? 'auto' : (popupHeight ?? `${BOTTOM_POPUP_HEIGHT}%`);
   return (
     <ModalLayer {...rest} isShow={isShow} onBackdropPress={handleClose} onHidden={handleNextModalShow}>
-      <View style={[styles.sheet, { height, marginTop }, isHeightAuto && styles.fitted]}>
-        {withHandleClose(children, handleClose)}
-      </View>
+      <View style={[styles.sheet, { height, marginTop }, isHeightAuto && styles.fitted]}>{children}</View>
       <NavigationBarSpace color={Colors.base.white} />
     </ModalLayer>
   );

@@ -14,6 +14,8 @@ export type BottomSheetHandle = { open: () => void; close: () => void };
 type Props = {
   ref?: Ref<BottomSheetHandle>;
   title?: string;
+  /** What screen readers call a sheet without a title. */
+  accessibilityLabel?: string;
   contents?: () => ReactNode;
   /** A button without a text isn't there; one without an action closes the sheet. */
   leftButtonText?: string;
@@ -29,6 +31,7 @@ type Props = {
 export function BottomSheet({
   ref,
   title,
+  accessibilityLabel,
   contents,
   leftButtonText,
   leftButtonPressed,
@@ -45,6 +48,7 @@ export function BottomSheet({
   return (
     <ModalLayer
       isShow={visible}
+      accessibilityLabel={accessibilityLabel}
       onBackdropPress={onBackdropPress ?? close}
       onRequestClose={onBackButtonPress ?? close}
       onHidden={onModalHide}

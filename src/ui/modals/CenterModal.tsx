@@ -2,7 +2,6 @@ import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { ModalLayer } from './ModalLayer';
-import { withHandleClose } from './withHandleClose';
 
 type Props = {
   isShow?: boolean;
@@ -11,7 +10,6 @@ type Props = {
   /** Runs when the modal is gone: the place to open the next one. */
   handleNextModalShow?: () => void;
   accessibilityLabel?: string;
-  /** Each direct child is also given `handleClose`. */
   children: ReactNode;
 };
 
@@ -31,7 +29,7 @@ export function CenterModal(props: Props) {
       onBackdropPress={handleClose}
       onHidden={handleNextModalShow}
     >
-      <View style={styles.frame}>{withHandleClose(children, handleClose)}</View>
+      <View style={styles.frame}>{children}</View>
     </ModalLayer>
   );
 }

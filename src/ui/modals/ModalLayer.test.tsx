@@ -1,7 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState, type ContextType } from 'react';
-import { DeviceEventEmitter, Pressable, Text } from 'react-native';
+import { DeviceEventEmitter, Text } from 'react-native';
 
 import { BottomPopup } from './BottomPopup';
 import { CenterModal } from './CenterModal';
@@ -10,14 +10,6 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const endMotion = () => act(() => jest.runAllTimers());
-
-function CloseButton({ handleClose }: { handleClose?: () => void }) {
-  return (
-    <Pressable accessibilityRole="button" accessibilityLabel="닫기" onPress={handleClose}>
-      <Text>닫기</Text>
-    </Pressable>
-  );
-}
 
 describe.each([
   ['BottomPopup', BottomPopup],
@@ -40,17 +32,16 @@ describe.each([
     expect(handleNextModalShow).toHaveBeenCalledTimes(1);
   });
 
-  test('closes by its backdrop, by the back key and by a button inside', () => {
+  test('closes by its backdrop and by the back key', () => {
     const handleClose = jest.fn();
     render(
       <Frame isShow handleClose={handleClose}>
-        <CloseButton />
+        <Text>내용</Text>
       </Frame>,
     );
     fireEvent.press(screen.getByTestId('backdrop'));
     act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
-    fireEvent.press(screen.getByRole('button', { name: '닫기' }));
-    expect(handleClose).toHaveBeenCalledTimes(3);
+    expect(handleClose).toHaveBeenCalledTimes(2);
   });
 });
 

@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useRef, type ReactNode } from 'react';
+import { AccessibilityInfo, StyleSheet, View, type Text } from 'react-native';
 
+import { isWeb } from '@/core/config/platformFlags';
 import { Colors, FontFamily } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
@@ -33,6 +34,7 @@ export function SelectSheetHeader({
   return (
     <View style={styles.header}>
       <Typography.L16
+        ref={useReadAnew(title)}
         nativeID={useModalTitleId()}
         accessibilityRole="header"
         numberOfLines={isNarrow ? undefined : 1}
@@ -63,6 +65,18 @@ export function SelectSheetHeader({
       </EventButton>
     </View>
   );
+}
+
+/** With a picker's next stage, what a phone's screen reader stood on is gone. It goes on at the new title. */
+function useReadAnew(title: string) {
+  const heading = useRef<Text>(null);
+  const lastTitle = useRef(title);
+  useEffect(() => {
+    if (isWeb || title === lastTitle.current) return;
+    lastTitle.current = title;
+    AccessibilityInfo.sendAccessibilityEvent(heading.current!, 'focus');
+  }, [title]);
+  return heading;
 }
 
 type ItemProps = {

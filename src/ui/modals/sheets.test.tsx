@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
-import { DeviceEventEmitter, Text, View } from 'react-native';
+import { AccessibilityInfo, DeviceEventEmitter, Text, View } from 'react-native';
 
 import { ActionSheet } from './ActionSheet';
 import { BottomSheet, type BottomSheetHandle } from './BottomSheet';
@@ -126,4 +126,14 @@ test('a button with an empty colour has no ground', () => {
   );
   expect(getButton('왼쪽')).not.toHaveStyle({ backgroundColor: expect.anything() });
   expect(getButton('오른쪽')).toHaveStyle({ backgroundColor: '#ef3333' });
+});
+
+test('a screen reader goes on at the title of the next stage', () => {
+  const focus = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockClear();
+  const header = (title: string) => <SelectSheetHeader title={title} handleClose={jest.fn()} />;
+  render(header('브랜드를 선택하세요'));
+  screen.rerender(header('브랜드를 선택하세요'));
+  expect(focus).toHaveBeenCalledTimes(0);
+  screen.rerender(header('모델을 선택하세요'));
+  expect(focus).toHaveBeenCalledTimes(1);
 });

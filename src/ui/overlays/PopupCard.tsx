@@ -45,11 +45,13 @@ export function PopupCard({ options, onLeave }: Props) {
         role="alertdialog"
         aria-modal
         tabIndex={-1}
-        aria-labelledby={title ? `${id}title` : `${id}description`}
+        // Without a title it is called by all that it says.
+        aria-labelledby={title ? `${id}title` : `${id}body`}
         aria-describedby={title && description ? `${id}description` : undefined}
         style={styles.card}
       >
         <ScrollView
+          id={`${id}body`}
           alwaysBounceVertical={false}
           keyboardShouldPersistTaps="handled"
           style={styles.body}

@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import { Text, type TextProps, type TextStyle } from 'react-native';
 
 import { Colors, FontFamily } from '@/core/theme';
@@ -46,6 +47,7 @@ export const TextStyles = {
 } satisfies Record<string, TextStyle>;
 
 export type TypographyProps = TextProps & {
+  ref?: Ref<Text>;
   isBold?: boolean;
   color?: string;
   isUnderline?: boolean;
