@@ -137,7 +137,7 @@ test("a guest's token in a link opens no box", async () => {
 
 test("a guest's box outlasts a reload, but not its tab", async () => {
   const { page } = await openApp('/estimates/true', { stored });
-  const box = page.url();
+  const box = new URL('/estimates/true', page.url()).href;
   await field(page, '휴대전화 번호를 입력해주세요.').fill('01000009001');
   await field(page, '비밀번호를 입력해주세요.').fill('1234');
   await press(page, '견적함 보기');
