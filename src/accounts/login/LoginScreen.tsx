@@ -26,6 +26,7 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
 
   /** Anybody can send such a link, and whoever opens it would go on in the sender's account. So the account is named. */
   const askWhose = useEffectEvent((oneTimeToken: string) => {
+    // Neither the address bar nor the history keeps it.
     navigation.setParams({ token: undefined });
     const { accessToken, isExpired } = getStore().getState().auth;
     if (accessToken && !isExpired) {

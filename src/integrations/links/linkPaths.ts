@@ -87,7 +87,7 @@ export const LINK_PATHS: readonly LinkPath[] = [
   to('interest/:tabIndex?', ROOT, routes.INTERESTED_CAR),
   to('car/:id?', ROOT, routes.CAR_DETAIL, ['from', 'isGallery']),
   to('car-match/:firstCompareId?/:secondCompareId?', ROOT, routes.CAR_MATCH),
-  to('community/:type?/:contentId?/:commentId?', ROOT, routes.COMMUNITY_DETAIL, ['from', 'id']),
+  to('community/:type?/:contentId?/:commentId?', ROOT, routes.COMMUNITY_DETAIL, ['from', 'typeName', 'id']),
   to('community/write/:forumId?/:type?/:from?', ROOT, routes.COMMUNITY_WRITE, [
     'refreshPage',
     'isBestShotContent',
