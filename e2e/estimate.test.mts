@@ -8,6 +8,7 @@ import {
   buttonWith,
   carPage,
   consultationForm,
+  field,
   press,
   priceForSixtyMonths,
   proveGuestNumber,
@@ -101,6 +102,9 @@ test('a guest prices a domestic car on every tab, proves a number and finds the 
     await see(page, text);
   await page.waitForURL(/\/estimates\/true/);
   assert.doesNotMatch(page.url(), /token|guest-/i);
+  // A phone loads a tab anew that it was short of memory for.
+  await page.reload();
+  await see(page, '크리미 화이트 펄');
 });
 
 test('from the box, a sheet asks for the car, and the new request comes back to the same box', async () => {
@@ -124,8 +128,28 @@ test('from the box, a sheet asks for the car, and the new request comes back to 
   await page.locator('iframe').waitFor({ state: 'detached' });
 });
 
-test("a guest's token in a link opens the box, and leaves the address bar", async () => {
+test("a guest's token in a link opens no box", async () => {
   const { page, service } = await openApp('/estimates/true?tokenFromWebview=kavrin-guest-9002', { stored });
-  await service.waitFor(({ headers }) => headers.authorization === 'Bearer kavrin-guest-9002');
-  await page.waitForURL(/\/estimates\/true$/);
+  await see(page, '비회원 상담 신청 확인');
+  assert.doesNotMatch(page.url(), /token/i);
+  assert.ok(!service.requests.some(({ headers }) => headers.authorization?.includes('guest')));
+});
+
+test("a guest's box outlasts a reload, but not its tab", async () => {
+  const { page } = await openApp('/estimates/true', { stored });
+  const box = new URL('/estimates/true', page.url()).href;
+  await field(page, '휴대전화 번호를 입력해주세요.').fill('01000009001');
+  await field(page, '비밀번호를 입력해주세요.').fill('1234');
+  await press(page, '견적함 보기');
+  await see(page, '기아 스포티지 24년식');
+  await page.reload();
+  await see(page, '기아 스포티지 24년식');
+
+  const next = await page.context().newPage();
+  await next.goto(box);
+  await see(next, '비회원 상담 신청 확인');
+  await press(page, '뒤로 가기');
+  await page.waitForURL('**/home*');
+  await page.goto(box);
+  await see(page, '비회원 상담 신청 확인');
 });

@@ -61,7 +61,7 @@ for (const member of [MEMBER, undefined]) {
           missed.map(({ url }) => url.href),
           [],
         );
-        const movesOn = address === '/splash' || textFor(sample, member) !== sample.shows;
+        const movesOn = sample.leadsOn || textFor(sample, member) !== sample.shows;
         const { pathname, search } = new URL(page.url());
         if (!movesOn) assert.equal(pathname + search, address);
       });

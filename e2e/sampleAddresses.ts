@@ -8,6 +8,8 @@ export type Sample = {
   pageShows?: string;
   /** It serves without what the servers send, which it then leaves out. */
   needsNoServer?: boolean;
+  /** It gives way to another screen at once. */
+  leadsOn?: true;
   /** The browser's history never leads a member to such a screen; only a link does. */
   isSignIn?: boolean;
 };
@@ -21,7 +23,7 @@ export const EVENT_PAGE = encodeURIComponent('http://www.kavrin.localhost:8080/e
 
 /** One address for each row of `LINK_PATHS`, in the same order. */
 export const SAMPLES: readonly Sample[] = [
-  { address: '/splash', shows: HOME },
+  { address: '/splash', shows: HOME, leadsOn: true },
   { address: '/home', shows: '세단 인기 차량 더보기', needsNoServer: true },
   { address: '/consulting/landing', shows: '구매 상담 신청하기' },
   { address: '/bodyType/suv', shows: '기아 쏘렌토' },
@@ -32,7 +34,7 @@ export const SAMPLES: readonly Sample[] = [
   { address: '/community/cafe', shows: '물자국 지우는 법 정리' },
   { address: '/mypage', shows: '댓글을 남겼습니다', visitorSees: '비회원 견적함' },
   { address: '/signupFirst', shows: '약관 전체 동의', isSignIn: true },
-  { address: '/subscribeGuide?platform=KAKAO&idUser=29', shows: '카카오 소셜 가입', isSignIn: true },
+  { address: '/subscribeGuide', shows: LOGIN, isSignIn: true, leadsOn: true },
   { address: '/login', shows: '회원가입 없이 둘러보기', isSignIn: true },
   { address: '/emailLogin?from=share', shows: LOGIN, isSignIn: true },
   { address: '/interest/0', shows: '520i M 스포츠 패키지', visitorSees: '로그인 후 사용가능합니다.' },

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
 import { on, refuse, result } from '../service/http';
@@ -12,6 +12,14 @@ type Options = Parameters<typeof openApp>[1];
 
 const open = (address: string, options?: Options) =>
   openApp(address, { stored: RETURNING_VISITOR, ...options });
+/** What a sign-on with Kakao tells of an account that it has met. */
+const OFFER = {
+  platform: 'KAKAO',
+  email: 'driver.kakao@example.com',
+  idUser: '29',
+  kavrinEmail: 'member29@example.com',
+  createdAt: '2023-04-05',
+};
 const signedIn = (page: Page) => page.getByText('로그인에 성공하였습니다.').waitFor();
 
 for (const isSocial of [false, true]) {
@@ -70,10 +78,44 @@ test('a failing server is reported with its status', async () => {
   );
 });
 
-test('a returning token signs in', async () => {
-  const { page } = await open('/login?token=kakao-member');
+/** All that the app has kept of the visit. */
+const readKept = (page: Page) =>
+  page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, document.cookie]));
+
+test('a returning token signs in whoever agrees to its account', async () => {
+  const { page, service } = await open('/login?token=kakao-member');
+  const question = page.getByRole('alertdialog').getByText('노란말풍선님의 계정으로 로그인할까요?');
+  await question.waitFor();
+  assert.match(page.url(), /\/login$/);
+  await button(page, '취소').click();
+  await question.waitFor({ state: 'detached' });
+  await whenLoaded(page);
+  assert.doesNotMatch(await readKept(page), /kavrin-member|kakao-member/);
+  assert.ok(!service.requests.some(({ headers }) => headers.authorization));
+
+  await page.goto(new URL('/login?token=kakao-member.2', page.url()).href);
+  await question.waitFor();
+  await button(page, '로그인').click();
   await signedIn(page);
   await page.waitForURL(/\/home$/);
+  await page.goBack();
+  await whenLoaded(page);
+  assert.equal(await question.count(), 0);
+  assert.doesNotMatch(page.url(), /token/);
+});
+
+test('a link names nobody: it leads to the login, and to an empty sign-up', async () => {
+  const { page } = await open(`/subscribeGuide?${new URLSearchParams(OFFER)}`, {
+    member: 'hong@example.com',
+  });
+  await page.getByLabel('이메일을 입력해주세요.').waitFor();
+  await page.waitForURL(/\/emailLogin$/);
+
+  await page.goto(new URL('/signupFirst?platform=KAKAO&email=first.kakao@example.com', page.url()).href);
+  const email = page.getByRole('textbox', { name: '이메일', exact: true });
+  await email.waitFor();
+  assert.equal(await email.inputValue(), '');
+  assert.ok(await email.isEditable());
 });
 
 test('a refused token leaves the address bar, and the social buttons only report', async () => {
@@ -91,8 +133,8 @@ test('a refused token leaves the address bar, and the social buttons only report
 });
 
 test('an account that the guide has linked stands in the list of linked ones', async () => {
-  const offer = 'platform=KAKAO&email=driver.kakao@example.com&idUser=29&kavrinEmail=member29@example.com';
-  const { page } = await open(`/subscribeGuide?${offer}&createdAt=2023-04-05`);
+  const { page } = await openPage('/event');
+  await openRoute(page, 'Auth', { screen: 'SubscribeGuide', params: OFFER });
   await page.getByText('가입일 : 2023.04.05').waitFor();
   await button(page, '카카오톡으로 연동하기').click();
   await page.getByText('소셜 계정 연동 완료').waitFor();

@@ -2,12 +2,17 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { openApp, VISITOR, whenIdle } from './appPage.mts';
+import { openPage, openRoute } from './hostedPage.mts';
 import { codeSentTo } from '../service/sms';
 
 const PASSWORD = 'secret123!';
 
-async function openSignUp(address: string) {
-  const { page, service } = await openApp(address, VISITOR);
+/** What a first sign-on with Kakao tells. No link can. */
+const KAKAO_ACCOUNT = { platform: 'KAKAO', email: 'first.kakao@example.com' };
+
+async function openSignUp(address: string, account?: typeof KAKAO_ACCOUNT) {
+  const { page, service } = await (account ? openPage(address, VISITOR) : openApp(address, VISITOR));
+  if (account) await openRoute(page, 'Auth', { screen: 'SignUpFirst', params: account });
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   const field = (name: string) => page.getByRole('textbox', { name, exact: true });
   const see = (text: string) => page.getByText(text).waitFor();
@@ -151,9 +156,7 @@ test('the first page says what is wrong with an address, a password and a number
 });
 
 test("a Kakao user takes a guest's consultations over, and ends on the landing", async () => {
-  const { page, button, see, finishShortForm, submitted } = await openSignUp(
-    '/signupFirst?platform=KAKAO&email=first.kakao@example.com',
-  );
+  const { page, button, see, finishShortForm, submitted } = await openSignUp('/event', KAKAO_ACCOUNT);
   await finishShortForm('01000009001');
   await see('기존 핸드폰 번호 : 010-****-9001');
   await page.keyboard.press('Escape');
@@ -168,22 +171,17 @@ test("a Kakao user takes a guest's consultations over, and ends on the landing",
 });
 
 test('back does not lead into a finished sign-up', async () => {
-  const { page, button, finishShortForm } = await openSignUp(
-    '/signupFirst?platform=KAKAO&email=first.kakao@example.com',
-  );
+  const { page, button, finishShortForm } = await openSignUp('/event', KAKAO_ACCOUNT);
   await finishShortForm('01012345678');
   await page.waitForURL(/\/login/);
   await page.goBack();
-  await page.waitForURL(/\/login/);
+  await page.waitForURL(/\/web\//);
   await whenIdle(page);
-  await button('카카오톡으로 계속하기').waitFor();
   assert.equal(await button(/^(다음|완료)$/).count(), 0);
 });
 
 test('a verified number is not left without a question', async () => {
-  const { page, button, see, verify } = await openSignUp(
-    '/signupFirst?platform=KAKAO&email=first.kakao@example.com',
-  );
+  const { page, button, see, verify } = await openSignUp('/signupFirst');
   await verify('01012345678');
   const leave = async (answer: string) => {
     await button('뒤로 가기').tap();
@@ -210,9 +208,7 @@ test('a tap lands although it makes an error line above it vanish', async () => 
 });
 
 test('a number that has just withdrawn is told to wait, and a forbidden nickname is never sent', async () => {
-  const { service, button, see, checkNickname, finishShortForm } = await openSignUp(
-    '/signupFirst?platform=KAKAO&email=first.kakao@example.com',
-  );
+  const { service, button, see, checkNickname, finishShortForm } = await openSignUp('/event', KAKAO_ACCOUNT);
   await finishShortForm('01000000056');
   await see('탈퇴 이력이 있는 번호의 경우, 7일 이후 재가입이 가능합니다.');
   await button('확인').tap();

@@ -86,10 +86,15 @@ walk('a link of a push opens the calculator at its tab', async (launch) => {
   await phone.see('757,000원');
 });
 
-walk('a guest without a session is asked to log in, and then sees the box', async (launch) => {
-  const phone = await launch({ link: 'kavrin://estimates/true' });
+walk('a guest logs in for one visit, and no link opens the box instead', async (launch) => {
+  const phone = await launch({ link: 'kavrin://estimates/true?tokenFromWebview=kavrin-guest-9002' });
   await phone.type(/휴대/, '01000009001');
   await phone.type('비밀번호를 입력해주세요.', '1234');
   await phone.tap('견적함 보기');
   await phone.see('기아 스포티지 24년식');
+  await phone.goToBackground();
+  await phone.comeToFront();
+  await phone.see('기아 스포티지 24년식');
+  await phone.restart({ link: 'kavrin://estimates/true' });
+  await phone.see('견적함 보기');
 });

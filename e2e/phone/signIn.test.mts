@@ -133,3 +133,53 @@ walkOnAndroid(
     await seeSignedIn(phone);
   },
 );
+
+const KAKAO_SIGN_ON = 'sso/kakao/kavrin/login';
+const withKakao = (accessToken: string) => ({ RNCKakaoUser: { login: async () => ({ accessToken }) } });
+
+walk("a link offers no stranger's account, and Kakao's answer does", async (launch) => {
+  const account = 'idUser=29&kavrinEmail=member29@example.com';
+  const link = `kavrin://subscribeGuide?platform=KAKAO&email=driver.kakao@example.com&${account}`;
+  const phone = await launch({ link, modules: withKakao('kakao-existing') });
+  await phone.see('아이디 찾기');
+  assert.equal(phone.shows('가입 안내'), false);
+
+  await phone.openLink('login');
+  await phone.tap('카카오톡으로 계속하기');
+  await phone.see('member29@example.com');
+  await phone.tap('카카오톡으로 연동하기');
+  await phone.see('소셜 계정 연동 완료');
+  assert.equal(phone.requests('auth/sso/sync').length, 1);
+});
+
+walk("a link fills no stranger's address into a sign-up, and Kakao's answer does", async (launch) => {
+  const link = 'kavrin://signupFirst?platform=KAKAO&email=first.kakao@example.com';
+  const phone = await launch({ link, modules: withKakao('kakao-new') });
+  await phone.see('중복 확인');
+  assert.equal(phone.findAll('example@kavrin.com').at(-1)?.props.text, '');
+
+  await phone.openLink('login');
+  await phone.tap('카카오톡으로 계속하기');
+  await phone.waitFor(() => phone.requests(KAKAO_SIGN_ON).length > 0);
+  await phone.waitFor(() =>
+    phone.findAll({ type: /TextInput/ }).some(({ props }) => props.text === 'first.kakao@example.com'),
+  );
+  assert.equal(phone.shows('중복 확인'), false);
+});
+
+walk('a link with a token signs nobody in unasked', async (launch) => {
+  const phone = await launch({ link: `${LANDING}?token=kakao-member` });
+  const question = '노란말풍선님의 계정으로 로그인할까요?';
+  await phone.see(question);
+  await phone.tap('취소');
+  await phone.seeNo(question);
+  await phone.restart({ link: LANDING });
+  await phone.see('이메일로 로그인');
+  assert.equal(phone.shows(question), false);
+  assert.deepEqual(phone.requests('auth/orvik-check'), []);
+
+  await phone.openLink('login?token=kakao-member.2');
+  await phone.see(question);
+  await phone.tap({ role: 'button', name: '로그인' });
+  await seeSignedIn(phone);
+});

@@ -16,6 +16,7 @@ import {
   accountOn,
   loginRecordOf,
   mainAccountOf,
+  memberOf,
   membersOf,
   memberWithAccount,
   timeMinutesAgo,
@@ -103,10 +104,14 @@ function redeem(request: ServiceRequest): Answer {
   return admit(owner, result<typeof fetchSocialUserInfo>(loginRecordOf(owner, request)));
 }
 
+/** Members ask about themselves only. */
 const aboutMember =
   (handle: (member: Member, request: ServiceRequest) => Answer) => (request: ServiceRequest) => {
-    const member = memberById(request, request.query.get('idUser'));
-    return member ? handle(member, request) : fail(404, '회원을 찾을 수 없습니다.');
+    const member = memberOf(request);
+    if (!member) return fail(401, '로그인이 필요합니다.');
+    return request.query.get('idUser') === String(member.id)
+      ? handle(member, request)
+      : fail(403, '다른 회원의 정보입니다.');
   };
 
 export const socialSignIn: Feature = [

@@ -9,6 +9,9 @@ const control = (label: string, target: string, members: object = {}): Control =
   message: { target, ...members },
 });
 
+const openSignOn = (label: string, screen: string, params: object) =>
+  control(label, 'navigateInApp', { navTarget: 'Auth', navParams: { screen, params } });
+
 /** What a page in the app's general web screen can post. */
 export const webControls = (host: string): Control[] => [
   control('뒤로', 'back'),
@@ -22,6 +25,14 @@ export const webControls = (host: string): Control[] => [
   control('앱 화면 열기', 'navigateInApp', { navTarget: 'Setting', navParams: { from: 'web' } }),
   control('회원 정보 수정', 'navigateInApp', { navTarget: 'User', navParams: { screen: 'AccountModify' } }),
   control('비회원 로그인', 'navigateInApp', { navTarget: 'Guest', navParams: { screen: 'GuestLogin' } }),
+  openSignOn('카카오 가입', 'SignUpFirst', { platform: 'KAKAO', email: 'first.kakao@example.com' }),
+  openSignOn('카카오 연동', 'SubscribeGuide', {
+    platform: 'KAKAO',
+    email: 'driver.kakao@example.com',
+    idUser: 29,
+    kavrinEmail: 'member29@example.com',
+    createdAt: '2023-04-05',
+  }),
   control('이전 화면', 'cashbackGoBack'),
   control('카카오 상담', 'kakaoChat'),
   control('전화 걸기', 'call', { phone: '1600-0000' }),

@@ -87,11 +87,17 @@ test("nobody links an identity to another person's account", async () => {
   await expect(requestSocialLoginSync(body)).rejects.toMatchObject({ response: { status: 400 } });
 });
 
-test('a linked platform can be unlinked, the one of the sign-up cannot', async () => {
+test('members unlink and see their own platforms only, and not the one of the sign-up', async () => {
+  const signInAs = (id: number) =>
+    store.dispatch(setAccessTokenAction({ accessToken: `kavrin-member-${id}` }));
+  signInAs(52);
+  await expect(requestSocialLoginUnlink(42, 'APPLE')).rejects.toMatchObject({ response: { status: 403 } });
+  signInAs(42);
   await requestSocialLoginUnlink(42, 'APPLE');
   expect((await fetchSocialSyncState(42)).data.result?.platformList).toEqual([
     { platform: 'KAVRIN', isSocialOnly: false },
   ]);
+  signInAs(52);
   await expect(requestSocialLoginUnlink(52, 'KAKAO')).rejects.toMatchObject({ response: { status: 400 } });
   expect((await fetchSocialSyncAccount(52)).data.result).toEqual({
     email: 'kakao@example.com',

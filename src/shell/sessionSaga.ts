@@ -62,6 +62,9 @@ export function* sessionSaga() {
   // The member has signed in in another browser tab, so a login that is open here has served its purpose. A sign-up
   // is somebody else's, who goes on.
   yield takeEvery(followStoredSessionAction, ({ payload: { accessToken } }) => {
-    if (accessToken && !isSigningUp()) landAfterLogin('home', accessToken);
+    if (!accessToken || isSigningUp()) return;
+    // It may have asked whether to sign in.
+    if (splitRootStack().signIn.length > 0) Popup.close();
+    landAfterLogin('home', accessToken);
   });
 }

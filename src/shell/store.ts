@@ -14,7 +14,7 @@ import createSagaMiddleware from 'redux-saga';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { getFailureCause } from '@/core/errors/failureCause';
-import { createSharedSessionStorage, withoutExpired } from '@/core/session/sharedSession';
+import { createSharedSessionStorage, withoutEnding } from '@/core/session/sharedSession';
 import { watchMember } from '@/core/session/watchMember';
 import { isolateFaults } from '@/core/state/isolateFaults';
 import { keptSlices, readKeptSlices } from '@/core/state/keptSlices';
@@ -32,7 +32,7 @@ const persistedReducer = persistReducer<ReturnType<typeof rootReducer>>(
     whitelist: keptSlices,
     getStoredState: async (config) =>
       readKeptSlices(await config.storage.getItem(`persist:${config.key}`)) as PersistedState,
-    transforms: [withoutExpired],
+    transforms: [withoutEnding],
   },
   rootReducer,
 );

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { getStore, useAppDispatch } from '@/core/state/store';
+import { Popup } from '@/ui/overlays/Popup';
 
 import { Login } from './Login';
 import { useViewEvent, withOrigin } from '../accountEvents';
@@ -11,31 +12,44 @@ import { checkSession, completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { landAfterLogin } from '../landAfterLogin';
 import { clearSignUpPlatform } from '../signup/signupSlice';
+import type { LoginRecord } from '../types';
 import { useSignIn } from '../useSignIn';
 
 function useTokenReturn(token: string | undefined, from: string | undefined): void {
   const navigation = useScreenNavigation<'Login'>();
   const signIn = useSignIn();
 
-  const redeem = useEffectEvent((oneTimeToken: string) => {
-    // A browser would go on showing it in the address bar.
+  function logIn(record: LoginRecord): void {
+    logAction(withOrigin(from, 'login_user_click'), '로그인 클릭', { from });
+    signIn(async () => () => completeLogin(record, 'home'));
+  }
+
+  /** Anybody can send such a link, and whoever opens it would go on in the sender's account. So the account is named. */
+  const askWhose = useEffectEvent((oneTimeToken: string) => {
+    // Neither the address bar nor the history keeps it.
     navigation.setParams({ token: undefined });
-    // Anybody can send such a link, and the member would go on in the sender's account.
     const { accessToken, isExpired } = getStore().getState().auth;
     if (accessToken && !isExpired) {
       // The navigators lose a move that is made while they are still mounting the screen.
       setTimeout(() => landAfterLogin('home', accessToken));
       return;
     }
-    logAction(withOrigin(from, 'login_user_click'), '로그인 클릭', { from });
     signIn(async () => {
+      // Only this exchange tells the name. What else it brings is forgotten unless the answer is yes.
       const record = checkSession((await fetchSocialUserInfo(oneTimeToken)).data.result);
-      return () => completeLogin(record, 'home');
+      return () =>
+        Popup.show({
+          title: '로그인',
+          description: `${record.nickname}님의 계정으로 로그인할까요?`,
+          leftButtonTitle: '취소',
+          rightButtonTitle: '로그인',
+          rightButtonPressed: () => logIn(record),
+        });
     });
   });
 
   useEffect(() => {
-    if (token) redeem(token);
+    if (token) askWhose(token);
   }, [token]);
 }
 

@@ -4,7 +4,13 @@ import { StyleSheet, View } from 'react-native';
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { APPLE, KAKAO, KAVRIN } from '@/core/config/constants';
-import { navigate } from '@/core/navigation/navigation';
+import {
+  navigate,
+  navigationDispatch,
+  openLogin,
+  routeActions,
+  type Navigate,
+} from '@/core/navigation/navigation';
 import { AUTH, EMAIL_LOGIN } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
@@ -16,8 +22,20 @@ import { AccountRow } from '../form/AccountRow';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { TextLink } from '../form/TextLinks';
 
-/** Shows the account that a social sign-on has met: an e-mail account to link, or a social one to go on with. */
+const replace: Navigate = (name, ...params) => navigationDispatch(routeActions.replace(name, ...params));
+
+/** Only the answer to a sign-on tells of an account. Whoever comes without one, by a link, signs in first. */
 export default function SubscribeGuideScreen() {
+  const { platform } = useRouteParams<'SubscribeGuide'>();
+  useEffect(() => {
+    // The navigators lose a move that is made while they are still mounting the screen.
+    if (!platform) setTimeout(() => openLogin({}, replace));
+  }, [platform]);
+  return platform ? <SubscribeGuide /> : null;
+}
+
+/** Shows the account that a social sign-on has met: an e-mail account to link, or a social one to go on with. */
+function SubscribeGuide() {
   const { platform, email, createdAt, idUser, kavrinEmail } = useRouteParams<'SubscribeGuide'>();
   const socialPlatform = platform === KAKAO ? KAKAO : APPLE;
   const button = { mode: kavrinEmail ? 'link' : 'login', from: 'subscribeGuide', idUser } as const;

@@ -148,6 +148,9 @@ export const IN_APP_MESSAGE_LIST = 'inapp/messages/enable';
 /** Requests whose URL holds one of these texts anywhere carry the member's token. */
 export const NEED_AUTH_API: readonly string[] = [
   LOGOUT,
+  SSO_UNLINK,
+  SSO_SYNC_STATE,
+  SSO_SYNC_ACCOUNT,
   MY_PAGE_POST_READ_CHECK,
   MY_PAGE_NEWS_READ_CHECK,
   USER_INFO,

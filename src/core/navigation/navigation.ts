@@ -193,7 +193,7 @@ export function navigateToLogin(
 export const OPENER = 'opener';
 
 /** The gate as the service has set it up. The parameters tell where to return after the login. */
-export function openLogin(params: LoginParams): void {
+export function openLogin(params: LoginParams, open: Navigate = navigate): void {
   const { variable } = getStore().getState().orvik;
-  navigateToLogin(navigate, variable.myPage?.socialLogin?.enabled, params);
+  navigateToLogin(open, variable.myPage?.socialLogin?.enabled, params);
 }

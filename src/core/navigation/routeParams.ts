@@ -11,16 +11,20 @@ type Inside<Params, Name extends keyof Params> =
   | { [Screen in Name]: { screen: Screen; params?: Params[Screen]; initial?: boolean } }[Name]
   | (From & { screen?: undefined; params?: undefined });
 
-export type LoginParams = From & {
-  /** Where the member goes after the login: a route of the root stack, or a key of `landAfterLogin`. */
-  routeName?: string;
-  email?: string | false;
-  /** The number that was just signed up with. */
-  phone?: string;
-  /** The grades of the comparison that asked for the login. */
-  carOne?: Id;
-  carTwo?: Id;
-};
+/** The car that an auto-cashback is asked for. `price` is in 만원; `method` 1 is by instalments, 2 at once. */
+export type CashbackApplication = { brand: string; model: string; price: number; method: 1 | 2 };
+
+export type LoginParams = From &
+  Partial<CashbackApplication> & {
+    /** Where the member goes after the login: a route of the root stack, or a key of `landAfterLogin`. */
+    routeName?: string;
+    email?: string | false;
+    /** The number that was just signed up with. */
+    phone?: string;
+    /** The grades of the comparison that asked for the login. */
+    carOne?: Id;
+    carTwo?: Id;
+  };
 
 export type SignUpParams = From & {
   /** Only when the account is made for a social sign-in, and then with that account's address. */
@@ -52,17 +56,21 @@ export type BrandPriceRouteParams = From & {
   queryParams?: { brand_name?: string; area_1?: string };
 };
 
-type RangeName = 'Price' | 'Fuel' | 'Cc' | 'Power' | 'Torque' | 'ZeroToHundred';
-type ChoiceName =
-  | 'carType'
-  | 'fuelType'
-  | 'capacity'
-  | 'brandId'
-  | 'drivingSystem'
-  | 'engineType'
-  | 'intakeSystem'
-  | 'transmissionType'
-  | 'option';
+export const FILTER_RANGES = ['Price', 'Fuel', 'Cc', 'Power', 'Torque', 'ZeroToHundred'] as const;
+export const FILTER_CHOICES = [
+  'carType',
+  'fuelType',
+  'capacity',
+  'brandId',
+  'drivingSystem',
+  'engineType',
+  'intakeSystem',
+  'transmissionType',
+  'option',
+] as const;
+
+type RangeName = (typeof FILTER_RANGES)[number];
+type ChoiceName = (typeof FILTER_CHOICES)[number];
 
 /** A link can carry a whole filter, all as texts: the bounds as numbers, the choices as JSON lists. */
 export type SearchResultParams = From &
@@ -118,9 +126,6 @@ export type CommunityWriteParams = From & {
   editedType?: Id;
   editedId?: Id;
 };
-
-/** The car that an auto-cashback is asked for. `price` is in 만원; `method` 1 is by instalments, 2 at once. */
-export type CashbackApplication = { brand: string; model: string; price: number; method: 1 | 2 };
 
 /** The inputs of one lookup of a used car's price. */
 export type MyCarPriceForm = {
@@ -240,7 +245,7 @@ type Screens = {
   NonUsedAudiSales: { modelId: Id; gradeId: Id };
   NonUsedAudiDetail: { id: Id };
   AutoCashback: From;
-  AutoCashbackConsulting: LoginParams & Partial<CashbackApplication>;
+  AutoCashbackConsulting: LoginParams;
   AutoCashbackHana: From;
 };
 

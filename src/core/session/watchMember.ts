@@ -3,6 +3,7 @@ import { PERSONAL_KEYS, storage } from '@/core/state/storage';
 import { getStore, type AppStore } from '@/core/state/store';
 
 import { memberChangeAction, memberKeyOf, otherMemberAction } from './authSlice';
+import { keepGuestOfVisit } from './guestVisit';
 
 /** Who is signed in now, for all that is asked of a server or opened. A new token is still the same member's. */
 export const getMember = () => memberKeyOf(getStore().getState().auth);
@@ -50,7 +51,9 @@ export function watchMember(store: AppStore): void {
     session = store.getState().auth;
     const member = memberKeyOf(session);
     const isSame = member === memberKeyOf(before);
-    if (!isSame || session.guestAccessToken !== before.guestAccessToken) dropMemberQueries();
+    const isOtherGuest = session.guestAccessToken !== before.guestAccessToken;
+    if (isOtherGuest) keepGuestOfVisit(session.guestAccessToken);
+    if (!isSame || isOtherGuest) dropMemberQueries();
     else if (before.isExpired && !session.isExpired) retryFailedQueries();
     if (isSame) return;
 

@@ -1,4 +1,5 @@
 import type { AuthState } from '../session/authSlice';
+import { readGuestOfVisit } from '../session/guestVisit';
 import { isRecord } from '../utils';
 
 type Fields = Record<string, unknown>;
@@ -25,10 +26,11 @@ function parse(text: unknown): Fields | undefined {
 /** What can be read of the persisted record. In place of the rest the app has its initial state. */
 export function readKeptSlices(record: string | null): { auth?: AuthState } {
   const texts = parse(record);
-  return Object.fromEntries(
+  const { auth, ...others }: { auth?: AuthState } = Object.fromEntries(
     Object.entries(KEPT).flatMap(([name, isWhole]) => {
       const slice = parse(texts?.[name]);
       return slice && isWhole(slice) ? [[name, slice]] : [];
     }),
   );
+  return auth ? { ...others, auth: { ...auth, guestAccessToken: readGuestOfVisit() } } : others;
 }

@@ -3,10 +3,11 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { handleGuestCleanUpAction } from '@/core/session/authSlice';
+import { handleGuestCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useAppDispatch } from '@/core/state/store';
+import { getStore, useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
@@ -83,7 +84,7 @@ export default function EstimateListScreen() {
 /** Refreshes the box whenever it may have news, and ends a guest's session with the visit. */
 function useVisit(onRefresh: () => void): void {
   const dispatch = useAppDispatch();
-  const { from, isGuest, isJustComplete } = useEstimateListParams();
+  const { from, isGuest, isJustComplete, tokenFromWebview } = useEstimateListParams();
   const isLoggedIn = useIsLoggedIn();
   // Where the member's session has ended, the request leads to the login.
   const expectsNews = useIsFocused() && (isJustComplete || (!isGuest && !isLoggedIn));
@@ -92,8 +93,14 @@ function useVisit(onRefresh: () => void): void {
   const reportView = useEffectEvent(() =>
     sendLogEvent({ braze: 'view_mypage_estimate' }, { braze: { from } }),
   );
+  /** The consultation page has signed its guest in. As after a login, a reload then finds the box open. */
+  const beginVisit = useEffectEvent(() => {
+    if (!tokenFromWebview || isEmpty(tokenFromWebview) || getStore().getState().auth.guestAccessToken) return;
+    dispatch(successGuestLoginAction({ guestAccessToken: tokenFromWebview }));
+  });
   useEffect(() => {
     reportView();
+    beginVisit();
     const appState = AppState.addEventListener('change', (state) => state === 'active' && refresh());
     return () => {
       appState.remove();

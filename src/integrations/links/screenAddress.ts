@@ -11,7 +11,7 @@ import { maskSecrets } from '@/core/errors/maskSecrets';
 import { SIGN_UP_SECOND } from '@/core/navigation/routeNames';
 import { getParamValueByName } from '@/core/utils';
 
-import { LINK_PATHS, pathConfig } from './linkPaths';
+import { LINK_PATHS, pathConfig, type LinkPath } from './linkPaths';
 
 type State = NavigationState | Omit<PartialState<NavigationState>, 'stale'>;
 type OpenRoute = State['routes'][number];
@@ -35,16 +35,23 @@ function frontRoute({ routes, index = routes.length - 1 }: State): OpenRoute {
 
 const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);
 
-/** Path segments are told apart by their place, so none can follow one that is missing. */
-function pickSegments(path: string, params: Params): Params {
-  const names = path
+const listSegments = (path: string) =>
+  path
     .split('/')
     .filter((segment) => segment.startsWith(':'))
     .map((segment) => segment.replace(/[:?]/g, ''));
+
+/** Path segments are told apart by their place, so none can follow one that is missing. */
+function pickSegments(path: string, params: Params): Params {
+  const names = listSegments(path);
   const firstGap = names.findIndex((name) => !isPlain(params[name]) || params[name] === '');
   const filled = firstGap < 0 ? names : names.slice(0, firstGap);
   return Object.fromEntries(filled.map((name) => [name, params[name]]));
 }
+
+/** The parameters that the row lets an address bring. */
+const pickBrought = ({ path, query }: LinkPath, params: Params) =>
+  Object.entries(params).filter(([name]) => query.includes(name) || listSegments(path).includes(name));
 
 /** The address that the browser shows for the screen in front: loading it opens that screen again. */
 export function getScreenAddress(state: State): string {
@@ -52,10 +59,9 @@ export function getScreenAddress(state: State): string {
   const row = LINK_PATHS.find(({ through, route }) => [...through, route].join() === names.join());
   if (!row) return `/${names.join('/')}`;
   // The browser keeps its addresses, and people pass them on: no secret may stand in one.
-  // Nor does the number that a sign-up hands to the login.
-  const { phone: _, ...masked } = maskSecrets(params) as Params;
+  const masked = maskSecrets(params) as Params;
   const segments = pickSegments(row.path, masked);
-  const others = Object.entries(masked).filter(
+  const others = pickBrought(row, masked).filter(
     // `false` would come back from the address as a text, which counts as true.
     ([name, value]) => !(name in segments) && isPlain(value) && value !== false && value === params[name],
   );
@@ -70,13 +76,18 @@ export function getScreenAddress(state: State): string {
 /** The reverse. A segment that had to go into the query is taken from there. */
 export const readScreenAddress: typeof getStateFromPath = (path, options) => {
   const state = getStateFromPath(path, options);
-  const route = state && findFocusedRoute(state);
-  if (!route) return state;
-  const params = (route.params ?? {}) as Params;
-  for (const [name, value] of Object.entries(params)) {
-    params[name] = value ?? getParamValueByName(name, path) ?? undefined;
+  const route = state && (findFocusedRoute(state) as { name: string; params?: Params; path?: string });
+  const row = LINK_PATHS.find((one) => one.route === route?.name);
+  if (!route || !row) return state;
+  if (route.params) {
+    route.params = Object.fromEntries(
+      pickBrought(row, route.params).map(([name, value]) => [
+        name,
+        value ?? getParamValueByName(name, path) ?? undefined,
+      ]),
+    );
   }
   // The browser goes on showing the address that a route came by. One with a secret in it is forgotten.
-  if (maskSecrets(path) !== path) delete (route as { path?: string }).path;
+  if (maskSecrets(path) !== path) delete route.path;
   return state;
 };
