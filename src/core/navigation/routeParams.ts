@@ -122,6 +122,11 @@ export type CommunityWriteParams = From & {
 /** The car that an auto-cashback is asked for. `price` is in 만원; `method` 1 is by instalments, 2 at once. */
 export type CashbackApplication = { brand: string; model: string; price: number; method: 1 | 2 };
 
+type PageKeys = Record<string, string | number | boolean>;
+
+/** The car with the terms of its purchase, and its options, as the consultation's page names them. */
+export type ConsultingConditions = { car: PageKeys; options: PageKeys };
+
 /** The inputs of one lookup of a used car's price. */
 export type MyCarPriceForm = {
   licensePlate: string;
@@ -156,7 +161,12 @@ type Screens = {
 
   EstimateCalculator: From & { gradeId: Id; payType?: string };
   ConsultingLanding: { isFrom?: string };
-  Consulting: From & { payType?: string; url?: string };
+  Consulting: From & {
+    payType?: string;
+    /** What the calculator held when its button was pressed. */
+    conditions?: ConsultingConditions;
+    url?: string;
+  };
   EstimateList: From & {
     isGuest?: boolean | string;
     tokenFromWebview?: string;
