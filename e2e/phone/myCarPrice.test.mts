@@ -103,7 +103,7 @@ walk('after a link another car is looked up above the home, and so is the way ba
   await phone.type('차량번호', '12가 3456');
   await phone.tap('시세 조회하기');
   await phone.tap('동의하고 시작하기');
-  await phone.see('42,000km');
+  await phone.see('30,000km');
   await phone.seeNo('로딩 중');
   await phone.tap('뒤로 가기');
   await phone.see(HOME);
