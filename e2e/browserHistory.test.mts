@@ -3,9 +3,10 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR, VISITOR, whenIdle } from './appPage.mts';
+import { MEMBER, openApp, RETURNING_VISITOR, VISITOR, whenIdle } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
+import { field, press, see, submitPost } from './steps.mts';
 
 /** Presses one of the browser's buttons, and gives the address at which the app comes to rest. */
 async function step(page: Page, direction: 'goBack' | 'goForward'): Promise<string> {
@@ -69,3 +70,51 @@ for (const screen of [undefined, '내차팔기']) {
     assert.match(page.url(), /\/home/);
   });
 }
+
+test('after a reload the way back and forward passes over a screen without an address', async () => {
+  const { page } = await openApp('/community/topic/all', MEMBER);
+  await press(page, '검색');
+  await page.getByRole('textbox').fill('충전 예절');
+  await page.keyboard.press('Enter');
+  await page.getByText(/충전 예절/).last().click();
+  await button(page, '게시글 메뉴').waitFor();
+  await page.reload();
+  await button(page, '게시글 메뉴').waitFor();
+
+  for (const round of ['first', 'second']) {
+    await page.goBack();
+    await button(page, '글쓰기').waitFor();
+    assert.match(page.url(), /community\/topic/, round);
+    await page.goForward();
+    await button(page, '게시글 메뉴').waitFor();
+    assert.match(page.url(), /community\/13\/1132/, round);
+  }
+});
+
+test('back from a post whose editor was reloaded leads to where its writer came from', async () => {
+  const { page } = await openApp('/community/topic/all', MEMBER);
+  await press(page, '글쓰기');
+  await press(page.getByRole('dialog'), /자유주제/);
+  await field(page, '제목').fill('새 글');
+  await field(page, '내용').fill('다 쓴 글');
+  await page.reload();
+  await press(page, '이어서 작성');
+  await submitPost(page);
+  await button(page, '게시글 메뉴').waitFor();
+  await page.goBack();
+  await button(page, '글쓰기').waitFor();
+  assert.match(page.url(), /community\/topic/);
+  await page.goForward();
+  await see(page, '다 쓴 글');
+});
+
+test('who looks another car up after a link finds the home behind the plate form', async () => {
+  const { page } = await openApp('/myCarPrice', MEMBER);
+  await see(page, '42,000km');
+  await press(page, '차량 변경', '네, 조회할래요!');
+  await field(page, '차량번호').waitFor();
+  await page.goBack();
+  await page.getByRole('tab', { name: '홈', selected: true }).waitFor();
+  await page.goForward();
+  await field(page, '차량번호').waitFor();
+});

@@ -4,7 +4,17 @@ import { test } from 'node:test';
 import type { Page, Route } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR } from './appPage.mts';
-import { button, buttonWith, confirm, consultationForm, field, press, see } from './steps.mts';
+import { frameOf } from './hostedPage.mts';
+import {
+  button,
+  buttonWith,
+  confirm,
+  consultationForm,
+  field,
+  press,
+  priceForSixtyMonths,
+  see,
+} from './steps.mts';
 
 const NO_SCREEN = '현재 접속이 원활하지 않아요..';
 
@@ -51,6 +61,30 @@ test('a post that was being written is offered again after the page was loaded a
   await page.goBack();
   await confirm(page, '이어서 작성');
   assert.equal(await field(page, '제목').inputValue(), '쓰다 만 글');
+});
+
+test('a consultation is about the conditions that were chosen before the page was loaded anew for it', async () => {
+  const { page } = await openApp('/estimate-calculator/1361', VISITOR);
+  await priceForSixtyMonths(page, '리스', '954,210원');
+  await release(page, /ConsultingWebScreen-/);
+  await press(page, '입력한 조건으로 구매 상담 신청하기');
+  await see(consultationForm(page), '954,210원');
+  const { searchParams } = new URL((await frameOf(page, '/consulting?')).url());
+  assert.deepEqual(
+    ['id_cargrade', 'pay_type', 'duration', 'prepaid_or_deposit'].map((name) => searchParams.get(name)),
+    ['1361', '3', '60', '30'],
+  );
+});
+
+test('the results of a search keep its conditions when the page is loaded anew for them', async () => {
+  const { page, service } = await openApp('/search/1', VISITOR);
+  await press(page, '쿠페');
+  await release(page, /NonElectricSearchResultScreen-/);
+  const anew = page.waitForEvent('load');
+  await buttonWith(page, /모델보기/).click();
+  await anew;
+  await service.waitFor(({ query }) => query.has('query_order'));
+  await buttonWith(page, /^쿠페/).last().waitFor();
 });
 
 test('a script that the new page lacks, too, ends in an error with a retry', async () => {

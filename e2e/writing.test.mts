@@ -21,6 +21,7 @@ import {
   submitPost,
 } from './steps.mts';
 import { losingFirstAnswer, troubled, type Trouble } from './troubles';
+import { on, refuse } from '../service/http';
 import type { Service } from '../service/server';
 
 const postedTo = async (service: Service, topic: number) =>
@@ -396,13 +397,38 @@ test('a draft goes back to the cafe where it was begun, a notice too', async () 
   await field(page, '내용').fill('카페 공지입니다');
   await page.reload();
   await page.getByText(OFFER).waitFor();
+  assert.equal(await page.getByText(/쓰던 곳/).count(), 0);
   await page.goto(`http://localhost:${service.port}/community/write/1/13`);
+  await see(page, /^쓰던 곳인 '첫 차 사는 날까지 함께하는 사람들의 긴 모임'에 등록됩니다\./);
   await press(page, '이어서 작성');
   await submitPost(page);
   const { id_forum, notice } = await postedTo(service, 13);
   assert.deepEqual([id_forum, notice], [115, 'Y']);
   await button(page, '게시글 메뉴').waitFor();
 });
+
+for (const way of ['뒤로 가기', 'reload']) {
+  test(`a refused post that its writer has emptied is not offered again: ${way}`, async () => {
+    const refusal = on('main', 'POST', 'v7/community/13', () => refuse(400, '등록할 수 없는 글입니다.'));
+    const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [refusal] });
+    await startPost(page);
+    await fillTitle(page);
+    await field(page, '내용').fill('거절될 글');
+    await submitPost(page);
+    await see(page, '등록할 수 없는 글입니다.');
+    await field(page, '제목').fill('');
+    await field(page, '내용').fill('');
+    await page.clock.install();
+    if (way === 'reload') await page.reload();
+    else {
+      await press(page, way);
+      await startPost(page);
+    }
+    await field(page, '내용').waitFor();
+    await passOffer(page);
+    assert.equal(await page.getByText(OFFER).count(), 0);
+  });
+}
 
 test('a draft that was published as the line died is not offered again, and goes at the next visit', async () => {
   const { page, service } = await openEditor();

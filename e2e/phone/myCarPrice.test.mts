@@ -94,6 +94,21 @@ walk('another car is looked up, past the consents and the guide to company names
   await phone.see(/^3년 후 [\d,]+ 만원$/);
 });
 
+walk('after a link another car is looked up above the home, and so is the way back', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://myCarPrice' });
+  await phone.see('42,000km');
+  await phone.seeNo('로딩 중');
+  await phone.tap('차량 변경');
+  await phone.tap('네, 조회할래요!');
+  await phone.type('차량번호', '12가 3456');
+  await phone.tap('시세 조회하기');
+  await phone.tap('동의하고 시작하기');
+  await phone.see('30,000km');
+  await phone.seeNo('로딩 중');
+  await phone.tap('뒤로 가기');
+  await phone.see(HOME);
+});
+
 walkOnAndroid('the back key cancels a mileage, and then leaves the result with one step', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://myCarPrice' });
   await phone.see('42,000km');

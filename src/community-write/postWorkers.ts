@@ -5,7 +5,7 @@ import { CAFE_FAILURE } from '@/cafe/cafeTexts';
 import { cafeReloadActions } from '@/cafe/openCafe';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { MayHaveArrived, UnknownEnd, type MarkPlace } from '@/core/api/sending';
-import { navigate, push } from '@/core/navigation/navigation';
+import { push } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteParams } from '@/core/navigation/routeParams';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
@@ -166,11 +166,9 @@ const askAgain = (failure: MayHaveArrived, post: editor.WriteSubmit) =>
 
 /** The new post takes the editor's place, also under a screen that a push has opened above it. */
 function showPost(params: RouteParams['CommunityDetail']): void {
-  const screen = findSendingScreen(isEditor);
-  if (!screen) return Toast.show('게시글이 등록되었습니다.');
-  if (!screen.isInFront) return screen.replaceBy(routes.COMMUNITY_DETAIL, params);
-  screen.close();
-  navigate(routes.COMMUNITY_DETAIL, params);
+  const editor = findSendingScreen(isEditor);
+  if (editor) editor.replaceBy(routes.COMMUNITY_DETAIL, params);
+  else Toast.show('게시글이 등록되었습니다.');
 }
 
 function* updatePost({ payload }: PayloadAction<PostUpdate>) {

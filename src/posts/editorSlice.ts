@@ -115,8 +115,12 @@ export const communitySlice = createSlice({
     handleDraftSaveAction: (state, { payload }: PayloadAction<number>) => {
       state.draftVersions.push(payload);
     },
-    handleCommunityStoreResetAction: (state) => {
-      Object.assign(state, emptyPost, { writeSubmitErrorData: null, contentUpdateErrorData: null });
+    /** The next text may continue what the former was saved as. */
+    handleCommunityStoreResetAction: (
+      state,
+      { payload }: PayloadAction<Pick<EditorState, 'draftVersions'> | undefined>,
+    ) => {
+      Object.assign(state, emptyPost, { writeSubmitErrorData: null, contentUpdateErrorData: null }, payload);
     },
     /** Restores a draft. The requests that ran when it was saved will never answer here. */
     handleCommunityInputTempSetAction: (state, { payload }: PayloadAction<Partial<EditorState>>) => {
@@ -142,6 +146,7 @@ export const communitySlice = createSlice({
     },
     handleForumSetAction: (state, { payload }: PayloadAction<number>) => {
       state.forumId = payload;
+      state.forumTitle = '';
     },
     handleIsEditingSetAction: (state, { payload }: PayloadAction<boolean>) => {
       state.isEditing = payload;

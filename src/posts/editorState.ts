@@ -98,6 +98,8 @@ export const initialState = {
   ...emptyPost,
   /** The board or cafe that the post goes to, 0 for none. A draft takes it along. */
   forumId: 0,
+  /** The name of that place, as far as it was known when the draft was saved. */
+  forumTitle: '',
   /** A post that exists already is open in the editor. */
   isEditing: false,
   /** Where the insertion point was one cursor event ago: the slot, -1 for none, and the offset in its text. */

@@ -20,6 +20,7 @@ import { isForeignPage, unpackAddress } from '@/core/web/webAddress';
 import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
 import { ScreenFrame } from '@/ui/overlays/screenLoading';
 
+import { passLostEntry } from './lostEntries';
 import { MainTabs } from './MainTabs';
 import { noteOwner, withoutGone } from './memberScreens';
 import {
@@ -52,6 +53,7 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
   const router = { ...original, ...goBackToOpenScreens(original) };
   const getStateForAction: typeof router.getStateForAction = (state, action, options) => {
     const restored = action.type === 'RESET' && (action.payload as PartialState<NavigationState> | undefined);
+    if (isWeb && action.type === 'RESET' && !restored) passLostEntry();
     const checked = restored ? { ...action, payload: withoutGone(restored, state.routes) } : action;
     const next = router.getStateForAction(state, checked, options);
     const target = next?.routes.at(-1);

@@ -21,6 +21,7 @@ import { keptSlices, readKeptSlices } from '@/core/state/keptSlices';
 import { attachRefusalReport, storage } from '@/core/state/storage';
 import { attachStore } from '@/core/state/store';
 import { errorReporter } from '@/platform/errorReporter';
+import { takeKeptFilter } from '@/ui/screens/missingScript';
 
 import { rootReducer } from './rootReducer';
 import { rootSaga } from './rootSaga';
@@ -31,7 +32,10 @@ const persistedReducer = persistReducer<ReturnType<typeof rootReducer>>(
     storage: isWeb ? createSharedSessionStorage() : storage,
     whitelist: keptSlices,
     getStoredState: async (config) =>
-      readKeptSlices(await config.storage.getItem(`persist:${config.key}`)) as PersistedState,
+      ({
+        ...takeKeptFilter(rootReducer(undefined, { type: '' })),
+        ...readKeptSlices(await config.storage.getItem(`persist:${config.key}`)),
+      }) as PersistedState,
     transforms: [withoutEnding],
   },
   rootReducer,

@@ -1,8 +1,26 @@
-import { initialState as noSelections } from '@/cars/selectionListSlice';
+import { initialState as noSelections, type SelectionListState } from '@/cars/selectionListSlice';
+import type { CarTag } from '@/cars/types';
 import { deepComparison } from '@/core/utils';
 import { initialState as emptyEditor } from '@/posts/editorState';
 
 import type { Copies } from './draftVersions';
+
+/** What the catalogue says of a picked car today. */
+const CATALOGUE_FIELDS = new Set<string>([
+  'price',
+  'minPrice',
+  'maxPrice',
+  'discountRate',
+  'rating',
+  'status',
+  'numOfGrades',
+  'image',
+] satisfies (keyof CarTag)[]);
+
+const withoutCatalogue = (selections: SelectionListState) =>
+  JSON.parse(
+    JSON.stringify(selections, (name, value) => (CATALOGUE_FIELDS.has(name) ? undefined : value)),
+  ) as SelectionListState;
 
 /**
  * What a member would miss. The cursor is not part of it, nor what other screens keep among the picker results,
@@ -19,7 +37,13 @@ function toComparable({ community = {}, selectionList }: Copies): unknown {
     linkPreviewData,
     mayHaveArrived: !!mayHaveArrived,
     inputData: { ...inputData, mixedContent },
-    selectionList: { ...noSelections, ...selectionList, buyType: {}, cityData: {}, brandSearchCityData: {} },
+    selectionList: withoutCatalogue({
+      ...noSelections,
+      ...selectionList,
+      buyType: {},
+      cityData: {},
+      brandSearchCityData: {},
+    }),
   };
   // One that was kept has lost what is undefined.
   return JSON.parse(JSON.stringify(comparable));

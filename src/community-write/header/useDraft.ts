@@ -5,14 +5,15 @@ import { getWriter } from '@/core/session/watchMember';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isRunning } from '@/core/state/takeOne';
 import { handleCommunityStoreResetAction, handleWriteSubmitAction } from '@/posts/editorSlice';
+import { FORUM_ID } from '@/posts/forums';
 import { pendingInputs } from '@/posts/inputs/pendingInputs';
 import { useBeforeLoss } from '@/posts/useBeforeLoss';
 import { hasOpenModal } from '@/ui/overlays/OverlayHost';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { dropFromDevice, keepOnDevice, takeCopies } from './deviceDraft';
+import { keepOnDevice, takeBack, takeCopies } from './deviceDraft';
 import { useFetchTemp, useMutateTemp, useMutateTempDelete } from './draftQueries';
-import { isWithin, type Copies } from './draftVersions';
+import type { Copies } from './draftVersions';
 import { hasChanges } from './hasChanges';
 import { restoreCopies } from './restoreCopies';
 import { readCopies } from '../rules/postInProgress';
@@ -26,11 +27,22 @@ const isOccupied = () =>
 
 const PAUSE = 500;
 
-function describe({ mayHaveArrived, forumId }: NonNullable<Copies['community']>): string {
+const isOutsideCafes = (forumId: number) => forumId === 0 || forumId === FORUM_ID.FORUM_OF_ALL;
+
+/** Where the draft goes, if that is not where the editor has been opened. */
+function nameOtherPlace({ forumId, forumTitle }: NonNullable<Copies['community']>): string | undefined {
+  const here = getStore().getState().community.forumId;
+  // An earlier version of the app has saved it.
+  if (forumId === undefined) return '쓰던 곳을 알 수 없어 지금 게시판에 등록됩니다.';
+  if (forumId === here || [forumId, here].every(isOutsideCafes)) return undefined;
+  if (isOutsideCafes(forumId)) return '쓰던 곳인 커뮤니티에 등록됩니다.';
+  return forumTitle ? `쓰던 곳인 '${forumTitle}'에 등록됩니다.` : '쓰던 곳에 등록됩니다.';
+}
+
+function describe(draft: NonNullable<Copies['community']>): string {
   const lines = [
-    mayHaveArrived && '이미 등록되었을 수 있는 글입니다.',
-    // An earlier version of the app has saved it.
-    forumId === undefined && '쓰던 곳을 알 수 없어 지금 게시판에 등록됩니다.',
+    draft.mayHaveArrived && '이미 등록되었을 수 있는 글입니다.',
+    nameOtherPlace(draft),
     '새로 작성하면 저장된 글은 삭제됩니다.',
   ];
   return lines.filter(Boolean).join('\n');
@@ -82,8 +94,9 @@ export function useDraft(onRestore: () => void) {
   useBeforeLoss(() => {
     const copies = readCopies();
     if (isEditing || getWriter() === null) return;
+    if (!hasChanges(copies, draft)) return restore();
     // Kept again, an old text would replace what the member has written since in another browser tab.
-    if (!hasChanges(copies, draft) || !hasChanges(copies, lastKept.current)) return;
+    if (!hasChanges(copies, lastKept.current)) return;
     lastKept.current = takeCopies();
     void keepOnDevice(lastKept.current);
   });
@@ -96,10 +109,10 @@ export function useDraft(onRestore: () => void) {
     dispatch(handleCommunityStoreResetAction());
   }
 
-  /** Nothing new is left behind: the draft is again what it was before the visit. */
+  /** The draft is again what it was before the visit. */
   function restore(): void {
-    const kept = lastKept.current;
-    if (kept) void (draft && isWithin(draft, kept) ? keepOnDevice(draft) : dropFromDevice(kept));
+    lastKept.current = undefined;
+    void takeBack(readCopies(), draft);
   }
 
   return { draft, save, restore };

@@ -49,7 +49,8 @@ function useTopicChange(onChange: () => void) {
 
   function discard(): void {
     confirm.close();
-    dispatch(handleCommunityStoreResetAction());
+    const { draftVersions } = readPost();
+    dispatch(handleCommunityStoreResetAction({ draftVersions }));
     dispatch(handleSelectionListStoreResetAction());
     turnTo(pending);
   }

@@ -127,6 +127,11 @@ export type CommunityWriteParams = From & {
   editedId?: Id;
 };
 
+type PageKeys = Record<string, string | number | boolean>;
+
+/** The car with the terms of its purchase, and its options, as the consultation's page names them. */
+export type ConsultingConditions = { car: PageKeys; options: PageKeys };
+
 /** The inputs of one lookup of a used car's price. */
 export type MyCarPriceForm = {
   licensePlate: string;
@@ -161,7 +166,12 @@ type Screens = {
 
   EstimateCalculator: From & { gradeId: Id; payType?: string };
   ConsultingLanding: { isFrom?: string };
-  Consulting: From & { payType?: string; url?: string };
+  Consulting: From & {
+    payType?: string;
+    /** What the calculator held when its button was pressed. */
+    conditions?: ConsultingConditions;
+    url?: string;
+  };
   EstimateList: From & {
     isGuest?: boolean | string;
     tokenFromWebview?: string;

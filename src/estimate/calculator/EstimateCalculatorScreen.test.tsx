@@ -166,7 +166,13 @@ test('only a push chooses a tab, and later taps count once and keep their button
   expect(screen.queryByText(CONSULT)).toBeNull();
   await showTab('리스', 'lease');
   await press('button', CONSULT);
-  await waitFor(() => expect(topRoute()).toEqual(['Consulting', { payType: 'lease', from: 'estimate' }]));
+  const conditions = {
+    car: { id_cargrade: 1361, pay_type: 3, duration: 48, prepaid_or_deposit: 20 },
+    options: {},
+  };
+  await waitFor(() =>
+    expect(topRoute()).toEqual(['Consulting', { payType: 'lease', conditions, from: 'estimate' }]),
+  );
   expect(dataOf('estimate_tab_click')).toEqual(
     ['리스 탭', '렌트 탭', '리스 탭'].map((action) => ({ action })),
   );

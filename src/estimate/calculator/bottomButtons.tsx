@@ -6,6 +6,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { AUTO_CASHBACK_CONSULTING, CONSULTING } from '@/core/navigation/routeNames';
 import type { CashbackApplication } from '@/core/navigation/routeParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { getStore } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { showCashbackLoginPopup } from '@/integrations/pages/login';
 import { openOutside } from '@/integrations/pages/outside';
@@ -14,6 +15,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
 import { BUY_TYPES, PAY_TYPE_WORDS, type CalculatorBuyType } from './buyTypeTables';
+import { getConditions, type PayType } from '../consulting/consultingAddress';
 import { CARD_BLUE } from './tabs/tabParts';
 import type { CalculatorCarBasicInfo } from './types';
 
@@ -30,9 +32,14 @@ function reportStart({ brand, model }: CalculatorCarBasicInfo): void {
 export function ConsultationButton({ car, buyType }: Props) {
   const isCard = buyType === BUY_TYPES.ADINSTALLMENT;
 
+  function consult(payType: PayType): void {
+    const conditions = getConditions(payType, getStore().getState().estimateCalculator);
+    navigate(CONSULTING, { payType, conditions, from });
+  }
+
   function start(): void {
     if (isCard) openOutside(settings.cardInstallmentLink);
-    else navigate(CONSULTING, { payType: PAY_TYPE_WORDS[buyType], from });
+    else consult(PAY_TYPE_WORDS[buyType]);
     reportStart(car);
   }
 

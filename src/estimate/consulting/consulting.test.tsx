@@ -54,6 +54,15 @@ test.each([
     [],
     `/consulting?id_cargrade=7&pay_type=3&duration=36&prepaid_or_deposit=0&user_type=0&${APP}&${OS}`,
   ],
+  [
+    {
+      payType: 'rent',
+      conditions: { car: { id_cargrade: 8, duration: 60 }, options: { options: '[9]', option_price: 5 } },
+    },
+    true,
+    [12, 11],
+    `/consulting?id_cargrade=8&duration=60&${MEMBER}&${APP}&options=[9]&option_price=5&${OS}`,
+  ],
   [{ payType: 'constructor', url: '/c?a=1' }, true, [], `/c?a=1&${MEMBER}&${APP}&${OS}`],
   [{ url: '/c?a=1' }, false, [], `/c?a=1&user_type=0&${APP}&${OS}`],
   [{ url: '.elsewhere.example/?a' }, true, [], `/modules/consulting-car-popup?${MEMBER}&${APP}&${OS}`],

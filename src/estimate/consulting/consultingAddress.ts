@@ -1,13 +1,13 @@
 import { Platform } from 'react-native';
 
 import { getHost } from '@/core/config/environment';
-import type { RouteParams } from '@/core/navigation/routeParams';
+import type { ConsultingConditions, RouteParams } from '@/core/navigation/routeParams';
 import type { RootState } from '@/core/state/store';
 
 import { BUY_TYPE } from './consultingTypes';
 import { optionIdsOf, type EstimateCalculatorState } from '../calculator/estimateCalculatorSlice';
 
-type PayType = keyof typeof BUY_TYPE;
+export type PayType = keyof typeof BUY_TYPE;
 type Keys = Record<string, string | number | boolean | null>;
 
 /** The version of the page's protocol, whatever the app's own is. */
@@ -21,7 +21,7 @@ const toQuery = (keys: Keys) =>
 
 const isPayType = (word: string | undefined): word is PayType => Object.hasOwn(BUY_TYPE, word ?? '');
 
-function conditionsOf(payType: PayType, calculator: EstimateCalculatorState): Keys {
+function termsOf(payType: PayType, calculator: EstimateCalculatorState) {
   if (payType === 'cash') return {};
   const { duration, prepaid } = calculator[payType];
   return {
@@ -32,9 +32,23 @@ function conditionsOf(payType: PayType, calculator: EstimateCalculatorState): Ke
   };
 }
 
+/** What the calculator holds now. Later it may have begun anew: a release can have the page loaded again. */
+export function getConditions(payType: PayType, calculator: EstimateCalculatorState): ConsultingConditions {
+  const { selectedIdCarGrade, totalOptionPrice } = calculator;
+  const optionIds = optionIdsOf(calculator);
+  return {
+    car: {
+      id_cargrade: selectedIdCarGrade,
+      pay_type: BUY_TYPE[payType],
+      ...termsOf(payType, calculator),
+    },
+    options: optionIds ? { options: `[${optionIds}]`, option_price: totalOptionPrice } : {},
+  };
+}
+
 /** The page learns who asks, and for what, from its address alone. */
 export function getConsultingAddress(
-  { payType, url, from = '' }: NonNullable<RouteParams['Consulting']>,
+  { payType, conditions, url, from = '' }: NonNullable<RouteParams['Consulting']>,
   { auth, estimateCalculator: calculator }: Pick<RootState, 'auth' | 'estimateCalculator'>,
 ): string {
   const { accessToken, userId } = auth;
@@ -42,14 +56,12 @@ export function getConsultingAddress(
   const platform = Platform.OS;
 
   if (isPayType(payType)) {
-    const options = optionIdsOf(calculator);
+    const { car, options } = conditions ?? getConditions(payType, calculator);
     return `${getHost()}/consulting?${toQuery({
-      id_cargrade: calculator.selectedIdCarGrade,
-      pay_type: BUY_TYPE[payType],
-      ...conditionsOf(payType, calculator),
+      ...car,
       ...user,
       ...IN_APP,
-      ...(options && { options: `[${options}]`, option_price: calculator.totalOptionPrice }),
+      ...options,
       platform,
     })}`;
   }

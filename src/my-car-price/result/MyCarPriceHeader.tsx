@@ -1,4 +1,3 @@
-import * as routes from '@/core/navigation/routeNames';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
@@ -8,6 +7,7 @@ import { HeaderStyles } from '@/ui/headers/HeaderStyles';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { Popup } from '@/ui/overlays/Popup';
 
+import { replaceByHome, startOver } from './leaveResult';
 import { click_events } from '../eventDescriptors';
 
 export const TITLE = '내 차 시세';
@@ -15,11 +15,8 @@ export const TITLE = '내 차 시세';
 export function MyCarPriceHeader() {
   const navigation = useScreenNavigation<'MyCarPrice'>();
 
-  const goHome = () =>
-    navigation.replace(routes.MAIN, { screen: routes.TAB_RECOMMEND, params: { screen: routes.RECOMMEND } });
-
   /** Past the plate form too: it has done its work. */
-  const goBack = () => (navigation.canGoBack() ? navigation.popToTop() : goHome());
+  const goBack = () => (navigation.canGoBack() ? navigation.popToTop() : replaceByHome());
 
   useHardwareBack(() => {
     goBack();
@@ -32,8 +29,7 @@ export function MyCarPriceHeader() {
       description: '새로운 차량의 시세를 조회할까요?',
       leftButtonTitle: '취소',
       rightButtonTitle: '네, 조회할래요!',
-      rightButtonPressed: () =>
-        navigation.canGoBack() ? navigation.replace(routes.CAR_PLATE_FORM) : goHome(),
+      rightButtonPressed: startOver,
     });
 
   return (

@@ -6,9 +6,9 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getRefusal } from '@/core/api/requestFailure';
 import { openLogin } from '@/core/navigation/navigation';
-import { CAR_PLATE_FORM, MY_CAR_PRICE } from '@/core/navigation/routeNames';
+import { MY_CAR_PRICE } from '@/core/navigation/routeNames';
 import type { MyCarPriceForm } from '@/core/navigation/routeParams';
-import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
@@ -19,6 +19,7 @@ import { Popup } from '@/ui/overlays/Popup';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { CurrentPriceSection } from './CurrentPriceSection';
+import { startOver } from './leaveResult';
 import { MyCarPriceFaq } from './MyCarPriceFaq';
 import { MyCarPriceHeader, TITLE } from './MyCarPriceHeader';
 import { MyCarPriceProvider } from './MyCarPriceProvider';
@@ -130,7 +131,6 @@ const LAST_FORM = queryOptions({
  * there when neither could be had. Who has made no lookup yet begins with one.
  */
 function useForm(): { form?: MyCarPriceForm; reload?: () => void } {
-  const navigation = useScreenNavigation<'MyCarPrice'>();
   const isFocused = useIsFocused();
   const { form: routeForm } = useRouteParams<'MyCarPrice'>();
   const { data: lastForm, error, refetch } = useQuery(LAST_FORM);
@@ -143,8 +143,8 @@ function useForm(): { form?: MyCarPriceForm; reload?: () => void } {
 
   const isNewcomer = !held.form && getRefusal(error)?.status === 404;
   useEffect(() => {
-    if (isNewcomer && isFocused) navigation.replace(CAR_PLATE_FORM);
-  }, [isNewcomer, isFocused, navigation]);
+    if (isNewcomer && isFocused) startOver();
+  }, [isNewcomer, isFocused]);
 
   return { form: held.form, reload: error && !isNewcomer ? () => void refetch() : undefined };
 }

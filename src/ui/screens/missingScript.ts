@@ -4,6 +4,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { isBeingWritten } from '@/core/navigation/leaveGuard';
 import { getOpenScreens, getRootState } from '@/core/navigation/navigation';
 import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
+import { getStore, type RootState } from '@/core/state/store';
 import { Popup } from '@/ui/overlays/Popup';
 
 /** The host answers, but no longer with this script: since a release the page asks for the wrong one. */
@@ -32,15 +33,24 @@ export async function fetchScript<Script>(load: () => Promise<Script>): Promise<
 const isFormOpen = () => getOpenScreens().some((one) => one.name !== COMMUNITY_WRITE && isBeingWritten(one));
 
 const KEPT_SCREENS = 'screensOfReload';
+const KEPT_FILTER = 'filterOfReload';
 const LAST_RELOAD = 'reloadedForScript';
 const PAUSE = 10 * 60_000;
 
 let isReloading = false;
 
+/** The results of a search have no conditions of their own, and the filter beneath them begins anew. */
+const pickFilter = ({ conditionSearch, location, selectionList: { cityData } }: RootState) => ({
+  conditionSearch,
+  location,
+  selectionList: { cityData },
+});
+
 /** Few screens can be told by their address, and none by what lies beneath. So the new page is told all that is open. */
 function reload(): void {
   isReloading = true;
   try {
+    sessionStorage.setItem(KEPT_FILTER, JSON.stringify(pickFilter(getStore().getState())));
     sessionStorage.setItem(KEPT_SCREENS, JSON.stringify(getRootState()));
   } catch {
     // The browser denies its storage. Then the address has to do.
@@ -48,17 +58,28 @@ function reload(): void {
   location.reload();
 }
 
-/** What was open when the page was loaded anew for a script. Only that page starts with it. */
-export function takeKeptScreens(): InitialState | undefined {
+/** Only the page that was loaded anew for a script starts with what the former one has kept. */
+function take<Kept>(key: string): Kept | undefined {
   if (!isWeb) return undefined;
   try {
-    const kept = sessionStorage.getItem(KEPT_SCREENS);
-    sessionStorage.removeItem(KEPT_SCREENS);
+    const kept = sessionStorage.getItem(key);
+    sessionStorage.removeItem(key);
     return kept ? JSON.parse(kept) : undefined;
   } catch {
     return undefined;
   }
 }
+
+export const takeKeptScreens = () => take<InitialState>(KEPT_SCREENS);
+
+/** The former release may have lacked some fields: those are as at the start. */
+export const takeKeptFilter = (initial: Record<string, object>) =>
+  Object.fromEntries(
+    Object.entries(take<Record<string, object>>(KEPT_FILTER) ?? {}).map(([name, slice]) => [
+      name,
+      { ...initial[name], ...slice },
+    ]),
+  );
 
 /** Loads the page anew, which then knows the present scripts. Not if that has just been done, or would lose something. */
 export function reloadOnce(): boolean {
