@@ -5,7 +5,8 @@ import type { Frame } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
-import { ok, on, refuse } from '../service/http';
+import { until } from './patience.mts';
+import { html, ok, on, refuse } from '../service/http';
 
 const MEMBER = 'hong@example.com';
 
@@ -39,6 +40,66 @@ test('a page of others stands under its host, and gets no session, also not from
     /SecurityError/,
   );
   assert.doesNotMatch(other.url() + (await readHanded(other)), /kavrin(-member|…)/);
+});
+
+test('after every way back a page of others stands under its host again, though it says nothing', async () => {
+  let visits = 0;
+  const overrides = [
+    on('web', 'GET', 'form', () => {
+      visits += 1;
+      // From its second visit on, the page never ends loading.
+      return html(`<a href="javascript:location = 'http://www.kavrin.localhost:' + location.port + '/event'">Go</a>
+        ${visits > 1 ? '<img src="/endless">' : ''}`);
+    }),
+    on('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
+  ];
+  const { page } = await openPage('http://www.elsewhere.localhost:PORT/form', {
+    title: '본인확인',
+    overrides,
+  });
+  const host = page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ });
+  const goOn = async () => {
+    await (
+      await until(
+        () => page.frames().find((one) => one.url().endsWith('/form')),
+        () => 'No form',
+      )
+    )
+      .getByText('Go')
+      .click();
+    await page.getByRole('heading', { name: '본인확인' }).waitFor();
+  };
+  await host.waitFor();
+  await goOn();
+  await page.getByRole('button', { name: '뒤로 가기' }).click();
+  await host.waitFor();
+  await goOn();
+  await page.evaluate(() => history.back());
+  await host.waitFor();
+});
+
+test('a page that does not say whose it is gets no title from the link before it', async () => {
+  const overrides = [on('web', 'GET', 'form', () => html('<p>Form</p>'))];
+  const { page } = await openPage('/event', { title: '본인확인', overrides });
+  await page.getByRole('heading', { name: '본인확인' }).waitFor();
+  const own = await frameOf(page, '/event');
+  await own.evaluate(() => location.assign(`http://www.elsewhere.localhost:${location.port}/form`));
+  await page.getByRole('heading', { name: '본인확인' }).waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: '뒤로 가기' }).click();
+  await page.getByRole('heading', { name: '본인확인' }).waitFor();
+});
+
+test("a car's page that leads to one of others keeps the viewed cars from it, and that one has a name", async () => {
+  const { page } = await openApp('/car/7', { stored: RETURNING_VISITOR });
+  const car = await frameOf(page, 'car-detail/7');
+  await car.evaluate(() => location.assign(`http://www.elsewhere.localhost:${location.port}/event`));
+  const other = await frameOf(page, 'elsewhere');
+  await page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ }).waitFor();
+  await whenIdle(page);
+  assert.doesNotMatch(await other.locator('body').innerText(), /viewedCarGradeIdList/);
+  await page.getByRole('button', { name: '뒤로 가기' }).click();
+  await frameOf(page, 'car-detail/7');
+  await page.getByRole('heading', { name: /localhost/ }).waitFor({ state: 'detached' });
 });
 
 test('the app does what its own pages ask for, and nothing for a page of others', async () => {

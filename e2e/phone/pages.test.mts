@@ -86,6 +86,61 @@ walk("another company's page shows its host, and commands nothing in the app", a
   await phone.see('본인확인');
 });
 
+walk('each page stands under its own name after the way back, too', async (launch) => {
+  const phone = await launch({ link: `${linkTo(`${SITE}/event/a`)}/이벤트` });
+  const page = await phone.page();
+  await phone.see('이벤트');
+  await page.followLink(ELSEWHERE);
+  await phone.see(/elsewhere\.localhost:8080$/);
+  await phone.tap('뒤로 가기');
+  await phone.see('이벤트');
+  assert.equal(phone.shows(/elsewhere/), false);
+});
+
+walk("a car's page leads to one of others, which gets a name and not the viewed cars", async (launch) => {
+  const phone = await launch({ link: 'kavrin://car/7' });
+  const page = await phone.page();
+  const before = page.received();
+  assert.ok(before.length > 0);
+  await page.followLink(ELSEWHERE);
+  await phone.see(/elsewhere\.localhost:8080$/);
+  assert.deepEqual(page.received(), before);
+  await phone.tap('뒤로 가기');
+  assert.match(page.url(), /car-detail\/7/);
+  assert.equal(phone.shows(/elsewhere/), false);
+});
+
+walk('a link without an address opens a screen with a way back', async (launch) => {
+  const phone = await launch({ link: 'kavrin://web/nowhere' });
+  await phone.tap('뒤로 가기');
+  await phone.see(HOME);
+});
+
+walk('after a dead spot "다시 시도하기" loads the page', async (launch) => {
+  for (const link of [linkTo(`${SITE}/event/a`), 'kavrin://community/topic/all']) {
+    const phone = await launch({ isOnline: false, link, expectedReports: /Network Error/ });
+    await phone.tap('다시 시도하기');
+    await phone.see('네트워크 연결 불가');
+    await phone.openLink(link);
+    await phone.see('다시 시도하기');
+    // The system has not told yet that the network is back.
+    phone.device.isOnline = true;
+    await phone.tap('다시 시도하기');
+    await phone.page();
+  }
+});
+
+walk('a page that does not come says so, and comes on the second try', async (launch) => {
+  const phone = await launch({ expectedReports: /Network Error/ });
+  await phone.see(HOME);
+  phone.device.isOnline = false;
+  await phone.openLink(linkTo(`${SITE}/event/a`));
+  await phone.see('현재 접속이 원활하지 않아요..');
+  phone.device.isOnline = true;
+  await phone.tap('다시 시도하기');
+  assert.equal((await phone.page()).url(), `${SITE}/event/a`);
+});
+
 walk('a page that the system has ended in the background is back where it was', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: linkTo(`${SITE}/event/a`) });
   for (const [address, cookie] of [
@@ -114,6 +169,17 @@ walk('a touch leads from a page to other apps, and a page alone does not', async
   for (const link of [...links, 'javascript:alert(1)', 'file:///data/a.html']) await page.followLink(link);
   assert.deepEqual(phone.openedOutside, links);
   assert.equal(page.url(), page.source.url);
+});
+
+walkOnAndroid('a link to another app is no failed page, though the web view has tried it', async (launch) => {
+  const phone = await launch({ link: linkTo(`${SITE}/auth/certification`) });
+  const page = await phone.page();
+  await phone.tap({ type: 'RNCWebView' });
+  await page.followLinkUnheard('tauthlink://pass?id=1');
+  assert.deepEqual(phone.openedOutside, ['tauthlink://pass?id=1']);
+  assert.equal(page.url(), page.source.url);
+  assert.equal(phone.shows('다시 시도하기'), false);
+  assert.equal((await phone.page()).url(), page.url());
 });
 
 walkOnAndroid('in place of an app that is missing its link opens a page, or the store', async (launch) => {

@@ -33,5 +33,6 @@
   window.addEventListener('pageshow', (event) => {
     if (event.persisted) report();
   });
+  window.addEventListener('pagehide', () => report({ target: 'pagehide' }));
   report();
 })();

@@ -1,7 +1,7 @@
 /**
  * Where a page says it is: the app cannot look into a frame of another host. The page gives each entry
  * of its history an id. It posts its address and that id when its document starts (then without a
- * target) and after every step in its history.
+ * target), after every step in its history, and when its document goes (then with the target "pagehide").
  */
 type PlaceReport = { href: string; historyEntry: string; target?: string };
 

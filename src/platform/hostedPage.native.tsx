@@ -3,7 +3,7 @@ import { AccessibilityInfo, AppState, Platform, StyleSheet, View } from 'react-n
 import { WebView } from 'react-native-webview';
 
 import { Colors } from '@/core/theme';
-import { isServicePage, parseWebAddress } from '@/core/web/webAddress';
+import { isForeignPage, isServicePage, parseWebAddress } from '@/core/web/webAddress';
 
 import { openAppLink } from './appLink';
 import type { HostedPageProps } from './hostedPage';
@@ -28,6 +28,9 @@ const HAS_BEGUN = 0.15;
 
 const SCROLL_TO_TOP = "window.scrollTo({ top: 0, left: 0, behavior: 'smooth' }); true;";
 
+/** Android's web view tries such a link as a page, too, when the script is too busy to say no. */
+const isAppLink = (address: string) => /^(?!https?:|about:)[a-z][a-z\d+.-]*:/i.test(address);
+
 const goScript = (address: string) => `location.href = ${JSON.stringify(address)}; true;`;
 
 /** A web page of the service inside the app. Another address is another page with a history of its own. */
@@ -51,6 +54,7 @@ function PageView({
   const shownUrl = useRef(url);
   const hasLoaded = useRef(false);
   const touchedAt = useRef(-Infinity);
+  const isNamedEarly = useRef(false);
   const { run, restart } = usePageRestarts(url);
   const noteAnswer = useAnswerTimeout({ url, onSilence: () => onError?.() });
 
@@ -119,16 +123,29 @@ function PageView({
       onMessage={({ nativeEvent: { data, url: sender, canGoBack } }) =>
         onMessage?.({ text: data, url: addressOf(sender), canGoBack })
       }
-      onLoadStart={({ nativeEvent }) => onLoadStart?.(nativeEvent.url)}
+      onLoadStart={({ nativeEvent: { url: next, canGoBack } }) => {
+        if (isAppLink(next)) return canGoBack ? view.current?.goBack() : restart(shownUrl.current);
+        isNamedEarly.current = Platform.OS === 'ios';
+        onLoadStart?.(next);
+      }}
       onLoadProgress={({ nativeEvent }) => nativeEvent.progress > HAS_BEGUN && noteAnswer()}
       onLoadEnd={({ nativeEvent }) => {
         noteAnswer();
         hasLoaded.current = true;
+        // A step in a page's history also ends here, while the next page may be on its way.
+        isNamedEarly.current = Platform.OS === 'ios' && nativeEvent.loading;
         onLoadEnd?.(nativeEvent.url);
       }}
-      onError={onError}
+      onError={(event) => {
+        if (!isAppLink(event.nativeEvent.url)) return onError?.();
+        // The former page comes back, so nothing has to cover the view.
+        event.preventDefault();
+      }}
       onHttpError={({ nativeEvent }) => nativeEvent.statusCode >= 500 && onError?.()}
       onNavigationStateChange={(state) => {
+        // iOS names the next page while this one is still there. One of others goes by its name until it has gone.
+        const isStillThere = isNamedEarly.current && isForeignPage(shownUrl.current);
+        if (isAppLink(state.url) || (isStillThere && !isForeignPage(state.url))) return;
         shownUrl.current = state.url;
         onNavigationStateChange?.(state);
       }}

@@ -13,7 +13,7 @@ import {
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { WebViewProps } from 'react-native-webview';
 
-import { parseWebAddress } from '@/core/web/webAddress';
+import { isForeignPage, parseWebAddress } from '@/core/web/webAddress';
 
 import { getAppEntry, readPlaceReport, stepOverDeadEntries, visit, type Visits } from './frameHistory';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
@@ -93,6 +93,8 @@ function PageFrame({
   const frame = useRef<HTMLIFrameElement>(null);
   const visits = useRef<Visits>({ entries: [], position: -1 });
   const place = useRef('');
+  // Whoever does not say where he is may be the last one of others that was here.
+  const stranger = useRef(isForeignPage(url) ? url : '');
   const appEntry = useRef<string | null>(null);
   const screen = use(NavigationContext);
   const hasReported = useRef(false);
@@ -107,18 +109,33 @@ function PageFrame({
 
   const getState = (): PageState => ({ url: place.current, canGoBack: visits.current.position > 0 });
 
+  function show(address: string) {
+    if (isForeignPage(address)) stranger.current = address;
+    onNavigationStateChange?.({ ...getState(), url: address });
+  }
+
   function moveTo(address: string, entry: unknown) {
     place.current = address;
     visits.current = visit(visits.current, entry);
-    onNavigationStateChange?.(getState());
+    show(address);
+  }
+
+  /** From here on nobody knows who is there, unless the next page has reported already. */
+  function noteLeaving(entry: unknown) {
+    if (entry !== visits.current.entries[visits.current.position]) return;
+    hasReported.current = false;
+    if (stranger.current) show(stranger.current);
   }
 
   const receive = useEffectEvent(({ source, origin, data }: MessageEvent) => {
-    if (!frame.current || source !== frame.current.contentWindow || typeof data !== 'string') return;
+    if (!frame.current || typeof data !== 'string') return;
+    const report = readPlaceReport(data);
+    // Browsers name no source for a page that goes. Nobody else knows the id of its entry.
+    if (report?.target === 'pagehide') return noteLeaving(report.historyEntry);
+    if (source !== frame.current.contentWindow) return;
     noteAnswer();
     const scroll = SCROLL_REPORT.exec(data);
     if (scroll) return onScroll?.({ nativeEvent: { contentOffset: { y: Number(scroll[1]) } } });
-    const report = readPlaceReport(data);
     // A page speaks for its own origin only.
     if (report && parseWebAddress(report.href)?.origin === origin) {
       moveTo(report.href, report.historyEntry);
@@ -151,10 +168,13 @@ function PageFrame({
     const isFirst = visits.current.position < 0;
     hasReported.current = false;
     appEntry.current ??= getAppEntry();
-    // A page that does not report its address is taken to be at the last known one. Where that is wrong,
-    // the browser delivers no message to it.
-    if (isSilent) moveTo(place.current || url, {});
+    if (isSilent && isFirst) moveTo(url, {});
+    else if (isSilent) {
+      visits.current = visit(visits.current, {});
+      show(stranger.current);
+    }
     setLoading(false);
+    // A page that does not report may be at the last known address. If not, the browser delivers no message to it.
     onLoadEnd?.(place.current);
     // Browsers fire "load" for a failed load too. Only a second request tells the difference.
     if (onError && isSilent && isFirst && !(await isReachable(url)) && frame.current) onError();

@@ -1,6 +1,9 @@
 /** Tells at once whether the device is connected, and again on every change. Returns how to stop. */
 export type WatchConnection = (tell: (isConnected: boolean) => void) => () => void;
 
+/** How it is right now. */
+export type IsConnected = () => Promise<boolean>;
+
 export const watchConnection: WatchConnection = (tell) => {
   const update = () => tell(navigator.onLine);
   update();
@@ -11,3 +14,5 @@ export const watchConnection: WatchConnection = (tell) => {
     window.removeEventListener('offline', update);
   };
 };
+
+export const isConnected: IsConnected = async () => navigator.onLine;

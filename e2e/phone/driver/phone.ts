@@ -21,6 +21,8 @@ export type HostedPage = {
   /** A frame in the page has an address of its own. */
   post(message: object | string, sender?: string): Promise<void>;
   followLink(url: string): Promise<void>;
+  /** The same on Android, while the script is too busy to answer in time. */
+  followLinkUnheard(url: string): Promise<void>;
   /** Follows a link with `target="_blank"`. */
   openWindow(url: string): Promise<void>;
   /** The system ends the page's process. */
@@ -160,6 +162,10 @@ export class Phone extends Screen {
       },
       followLink: (url) => {
         webView.navigate(new URL(url, webView.url).href);
+        return this.pause();
+      },
+      followLinkUnheard: (url) => {
+        webView.navigateUnheard(url);
         return this.pause();
       },
       openWindow: (url) => {

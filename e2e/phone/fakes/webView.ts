@@ -111,6 +111,25 @@ export class WebView {
     this.all.ask(this.view, this.state({ url }), (mayLoad) => mayLoad && this.load(url, headers));
   }
 
+  /** Android waits a quarter of a second for the script's word. After that it tries any address as a page. */
+  navigateUnheard(url: string): void {
+    this.all.ask(this.view, this.state({ url }), () => undefined);
+    this.history.push(url);
+    this.tell('topLoadingFinish');
+    this.tell('topLoadingError', { code: -10, description: 'net::ERR_UNKNOWN_URL_SCHEME' });
+    this.tell('topLoadingStart');
+  }
+
+  /** iOS keeps the pages of the history as they were, and runs nothing in them. */
+  private restore(url: string): void {
+    this.all.ask(this.view, this.state({ url }), (mayLoad) => {
+      if (!mayLoad) return;
+      this.tell('topLoadingStart', { url, loading: true });
+      this.history.splice(-2, 2, url);
+      this.tell('topLoadingFinish');
+    });
+  }
+
   /** iOS names a page as soon as it is asked for, Android once it is there. */
   private load(url: string, headers: Headers = {}): void {
     this.hasProcess = true;
@@ -119,7 +138,13 @@ export class WebView {
       this.history.push(url);
       if (!this.isIos) this.tell('topLoadingStart', { loading: true });
       if (!reply) {
-        this.tell('topLoadingError', { code: -2, description: 'The host cannot be reached.' });
+        // Where no page has been before, iOS does not say which one has failed.
+        const isNowhere = this.isIos && this.history.length === 1;
+        this.tell('topLoadingError', {
+          code: -2,
+          description: 'The host cannot be reached.',
+          ...(isNowhere && { url: '' }),
+        });
         return;
       }
       this.beginDocument();
@@ -165,7 +190,10 @@ export class WebView {
   obey(command: string, [script]: unknown[]): void {
     if (!this.hasProcess && !this.isIos)
       this.all.device.fail(`"${command}" on a web view whose process has ended.`);
-    if (command === 'goBack' && this.history.length > 1) this.open(this.history.splice(-2)[0]!);
+    if (command === 'goBack' && this.history.length > 1) {
+      if (this.isIos) this.restore(this.history.at(-2)!);
+      else this.open(this.history.splice(-2)[0]!);
+    }
     // Without a process iOS knows no address, and the library starts again with the first one.
     if (command === 'reload') {
       if (this.url) this.open(this.history.pop()!);

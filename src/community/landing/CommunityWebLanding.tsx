@@ -1,29 +1,26 @@
 import { useIsFocused } from '@react-navigation/native';
 import { onlineManager } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { Toast } from '@/ui/overlays/Toast';
+import { tryAgain } from '@/integrations/pages/tryAgain';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { getTabLabel } from './communityTabs';
 import { FrontPage } from './FrontPage';
 import { makePageRequest, type PageRequest } from './pageRequest';
 
-function leaveOffline(): void {
-  Toast.show('네트워크 연결 불가');
-  navigateGoBack();
-}
-
 /** The community tab's first screen: the service's front page. */
 export default function CommunityWebLanding() {
   'use no memo'; // The online state is read anew at every render.
   // Coming back to the tab renders it, so that a connection which has returned is noticed.
   const request = usePageRequest(useIsFocused());
+  const [, renderAgain] = useReducer((count: number) => count + 1, 0);
 
-  if (!onlineManager.isOnline()) return <ErrorScreen type="network" resetError={leaveOffline} />;
+  if (!onlineManager.isOnline())
+    return <ErrorScreen type="network" resetError={() => void tryAgain(renderAgain, navigateGoBack)} />;
   return request && <FrontPage key={request.number} request={request} />;
 }
 

@@ -17,7 +17,7 @@ const at = (name: string) => `${scheme}://${name}.${domain}`;
 
 export const settings = {
   scheme,
-  /** Host name under which all pages of the service live. */
+  /** Host name whose links open the app's screens. */
   webDomain: process.env.EXPO_PUBLIC_WEB_DOMAIN ?? domain.replace(/:\d+$/, ''),
 
   mainServer: {

@@ -1,4 +1,4 @@
-import { maskSecrets } from './maskSecrets';
+import { maskForReport, maskSecrets } from './maskSecrets';
 
 test.each([
   [
@@ -13,6 +13,15 @@ test.each([
   ['/web/x%253FaccessToken%253Db%2526c%253D1', '/web/x%253FaccessToken%253D***%2526c%253D1'],
 ])('%j reaches the error reporter as %j', (value, masked) => {
   const before = JSON.stringify(value);
-  expect(maskSecrets(value)).toEqual(masked);
+  expect(maskForReport(value)).toEqual(masked);
   expect(JSON.stringify(value)).toBe(before);
+});
+
+test('a car is told by its plate in the address bar, and not in a crash report', () => {
+  const address = '/myCarPrice?licensePlate=12%EA%B0%803456&isPrivately=true';
+  expect(maskSecrets(address)).toBe(address);
+  expect(maskForReport({ address, licensePlate: '12가3456' })).toEqual({
+    address: '/myCarPrice?licensePlate=***&isPrivately=true',
+    licensePlate: '***',
+  });
 });

@@ -1,6 +1,6 @@
 import { settings } from '@/core/config/settings';
 
-import { isFromService, isServicePage, parseWebAddress } from './webAddress';
+import { isServicePage, parseWebAddress } from './webAddress';
 
 const www = settings.webHost.pro;
 const port = new URL(www).port;
@@ -10,24 +10,15 @@ test.each([
   [`http://${settings.serviceHost}/reward`, true],
   [`${settings.mobileWeb.pro}/community/12/345`, true],
   [`http://www.kavrin.localhost:${port}1/event`, false],
-  [`http://image.kavrin.localhost:${port}/event`, false],
+  // Only pages' hosts count: members' pictures stand under the service's domain too.
+  [`http://image.kavrin.localhost:${port}/uploads/x.png/고객센터`, false],
+  [`http://kavrin.localhost:${port}`, false],
   [`http://www.kavrin.localhost:${port}@other.example/`, false],
   [`http://other.example/?next=${www}`, false],
   [`javascript://www.kavrin.localhost:${port}/%0aalert(1)`, false],
   ['', false],
-])('whether the session may go to %s: %s', (address, isOwn) => {
+])('whether %s is a page of the service: %s', (address, isOwn) => {
   expect(isServicePage(address)).toBe(isOwn);
-});
-
-test.each([
-  ['https://kavrin.localhost', true],
-  ['http://www.kavrin.localhost:8080', true],
-  ['https://kavrin.other.example', false],
-  ['https://notkavrin.localhost', false],
-  ['https://kavrin.localhost.other.example', false],
-  ['null', false],
-])('whether messages from %s are the service’s: %s', (origin, isOwn) => {
-  expect(isFromService(origin)).toBe(isOwn);
 });
 
 test.each([

@@ -33,32 +33,24 @@ export function unpackAddress(url: unknown): string | null {
 }
 
 /**
- * Whether the page is on one of the service's own web hosts. Only those learn of the member's session,
- * and where the service speaks https, only over https.
+ * Whether the page is on one of the hosts that serve the service's pages, and where the service speaks https, came
+ * over https. Only such a page learns of the member's session, may command the app and stands under a title of its
+ * own. Other names of the service's domain hold what members have uploaded.
  */
 export function isServicePage(address: string): boolean {
   const page = parseWebAddress(address);
   const { pro, dev } = MOBILE_WEB_URL;
-  const own = [getHost(), `${settings.scheme}://${getKavrinServiceHost()}`, pro, dev]
+  // The rules are shown as the production host has them in every environment.
+  const own = [getHost(), settings.webHost.pro, `${settings.scheme}://${getKavrinServiceHost()}`, pro, dev]
     .map(parseWebAddress)
     .find((site) => site?.host === page?.host);
   if (!page || !own) return false;
   return page.protocol === 'https:' || (own.protocol === 'http:' && settings.scheme !== 'https');
 }
 
-/**
- * Whether the page is the service's: on its web domain itself, on a name under it, or on a web host that a build has
- * put elsewhere. Such a page may command the app.
- */
-export function isFromService(address: string): boolean {
-  const name = parseWebAddress(address)?.hostname;
-  const isInDomain = name === settings.webDomain || Boolean(name?.endsWith(`.${settings.webDomain}`));
-  return isInDomain || isServicePage(address);
-}
-
 /** A page of others stands under its host's name, and never under the service's logo or a title from a link. */
 export const isForeignPage = (address: string) =>
-  parseWebAddress(address) !== null && !isFromService(address);
+  parseWebAddress(address) !== null && !isServicePage(address);
 
 /** Enough for a header, and never without the end: that is the part which belongs to somebody. */
 const LONGEST_HOST = 24;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { toPathSegment } from '@/core/api/withQuery';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useTimers } from '@/core/useTimers';
 import { onShare } from '@/ui/share/share';
@@ -26,7 +27,7 @@ export default function NonUsedAudiDetailScreen() {
   return (
     <View style={styles.screen}>
       <CertifiedCarPage
-        path={`/detail/${id}`}
+        path={`/detail/${toPathSegment(id)}`}
         targets={{
           share: ({ shareUrl }) => {
             if (shareUrl) void onShare({ url: shareUrl, title: '무주행 아우디' });

@@ -1,3 +1,4 @@
+import { toPathSegment } from '@/core/api/withQuery';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 
 import { CertifiedCarPage } from './CertifiedCarPage';
@@ -7,7 +8,7 @@ export default function NonUsedAudiModelListScreen() {
   const { id } = useRouteParams<'NonUsedAudiModelList'>();
   return (
     <CertifiedCarPage
-      path={`/model/${id}`}
+      path={`/model/${toPathSegment(id)}`}
       isDark
       targets={{ airbridge: sendAirbridgeEvent(), braze: sendBrazeEvent }}
     />

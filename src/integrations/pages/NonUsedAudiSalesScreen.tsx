@@ -1,8 +1,9 @@
+import { toPathSegment } from '@/core/api/withQuery';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 
 import { CertifiedCarPage } from './CertifiedCarPage';
 
 export default function NonUsedAudiSalesScreen() {
   const { modelId, gradeId } = useRouteParams<'NonUsedAudiSales'>();
-  return <CertifiedCarPage path={`/sales/${modelId}/${gradeId}`} isDark />;
+  return <CertifiedCarPage path={`/sales/${toPathSegment(modelId)}/${toPathSegment(gradeId)}`} isDark />;
 }

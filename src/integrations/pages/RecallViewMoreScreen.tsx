@@ -7,7 +7,7 @@ export default function RecallViewMoreScreen() {
   const { contentId } = useRouteParams<'RecallViewMore'>();
   return (
     <ReadOnlyPage
-      path={`recall?id_contents=${contentId}`}
+      path={`recall?id_contents=${encodeURIComponent(String(contentId))}`}
       title="리콜 상세 정보"
       viewEvent="view_recall_detail"
     />

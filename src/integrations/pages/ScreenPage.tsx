@@ -1,15 +1,26 @@
-import { useState, type ReactNode } from 'react';
+import { useRef, useState, type ReactNode, type RefObject } from 'react';
 import { Platform } from 'react-native';
 
 import { push } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
-import { HostedPage, type HostedPageProps } from '@/platform/hostedPage';
+import { isServicePage, parseWebAddress, shortHostOf } from '@/core/web/webAddress';
+import {
+  HostedPage,
+  type HostedPageHandle,
+  type HostedPageProps,
+  type PageState,
+} from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 import { LoadingDim } from '@/ui/overlays/LoadingDim';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
-type Props = HostedPageProps & {
+import { WebHeader } from './WebHeader';
+
+type Props = Omit<HostedPageProps, 'ref'> & {
+  ref?: RefObject<HostedPageHandle | null>;
+  /** The bar above the page. A page of others stands under its host instead. */
+  header?: ReactNode;
   /** The way back is a button of the page: without the page the app offers one. */
   hasOwnHeader?: boolean;
   /** Where that leads, if not one screen back. */
@@ -19,28 +30,75 @@ type Props = HostedPageProps & {
 };
 
 /** The hosted page that a screen exists for. When it can't be loaded, the error page offers to try again. */
-export function ScreenPage({ hasOwnHeader, leave, onError, children, ...page }: Props) {
+export function ScreenPage({
+  ref,
+  header,
+  hasOwnHeader,
+  leave,
+  onError,
+  onMessage,
+  onNavigationStateChange,
+  children,
+  ...page
+}: Props) {
+  const ownRef = useRef<HostedPageHandle>(null);
+  const handle = ref ?? ownRef;
   const [failedUrl, setFailedUrl] = useState<string>();
+  const [state, setState] = useState<PageState>({ url: page.url, canGoBack: false });
   const overlap = useKeyboardOverlap();
+
+  function moveTo(next: PageState): void {
+    setState(next);
+    onNavigationStateChange?.(next);
+  }
+
+  // Whoever made a link chose its title, and the service's own pages lead to others too. Not every host is known.
+  const host = isServicePage(state.url) ? null : shortHostOf(state.url);
+  const bar =
+    host || (host !== null && header) ? (
+      <WebHeader
+        title={host}
+        browserNavState={state}
+        handleBrowserBack={() => handle.current?.goBack()}
+        leave={leave}
+      />
+    ) : (
+      header
+    );
 
   if (failedUrl === page.url) {
     return (
       <>
-        {hasOwnHeader && <ScreenHeader handleLeftClick={leave} />}
+        {bar || (hasOwnHeader && <ScreenHeader handleLeftClick={leave} />)}
         <ErrorScreen type="network" resetError={() => setFailedUrl(undefined)} />
       </>
     );
   }
   return (
     <>
+      {bar}
       <HostedPage
         renderLoading={() => <LoadingDim />}
         onOpenWindow={(url) => push(WEB, { url })}
         {...page}
+        ref={handle}
+        title={host || page.title}
         // Of the web views only that of iOS makes room for the keyboard in every version.
         style={[page.style, Platform.OS === 'android' && { marginBottom: overlap }]}
+        onNavigationStateChange={moveTo}
+        onMessage={(event) => {
+          // In a browser a page may not say where it is, but a message tells whose it is.
+          const { origin } = event;
+          if (origin)
+            setState((last) =>
+              parseWebAddress(last.url)?.origin === origin ? last : { ...last, url: origin },
+            );
+          onMessage?.(event);
+        }}
         onError={() => {
           setFailedUrl(page.url);
+          // The page's history has gone with it.
+          moveTo({ url: page.url, canGoBack: false });
           onError?.();
         }}
       />

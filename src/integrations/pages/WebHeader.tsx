@@ -12,13 +12,15 @@ type Props = {
   browserNavState: { canGoBack: boolean };
   /** One step back inside the page. */
   handleBrowserBack: () => void;
+  /** Where the arrow leads from the first page, if not one screen back. */
+  leave?: () => void;
   /** Further controls in the bar. */
   children?: ReactNode;
 };
 
 /** The header of a hosted page: its arrow goes back inside the page first. */
-export function WebHeader({ title, browserNavState, handleBrowserBack, children }: Props) {
-  const leave = useGoBack();
+export function WebHeader({ title, browserNavState, handleBrowserBack, leave, children }: Props) {
+  const goBack = useGoBack();
   return (
     <Container isBorderBottom>
       <Title>{title}</Title>
@@ -26,7 +28,7 @@ export function WebHeader({ title, browserNavState, handleBrowserBack, children 
         <BackButton
           activeOpacity={1}
           hitSlop={hitSlop5}
-          onPress={browserNavState.canGoBack ? handleBrowserBack : leave}
+          onPress={browserNavState.canGoBack ? handleBrowserBack : (leave ?? goBack)}
         >
           <ArrowIcon />
         </BackButton>

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { onlineManager } from '@tanstack/react-query';
 import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
@@ -13,14 +13,13 @@ import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
-import { decodeText, isForeignPage, isServicePage, shortHostOf } from '@/core/web/webAddress';
+import { decodeText, isServicePage } from '@/core/web/webAddress';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageMessageEvent, PageState } from '@/platform/hostedPage';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { LayoutContext } from '@/ui/layout/LayoutContext';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
-import { Toast } from '@/ui/overlays/Toast';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { AppInstallPopup } from './AppInstallPopup';
@@ -28,6 +27,7 @@ import { MembersOnlyPopup } from './MembersOnlyPopup';
 import { openOutside } from './outside';
 import { runTarget, textOf, type WebSessionMessage } from './protocol';
 import { ScreenPage } from './ScreenPage';
+import { tryAgain } from './tryAgain';
 import { useLeavePage } from './useLeavePage';
 import { useStepBack } from './useStepBack';
 import { readWebVisit } from './webAddressRules';
@@ -56,7 +56,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const leave = useGoBack();
   const leaveAs = useLeavePage();
   const stepBack = useStepBack();
-  const isOffline = useOfflineAtOpening();
+  const [isOffline, setOffline] = useOfflineAtOpening();
 
   const [openedWith] = useState(params);
   const { session } = usePageSession();
@@ -64,8 +64,6 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const headers = sessionHeaders(visit.address, session.accessToken);
   const [isHeaderHidden, hideHeader] = useState(visit.isHeaderHidden);
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
-  // Every page says where it is when it begins. iOS names the next one while this one is still there.
-  const [speaker, setSpeaker] = useState('');
   const [bounces, setBounces] = useState(true);
   const [title, setTitle] = useState('');
   const [popup, setPopup] = useState<'membersOnly' | 'appInstall' | null>(null);
@@ -112,17 +110,9 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   }, [accessToken, hasNewToken]);
 
   if (isOffline) {
-    return (
-      <ErrorScreen
-        type="network"
-        resetError={() => {
-          Toast.show('네트워크 연결 불가');
-          leave();
-        }}
-      />
-    );
+    return <ErrorScreen type="network" resetError={() => void tryAgain(() => setOffline(false), leave)} />;
   }
-  if (visit.address === null) return null;
+  if (visit.outsideAddress) return null;
 
   const screenAt = ({ url, canGoBack, origin = url }: PageMessageEvent): WebPageScreen => ({
     from,
@@ -139,21 +129,21 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     showPopup: setPopup,
   });
   const closePopup = () => setPopup(null);
-  // Whoever made the link chose its title, and may have put "sell-my-car" into the address.
-  const stranger = [speaker, pageState.url || visit.address].find((url) => url && isForeignPage(url));
-  const shownTitle = stranger ? shortHostOf(stranger) : title || decodeText(givenTitle);
-  const hasHeader = Boolean(stranger) || !isHeaderHidden;
+  const shownTitle = title || decodeText(givenTitle);
+  const headerOf = (name: string) => (
+    <WebHeader title={name} browserNavState={pageState} handleBrowserBack={goBackInPage} />
+  );
+  // An iPhone has no other way back from a link without an address.
+  if (visit.address === null) return <View style={styles.screen}>{headerOf('')}</View>;
 
   return (
     <View style={styles.screen}>
-      {hasHeader && (
-        <WebHeader title={shownTitle} browserNavState={pageState} handleBrowserBack={goBackInPage} />
-      )}
       <ScreenPage
         // A page that was handed the session loads anew when the member signs in or out.
         key={headers?.Cookie}
         ref={page}
-        hasOwnHeader={!hasHeader}
+        header={!isHeaderHidden && headerOf(shownTitle)}
+        hasOwnHeader={isHeaderHidden}
         url={visit.address}
         title={shownTitle || '카브린'}
         headers={headers}
@@ -172,10 +162,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         }}
         onLoadEnd={(url) => void postSession(url)}
         onNavigationStateChange={setPageState}
-        onMessage={(event) => {
-          if (Platform.OS !== 'android') setSpeaker(event.origin ?? event.url);
-          runTarget(WEB_TARGETS, event, screenAt(event));
-        }}
+        onMessage={(event) => runTarget(WEB_TARGETS, event, screenAt(event))}
       />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
         <MembersOnlyPopup handleLeftPress={closePopup} routeName={eventKey} eventTitle={name} />
@@ -194,7 +181,7 @@ const sessionHeaders = (address: string | null, accessToken: string | null) =>
     : undefined;
 
 /** Only the first load needs the network: a page that is open stays, with what was typed into it. */
-function useOfflineAtOpening(): boolean {
+function useOfflineAtOpening() {
   const [isOffline, setOffline] = useState(() => !onlineManager.isOnline());
   useEffect(
     () =>
@@ -203,7 +190,7 @@ function useOfflineAtOpening(): boolean {
       }),
     [],
   );
-  return isOffline;
+  return [isOffline, setOffline] as const;
 }
 
 const styles = StyleSheet.create({

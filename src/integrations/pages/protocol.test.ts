@@ -12,8 +12,9 @@ test.each(['', 'no JSON', '"a text"', '[1]', 'null'])('a page that posts %s is n
 });
 
 test.each([
-  ['http://www.kavrin.localhost:8080', false, true],
-  ['http://www.kavrin.localhost:8080/ads/hyundai-capital?a=1', false, true],
+  [settings.webHost.pro, false, true],
+  [`${settings.webHost.pro}/ads/hyundai-capital?a=1`, false, true],
+  [settings.imageHost, false, false],
   ['', false, false],
   ['about:blank', false, false],
   ['https://kavrin.other.example', false, false],
@@ -26,6 +27,13 @@ test.each([
   // In a browser the sender may be another window than the page, and only the origin is its own.
   const fromWindow = { ...event(text), origin: sender };
   expect(readPageMessage(fromWindow, { allowsLocalhost })).toEqual(heard);
+});
+
+test('a released app hears no page of this machine', () => {
+  const globals = globalThis as { __DEV__?: boolean };
+  globals.__DEV__ = false;
+  expect(readPageMessage(event(text, 'http://localhost:3000'), { allowsLocalhost: true })).toBeNull();
+  globals.__DEV__ = true;
 });
 
 test('the web host is also heard where a build has given it another domain', () => {

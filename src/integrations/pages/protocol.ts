@@ -1,4 +1,4 @@
-import { isFromService, parseWebAddress } from '@/core/web/webAddress';
+import { isServicePage, parseWebAddress } from '@/core/web/webAddress';
 import { errorReporter } from '@/platform/errorReporter';
 import type { PageMessageEvent } from '@/platform/hostedPage';
 
@@ -29,13 +29,14 @@ export type Targets<Message extends Envelope, Screen = void> = Readonly<
 export const textOf = (member: unknown): string => (typeof member === 'string' ? member : '');
 
 type Options = {
-  /** Takes messages of pages that are being developed on this machine, too. */
+  /** A development build takes messages of pages that are being developed on this machine, too. */
   allowsLocalhost?: boolean;
 };
 
 /** Any page, frame or window can post to the app, so only the service's own pages are heard. */
 const isHeard = (sender: string, { allowsLocalhost }: Options) =>
-  isFromService(sender) || (allowsLocalhost === true && parseWebAddress(sender)?.hostname === 'localhost');
+  isServicePage(sender) ||
+  (__DEV__ && allowsLocalhost === true && parseWebAddress(sender)?.hostname === 'localhost');
 
 /** The message of a page, or null when the app does not take it. */
 export function readPageMessage<Message extends Envelope>(

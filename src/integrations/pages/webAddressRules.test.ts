@@ -19,6 +19,9 @@ test.each([
     `${www}/ads/flood-car-request?isInApp=true&token=***`,
     `${www}/ads/flood-car-request?isInApp=true&token=abc`,
   ],
+  // A link cannot say who somebody is.
+  [`${www}/sell-my-car?token=stranger`, `${www}/sell-my-car?token=abc&token=abc`],
+  [`${www}/event?%74oken=stranger&a=1#b`, `${www}/event?token=abc&a=1#b`],
   // The same addresses on a host of others get no token.
   [`${other}/auto-cashback`, `${other}/auto-cashback?utm_source=kavrin&utm_campaign=null`],
   [`${other}/sell-my-car`, `${other}/sell-my-car`],
@@ -30,6 +33,12 @@ test.each([
 test('a campaign follows what the address already asks for', () => {
   expect(load(`${www}/ads/auto-cashback?a=1`, { utm_source: 'push', utm_campaign: 'may' })).toBe(
     `${www}/ads/auto-cashback?a=1&token=abc&utm_source=push&utm_campaign=may`,
+  );
+});
+
+test('a campaign cannot add to the address', () => {
+  expect(load(`${www}/ads/auto-cashback`, { utm_source: 'a&token=x' })).toContain(
+    '&utm_source=a%26token%3Dx&',
   );
 });
 

@@ -1,7 +1,7 @@
 import type { LogEventNames, LogEventOptions } from '@/core/analytics/eventLog';
 import { settings } from '@/core/config/settings';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
-import { isServicePage, parseWebAddress, unpackAddress } from '@/core/web/webAddress';
+import { decodeText, isServicePage, parseWebAddress, unpackAddress } from '@/core/web/webAddress';
 
 /** How any feature opens a hosted page. */
 type WebVisit = {
@@ -38,7 +38,7 @@ const ADDRESS_RULES: readonly AddressRule[] = [
   {
     marker: 'auto-cashback',
     complete: (address, token, { utm_source = 'kavrin', utm_campaign = 'null' }) => {
-      const campaign = `utm_source=${utm_source}&utm_campaign=${utm_campaign}`;
+      const campaign = `utm_source=${encodeURIComponent(utm_source)}&utm_campaign=${encodeURIComponent(utm_campaign)}`;
       return addQuery(address, [tokenQuery(token), campaign].filter(Boolean).join('&'));
     },
   },
@@ -69,10 +69,15 @@ const ADDRESS_RULES: readonly AddressRule[] = [
 const opensOutside = (address: string) =>
   [settings.linkHost, settings.storeHost].some((host) => address.includes(host));
 
-/** The browser's address bar shows a page's token masked, and a reload brings the mask back. */
-const unmaskToken = (address: string, accessToken: string | null) =>
+/**
+ * A link says where, never who: a token in it may be a stranger's. It may also be the mask that the browser's address
+ * bar shows in its place, and that a reload brings back.
+ */
+const withOwnToken = (address: string, accessToken: string | null) =>
   isServicePage(address)
-    ? address.replace(/([?&])token=\*{3}(?=[&#]|$)/, (_, start: string) => `${start}token=${accessToken}`)
+    ? address.replace(/([?&])([^=&#]*)=[^&#]*/g, (pair, start: string, name: string) =>
+        decodeText(name) === 'token' ? `${start}token=${accessToken}` : pair,
+      )
     : address;
 
 /** Reads the route's address: which page it is, what is reported of the visit, and what is loaded. */
@@ -91,8 +96,8 @@ export function readWebVisit(params: WebRouteParams, accessToken: string | null)
     // The finished address decides: cutting "https://a.needToken@own.host" short leads to another host.
     const withToken = complete(address, String(accessToken), params);
     if (!isServicePage(withToken)) return { ...visit, address: complete(address, undefined, params) };
-    return { ...visit, address: unmaskToken(withToken, accessToken) };
+    return { ...visit, address: withOwnToken(withToken, accessToken) };
   }
   if (opensOutside(address)) return { ...visit, outsideAddress: address };
-  return { ...visit, address: unmaskToken(address, accessToken) };
+  return { ...visit, address: withOwnToken(address, accessToken) };
 }

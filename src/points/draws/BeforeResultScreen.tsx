@@ -11,9 +11,11 @@ export default function BeforeResultScreen() {
   const token = useAppSelector((state) => state.auth.accessToken);
   const { pageProps, headerProps } = useDrawPage({ targets: PAST_RESULTS_TARGETS, screen: {}, leavesAs: '' });
   return (
-    <>
-      <WebHeader {...headerProps} title={PAST_RESULTS_TITLE} />
-      <ScreenPage {...pageProps} url={pastResultsAddress({ token })} title={PAST_RESULTS_TITLE} />
-    </>
+    <ScreenPage
+      {...pageProps}
+      url={pastResultsAddress({ token })}
+      title={PAST_RESULTS_TITLE}
+      header={<WebHeader {...headerProps} title={PAST_RESULTS_TITLE} />}
+    />
   );
 }

@@ -12,18 +12,18 @@ export default function BenefitResultScreen() {
   const token = useAppSelector((state) => state.auth.accessToken);
   const { pageProps, headerProps } = useDrawPage({ targets: RESULT_TARGETS, screen: {} });
   return (
-    <>
-      <BenefitHeader
-        {...headerProps}
-        title={RESULT_TITLE}
-        subText={PAST_RESULTS_TITLE}
-        onPressSubText={() => openPastResults({ token, eventKey: DRAW_KEY })}
-      />
-      <ScreenPage
-        {...pageProps}
-        url={resultAddress({ eventId, token, eventKey: DRAW_KEY })}
-        title={RESULT_TITLE}
-      />
-    </>
+    <ScreenPage
+      {...pageProps}
+      url={resultAddress({ eventId, token, eventKey: DRAW_KEY })}
+      title={RESULT_TITLE}
+      header={
+        <BenefitHeader
+          {...headerProps}
+          title={RESULT_TITLE}
+          subText={PAST_RESULTS_TITLE}
+          onPressSubText={() => openPastResults({ token, eventKey: DRAW_KEY })}
+        />
+      }
+    />
   );
 }

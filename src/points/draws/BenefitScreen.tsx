@@ -79,13 +79,19 @@ export default function BenefitScreen() {
   const title = isResultHeader ? RESULT_TITLE : '이벤트';
   return (
     <>
-      <BenefitHeader
-        {...headerProps}
+      <ScreenPage
+        {...pageProps}
+        url={url}
         title={title}
-        subText={PAST_RESULTS_TITLE}
-        onPressSubText={showPastResults}
+        header={
+          <BenefitHeader
+            {...headerProps}
+            title={title}
+            subText={PAST_RESULTS_TITLE}
+            onPressSubText={showPastResults}
+          />
+        }
       />
-      <ScreenPage {...pageProps} url={url} title={title} />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
         <MembersOnlyPopup handleLeftPress={closePopup} eventTitle="draw" routeName={OPENER} />
       </CenterModal>

@@ -12,7 +12,7 @@ type Query = Record<string, string | number | null | undefined>;
 
 const withValues = (address: string, query: Query) =>
   `${address}?${Object.entries(query)
-    .map(([name, value = '']) => `${name}=${value}`)
+    .map(([name, value = '']) => `${name}=${encodeURIComponent(String(value))}`)
     .join('&')}`;
 
 const page = (path: string) => (query: Query) => withValues(getHost() + path, query);

@@ -35,7 +35,8 @@ test.each([
   ['kavrin://car/1029', { eventId: 7 }, 7],
   ['kavrin://event?eventId=', { eventId: 7 }, 7],
   [null, {}, 0],
-])('started by %s, the route %j shows draw %i', async (link, params, id) => {
+  [null, { eventId: '7&token=stranger' }, '7%26token%3Dstranger'],
+])('started by %s, the route %j shows draw %s', async (link, params, id) => {
   jest.mocked(Linking.getInitialURL).mockResolvedValue(link);
   await renderStack('Benefit', BenefitScreen, { ...params, eventRound: 3 });
   expect(address()).toBe(`/ads/benefit?eventId=${id}&token=T&eventRound=3&platform=android`);

@@ -1,13 +1,14 @@
-import { useRef, useState } from 'react';
+import { useRef, useState, type ComponentProps } from 'react';
 
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { getStore } from '@/core/state/store';
 import { NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { isServicePage } from '@/core/web/webAddress';
 import { runTarget } from '@/integrations/pages/protocol';
+import type { ScreenPage } from '@/integrations/pages/ScreenPage';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { device } from '@/platform/device';
-import type { HostedPageHandle, HostedPageProps, PageState } from '@/platform/hostedPage';
+import type { HostedPageHandle, PageState } from '@/platform/hostedPage';
 
 import type { EventDrawBridge, EventDrawSessionMessage } from './eventDrawBridge';
 
@@ -44,7 +45,7 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
     page.current?.post(JSON.stringify({ token, ...flags } satisfies EventDrawSessionMessage), url);
   }
 
-  const pageProps: Omit<HostedPageProps, 'url'> = {
+  const pageProps: Omit<ComponentProps<typeof ScreenPage>, 'url'> = {
     ref: page,
     applicationNameForUserAgent: `App/${device.appVersion}`,
     allowsBackForwardNavigationGestures: true,

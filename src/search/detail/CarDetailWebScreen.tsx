@@ -9,6 +9,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
+import { isServicePage } from '@/core/web/webAddress';
 import { logEvent } from '@/integrations/firebase/firebaseService';
 import { runTarget } from '@/integrations/pages/protocol';
 import { ScreenPage } from '@/integrations/pages/ScreenPage';
@@ -38,6 +39,7 @@ export default function CarDetailWebScreen() {
   }, isOnSubPage);
 
   async function endLoad(url: string): Promise<void> {
+    if (!isServicePage(url)) return;
     const viewedCarGradeIdList = await getViewedCarGradeIdList();
     page.current?.post(JSON.stringify({ viewedCarGradeIdList }), url);
   }
