@@ -1,11 +1,9 @@
-import { useRoute } from '@react-navigation/native';
-import { useState } from 'react';
+import { useNavigation, useRoute } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
-import { newMark } from '@/core/api/sending';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { getStore } from '@/core/state/store';
@@ -30,8 +28,7 @@ const imageOf = ({ uploadedImageId }: CafeCreateForm) =>
 
 export function useCreateCafe() {
   const { key } = useRoute();
-  const [mark] = useState(newMark);
-
+  const navigation = useNavigation();
   function showCafe(forumId: number): void {
     findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key))?.replaceBy(CAFE, {
       screen: CAFE_DETAIL,
@@ -44,7 +41,7 @@ export function useCreateCafe() {
     const { confirmedTitle: title, description, permission: enable_user } = form;
     const cafe = { title, description, enable_user, ...imageOf(form) };
     try {
-      showCafe(await createCafe(cafe, mark));
+      showCafe(await createCafe(cafe, keptForms.markOf(NEW_CAFE)));
       void keptForms.drop([NEW_CAFE]);
       sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
       Toast.show('카페가 만들어졌습니다.');
@@ -55,8 +52,9 @@ export function useCreateCafe() {
     }
   }
 
-  const { isSending, send } = useSending(create, CAFE_FAILURE, { thing: '카페가', see: showCafe });
-  return { isCreating: isSending, createCafe: send };
+  const earlier = { thing: '카페가', see: showCafe, nameLeft: () => !navigation.isFocused() && '카페' };
+  const { isSending, send } = useSending(create, CAFE_FAILURE, earlier);
+  return { isCreating: isSending, createCafe: send, earlier };
 }
 
 /** What the owner does to the cafe whose page lies below the form. */
