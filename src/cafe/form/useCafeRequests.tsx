@@ -10,7 +10,6 @@ import { getStore } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { postChangeAction } from '@/posts/postChange';
 import { Popup } from '@/ui/overlays/Popup';
-import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
@@ -61,14 +60,8 @@ export function useCreateCafe() {
 export function useManageCafe() {
   const { backToCafe, backPastCafe } = useLeaveScreen();
   const { isSending, send } = useSending(
-    async (change: () => Promise<void>, refusal: string = CAFE_FAILURE) => {
-      try {
-        await change();
-        refreshCafeLists();
-      } catch (failure) {
-        tellFailure(failure, refusal);
-      }
-    },
+    (change: () => Promise<void>) => change().then(() => refreshCafeLists()),
+    CAFE_FAILURE,
   );
 
   function finish(forumId: number, message: string): void {
@@ -113,15 +106,15 @@ export function useManageCafe() {
     });
   }
 
-  const reopen = (forumId: number) =>
-    send(async () => {
-      try {
-        await reopenCafe(forumId);
-        finish(forumId, '카페 폐쇄가 취소되었습니다.');
-      } finally {
-        logAction('cafe_cancel_delete_popup_confirm_click', '폐쇄 취소하기 확인');
-      }
-    }, '에러가 발생했습니다');
+  const { isSending: isReopening, send: reopen } = useSending(async (forumId: number) => {
+    try {
+      await reopenCafe(forumId);
+      refreshCafeLists();
+      finish(forumId, '카페 폐쇄가 취소되었습니다.');
+    } finally {
+      logAction('cafe_cancel_delete_popup_confirm_click', '폐쇄 취소하기 확인');
+    }
+  }, '에러가 발생했습니다');
 
   function askToReopen(forumId: number): void {
     logAction('cafe_manage_cancel_delete_click', '폐쇄 취소하기 클릭');
@@ -135,7 +128,7 @@ export function useManageCafe() {
     });
   }
 
-  return { isSending, saveCafe, askToClose, askToReopen };
+  return { isSending: isSending || isReopening, saveCafe, askToClose, askToReopen };
 }
 
 const ClosingTerms = () => (

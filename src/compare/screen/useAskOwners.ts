@@ -112,11 +112,8 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     }
   }
 
-  const { isSending, send: submit } = useSending(post, undefined, {
-    thing: '글이',
-    see: showPost,
-    nameLeft: () => (typed.current === NONE || !navigation.isFocused()) && '게시글',
-  });
+  const nameLeft = () => (typed.current === NONE || !navigation.isFocused()) && '게시글';
+  const { isSending, send: submit } = useSending(post, undefined, { thing: '글이', see: showPost, nameLeft });
 
   const isWriting = () => isShown && isBegun(readTyped());
 
@@ -139,14 +136,5 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     if (isSending || !ask(hide)) hide();
   }
 
-  return {
-    question,
-    isShown,
-    isSending,
-    confirm: discard.confirm,
-    open,
-    change,
-    close,
-    submit: () => submit(),
-  };
+  return { question, isShown, isSending, confirm: discard.confirm, open, change, close, submit };
 }

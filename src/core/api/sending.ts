@@ -113,19 +113,14 @@ export function markOnDevice<Before = number>(thing: string): MarkPlace<Before> 
   };
 }
 
-/** What has come to the place since a moment. Null is nothing, and undefined tells that nobody knows. */
-type Since<Result> = Result | null | undefined;
+type End = 'refused' | 'arrived' | 'unknown';
 
 /**
  * How a creation has ended that failed. Below 500 the server has said no. What has come since the press is this one. What
  * came while its member wrote may be another, so only where nothing has come an error tells that the work was not done.
- * Without an answer it may still arrive.
+ * Without an answer it may still arrive. For nothing there is null, and undefined where nobody knows.
  */
-export function judge(
-  status: number | undefined,
-  sinceWriting?: Since<unknown>,
-  sincePress?: Since<unknown>,
-): 'refused' | 'arrived' | 'unknown' {
+export function judge(status?: number, sinceWriting?: unknown, sincePress?: unknown): End {
   if (status !== undefined && status < 500) return 'refused';
   if (sincePress) return 'arrived';
   return status !== undefined && sinceWriting === null ? 'refused' : 'unknown';
@@ -173,7 +168,7 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
     const known = before.known();
     const atPress = before.read().catch(() => undefined);
     await write({ before: known });
-    const look = async (moment: Before | undefined): Promise<Since<Result>> =>
+    const look = async (moment?: Before) =>
       moment === undefined ? undefined : findNewer(moment).then((found) => found ?? null, goWithout);
     try {
       const result = await callThroughRenewal(request);
