@@ -113,14 +113,12 @@ export function markOnDevice<Before = number>(thing: string): MarkPlace<Before> 
   };
 }
 
-type End = 'refused' | 'arrived' | 'unknown';
-
 /**
  * How a creation has ended that failed. Below 500 the server has said no. What has come since the press is this one. What
  * came while its member wrote may be another, so only where nothing has come an error tells that the work was not done.
  * Without an answer it may still arrive. For nothing there is null, and undefined where nobody knows.
  */
-export function judge(status?: number, sinceWriting?: unknown, sincePress?: unknown): End {
+export function judge(status?: number, sinceWriting?: unknown, sincePress?: unknown) {
   if (status !== undefined && status < 500) return 'refused';
   if (sincePress) return 'arrived';
   return status !== undefined && sinceWriting === null ? 'refused' : 'unknown';
@@ -147,10 +145,7 @@ function goWithout(failure: unknown): undefined {
 }
 
 /** Rejects when an earlier one may have arrived: only its member can say whether this is another. */
-export async function recallEarlier<Before, Result>({
-  mark,
-  ...trace
-}: Trace<Before, Result>): Promise<void> {
+export async function recallEarlier<Before, Result>({ mark, ...trace }: Trace<Before, Result>) {
   const earlier = await mark.read();
   if (!earlier) return;
   const found = await trace.findNewer(earlier.before).catch(goWithout);
