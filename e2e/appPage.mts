@@ -3,7 +3,7 @@ import { after } from 'node:test';
 
 import type { Browser, BrowserContext, Page, Request } from 'playwright-core';
 
-import { PATIENCE } from './patience.mts';
+import { PATIENCE, until } from './patience.mts';
 import { keepFromEarlier, launchBrowser, PHONE, RETURNING_VISITOR, signIn } from '../scripts/browser';
 import { WEB_ROOT } from '../scripts/build';
 import type { Route } from '../service/http';
@@ -79,6 +79,13 @@ export async function whenLoaded(page: Page): Promise<void> {
     if (underWay.get(page.context())!.size > 0) quiet = 0;
   }
 }
+
+/** Waits until a request that is being held is the only one under way. */
+export const untilAlone = (page: Page) =>
+  until(
+    async () => underWay.get(page.context())!.size <= 1,
+    () => 'Other requests are still under way.',
+  );
 
 export { NO_ENTRY_AD, RETURNING_VISITOR } from '../scripts/browser';
 

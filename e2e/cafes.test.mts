@@ -19,23 +19,24 @@ async function manage(page: Page): Promise<void> {
 const open = (address: string, member: string, overrides: Route[] = []) =>
   openApp(address, { member, stored: RETURNING_VISITOR, overrides });
 
+async function begin(page: Page): Promise<void> {
+  await press(page, '카페 만들기');
+  await confirm(page, '카페 만들기');
+}
+
 test('the form of a cafe that was refused after it was left is there again', async () => {
   const creation = troubled('POST v7.1/forums', 'is refused');
   const { page } = await open('/community/cafe', 'new@example.com', [creation.override]);
-  const begin = async () => {
-    await press(page, '카페 만들기');
-    await confirm(page, '카페 만들기');
-  };
   let release = () => undefined as void;
   const answer = new Promise<void>((resolve) => (release = resolve));
   await page.route(/v7\.1\/forums$/, (route) => answer.then(() => route.continue()));
-  await begin();
+  await begin(page);
   await nameCafe(page, '새벽 세차단');
   await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
   await press(page, '카페 만들기', '뒤로 가기');
   release();
-  await see(page, '에러가 발생했습니다.');
-  await begin();
+  await see(page, /^카페\s+에러가 발생했습니다\.$/);
+  await begin(page);
   await page.waitForFunction(() => document.querySelector('textarea')?.value === '해 뜨기 전에 모여요');
   assert.equal(await field(page, '카페 이름').inputValue(), '새벽 세차단');
 });
@@ -43,8 +44,7 @@ test('the form of a cafe that was refused after it was left is there again', asy
 test('a member creates a cafe, writes into it, renames, closes and reopens it', async () => {
   const { page, service } = await open('/community/cafe', 'new@example.com');
   await see(page, '아직 가입한 카페가 없으시네요.');
-  await press(page, '카페 만들기');
-  await confirm(page, '카페 만들기');
+  await begin(page);
   await nameCafe(page, '새벽 세차단');
   await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
   await page.getByRole('radio', { name: /^방장/ }).click();
@@ -178,31 +178,43 @@ test('a picture shows from its pick on, the form waits for it, and the former on
   assert.deepEqual(Object.keys(body as object), ['id_image']);
 });
 
-test('a cafe that was created unnoticed is shown at the next press', async () => {
-  const creation = troubled('POST v7.1/forums', 'answer is lost');
-  const look = troubled('GET v7.2/forums/user-forum/joined');
-  function createUnnoticed(request: ServiceRequest) {
-    look.state.trouble = 'is refused';
-    return creation.override.handle(request);
-  }
-  const { page, service } = await open('/community/cafe', 'new@example.com', [
-    { ...creation.override, handle: createUnnoticed },
-    look.override,
-  ]);
-  await press(page, '카페 만들기');
-  await confirm(page, '카페 만들기');
-  await nameCafe(page, '새벽 세차단');
-  await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
-  await press(page, '카페 만들기');
-  await see(page, /처리되었는지 확인하지 못했습니다/);
+const createAgain = (page: Page) => press(page, '카페 만들기');
+async function comeBack(page: Page): Promise<void> {
+  await page.goto(new URL('/community/cafe', page.url()).href);
+  await begin(page);
+  await page.waitForFunction(() => document.querySelector('textarea')?.value);
+  await press(page, '중복 확인');
+}
 
-  look.state.trouble = undefined;
-  await press(page, '카페 만들기');
-  await see(page, /이미 등록된 카페가 있습니다/);
-  await press(page, '확인하기');
-  await page.getByRole('heading', { name: '새벽 세차단' }).waitFor();
-  const creations = service.requests.filter(
-    ({ method, url }) => method === 'POST' && url.pathname === '/v7.1/forums',
-  );
-  assert.equal(creations.length, 1);
-});
+for (const [name, goOn] of [
+  ['next press', createAgain],
+  ['check of its name after a reload', comeBack],
+] as const)
+  test(`a cafe that was created unnoticed is shown at the ${name}`, async () => {
+    const creation = troubled('POST v7.1/forums', 'answer is lost');
+    const look = troubled('GET v7.2/forums/user-forum/joined');
+    function createUnnoticed(request: ServiceRequest) {
+      look.state.trouble = 'is refused';
+      return creation.override.handle(request);
+    }
+    const { page, service } = await open('/community/cafe', 'new@example.com', [
+      { ...creation.override, handle: createUnnoticed },
+      look.override,
+    ]);
+    await press(page, '카페 만들기');
+    await confirm(page, '카페 만들기');
+    await nameCafe(page, '새벽 세차단');
+    await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
+    await press(page, '카페 만들기');
+    await see(page, /처리되었는지 확인하지 못했습니다/);
+
+    look.state.trouble = undefined;
+    await goOn(page);
+    await see(page, /이미 등록된 카페가 있습니다/);
+    await press(page, '확인하기');
+    await page.getByRole('heading', { name: '새벽 세차단' }).waitFor();
+    const creations = service.requests.filter(
+      ({ method, url }) => method === 'POST' && url.pathname === '/v7.1/forums',
+    );
+    assert.equal(creations.length, 1);
+  });

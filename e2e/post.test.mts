@@ -20,6 +20,7 @@ import {
 import { troubled } from './troubles';
 import { PHONE } from '../scripts/browser';
 import { fillComments } from '../scripts/largeData';
+import { endSessions } from '../service/members';
 
 const POST = '/community/13/1132';
 const TITLE = /^전기차 충전 예절/;
@@ -186,6 +187,42 @@ void test('a comment that has arrived unnoticed is shown before it goes out agai
   await see(page, '댓글이 작성되었습니다.');
   assert.equal(count(), 2);
 });
+
+void test('whoever writes on after the session has ended is asked to sign in at the press, and not before', async () => {
+  const { page, service } = await openApp(POST, MEMBER);
+  await whenLoaded(page);
+  endSessions(service);
+  const reading = page.waitForResponse((reply) => reply.url().includes('user/comments'));
+  await field(page, '댓글 입력').fill('쓰는 중');
+  assert.equal((await reading).status(), 401);
+  await whenLoaded(page);
+  assert.equal(await field(page, '이메일을 입력해주세요.').count(), 0);
+  await press(page, '댓글 등록');
+  await submitLogin(page);
+  await page.waitForFunction(() => document.querySelector('textarea')?.value === '쓰는 중');
+});
+
+for (const [name, send] of [
+  ['comment', (page: Page) => press(page, '댓글 등록')],
+  ['deletion', (page: Page) => press(page, '댓글 메뉴', '삭제하기', '삭제하기')],
+] as const)
+  void test(`whoever leaves a ${name} on its way is told when it has failed`, async () => {
+    const { page } = await openApp('/home', MEMBER);
+    await page.goto(new URL(POST, page.url()).href);
+    await sendComment(page, '먼저 쓴 댓글');
+    let release = () => undefined as void;
+    const answer = new Promise<void>((resolve) => (release = resolve));
+    await page.route(/1132\/comment(\/\d+)?$/, (route) =>
+      answer.then(() => route.fulfill({ status: 403, json: { message: '폐쇄된 카페입니다.' } })),
+    );
+    await field(page, '댓글 입력').fill('다음 댓글');
+    await send(page);
+    await page.getByLabel('로딩 중').waitFor();
+    await press(page, '뒤로 가기');
+    await heading(page, TITLE).waitFor({ state: 'detached' });
+    release();
+    await see(page, /^댓글\s+폐쇄된 카페입니다\.$/);
+  });
 
 void test('a guest who votes is led to the login and back, and then votes, likes and reports', async () => {
   const { page, service } = await openApp('/community/12/1016', VISITOR);

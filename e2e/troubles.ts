@@ -11,6 +11,10 @@ const carriedOut = async (answer: Answer) => void (await answer());
 export const TROUBLES = {
   'answer is lost': async (answer: Answer) => (await carriedOut(answer), { isCutOff: true }),
   'never arrives': () => ({ isCutOff: true }),
+  'work is followed by an error': async (answer: Answer) => (
+    await carriedOut(answer),
+    refuse(500, 'Internal Server Error')
+  ),
   'is refused': () => refuse(500, 'Internal Server Error'),
   /** The app gives up after ten seconds. */
   'answer is late': async (answer: Answer) => {

@@ -191,6 +191,27 @@ test('whoever leaves a post on its way is told when it is there, and is not offe
   assert.equal(await page.getByText(OFFER).count(), 0);
 });
 
+test('of two posts the refused one stays in its editor, and goes again without a question about the other', async () => {
+  const posting = troubled('POST v7/community/:type');
+  const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [posting.override] });
+  const write = async (text: string) => {
+    await startPost(page);
+    await field(page, '제목').fill(text);
+    await field(page, '내용').fill(text);
+    await submitPost(page);
+  };
+  await write('첫째 글');
+  await button(page, '게시글 메뉴').waitFor();
+  await press(page, '뒤로 가기');
+  posting.state.trouble = 'is refused';
+  await write('둘째 글');
+  await see(page, '에러가 발생했습니다.');
+  assert.equal(await field(page, '내용').inputValue(), '둘째 글');
+  posting.state.trouble = undefined;
+  await submitPost(page);
+  await page.getByRole('heading', { name: '둘째 글' }).waitFor();
+});
+
 const SENT = /^\/v7\/community\/13$/;
 
 /** Sends a post that was kept as a draft before, and loses sight of it. Then the editor opens anew. */
@@ -235,6 +256,7 @@ const saveAsDraft = async (page: Page) => {
 
 for (const [name, trouble, leave] of [
   ['in a dead spot', 'answer is lost', confirmUnknownEnd],
+  ['in a dead spot, after an error of the server,', 'work is followed by an error', confirmUnknownEnd],
   ['in a dead spot, and saved as a draft,', 'answer is lost', saveAsDraft],
   ['on a page that is closed meanwhile', 'answer is late', async () => undefined],
 ] as const)

@@ -1,5 +1,5 @@
 import { ownRecords } from '@/core/api/ownRecords';
-import { isGone, sendChange, sendOnce, type MarkPlace } from '@/core/api/sending';
+import { isGone, recallEarlier, sendChange, sendOnce, type MarkPlace } from '@/core/api/sending';
 import { getStore } from '@/core/state/store';
 import type { PostId } from '@/posts/types';
 
@@ -17,14 +17,19 @@ export const ownCafes = ownRecords(
   ({ id }) => id,
 );
 
+const findNewer = async (before?: number) => (await ownCafes.findNewer(before))?.id;
+
 /** Resolves with the ID. */
 export const createCafe = (cafe: NewCafe, mark: MarkPlace): Promise<number> =>
   sendOnce({
     mark,
     request: async () => (await api.requestForumCreate(cafe)).id,
-    takeBefore: ownCafes.takeBefore,
-    findNewer: async (before) => (await ownCafes.findNewer(before))?.id,
+    before: ownCafes,
+    findNewer,
   });
+
+/** Asks about the one that an earlier press has created unnoticed. */
+export const recallCafe = (mark: MarkPlace) => recallEarlier({ mark, findNewer, isHarmless: true });
 
 /** After a new name the next one has to wait, so the same name again is refused. */
 export const changeCafe = (forumId: number, body: CafeChange) =>

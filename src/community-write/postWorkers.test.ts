@@ -3,11 +3,13 @@ import { AxiosError, type AxiosResponse } from 'axios';
 import { apiClient } from '@/core/api/http';
 import { expireSessionAction, followStoredSessionAction } from '@/core/session/authSlice';
 import * as editor from '@/posts/editorSlice';
+import { ownPosts } from '@/posts/sentPost';
 import { store } from '@/shell/store';
 import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { ok, on, refuse, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 import { untilState } from '@test/untilState';
 
@@ -162,6 +164,8 @@ test.each<[string, ServiceReply, string[]]>([
   ['a page of HTML', { body: '<html></html>' }, Array<string>(2).fill(UNKNOWN_END)],
 ])('%s is no success for a post, an update or a deletion, and is reported', async (_, reply, said) => {
   oddReply = reply;
+  ownPosts.prepare();
+  await settled();
   store.dispatch(editor.handleInputValueChangeAction({ target: 'title', value: '제목' }));
   store.dispatch(editor.handleWriteSubmitAction({ type: 99, body: {} }));
   store.dispatch(editor.handleContentUpdateAction({ type: 99, id: 1, body: { title: '제목' } }));

@@ -8,7 +8,7 @@ import { MayHaveArrived, UnknownEnd, type MarkPlace } from '@/core/api/sending';
 import { push } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteParams } from '@/core/navigation/routeParams';
-import { findSendingScreen } from '@/core/navigation/sendingScreen';
+import { findSendingScreen, hasLeft } from '@/core/navigation/sendingScreen';
 import { withWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
@@ -57,12 +57,13 @@ const isPost =
   ({ name, params }: { name: string; params?: { contentId?: PostId } }) =>
     name === routes.COMMUNITY_DETAIL && String(params?.contentId) === String(id);
 
-const reportFailure = (failure: unknown) => tellFailure(failure, serverWordsOr(CAFE_FAILURE));
+const reportFailure = (failure: unknown, isSender: Parameters<typeof hasLeft>[0]) =>
+  tellFailure(failure, serverWordsOr(CAFE_FAILURE), hasLeft(isSender) && '게시글');
 
 function reportRefusal(failure: unknown): void {
   const refusal = getRefusal(failure)?.data;
   if (refusal?.error_code === SUSPENDED) showSuspensionNotice(refusal);
-  else reportFailure(failure);
+  else reportFailure(failure, isEditor);
 }
 
 /** A server in trouble refuses any address. */
@@ -198,7 +199,7 @@ function* removePost({ payload }: PayloadAction<PostAddress>) {
     yield put(editor.handleContentDeleteSuccessAction(answer));
   } catch (failure) {
     yield put(editor.handleContentDeleteFailureAction(toRequestFailure(failure)));
-    reportFailure(failure);
+    reportFailure(failure, isPost(payload.id));
     return;
   }
   yield put(postChangeAction({ deletedId: payload.id }));

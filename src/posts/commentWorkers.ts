@@ -4,6 +4,7 @@ import { call, put, take } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { MayHaveArrived, type MarkPlace } from '@/core/api/sending';
+import { hasLeft } from '@/core/navigation/sendingScreen';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { getMember } from '@/core/session/watchMember';
 import { withWorker } from '@/core/state/lateWorkers';
@@ -49,7 +50,9 @@ const confirmChange = (done: '작성' | '수정' | '삭제') => Toast.show(`댓�
 function* explainFailure(thrown: unknown, change: Parameters<typeof reloadComments>[0], before: State) {
   // The notice of the suspension says it itself.
   if (getRefusal(thrown)?.data?.error_code === SUSPENDED) return;
-  tellFailure(thrown, serverWordsOr(SERVER_ERROR));
+  const isSender = ({ params }: { params?: { contentId?: PostId } }) =>
+    Number(params?.contentId) === Number(change.contentId);
+  tellFailure(thrown, serverWordsOr(SERVER_ERROR), hasLeft(isSender) && '댓글');
   yield* showChange(change, before);
 }
 

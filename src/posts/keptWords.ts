@@ -1,8 +1,9 @@
+import { markOnDevice } from '@/core/api/sending';
 import { getWriter } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 
 type Writer = ReturnType<typeof getWriter>;
-type Kind = 'edit' | 'comment' | 'cafe';
+type Kind = 'edit' | 'comment' | 'cafe' | 'question';
 type Place = string | number;
 
 /**
@@ -45,6 +46,8 @@ export function keptWords<Words extends object>(
       const keys = places.map((place) => keyOf(writer, place));
       if (writer) await storage.multiRemove(keys).catch(() => undefined);
     },
+    /** For a form whose words hold none. */
+    markOf: (place: Place) => markOnDevice(`${kind}/${place}`),
   };
 }
 

@@ -22,7 +22,7 @@ export const sendComment = (write: Write, mark: MarkPlace) =>
     mark,
     isHarmless: true,
     request: () => api.requestCommentSubmit(write),
-    takeBefore: ownComments.takeBefore,
+    before: ownComments,
     findNewer: (before) =>
       ownComments.findNewer(
         before,

@@ -40,7 +40,7 @@ export const sendPost = (post: NewPostRequest, mark: MarkPlace) =>
       if (!sent?.id_contents) throw new Error('The reply names no post.');
       return sent;
     },
-    takeBefore: ownPosts.takeBefore,
+    before: ownPosts,
     findNewer: (before) => ownPosts.findNewer(before, (own) => isInPlace(own, post)),
   });
 

@@ -23,12 +23,15 @@ export function useKeptForm<Words extends object>(kept: KeptWords<Words>, form: 
   const isSettled = useRef(false);
 
   const begin = useEffectEvent(async (at: string | number) => {
+    isSettled.current = false;
     const words = (await kept.read())[at];
     if (words) await form.restore(words);
     isSettled.current = true;
   });
   function drop(at: string | number): void {
-    if (isSettled.current && !isSending) void kept.drop([at]);
+    if (!isSettled.current || isSending) return;
+    void kept.drop([at]);
+    void kept.markOf(at).write(null);
   }
   const end = useEffectEvent(drop);
 

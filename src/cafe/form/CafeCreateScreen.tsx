@@ -40,13 +40,13 @@ export default function CafeCreateScreen() {
   const isNew = mode === 'create';
   const heading = isNew ? '카페 만들기' : '카페 정보 수정';
   const cafe = useAppSelector(({ forum }) => (isNew ? NO_CAFE : forum.forumInfoData));
-  const fields = useCafeForm(cafe);
+  const { isCreating, createCafe, earlier } = useCreateCafe();
+  const fields = useCafeForm(cafe, earlier);
   const { form, change, isTitleChanged, isDescriptionChanged } = fields;
   const renaming = useRenaming(cafe.id);
   const [isPermissionAsked, setIsPermissionAsked] = useState(false);
   const openGallery = useThumbnailUpload(change, () => setIsPermissionAsked(true));
   const isPictureComing = isUploading({ imagePath: form.imagePath, imageId: form.uploadedImageId });
-  const { isCreating, createCafe } = useCreateCafe();
   const { isSending, saveCafe, askToClose, askToReopen } = useManageCafe();
   useKeptForm(keptForms, {
     place: isNew ? NEW_CAFE : cafe.id,

@@ -5,6 +5,7 @@ import { getRefusal } from '@/core/api/requestFailure';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsMounted } from '@/core/useIsMounted';
 import { keptWords } from '@/posts/keptWords';
+import type { Earlier } from '@/ui/overlays/askToSendAgain';
 import { useSending } from '@/ui/overlays/useSending';
 import { openThumbnailImageGallery } from '@/ui/pictures/imagePicking';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
@@ -12,7 +13,7 @@ import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 import { CAFE_FAILURE } from '../cafeTexts';
 import { requestDuplicateForumCheck, requestForumThumbnailUpload } from '../forumApi';
 import { handleCreateFormChangeAction, handleCreateFormCleanUpAction, type FormChange } from '../forumSlice';
-import { ownCafes } from '../sentCafe';
+import { ownCafes, recallCafe } from '../sentCafe';
 import { CAFE_ERROR, type CafeCreateForm, type CafeInfo } from '../types';
 
 /** By the ID of the cafe that is edited. */
@@ -26,7 +27,7 @@ const NAME_TAKEN = '사용 중인 카페명입니다.';
  * The fields of the form. `cafe` is the one that is edited, and empty for a new one: a field shows the cafe's
  * text until the user first types into it.
  */
-export function useCafeForm(cafe: Partial<CafeInfo>) {
+export function useCafeForm(cafe: Partial<CafeInfo>, earlier: Earlier<number>) {
   const dispatch = useAppDispatch();
   const form = useAppSelector(({ forum }) => forum.createForm);
   const [typedInto, setTypedInto] = useState({ title: false, description: false });
@@ -45,7 +46,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>) {
     dispatch(handleCreateFormChangeAction(field));
   }
 
-  const { isSending: isChecking, send: checkTitle } = useSending(async () => {
+  async function check(): Promise<void> {
     const { title } = form;
     const isForbidden = isForbiddenWord(title);
     setForbiddenError(isForbidden ? FORBIDDEN_WORD_ERROR : '');
@@ -55,13 +56,16 @@ export function useCafeForm(cafe: Partial<CafeInfo>) {
       (failure: unknown) =>
         getRefusal(failure)?.data?.error_code === CAFE_ERROR.NAME_IN_USE ? NAME_TAKEN : CAFE_FAILURE,
     );
+    // By the member's own new cafe, perhaps.
+    if (error === NAME_TAKEN) await recallCafe(keptForms.markOf(NEW_CAFE));
     // The user has typed on, and the answer says nothing of the name that stands there now.
     if (getStore().getState().forum.createForm.title !== title) return;
     change({ target: 'confirmedTitle', value: error ? '' : title });
     setIsTaken(error === NAME_TAKEN);
     setCheckError(error);
     if (!error) ownCafes.prepare();
-  });
+  }
+  const { isSending: isChecking, send: checkTitle } = useSending(check, undefined, earlier);
 
   const heldTitle = (!typedInto.title && cafe.title) || '';
   const heldDescription = (!typedInto.description && cafe.description) || '';

@@ -1,18 +1,15 @@
-import { useRoute } from '@react-navigation/native';
-import { useState } from 'react';
+import { useNavigation, useRoute } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
-import { newMark } from '@/core/api/sending';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { getStore } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { postChangeAction } from '@/posts/postChange';
 import { Popup } from '@/ui/overlays/Popup';
-import { tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
@@ -30,8 +27,7 @@ const imageOf = ({ uploadedImageId }: CafeCreateForm) =>
 
 export function useCreateCafe() {
   const { key } = useRoute();
-  const [mark] = useState(newMark);
-
+  const navigation = useNavigation();
   function showCafe(forumId: number): void {
     findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key))?.replaceBy(CAFE, {
       screen: CAFE_DETAIL,
@@ -44,7 +40,7 @@ export function useCreateCafe() {
     const { confirmedTitle: title, description, permission: enable_user } = form;
     const cafe = { title, description, enable_user, ...imageOf(form) };
     try {
-      showCafe(await createCafe(cafe, mark));
+      showCafe(await createCafe(cafe, keptForms.markOf(NEW_CAFE)));
       void keptForms.drop([NEW_CAFE]);
       sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
       Toast.show('카페가 만들어졌습니다.');
@@ -55,22 +51,17 @@ export function useCreateCafe() {
     }
   }
 
-  const { isSending, send } = useSending(create, CAFE_FAILURE, { thing: '카페가', see: showCafe });
-  return { isCreating: isSending, createCafe: send };
+  const earlier = { thing: '카페가', see: showCafe, nameLeft: () => !navigation.isFocused() && '카페' };
+  const { isSending, send } = useSending(create, CAFE_FAILURE, earlier);
+  return { isCreating: isSending, createCafe: send, earlier };
 }
 
 /** What the owner does to the cafe whose page lies below the form. */
 export function useManageCafe() {
   const { backToCafe, backPastCafe } = useLeaveScreen();
   const { isSending, send } = useSending(
-    async (change: () => Promise<void>, refusal: string = CAFE_FAILURE) => {
-      try {
-        await change();
-        refreshCafeLists();
-      } catch (failure) {
-        tellFailure(failure, refusal);
-      }
-    },
+    (change: () => Promise<void>) => change().then(() => refreshCafeLists()),
+    CAFE_FAILURE,
   );
 
   function finish(forumId: number, message: string): void {
@@ -115,15 +106,15 @@ export function useManageCafe() {
     });
   }
 
-  const reopen = (forumId: number) =>
-    send(async () => {
-      try {
-        await reopenCafe(forumId);
-        finish(forumId, '카페 폐쇄가 취소되었습니다.');
-      } finally {
-        logAction('cafe_cancel_delete_popup_confirm_click', '폐쇄 취소하기 확인');
-      }
-    }, '에러가 발생했습니다');
+  const { isSending: isReopening, send: reopen } = useSending(async (forumId: number) => {
+    try {
+      await reopenCafe(forumId);
+      refreshCafeLists();
+      finish(forumId, '카페 폐쇄가 취소되었습니다.');
+    } finally {
+      logAction('cafe_cancel_delete_popup_confirm_click', '폐쇄 취소하기 확인');
+    }
+  }, '에러가 발생했습니다');
 
   function askToReopen(forumId: number): void {
     logAction('cafe_manage_cancel_delete_click', '폐쇄 취소하기 클릭');
@@ -137,7 +128,7 @@ export function useManageCafe() {
     });
   }
 
-  return { isSending, saveCafe, askToClose, askToReopen };
+  return { isSending: isSending || isReopening, saveCafe, askToClose, askToReopen };
 }
 
 const ClosingTerms = () => (

@@ -21,7 +21,7 @@ import { PHOTO_POST } from '../header/deviceDraft';
 import { useKeptPost } from '../header/useKeptPost';
 import { ImagePreviewerList } from '../photos/ImagePreviewer';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
-import { useEditorCleanUp } from '../useEditorCleanUp';
+import { useEditorVisit } from '../useEditorVisit';
 
 /** A short form for photos of the member's own car. Such a post is edited in the write screen. */
 export default function BestShotWriteScreen() {
@@ -30,7 +30,7 @@ export default function BestShotWriteScreen() {
   /** Inputs keep their own text, and are mounted anew for another one. */
   const [edition, setEdition] = useState(0);
   useKeptPost({ place: PHOTO_POST, onRestore: () => setEdition(1) });
-  useEditorCleanUp();
+  useEditorVisit();
 
   const toolbar = (
     <Toolbar>

@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { Keyboard } from 'react-native';
 
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
@@ -9,7 +8,6 @@ import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isRunning } from '@/core/state/takeOne';
 import { BEST_SHOT_TAG } from '@/posts/postFacts';
 import type { NewPostRequest } from '@/posts/postRequest';
-import { ownPosts } from '@/posts/sentPost';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
 import { Popup } from '@/ui/overlays/Popup';
@@ -58,11 +56,6 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   const isReady = useAppSelector((state) => !obstacleOf(toPostInProgress(state))) && !isSending;
   const { draft, save, restore } = useDraft(onDraftRestore);
   const discard = useDiscardConfirm();
-
-  const written = useAppSelector(({ community }) => community.inputData);
-  useEffect(() => {
-    if (getWriter() !== null && !isEditing) ownPosts.prepare();
-  }, [isEditing, written]);
 
   function askToLeave(leave: () => void): void {
     const missing = countUploads(readPost().imageData);

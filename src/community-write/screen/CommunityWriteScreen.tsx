@@ -10,7 +10,7 @@ import { useEditPrefill } from './useEditPrefill';
 import { useLoginGate, useRouteTopic } from './useOpening';
 import { useWriteForm } from './useWriteForm';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
-import { useEditorCleanUp } from '../useEditorCleanUp';
+import { useEditorVisit } from '../useEditorVisit';
 import { useIsSendingPost } from '../useIsSendingPost';
 
 /** Writes a post of any topic, or edits the member's own. */
@@ -21,7 +21,7 @@ export default function CommunityWriteScreen() {
   useLoginGate();
   useRouteTopic();
   const { original, loading } = useEditPrefill(form.renew);
-  useEditorCleanUp();
+  useEditorVisit();
 
   return (
     <View style={styles.screen}>

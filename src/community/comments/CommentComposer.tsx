@@ -81,7 +81,7 @@ export function CommentComposer({
   const isSending = useIsRunning(submitAction, draftKey);
   const [dialog, setDialog] = useState<'cancelEdit' | 'permission'>();
   const closeDialog = () => setDialog(undefined);
-  useLoadingOverlay(isSending);
+  useLoadingOverlay(isSending, actions.coverTop);
   useSuspensionNotice(isFocused);
   useEditedComment({ type, id: contentId }, draftKey, isFocused ? edited : undefined);
 

@@ -30,7 +30,7 @@ export function CommentSheets(props: Props) {
   const isOwn = menu.authorId === myUserId;
   const isDeleting = useIsRunning(handleCommentDeleteRequestAction);
   const isReporting = useIsRunning(handleCommentReportRequestAction);
-  useLoadingOverlay(isDeleting || isReporting);
+  useLoadingOverlay(isDeleting || isReporting, props.actions.coverTop);
   return (
     <>
       <CommentEditSheet {...props} isShow={menu.isOpen && isOwn} />

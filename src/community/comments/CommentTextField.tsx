@@ -83,10 +83,7 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
         value={text}
         style={[styles.input, isWeb && scrollsUnseen]}
         onFocus={ownComments.prepare}
-        onChangeText={(typed) => {
-          setText(typed);
-          ownComments.prepare();
-        }}
+        onChangeText={setText}
       />
       {isPhotoComing && <LoadingRing label="사진 올리는 중" style={styles.spinner} />}
       {(text !== '' || !!photo.imagePath) && !isPhotoComing && !isSending && (

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleCommentLikeRequestAction } from '@/posts/reactionWorkers';
 import type { PostId, YesNo } from '@/posts/types';
+import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getCommentOrder } from './commentOrder';
@@ -43,6 +44,8 @@ export function useCommentActions({ type, contentId, mainCommentId }: Place) {
     menu,
     likeComment,
     handleMoreButtonClick,
+    /** The way back stays open. That of a thread is outside of its screen. */
+    coverTop: mainCommentId ? 0 : SCREEN_HEADER_HEIGHT,
     closeMenu: () => setMenu((open) => ({ ...open, isOpen: false })),
   };
 }

@@ -30,45 +30,48 @@ export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handle
   return (
     <View style={styles.sheet}>
       <SelectSheetHeader title="구매고민 글 작성" handleClose={handleClose} />
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <TitleInput
-          title="제목"
-          placeholder="구매 고민중인 차량을 알려주세요."
-          target="title"
-          value={question.title}
-          handleChange={handleChange}
-        />
-        <TitleInput
-          title="예산"
-          placeholder="구매에 가용할 예산을 알려주세요."
-          target="budget"
-          value={question.budget}
-          handleChange={handleChange}
-        />
-        <TextAreaInput
-          title="내용"
-          placeholder={MODERATION_HINT}
-          target="content"
-          value={question.content}
-          handleChange={handleChange}
-        />
-      </ScrollView>
-      <View style={styles.bar}>
-        <EventButton
-          disabled={!isComplete || isSending}
-          style={[styles.button, isComplete && styles.ready]}
-          onPress={onSubmit}
-        >
-          <Typography.L16 isBold color={isComplete ? Colors.base.white : Colors.base.grey500}>
-            물어보기
-          </Typography.L16>
-        </EventButton>
-      </View>
-      {isSending && (
-        <View style={StyleSheet.absoluteFill}>
-          <LoadingDim />
+      {/* The sheet can be closed while its question is on its way. */}
+      <View style={styles.sheet}>
+        <ScrollView keyboardShouldPersistTaps="handled">
+          <TitleInput
+            title="제목"
+            placeholder="구매 고민중인 차량을 알려주세요."
+            target="title"
+            value={question.title}
+            handleChange={handleChange}
+          />
+          <TitleInput
+            title="예산"
+            placeholder="구매에 가용할 예산을 알려주세요."
+            target="budget"
+            value={question.budget}
+            handleChange={handleChange}
+          />
+          <TextAreaInput
+            title="내용"
+            placeholder={MODERATION_HINT}
+            target="content"
+            value={question.content}
+            handleChange={handleChange}
+          />
+        </ScrollView>
+        <View style={styles.bar}>
+          <EventButton
+            disabled={!isComplete || isSending}
+            style={[styles.button, isComplete && styles.ready]}
+            onPress={onSubmit}
+          >
+            <Typography.L16 isBold color={isComplete ? Colors.base.white : Colors.base.grey500}>
+              물어보기
+            </Typography.L16>
+          </EventButton>
         </View>
-      )}
+        {isSending && (
+          <View style={StyleSheet.absoluteFill}>
+            <LoadingDim />
+          </View>
+        )}
+      </View>
       {children}
     </View>
   );

@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { newMark, type MarkPlace } from '@/core/api/sending';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { push } from '@/core/navigation/navigation';
@@ -11,9 +10,11 @@ import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { FORUM_ID } from '@/posts/forums';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
+import { keptWords } from '@/posts/keptWords';
 import { postChangeAction } from '@/posts/postChange';
 import type { NewPost } from '@/posts/postRequest';
 import { ownPosts, sendPost } from '@/posts/sentPost';
+import { useKeptForm } from '@/posts/useKeptForm';
 import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
@@ -23,27 +24,23 @@ import type { ComparedPair } from '../types';
 
 const type = COMMUNITY_TOPIC_TYPE.purchasingQuestion;
 
-export type Question = {
+const NONE = {
   /** Tells one question from the next. */
-  count: number;
-  mark: MarkPlace;
-  /** The cars that it was begun for, whatever the screen compares by now. */
-  ids: ComparedIds;
-  proposedTitle: string;
-  title: string;
-  budget: string;
-  content: string;
-};
-
-const NONE: Question = {
   count: 0,
-  mark: newMark(),
-  ids: {},
+  /** The cars that it was begun for, whatever the screen compares by now. */
+  ids: {} as ComparedIds,
   proposedTitle: '',
   title: '',
   budget: '',
   content: '',
 };
+
+export type Question = typeof NONE;
+
+/** By their cars. */
+const keptQuestions = keptWords<Question>('question');
+
+const placeOf = ({ firstCompareId, secondCompareId }: ComparedIds) => `${firstCompareId} ${secondCompareId}`;
 
 export const isQuestionComplete = ({ title, budget }: Question) => Boolean(title.trim() && budget.trim());
 
@@ -66,7 +63,6 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   function change(changes: Partial<Question>): void {
     typed.current = { ...typed.current, ...changes };
     setQuestion(typed.current);
-    ownPosts.prepare();
   }
 
   function readTyped(): Question {
@@ -76,7 +72,8 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
 
   function open(): void {
     const title = pair?.map(({ basic_info }) => basic_info.model).join(' vs ') ?? '';
-    change({ ...NONE, count: question.count + 1, mark: newMark(), ids, proposedTitle: title, title });
+    change({ ...NONE, count: question.count + 1, ids, proposedTitle: title, title });
+    ownPosts.prepare();
     setIsShown(true);
   }
 
@@ -91,6 +88,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
       Toast.show('모든 항목을 입력해주세요.');
       return;
     }
+    const place = placeOf(asked.ids);
     const body = {
       contents: asked.content,
       id_forum: FORUM_ID.FORUM_OF_ALL,
@@ -100,12 +98,13 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
       title: asked.title,
     };
     try {
-      const sent = await sendPost({ type, body }, asked.mark);
+      const sent = await sendPost({ type, body }, keptQuestions.markOf(place));
+      void keptQuestions.drop([place]);
       logAction('vs_car_result_write_complete', '물어보기');
       Toast.show('게시글이 등록되었습니다.');
       dispatch(postChangeAction({}));
       // Its sheet may have been closed meanwhile, or a push have opened another screen.
-      if (typed.current.mark !== asked.mark) return;
+      if (placeOf(typed.current.ids) !== place) return;
       hide();
       if (navigation.isFocused()) showPost(sent);
     } finally {
@@ -113,9 +112,17 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     }
   }
 
-  const { isSending, send: submit } = useSending(post, undefined, { thing: '글이', see: showPost });
+  const nameLeft = () => (typed.current === NONE || !navigation.isFocused()) && '게시글';
+  const { isSending, send: submit } = useSending(post, undefined, { thing: '글이', see: showPost, nameLeft });
 
   const isWriting = () => isShown && isBegun(readTyped());
+
+  useKeptForm(keptQuestions, {
+    place: isShown ? placeOf(question.ids) : undefined,
+    read: () => (isWriting() ? typed.current : undefined),
+    restore: ({ title, budget, content }) => change({ title, budget, content }),
+    isSending,
+  });
 
   function ask(leave: () => void): boolean {
     const isDue = isWriting();
@@ -129,14 +136,5 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     if (isSending || !ask(hide)) hide();
   }
 
-  return {
-    question,
-    isShown,
-    isSending,
-    confirm: discard.confirm,
-    open,
-    change,
-    close,
-    submit: () => submit(),
-  };
+  return { question, isShown, isSending, confirm: discard.confirm, open, change, close, submit };
 }

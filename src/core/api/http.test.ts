@@ -5,7 +5,7 @@ import { store } from '@/shell/store';
 import { html, on } from '@service/http';
 import { runService } from '@test/service';
 
-import { apiClient, needsMemberToken, newApiClient, orvikClient } from './http';
+import { apiClient, inBackground, needsMemberToken, newApiClient, orvikClient } from './http';
 
 // There are no screens here that could show a login.
 jest.mock('@/shell/sessionSaga', () => ({ sessionSaga: () => undefined }));
@@ -142,6 +142,12 @@ describe('a 401', () => {
     expect(dispatch).not.toHaveBeenCalled();
     await apiClient.get('v7/community/request').catch(() => undefined);
     expect(dispatch).toHaveBeenCalledWith(expireSessionAction('v7/community/request'));
+  });
+
+  test('to what nobody has asked for opens no login', async () => {
+    const reading = inBackground(() => apiClient.get('v7/community/request'));
+    await expect(reading).rejects.toMatchObject({ response: { status: 401 } });
+    expect(isExpired()).toBe(false);
   });
 
   test('to a path that should carry the token names it', async () => {

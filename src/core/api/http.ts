@@ -116,11 +116,23 @@ orvikClient.interceptors.request.use(async (request) => {
 /** The token of the session in which each request was made. */
 const madeWith = new WeakMap<object, string | null>();
 
+let isUnasked = false;
+
+/** For a request that nobody has asked for: its 401 ends no session, and opens no login. `read` has to make it at once. */
+export function inBackground<Data>(read: () => Promise<Data>): Promise<Data> {
+  isUnasked = true;
+  try {
+    return read();
+  } finally {
+    isUnasked = false;
+  }
+}
+
 // Requests leave a moment later, and the session may have ended by then. This is asked at once.
 for (const client of [apiClient, newApiClient])
   client.interceptors.request.use(undefined, undefined, {
     runWhen: (request) => {
-      madeWith.set(request, getStore().getState().auth.accessToken);
+      if (!isUnasked) madeWith.set(request, getStore().getState().auth.accessToken);
       return false;
     },
   });

@@ -1,30 +1,33 @@
+import { getMember } from '@/core/session/watchMember';
+
 import { V7_1 } from './apiPaths';
-import { queryClient } from './query';
+import { inBackground } from './http';
+import { nowOrNever, queryClient } from './query';
 import { asList, getData } from './requests';
 import { withQuery } from './withQuery';
 
-const MINUTE = 60_000;
-
-/** What the server has before something is sent. `prepare` is for whoever writes: then it is known at the press. */
+/** What the server has before something is sent. */
 export function readAhead<Value>(name: string, read: () => Promise<Value>) {
-  const query = {
-    queryKey: ['before', name],
-    queryFn: read,
-    networkMode: 'always',
-    retry: false,
-    // Another device may write in the same place meanwhile.
-    staleTime: MINUTE,
-    gcTime: Infinity,
-  } as const;
+  const queryKey = ['before', name];
+  const queryFn = () => inBackground(read);
+  /** Once for each form, when somebody begins to write: then it is known at the press. */
+  function prepare(): void {
+    if (getMember() === null) return;
+    void queryClient.prefetchQuery({ queryKey, queryFn, ...nowOrNever, retry: false, gcTime: Infinity });
+  }
   return {
-    prepare: () => void queryClient.prefetchQuery(query),
-    /** Each sending takes it once, since it changes what the next one finds. */
-    takeBefore: () => ({
-      known: queryClient.getQueryData<Value>(query.queryKey),
-      reading: queryClient.fetchQuery(query).finally(() => queryClient.removeQueries(query)),
-    }),
+    prepare,
+    known: () => queryClient.getQueryData<Value>(queryKey),
+    read,
+    /** What the app has just sent is there before the next one. */
+    renew: () => {
+      queryClient.removeQueries({ queryKey });
+      prepare();
+    },
   };
 }
+
+export type ReadAhead<Value> = ReturnType<typeof readAhead<Value>>;
 
 /** The member's own records of a kind, such as comments. IDs grow. */
 export function ownRecords<Row>(name: string, read: () => Promise<Row[]>, idOf: (row: Row) => number) {

@@ -19,9 +19,6 @@ export function getRefusal(failure: unknown): Refusal | undefined {
   return { status, data };
 }
 
-/** Nothing has come back, neither a success nor a refusal. */
-export const isUnanswered = (failure: unknown) => axios.isAxiosError(failure) && !failure.response;
-
 /** For a server that refuses with a success status: fails as its other refusals do. */
 export const refusedBy = (reply: AxiosResponse, status = reply.status) =>
   new AxiosError('The request was refused.', AxiosError.ERR_BAD_RESPONSE, reply.config, reply.request, {

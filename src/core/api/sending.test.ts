@@ -6,7 +6,7 @@ import { store } from '@/shell/store';
 import { describeFailure, OWN_FAULT, UNKNOWN_END } from '@/ui/overlays/tellFailure';
 
 import { ownRecords } from './ownRecords';
-import { markOnDevice, MayHaveArrived, sendChange, sendOnce, sendOnPress } from './sending';
+import { judge, markOnDevice, MayHaveArrived, sendChange, sendOnce, sendOnPress } from './sending';
 import { sendSwitch } from './sendSwitch';
 
 const refusal = (status: number) =>
@@ -140,7 +140,23 @@ describe('a switch', () => {
   });
 });
 
+test.each([
+  ['a refusal', 400, undefined, undefined, 'refused'],
+  ['a refusal, whatever has come', 409, {}, {}, 'refused'],
+  ['an error, and nothing has come', 500, null, null, 'refused'],
+  ['an error that followed on the work', 500, {}, {}, 'arrived'],
+  ['an error, and something had come before the press', 500, {}, null, 'unknown'],
+  ['an error, and nobody knows what was there before', 500, undefined, null, 'unknown'],
+  ['an error, and nobody can look', 500, undefined, undefined, 'unknown'],
+  ['no answer, and it has come', undefined, undefined, {}, 'arrived'],
+  ['no answer, and nothing has come yet', undefined, null, null, 'unknown'],
+])('after %s a creation is judged', (_, status, sinceWriting, sincePress, end) => {
+  expect(judge(status, sinceWriting, sincePress)).toBe(end);
+});
+
 describe('what must not exist twice', () => {
+  beforeEach(() => void signIn(1));
+
   /** A server with the member's texts in two places. `request` is what becomes of the next one. */
   function setUp(thing: string) {
     const texts = [{ id: 4, place: 'here' }];
@@ -156,9 +172,8 @@ describe('what must not exist twice', () => {
       endOf(
         sendOnce({
           request: () => server.request().then(() => 'fine'),
-          takeBefore: own.takeBefore,
-          findNewer: async (before: number | undefined) =>
-            (await own.findNewer(before, ({ place }) => place === 'here'))?.id,
+          before: own,
+          findNewer: async (before) => (await own.findNewer(before, ({ place }) => place === 'here'))?.id,
           mark,
           isHarmless,
         }),
@@ -169,10 +184,10 @@ describe('what must not exist twice', () => {
     };
     const send = (isHarmless = false) => write().then(() => press(isHarmless));
     const lose = async (...written: string[]) => {
-      written.forEach(store);
+      written.forEach((place) => store(place));
       throw LOST;
     };
-    return { server, own, store, press, send, lose, isMarked: async () => !!(await mark.read()) };
+    return { server, store, write, press, send, lose, isMarked: async () => !!(await mark.read()) };
   }
 
   test.each([
@@ -191,16 +206,52 @@ describe('what must not exist twice', () => {
     expect([await send(), await isMarked()]).toEqual([end, marked]);
   });
 
+  const fail = () => Promise.reject(refusal(500));
+
+  test('is not taken for the one that was sent before it, nor asked about because of that one', async () => {
+    const { server, write, press, send, isMarked } = setUp('second');
+    const { request } = server;
+    // A form may read what was there while the first is still on its way.
+    server.request = () => write().then(request);
+    expect(await send()).toBe('done: fine');
+    await new Promise(setImmediate);
+    server.request = fail;
+    expect([await press(), await isMarked()]).toEqual(['AxiosError', false]);
+    server.request = request;
+    expect(await press()).toBe('done: fine');
+  });
+
+  test('is not taken for what another device has sent meanwhile, which the next press asks about', async () => {
+    const { server, store, write, press } = setUp('elsewhere');
+    await write();
+    store();
+    server.request = fail;
+    expect([await press(), await press()]).toEqual(['UnknownEnd', 'asks: 5']);
+  });
+
+  test('goes out again only after a question when an error followed on it and nobody could look', async () => {
+    const { server, store, write, press } = setUp('blind');
+    const { read } = server;
+    await write();
+    server.request = async () => {
+      store();
+      server.read = () => Promise.reject(LOST);
+      return fail();
+    };
+    expect(await press()).toBe('UnknownEnd');
+    server.read = read;
+    expect(await press()).toBe('asks: 5');
+  });
+
   test.each([
     ['still tells what was there before', false, 'done: 5'],
     ['may have seen the new one already, and the next press asks', true, 'UnknownEnd'],
   ])('waits for no list: a slow one %s', async (_, isLate, end) => {
-    const { server, own, press, lose } = setUp(`slow ${isLate}`);
+    const { server, press, lose } = setUp(`slow ${isLate}`);
     const { read } = server;
     const before = await read();
     let answer: () => void = () => undefined;
     server.read = () => new Promise((resolve) => (answer = () => resolve(isLate ? read() : before)));
-    own.prepare();
     const hasLeft = new Promise<void>((resolve) => {
       server.request = () => (resolve(), lose('here'));
     });
@@ -218,24 +269,25 @@ describe('what must not exist twice', () => {
     ['is still missing', [], false, 'asks: undefined'],
     ['is still missing', [], true, 'done: fine'],
   ])('%s at the next press (%j), which asks; harmless: %s', async (_, late, isHarmless, end) => {
-    const { server, store, send, lose, isMarked } = setUp(`late ${late.length} ${isHarmless}`);
+    const { server, store, send, lose } = setUp(`late ${late.length} ${isHarmless}`);
     const { request } = server;
     server.request = lose;
     expect(await send(isHarmless)).toBe('UnknownEnd');
     late.forEach(store);
     server.request = request;
-    expect([await send(isHarmless), await isMarked()]).toEqual([end, end !== 'done: fine']);
-    expect([await send(isHarmless), await isMarked()]).toEqual(['done: fine', false]);
+    expect([await send(isHarmless), await send(isHarmless)]).toEqual([end, 'done: fine']);
   });
 
-  test('is not taken for an earlier one that comes late, and a refusal leaves the doubt about that one', async () => {
-    const { server, send, lose, isMarked } = setUp('both');
+  test('that goes out all the same is judged like any other', async () => {
+    const { server, send, lose } = setUp('both');
     server.request = lose;
-    expect([await send(), await send()]).toEqual(['UnknownEnd', 'asks: undefined']);
+    expect([await send(), await send(), await send()]).toEqual([
+      'UnknownEnd',
+      'asks: undefined',
+      'UnknownEnd',
+    ]);
     server.request = () => lose('here');
-    expect([await send(), await send()]).toEqual(['UnknownEnd', 'asks: 5']);
-    server.request = () => Promise.reject(refusal(409));
-    expect([await send(), await isMarked(), await send()]).toEqual(['AxiosError', true, 'asks: 5']);
+    expect([await send(), await send()]).toEqual(['asks: undefined', 'done: 5']);
   });
 
   test('is marked for its member alone', async () => {

@@ -2,6 +2,7 @@ import { callThroughRenewal } from '@/core/session/callThroughLogin';
 import { getWriter } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 
+import type { ReadAhead } from './ownRecords';
 import { isOwnFault, reportFailure } from './reportFailure';
 import { getRefusal, type Refusal } from './requestFailure';
 
@@ -23,7 +24,7 @@ export class MemberHasLeft extends Error {
 
 /**
  * Nothing was sent, since an earlier request may have done it. `found` is what the server has got since then. With
- * `allow` the member says that the next press shall send it all the same.
+ * `allow` the member says that this is another, or shall go out all the same.
  */
 export class MayHaveArrived<Result = unknown> extends Error {
   override readonly name = 'MayHaveArrived';
@@ -44,21 +45,17 @@ function isLost(failure: unknown): boolean {
 }
 
 /** What the caller is told. A fault of the app's own is reported where it is told. */
-function toEnd(failure: unknown): unknown {
-  if (getRefusal(failure) || isLost(failure)) reportFailure(failure);
-  return isLost(failure) ? new UnknownEnd(failure) : failure;
+function toEnd(failure: unknown, isUnknown = isLost(failure)): unknown {
+  if (isOwnFault(failure)) return failure;
+  if (getRefusal(failure) || isUnknown) reportFailure(failure);
+  return isUnknown ? new UnknownEnd(failure) : failure;
 }
 
-/** Tells later whether its member is still there. */
-function watchWriter(): () => boolean {
+async function forWriter<Result>(deliver: (isThere: () => boolean) => Promise<Result>): Promise<Result> {
   const writer = getWriter();
-  return () => writer === null || writer === getWriter();
-}
-
-async function forWriter<Result>(deliver: () => Promise<Result>): Promise<Result> {
-  const isThere = watchWriter();
+  const isThere = () => writer === null || writer === getWriter();
   try {
-    return await deliver();
+    return await deliver(isThere);
   } finally {
     if (!isThere()) throw new MemberHasLeft();
   }
@@ -70,20 +67,17 @@ const attempt = <Result>(request: () => Promise<Result>) => forWriter(() => call
 export const sendOnPress = <Result>(request: () => Promise<Result>): Promise<Result> =>
   attempt(request).catch((failure: unknown) => Promise.reject(toEnd(failure)));
 
+type Change<Result> = (isRepeated: boolean) => Promise<Result>;
+type WasDone = (refusal: Refusal) => boolean | Promise<boolean>;
+
 /**
  * For what may be asked for twice: an edit, a deletion. Without an answer the same request goes out once more, and what
  * the server says then counts. `wasDone` is for a server that refuses what it has done already.
  */
-export function sendChange<Result>(request: (isRepeated: boolean) => Promise<Result>): Promise<Result>;
-export function sendChange<Result>(
-  request: (isRepeated: boolean) => Promise<Result>,
-  wasDone: (refusal: Refusal) => boolean | Promise<boolean>,
-): Promise<Result | undefined>;
-export function sendChange<Result>(
-  request: (isRepeated: boolean) => Promise<Result>,
-  wasDone: (refusal: Refusal) => boolean | Promise<boolean> = () => false,
-): Promise<Result | undefined> {
-  return forWriter(async () => {
+export function sendChange<Result>(request: Change<Result>): Promise<Result>;
+export function sendChange<Result>(request: Change<Result>, wasDone: WasDone): Promise<Result | undefined>;
+export function sendChange<Result>(request: Change<Result>, wasDone: WasDone = () => false) {
+  return forWriter<Result | undefined>(async () => {
     try {
       return await attempt(() => request(false)).catch((failure: unknown) => {
         if (!isLost(failure)) throw failure;
@@ -101,11 +95,8 @@ export function sendChange<Result>(
 /** For a deletion, which is refused when there is nothing left to delete. */
 export const isGone = ({ status }: Refusal) => status === 404;
 
-/**
- * "This may have arrived", and what the server had before, if that was known at the press. The member may have said that
- * it goes out all the same.
- */
-export type Mark<Before = number> = { before?: Before; isAllowed?: true };
+/** "This may have arrived", and what the server had before, if that was known at the press. */
+export type Mark<Before = number> = { before?: Before };
 
 /** Where a form keeps its mark: in its draft, so that both outlast the app, and whoever discards the one drops the other. */
 export type MarkPlace<Before = number> = {
@@ -113,18 +104,7 @@ export type MarkPlace<Before = number> = {
   write: (mark: Mark<Before> | null) => unknown;
 };
 
-/** For a form that ends with its screen. */
-export function newMark(): MarkPlace {
-  let held: Mark | null = null;
-  return {
-    read: () => held,
-    write: (mark) => {
-      held = mark;
-    },
-  };
-}
-
-/** For what has no form. */
+/** For what is kept in no draft of its own. */
 export function markOnDevice<Before = number>(thing: string): MarkPlace<Before> {
   const key = `mayHaveArrived/${getWriter()}/${thing}`;
   return {
@@ -133,15 +113,29 @@ export function markOnDevice<Before = number>(thing: string): MarkPlace<Before> 
   };
 }
 
-type Creation<Before, Result> = {
-  request: () => Promise<Result>;
-  /** What the server had before, as it is known, and as it is read beside the request. That may see the new one already. */
-  takeBefore: () => { known: Before | undefined; reading: Promise<Before> };
+/**
+ * How a creation has ended that failed. Below 500 the server has said no. What has come since the press is this one. What
+ * came while its member wrote may be another, so only where nothing has come an error tells that the work was not done.
+ * Without an answer it may still arrive. For nothing there is null, and undefined where nobody knows.
+ */
+export function judge(status?: number, sinceWriting?: unknown, sincePress?: unknown) {
+  if (status !== undefined && status < 500) return 'refused';
+  if (sincePress) return 'arrived';
+  return status !== undefined && sinceWriting === null ? 'refused' : 'unknown';
+}
+
+type Trace<Before, Result> = {
   /** The member's own in the same place, if there is one that came after that, or any if nobody knows. */
   findNewer: (before: Before | undefined) => Promise<Result | undefined>;
   mark: MarkPlace<Before>;
   /** Two of them do little harm, so it asks only where it finds one. */
   isHarmless?: boolean;
+};
+
+type Creation<Before, Result> = Trace<Before, Result> & {
+  request: () => Promise<Result>;
+  /** What the server has before: `known` to whoever writes, and as it is read beside the request. */
+  before: Pick<ReadAhead<Before>, 'known' | 'read' | 'renew'>;
 };
 
 /** What can't be looked up is not known. After a 401 the login has opened. */
@@ -150,36 +144,40 @@ function goWithout(failure: unknown): undefined {
   if (isOwnFault(failure)) reportFailure(failure);
 }
 
+/** Rejects when an earlier one may have arrived: only its member can say whether this is another. */
+export async function recallEarlier<Before, Result>({ mark, ...trace }: Trace<Before, Result>) {
+  const earlier = await mark.read();
+  if (!earlier) return;
+  const found = await trace.findNewer(earlier.before).catch(goWithout);
+  if (found !== undefined || !trace.isHarmless) throw new MayHaveArrived(found, () => mark.write(null));
+}
+
 /** For what must not exist twice: a post, a comment, a purchase. It is known by being new, never by what it says. */
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
-  forWriter(async () => {
-    const { request, takeBefore, findNewer, mark, isHarmless } = creation;
-    const isThere = watchWriter();
+  forWriter(async (isThere) => {
+    const { request, before, findNewer, mark } = creation;
     // In place of the draft the next member's may stand by then.
     const write: typeof mark.write = (value) => isThere() && mark.write(value);
+    await recallEarlier({ ...creation, mark: { ...mark, write } });
 
-    const earlier = await mark.read();
-    if (earlier && !earlier.isAllowed) {
-      const found = await findNewer(earlier.before).catch(goWithout);
-      const allow = () => write({ ...earlier, isAllowed: true });
-      if (found !== undefined || !isHarmless) throw new MayHaveArrived(found, allow);
-    }
-
-    const { known, reading } = takeBefore();
-    // It may fail before anybody asks for it.
-    reading.catch(() => undefined);
-    await write({ before: earlier ? earlier.before : known });
+    const known = before.known();
+    const atPress = before.read().catch(() => undefined);
+    await write({ before: known });
+    const look = async (moment?: Before) =>
+      moment === undefined ? undefined : findNewer(moment).then((found) => found ?? null, goWithout);
     try {
       const result = await callThroughRenewal(request);
       await write(null);
+      before.renew();
       return result;
     } catch (failure) {
-      const status = getRefusal(failure)?.status;
-      // After an earlier one nobody can tell which of them has arrived. An error may follow on the work.
-      const isVain = earlier || (status ?? 500) < 500;
-      const found = isVain ? undefined : await reading.then(findNewer).catch(goWithout);
-      if (found !== undefined || (!earlier && status && !isLost(failure))) await write(null);
-      if (found !== undefined) return found;
-      throw toEnd(failure);
+      const status = isLost(failure) ? undefined : getRefusal(failure)?.status;
+      const looks = (status ?? 500) < 500 ? [] : [look(known), atPress.then(look)];
+      const [sinceWriting, sincePress] = await Promise.all(looks);
+      const end = judge(status, sinceWriting, sincePress);
+      if (end !== 'unknown') await write(null);
+      if (end !== 'arrived') throw toEnd(failure, end === 'unknown');
+      before.renew();
+      return sincePress as Result;
     }
   });

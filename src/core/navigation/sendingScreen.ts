@@ -7,6 +7,10 @@ import type { ParamsArgument, RouteName } from './routeParams';
 
 type Route = NavigationState['routes'][number];
 
+/** Whether its user has gone on to another screen. */
+export const hasLeft = (isIt: (route: Route) => boolean) =>
+  getRootState()?.routes.slice(-1).some(isIt) === false;
+
 /** The screen that a reply belongs to, wherever it stands: a push may have opened another one above it meanwhile. */
 export function findSendingScreen(isIt: (route: Route) => boolean) {
   const stack = getRootState();

@@ -3,16 +3,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { CarPicture } from '@/cars/cards/CarPicture';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { MayHaveArrived } from '@/core/api/sending';
 import { convertNumToKrw, joinTexts, removeYearHead } from '@/core/format';
-import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
-import { askToSendAgain } from '@/ui/overlays/askToSendAgain';
-import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
+import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
 import {
@@ -42,45 +40,33 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
 
   useEffect(() => ownRequests.prepare(), []);
 
-  useEffect(() => {
-    if (!isSending) return undefined;
-    LoadingOverlay.show();
-    return LoadingOverlay.close;
-  }, [isSending]);
+  useLoadingOverlay(isSending);
 
   function decline(): void {
     handleClose();
     dispatch(handleEstimateRecommendPopupAction(false));
   }
 
+  function close(): void {
+    handleClose();
+    refresh();
+  }
+
   async function accept(): Promise<void> {
-    // A second tap may come before the next render.
-    if (getStore().getState().myPage.isRecommendOneClickLoading) return;
     dispatch(handleRecommendOneClickLoadAction());
     try {
       await sendOneClickRequest(offer);
       Toast.show('신청이 완료되었습니다.');
-      handleClose();
-      refresh();
+      close();
       reportOfferAnswer({
         action: '원클릭 상담신청',
         label: `${targetCar.id} / ${cargradeId} ${brand} ${model} ${year} ${grade}`,
       });
-    } catch (failure) {
-      if (failure instanceof MayHaveArrived)
-        askToSendAgain(failure, {
-          thing: '상담 신청이',
-          see: () => {
-            handleClose();
-            refresh();
-          },
-          sendAgain: accept,
-        });
-      else tellFailure(failure, '오류가 발생하였습니다.');
     } finally {
       dispatch(handleRecommendOneClickSuccessAction());
     }
   }
+  const { send } = useSending(accept, '오류가 발생하였습니다.', { thing: '상담 신청이', see: close });
 
   return (
     <View style={styles.popup}>
@@ -113,7 +99,7 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
             label: '원클릭 상담 신청',
             ground: Colors.primary.red_kavrin,
             disabled: isSending,
-            onPress: accept,
+            onPress: () => send(),
           },
         ]}
       />

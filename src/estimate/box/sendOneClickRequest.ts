@@ -57,7 +57,7 @@ export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
   const { cargradeId } = offer.recommendedCar;
   await sendOnce({
     request: () => submit(body),
-    takeBefore: ownRequests.takeBefore,
+    before: ownRequests,
     findNewer: async (before) =>
       (await ownRequests.findNewer(before, ({ id_cargrade }) => id_cargrade === cargradeId)) && true,
     mark: markOnDevice(`consultation/${cargradeId}`),

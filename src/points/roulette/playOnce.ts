@@ -15,7 +15,7 @@ const openPlay = () => markOnDevice<Account>('roulette');
 export async function findLostWin(): Promise<Win | undefined> {
   const mark = await openPlay().read();
   const win = mark?.before && findWin(mark.before, await readAccount());
-  if (mark) await openPlay().write(win ? null : { ...mark, isAllowed: true });
+  if (win) await openPlay().write(null);
   return win;
 }
 
@@ -23,7 +23,9 @@ export async function findLostWin(): Promise<Win | undefined> {
 export const playOnce = (account: Account): Promise<Win> =>
   sendOnce({
     request: async () => readWin(await postMyRunPoint(), account.balance),
-    takeBefore: () => ({ known: account, reading: Promise.resolve(account) }),
+    // Without its history an account tells nothing of the play.
+    before: { known: () => account.rows && account, read: async () => account, renew: () => undefined },
     findNewer: async (before = {}) => findWin(before, await readAccount()),
-    mark: openPlay(),
+    // `findLostWin` has asked about an earlier one.
+    mark: { ...openPlay(), read: () => null },
   }).finally(() => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }));

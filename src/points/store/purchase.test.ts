@@ -8,10 +8,11 @@ import { points } from '@service/features/points';
 import { refuseNewer, type ServiceReply } from '@service/http';
 import { book, entriesOf } from '@service/points/ledger';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import { fetchPointStore } from '../pointApi';
 import type { StoreProduct } from '../types';
-import { buyOnce, describeNotBought } from './purchase';
+import { buyOnce, describeNotBought, purchasesOf } from './purchase';
 
 const MEMBER = 1;
 const COFFEE = 701;
@@ -23,13 +24,18 @@ type Trouble = (buyIt: () => unknown) => ServiceReply | void;
 
 let trouble: Trouble | undefined;
 let isDown: boolean;
+/** The account is read beside each purchase, and here before it. */
+let noteReading: () => void;
+let reading: Promise<void>;
 let buyLater: (() => unknown) | undefined;
 const service = runService({
   overrides: points.map((route) => ({
     ...route,
-    handle: (request): ServiceReply | Promise<ServiceReply> => {
+    handle: async (request): Promise<ServiceReply> => {
       if (isDown) return { isCutOff: true };
+      if (route.path.endsWith('recently')) noteReading();
       if (!trouble || !route.path.endsWith('purchase')) return route.handle(request);
+      await reading;
       const reply = trouble(() => route.handle(request));
       trouble = undefined;
       return reply ?? { isCutOff: true };
@@ -38,7 +44,7 @@ const service = runService({
 });
 
 beforeEach(() => {
-  [trouble, isDown, buyLater] = [undefined, false, undefined];
+  [trouble, isDown, buyLater, noteReading] = [undefined, false, undefined, () => undefined];
   service.current.memory.clear();
   queryClient.clear();
   void storage.clear();
@@ -51,8 +57,11 @@ const buyOther = () => book(service.current, MEMBER, 'purchase', { amount: -4500
 const refuseWithSuccess = (message: string) => ({ ...refuseNewer(500, 50000, message), status: 200 });
 
 /** What the member is told: the name of what was bought, why nothing was, or a question. */
-const buy = (product: StoreProduct) =>
-  buyOnce(product).then(
+const buy = async (product: StoreProduct) => {
+  purchasesOf(product).prepare();
+  await settled();
+  reading = new Promise((resolve) => (noteReading = resolve));
+  return buyOnce(product).then(
     ({ name }) => name,
     async (failure: unknown) => {
       if (!(failure instanceof MayHaveArrived)) return describeNotBought(failure);
@@ -60,6 +69,7 @@ const buy = (product: StoreProduct) =>
       return `asks: ${failure.found !== undefined}`;
     },
   );
+};
 
 const countCoffees = () => entries().filter(({ productId }) => productId === COFFEE).length;
 

@@ -29,11 +29,8 @@ export const purchasesOf = (product: StoreProduct) =>
 
 export const buyOnce = (product: StoreProduct) =>
   sendOnce({
-    request: async () => {
-      await changePointToProduct(product.id);
-      return product;
-    },
-    takeBefore: purchasesOf(product).takeBefore,
+    request: () => changePointToProduct(product.id).then(() => product),
+    before: purchasesOf(product),
     findNewer: async (before = 0) => ((await countPurchases(product)) > before ? product : undefined),
     mark: markOnDevice(`purchase/${product.id}`),
   }).finally(() => void queryClient.invalidateQueries({ queryKey: [BALANCE] }));

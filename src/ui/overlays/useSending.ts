@@ -30,7 +30,7 @@ export function useSending<Input extends unknown[], Found = unknown>(
       .catch((failure: unknown) => {
         if (earlier && failure instanceof MayHaveArrived)
           askToSendAgain(failure, { ...earlier, sendAgain: () => send(...input) });
-        else tellFailure(failure, words);
+        else tellFailure(failure, words, earlier?.nameLeft?.());
       })
       .finally(() => setLock(false));
   }

@@ -8,6 +8,7 @@ import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { handleIsEditingSetAction } from '@/posts/editorSlice';
 import { isBestShot } from '@/posts/postFacts';
+import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { EditSheet } from '../EditSheet';
@@ -23,7 +24,8 @@ type Props = { post: ShownPost; isShow: boolean; handleClose: () => void };
 
 export function PostEditSheet({ post, isShow, handleClose }: Props) {
   const dispatch = useAppDispatch();
-  useLoadingOverlay(useIsRunning(handleContentDeleteAction));
+  // The way back in the header stays open.
+  useLoadingOverlay(useIsRunning(handleContentDeleteAction), SCREEN_HEADER_HEIGHT);
 
   function edit(): void {
     const editor = findSendingScreen(({ name }) => name === COMMUNITY_WRITE || name === BEST_SHOT_WRITE);
