@@ -50,7 +50,7 @@ export default function CafeReportScreen() {
     Toast.show('신고되었습니다.');
     Keyboard.dismiss();
     backPastCafe();
-    refreshCafeLists(forumId);
+    refreshCafeLists();
     // The cafe's posts are hidden as well.
     refreshPostLists();
     logAction('cafe_report_confirm_click', '카페 신고 신청');

@@ -1,15 +1,13 @@
-import { reloadPageWith } from '@/core/api/pages';
+import type { InfiniteData, Query } from '@tanstack/react-query';
+
 import { queryClient } from '@/core/api/query';
 import { getStore } from '@/core/state/store';
 import { handleSearchForumListSuccessAction } from '@/posts/communitySearchSlice';
 import type { CafeListItem } from '@/posts/forums';
 import { searchForum } from '@/posts/postListApi';
-import type { InfinitePage } from '@/posts/types';
+import type { CommunityPageInfo, InfinitePage } from '@/posts/types';
 
-import { FORUM_LIST } from './cafeQueries';
-
-/** The first part of their keys. */
-const MY_CAFES = ['myCafeListPreivew', 'myCafeList'];
+import { FORUM_LIST, JOINED_CAFES, JOINED_PREVIEW } from './cafeQueries';
 
 /** The results of the search are kept by a slice, and follow in place. */
 async function refreshCafeSearch(): Promise<void> {
@@ -20,15 +18,52 @@ async function refreshCafeSearch(): Promise<void> {
   if (getState().newCommunity.lastCafeSearch === search) dispatch(handleSearchForumListSuccessAction(cafes));
 }
 
-/**
- * For whoever has changed a cafe, or joined, left or reported one. Its row may stand beneath the screen, far down in a
- * list: with the ID only its own page is loaded.
- */
-export function refreshCafeLists(cafeId?: number): void {
-  const isThis = ({ id }: CafeListItem) => id === cafeId;
-  if (cafeId === undefined) void queryClient.invalidateQueries({ queryKey: [FORUM_LIST] });
-  else reloadPageWith<InfinitePage<CafeListItem>>([FORUM_LIST], ({ result }) => result.some(isThis));
-  for (const name of MY_CAFES) void queryClient.invalidateQueries({ queryKey: [name] });
+/** For whoever has changed a cafe, or joined, left or reported one, on a screen above the lists. */
+export function refreshCafeLists(): void {
+  for (const name of [FORUM_LIST, JOINED_PREVIEW, JOINED_CAFES])
+    void queryClient.invalidateQueries({ queryKey: [name] });
   // Nobody has asked for it: where it fails, the rows stay until the next search.
   refreshCafeSearch().catch(() => undefined);
 }
+
+const isLoading = ({ state }: Query) => state.fetchStatus === 'fetching';
+
+/**
+ * For a join in a list. The lists are in the order of the member counts, and loaded anew they would move another cafe
+ * under the finger. So only the row changes, and the joined cafes follow when they are seen again.
+ */
+export function showJoinInPlace(cafeId: number): void {
+  const join = (cafes: CafeListItem[]) =>
+    cafes.map((cafe) =>
+      cafe.id === cafeId && !cafe.is_joined
+        ? { ...cafe, is_joined: true, subscribe_count: cafe.subscribe_count + 1 }
+        : cafe,
+    );
+  const popular = { queryKey: [FORUM_LIST] };
+  const showInPopular = () =>
+    queryClient.setQueriesData<InfiniteData<InfinitePage<CafeListItem>>>(
+      popular,
+      (held) =>
+        held && { ...held, pages: held.pages.map((page) => ({ ...page, result: join(page.result) })) },
+    );
+  showInPopular();
+  // What is on its way may have been read before the join.
+  void queryClient
+    .refetchQueries({ ...popular, predicate: isLoading }, { cancelRefetch: false })
+    .then(showInPopular);
+
+  const { getState, dispatch } = getStore();
+  const { searchForumList: found, searchForumPageData } = getState().newCommunity;
+  const page = searchForumPageData as CommunityPageInfo;
+  if (found) dispatch(handleSearchForumListSuccessAction({ data: join(found), page }));
+
+  for (const name of [JOINED_PREVIEW, JOINED_CAFES])
+    void queryClient.invalidateQueries({ queryKey: [name], refetchType: 'none' });
+}
+
+/** For the reader who comes back up to the joined cafes after a join further down. */
+export const refreshJoinedPreview = () =>
+  void queryClient.refetchQueries({
+    queryKey: [JOINED_PREVIEW],
+    predicate: ({ state }) => state.isInvalidated,
+  });

@@ -1,7 +1,6 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 
 import { FORUMS_CHECK_COUNTS } from '@/core/api/apiPaths';
-import { pageByPage } from '@/core/api/pages';
 import { askedByUser } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import type { PostList } from '@/posts/postChange';
@@ -16,12 +15,14 @@ import { fetchForumCountCheck, fetchForumTitleUpdatableData } from './forumApi';
 import type { TitleUpdatable } from './types';
 
 export const FORUM_LIST = 'forumList';
+export const JOINED_PREVIEW = 'myCafeListPreivew';
+export const JOINED_CAFES = 'myCafeList';
 
 export function useFetchForumList() {
   const isLoggedIn = useIsLoggedIn();
   return useInfiniteQuery({
     queryKey: [FORUM_LIST, { isLoggedIn }],
-    queryFn: (context) => pageByPage(context, (page) => fetchForumList({ page })),
+    queryFn: ({ pageParam: page }) => fetchForumList({ page }),
     initialPageParam: 1,
     getNextPageParam: ({ isLast, nextPage }) => (isLast ? undefined : nextPage),
     select: ({ pages }) => pages.flatMap(({ result }) => result),
@@ -31,7 +32,7 @@ export function useFetchForumList() {
 export function useFetchMyCafePreview() {
   const isLoggedIn = useIsLoggedIn();
   return useQuery({
-    queryKey: ['myCafeListPreivew', { isLoggedIn }],
+    queryKey: [JOINED_PREVIEW, { isLoggedIn }],
     queryFn: fetchMyCafeListPreview,
     enabled: isLoggedIn,
   });
@@ -47,7 +48,7 @@ export const useFetchCafeHotPosts = () =>
 export function useFetchMyCafes() {
   const isLoggedIn = useIsLoggedIn();
   return useQuery({
-    queryKey: ['myCafeList'],
+    queryKey: [JOINED_CAFES],
     queryFn: fetchAllMyCafeList,
     ...(!isLoggedIn && { retry: false }),
   });

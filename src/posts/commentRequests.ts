@@ -18,9 +18,17 @@ export const selectDetail = () => select((state: RootState) => state.communityDe
 
 export const isBlockingOn = () => getRemoteBooleanValue('block_user_feature');
 
-/** The lists are read after the page has arrived, so that a block made just before the reload counts. */
+/**
+ * The page, or the last one before it that has comments: they may all have been deleted. The blocks are read after it
+ * has arrived, so that one made just before the reload counts.
+ */
 export async function readCommentPage(query: api.CommentPageQuery): Promise<CommentPage> {
   const page = await api.fetchCommentData(query);
+  const { pageNum = 1 } = query;
+  if (pageNum > 1 && !page.infos?.length) {
+    const last = Math.ceil((page.total_comment_count ?? 0) / api.COMMENTS_PER_PAGE);
+    return readCommentPage({ ...query, pageNum: Math.max(1, Math.min(last, pageNum - 1)) });
+  }
   if (!isBlockingOn() || !page.infos) return page;
   const ofOthers = filterCommentsFromBlockedUsers(page.infos, await readBlockList('blockedUsers'));
   return {
@@ -42,8 +50,10 @@ const selectHasMovedOn = (before: State) =>
 export function* reloadComments(change: Partial<CommentChange> & PostPlace, before: State) {
   const { order, type, contentId: id, mainCommentId, commentId } = change;
   if ((yield selectHasMovedOn(before)) as boolean) return false;
-  const pageNum = before.commentData.current_page;
-  yield put(actions.handleCommentDataLoadAction({ order, type, id, pageNum, isQuiet: true }));
+  // The reader may have turned the page meanwhile, or changed the order.
+  const { commentPageQuery: asked }: State = yield selectDetail();
+  const place = Number(asked?.id) === Number(id) ? asked : { order };
+  yield put(actions.handleCommentDataLoadAction({ ...place, type, id, isQuiet: true }));
   if (mainCommentId)
     yield put(actions.handleCommentDetailDataLoadAction({ type, id, commentId: mainCommentId }));
   // A best comment stands on the screen twice.

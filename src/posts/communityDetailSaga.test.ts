@@ -79,6 +79,15 @@ const service = runService({
     ),
     on('main', 'POST', 'v7/community/13/2/comment', () => refuse(403, '폐쇄된 카페입니다.')),
     on('main', 'POST', 'v7/community/13/3/comment', () => html('<p>점검 중</p>')),
+    on('main', 'GET', 'v7/community/13/9/comment', ({ query }) => {
+      const current_page = Number(query.get('page'));
+      return ok({
+        current_page,
+        total_comment_count: 100,
+        infos: current_page > 2 ? [] : [comment(current_page, 12)],
+      });
+    }),
+    on('main', 'POST', 'v7/community/13/9/comment/:id/like', () => ok({})),
     on('main', 'GET', 'v7/community/13/5/comment', () =>
       ok({
         current_page: 2,
@@ -400,7 +409,7 @@ describe('likes', () => {
   test('a like of a reply counts at once and reloads the shown page; the same one again waits 500 ms', async () => {
     const like = (is_like: 'Y' | 'N') => likeComment(4, is_like);
     const reply = () => detail().commentData.infos![1]!.infos![1];
-    await run(actions.handleCommentDataLoadAction({ type: 13, id: 5, pageNum: 2 }));
+    await run(actions.handleCommentDataLoadAction({ type: 13, id: 5, pageNum: 2, order: 'like' }));
     const [untouched] = detail().commentData.infos!;
     sent();
     like('Y');
@@ -422,6 +431,27 @@ describe('likes', () => {
     await jest.advanceTimersByTimeAsync(1);
     await settled();
     expect(sent()).toContain('GET 13/5/comment?page=1&page_per_count=50&order=best');
+  });
+});
+
+describe('the page of comments', () => {
+  const load = (pageNum: number) =>
+    run(actions.handleCommentDataLoadAction({ type: 13, id: 9, pageNum, order: 'default' }));
+
+  test('is the last one that has some, when its own are gone', async () => {
+    await load(5);
+    expect(detail().commentData).toMatchObject({ current_page: 2, infos: [{ id_comment_info: 2 }] });
+    expect(sent()).toEqual(
+      [5, 2].map((page) => `GET 13/9/comment?page=${page}&page_per_count=50&order=default`),
+    );
+  });
+
+  test('is the one that the reader has turned to, also after the answer to an earlier like', async () => {
+    await load(1);
+    const like = { ...ON_POST, contentId: 9, commentId: 1, body: { is_like: 'Y' } } as const;
+    dispatch(actions.handleCommentLikeRequestAction(like));
+    await load(2);
+    expect(detail().commentData.current_page).toBe(2);
   });
 });
 

@@ -137,11 +137,14 @@ export const communityDetailSlice = createSlice({
     ...commentPage,
     handleCommentDataLoadAction: (state, action: PayloadAction<CommentPageQuery>) => {
       turnToPost(state, Number(action.payload.id));
+      state.commentPageQuery = action.payload;
       commentPage.handleCommentDataLoadAction(state, action);
     },
     // Every like loads the page again. Comments that it repeats stay the same records, and don't render.
     handleCommentDataSuccessAction: (state, { type, payload }: PayloadAction<Partial<CommentPage>>) => {
       const shown = original(state)?.commentData;
+      // Another page than the one that was asked for, if that is gone.
+      if (state.commentPageQuery) state.commentPageQuery.pageNum = payload.current_page;
       commentPage.handleCommentDataSuccessAction(state, { type, payload: replaceEqualDeep(shown, payload) });
     },
     ...lastingFamily<PostKey & Reload>()('BestCommentData', [

@@ -2,6 +2,7 @@ import type { RequestFailure } from '@/core/api/requestFailure';
 import type { LoadError } from '@/core/state/loadFamily';
 
 import type { CommentDrafts } from './commentDrafts';
+import type { CommentPageQuery } from './communityDetailApi';
 import type { UploadedImage } from './editorState';
 import type { CommentPage, CommunityPost, CommunityPostSummary, PostId } from './types';
 
@@ -26,6 +27,8 @@ export const initialState = {
 
   /** The post that the comments, the best comments and the HOT posts stand under. */
   commentedPostId: null as number | null,
+  /** The page of comments that was asked for last, which may still be on its way. */
+  commentPageQuery: null as CommentPageQuery | null,
 
   isCommentDataFetching: false,
   commentData: noComments,

@@ -2,6 +2,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, race, take, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { load, loadLatestShown } from '@/core/state/load';
+import { getStore } from '@/core/state/store';
 
 import { newCommunitySlice } from './communitySearchSlice';
 import { postChangeAction, refreshPostLists } from './postChange';
@@ -15,6 +16,21 @@ import {
 import type { CommunityPostSummary, PagedReply } from './types';
 
 const { actions } = newCommunitySlice;
+
+/** An endless list that is shown is loaded anew as far as its reader has come, also when he reads on meanwhile. */
+async function readCafePosts({ id_forum, page = 1 }: CafePostsQuery) {
+  const isRead = (next: number) => {
+    const { isForumDetailFetched, forumDetailPageData } = getStore().getState().newCommunity;
+    return isForumDetailFetched && next <= (forumDetailPageData.current ?? 1);
+  };
+  let reply = await fetchForumDetailList({ id_forum, page });
+  const { data } = reply;
+  for (let next = page + 1; isRead(next) && next <= (reply.page?.total ?? 0); next += 1) {
+    reply = await fetchForumDetailList({ id_forum, page: next });
+    data.push(...reply.data);
+  }
+  return { ...reply, data };
+}
 
 function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
   const append = (body: PagedReply<CommunityPostSummary>) =>
@@ -42,7 +58,7 @@ export function* communitySearchSaga() {
     actions.handleSearchCafePostListSuccessAction,
     actions.handleSearchCafePostListFailureAction,
   ]);
-  yield loadLatestShown(actions.handleForumDetailListLoadAction, fetchForumDetailList, [
+  yield loadLatestShown(actions.handleForumDetailListLoadAction, readCafePosts, [
     actions.handleForumDetailListSuccessAction,
     actions.handleForumDetailListFailureAction,
   ]);

@@ -126,13 +126,6 @@ export const newCommunitySlice = createSlice({
       state.forumDetailErrorData = null;
     },
     handleForumDetailListSuccessAction: (state, { payload }: Posts) => {
-      const { isForumDetailFetched, forumDetailList: held, forumDetailPageData: page } = state;
-      const isAbove = payload.page?.current === 1 && page.current !== 1;
-      // The first page of an endless list, loaded anew above a reader who is further down.
-      if (isForumDetailFetched && isAbove && held.length > payload.data.length) {
-        held.splice(0, payload.data.length, ...payload.data);
-        return;
-      }
       endCafePostsLoad(state, true);
       state.forumDetailList = payload.data;
       state.forumDetailPageData = payload.page ?? noPage;

@@ -7,7 +7,7 @@ test.each([
   [12, '', '자유주제'],
   [13, 0, '자유주제'],
   [11, 35_000_000, '오너리뷰'],
-  [42, '', undefined],
+  [42, '', '재고문의'],
 ])('topic %i with the price %p reads %s', (type, price, name) =>
   expect(getTagTopicName(type, price)).toBe(name),
 );

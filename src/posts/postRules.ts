@@ -16,9 +16,9 @@ export function getShownTopic(type: number, price?: string | number | null): num
   return price ? purchasingQuestion : freeTopic;
 }
 
-/** The text of a post's topic badge. A stock inquiry has none. */
+/** The text of a post's topic badge. */
 export const getTagTopicName = (type: number, price?: string | number | null): string | undefined =>
-  COMMUNITY_TOPIC_TYPE_NAME[getShownTopic(type, price)];
+  type === contentsStock ? '재고문의' : COMMUNITY_TOPIC_TYPE_NAME[getShownTopic(type, price)];
 
 export const getPrice = <Value>(value: Value) =>
   (typeof value === 'number' ? addComma(value) : value) as string | Exclude<Value, number>;

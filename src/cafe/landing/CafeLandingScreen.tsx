@@ -23,6 +23,7 @@ import { CafeHotPostList } from './CafeHotPostList';
 import { MyCafePreview } from './MyCafePreview';
 import { SectionHeading } from './SectionHeading';
 import { sendCafeClick } from '../cafeEvents';
+import { refreshJoinedPreview } from '../cafeLists';
 import { FORUM_LIST, useFetchCafeHotPosts, useFetchForumList, useFetchMyCafePreview } from '../cafeQueries';
 import { InfiniteFeedList } from '../InfiniteFeedList';
 import { CafeRow } from '../rows/CafeRow';
@@ -85,7 +86,7 @@ export default function CafeLandingScreen() {
           <ListTopAdBanner target="cafeListTop" bannerFrom="cafe" />
           {joined.data || !joined.isError ? (
             <>
-              <MyCafePreview reply={joined.data} isLoading={joined.isLoading} />
+              <MyCafePreview reply={joined.data} />
               <SectionDivider />
             </>
           ) : null}
@@ -113,8 +114,11 @@ export default function CafeLandingScreen() {
       }
       ListFooterComponent={<VoidSpace height={80} />}
       hasMore={popular.hasNextPage}
-      isLoadingMore={popular.isFetchingNextPage}
+      // A page that comes during a reload would not follow on the others.
+      isLoadingMore={popular.hasNextPage && popular.isFetching}
       onLoadMore={() => void popular.fetchNextPage()}
+      onStartReachedThreshold={0.3}
+      onStartReached={refreshJoinedPreview}
       isRefreshing={isRefetching}
       onRefresh={() => void onRefetch()}
       onPressWriteButton={create}

@@ -18,9 +18,10 @@ import type { JoinedCafePreview, JoinedCafes } from '../types';
 /** With more joined cafes than this, the block leads on to all of them. */
 const PREVIEWED = 3;
 
-type Props = { reply?: JoinedCafes<JoinedCafePreview>; isLoading: boolean };
+/** Without a reply there is no answer yet, or a guest. */
+type Props = { reply?: JoinedCafes<JoinedCafePreview> };
 
-export function MyCafePreview({ reply, isLoading }: Props) {
+export function MyCafePreview({ reply }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const count = (isLoggedIn && reply?.total_count) || 0;
   return (
@@ -39,8 +40,8 @@ export function MyCafePreview({ reply, isLoading }: Props) {
         )}
       </SectionHeading>
       {!isLoggedIn && <LoginOffer />}
-      {isLoggedIn && isLoading && <LoadingCafes />}
-      {isLoggedIn && count === 0 && !isLoading && <NoCafes />}
+      {isLoggedIn && !reply && <LoadingCafes />}
+      {isLoggedIn && reply && count === 0 && <NoCafes />}
       {count > 0 &&
         reply?.data.map((cafe, index) => <MyCafePreviewRow key={cafe.id} item={cafe} hasRule={index > 0} />)}
     </View>

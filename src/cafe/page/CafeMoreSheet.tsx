@@ -26,7 +26,7 @@ export function CafeMoreSheet({ isShow, item, forumId, handleClose }: Props) {
   const { isSending, send: leave } = useSending(async () => {
     await leaveCafe(forumId);
     patchMembership(forumId, false);
-    refreshCafeLists(forumId);
+    refreshCafeLists();
     Toast.show('카페 탈퇴가 완료되었습니다.');
   }, TRY_AGAIN);
   useLoadingOverlay(isSending);

@@ -4,7 +4,7 @@ import { StyleSheet } from 'react-native';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { openLogin } from '@/core/navigation/navigation';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useAppSelector } from '@/core/state/store';
+import { getStore, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
@@ -12,7 +12,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
-import { refreshCafeLists } from '../cafeLists';
+import { refreshCafeLists, showJoinInPlace } from '../cafeLists';
 import { TRY_AGAIN } from '../cafeTexts';
 import { patchMembership } from '../openCafe';
 import { joinCafe } from '../sentCafe';
@@ -67,7 +67,9 @@ function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Prop
     try {
       await joinCafe(cafeId);
       patchMembership(cafeId, true);
-      refreshCafeLists(cafeId);
+      // The cafe's own page covers the lists.
+      if (getStore().getState().forum.forumInfoData.id === cafeId) refreshCafeLists();
+      else showJoinInPlace(cafeId);
       Toast.show('카페 가입이 완료 되었습니다.\n활동을 시작해 보세요!');
     } catch (failure) {
       setIsShownJoined(false);

@@ -1,3 +1,5 @@
+import { useEffect, useState } from 'react';
+
 import { navigate } from '@/core/navigation/navigation';
 import { COMMENT_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -19,6 +21,20 @@ import { getCommentOrder } from '../comments/commentOrder';
 import { CommentSortBar } from '../comments/CommentSortBar';
 import type { CommentActions } from '../comments/useCommentActions';
 
+/** The best comments stand above the others. Coming later, they would push them away. */
+const BEST_COMMENTS_WAIT = 1000;
+
+/** Whether to go on waiting for the best comments, which may take longer than anybody wants to wait for the others. */
+function useBriefWait(isMissing: boolean): boolean {
+  const [isOver, setIsOver] = useState(false);
+  useEffect(() => {
+    if (!isMissing) return undefined;
+    const timer = setTimeout(() => setIsOver(true), BEST_COMMENTS_WAIT);
+    return () => clearTimeout(timer);
+  }, [isMissing]);
+  return isMissing && !isOver;
+}
+
 type Props = { post: ShownPost; actions: CommentActions; scrollToTop: () => void };
 
 /** The best comments and one page of all comments, under their post. */
@@ -30,8 +46,8 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
   const sorting = useAppSelector((state) => state.communityDetail.commentSorting);
   const { list, hasFailed } = useShownList('commentData', contentId);
   const { list: bestCommentData, hasFailed: isBestMissing } = useShownList('bestCommentData', contentId);
-  // The best ones stand above the others. Coming later, they would push them away.
-  const commentData = bestCommentData || isBestMissing ? list : undefined;
+  const isWaiting = useBriefWait(!!list && !bestCommentData && !isBestMissing);
+  const commentData = isWaiting ? undefined : list;
   const board = getBoardKind(post);
 
   const handleCommentLikePress: CommentHandlers['handleCommentLikePress'] = (...comment) => {

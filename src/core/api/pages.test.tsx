@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 
 import { settled } from '@test/settled';
 
-import { pageByPage, reloadFromTop, reloadPageWith } from './pages';
+import { pageByPage, reloadFromTop } from './pages';
 import { queryClient } from './query';
 
 const wrapper = ({ children }: { children: ReactNode }) => (
@@ -36,12 +36,6 @@ test.each([
     () => queryClient.invalidateQueries({ queryKey }),
     'abcdef',
     ['', 'b', 'd'],
-  ],
-  [
-    'a changed row brings its page',
-    () => reloadPageWith<string[]>(queryKey, (page) => page.includes('f')),
-    'abcdef',
-    ['', 'd'],
   ],
   ['a pull starts again', () => reloadFromTop(queryKey), 'ab', ['']],
   [

@@ -4,31 +4,18 @@ import { queryClient } from './query';
 
 type Context<Param> = { client: QueryClient; queryKey: QueryKey; pageParam: Param };
 
-/** Pages that a change has touched. */
-const outdated = new WeakSet<object>();
-
 /**
- * Around the request of every list that grows page by page. Loaded anew, the list asks for its first page alone. The
- * others stay as long as they follow on it, and so does the reader's place. Only `invalidateQueries` asks for them all.
+ * Around the request of a list whose pages are asked for by the last row of the one before. Loaded anew, it asks for its
+ * first page alone, and the others stay as long as they follow on it. Pages with numbers move with every row that comes
+ * or goes above them, so such a list does without this, and all that it has loaded is asked for again.
  */
-export async function pageByPage<Page extends object, Param>(
+export async function pageByPage<Page, Param>(
   { client, queryKey, pageParam }: Context<Param>,
   fetchPage: (pageParam: Param) => Promise<Page>,
 ): Promise<Page> {
   const held = client.getQueryState<InfiniteData<Page, Param>>(queryKey);
   const index = held?.data?.pageParams.indexOf(pageParam) ?? -1;
-  const page = index > 0 && !held!.isInvalidated ? held!.data!.pages[index] : undefined;
-  return page && !outdated.has(page) ? page : fetchPage(pageParam);
-}
-
-/** After the change of a row: asks again for the page that has it, and for the first one. */
-export function reloadPageWith<Page extends object>(
-  queryKey: QueryKey,
-  hasRow: (page: Page) => boolean,
-): void {
-  for (const [, held] of queryClient.getQueriesData<InfiniteData<Page>>({ queryKey }))
-    held?.pages.filter(hasRow).forEach((page) => outdated.add(page));
-  void queryClient.refetchQueries({ queryKey, type: 'active' });
+  return index > 0 && !held!.isInvalidated ? held!.data!.pages[index]! : fetchPage(pageParam);
 }
 
 /** For whoever pulls the list at its top. The pages below come anew when the reader gets there. */

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 
 import { toggleEnv } from '@/core/config/environment';
 import { maskSecrets } from '@/core/errors/maskSecrets';
@@ -54,7 +55,7 @@ beforeEach(() => {
   store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
 });
 
-test('a day that reaches over two pages is one group, and a pull that succeeds starts again', async () => {
+test('a day that reaches over two pages is one group, a return loses no row, and a pull that succeeds starts again', async () => {
   const page = (page_index: number, ...days: [string, string][]) =>
     ok(
       days.map(([date, grade]) => ({ date, list: [{ grade, created: grade, list: [{}] }] })),
@@ -71,7 +72,7 @@ test('a day that reaches over two pages is one group, and a pull that succeeds s
     await waitFor(() => expect(toast).toHaveBeenCalledWith('에러가 발생했습니다'));
     overrides.shift();
   };
-  const shown = () => screen.getAllByText(/^[ABC]$|^22년/).map(({ props }) => props.children);
+  const shown = () => screen.getAllByText(/^[ABCN]$|^22년/).map(({ props }) => props.children);
 
   await open();
   await screen.findByText('A');
@@ -81,8 +82,15 @@ test('a day that reaches over two pages is one group, and a pull that succeeds s
   expect([shown(), list().hasMore]).toEqual([['22년 3월 5일', 'A', 'B', '22년 3월 4일', 'C'], false]);
   expect(screen.getAllByRole('button', { expanded: true })).toHaveLength(1);
 
+  // A request from another device has pushed the others on.
+  const pushed = [page(1, ['2022-03-06', 'N']), page(2, ['2022-03-05', 'A'])];
+  pages.splice(0, 2, ...pushed);
+  act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
+  await screen.findByText('N');
+  expect([shown(), list().hasMore]).toEqual([['22년 3월 6일', 'N', '22년 3월 5일', 'A'], true]);
+
   act(() => void list().onRefresh());
-  await waitFor(() => expect([shown(), list().hasMore]).toEqual([['22년 3월 5일', 'A'], true]));
+  await waitFor(() => expect([shown(), list().hasMore]).toEqual([['22년 3월 6일', 'N'], true]));
 });
 
 const dealer_list = [

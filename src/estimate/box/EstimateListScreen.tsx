@@ -1,8 +1,9 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { AppState, StyleSheet, View } from 'react-native';
+import { AppState, StyleSheet, View, type FlatList } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { handleGuestCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore, useAppDispatch } from '@/core/state/store';
@@ -18,6 +19,7 @@ import { EstimateDateGroup, EstimateEmpty, EstimateNotice } from './listParts';
 import { handleEstimateRecommendPopupAction } from './myPageSlice';
 import { RecommendCarPopup, reportOfferAnswer } from './RecommendCarPopup';
 import { SellTooltip, useSellTooltip } from './SellTooltip';
+import type { EstimateRequestGroup } from './types';
 import { useEstimateListParams } from './useEstimateListParams';
 import { useEstimatePages } from './useEstimatePages';
 import { useOneClickOffer } from './useOneClickOffer';
@@ -28,9 +30,10 @@ export default function EstimateListScreen() {
   const { groups, isLoading, hasFailed, hasMore, reload, loadMore } = useEstimatePages();
   const { offer, isShown: isOfferShown, hide: hideOffer, readMap } = useOneClickOffer(groups);
   const tooltip = useSellTooltip();
+  const list = useRef<FlatList<EstimateRequestGroup>>(null);
 
-  function refresh(isPulled?: true): void {
-    reload(isPulled);
+  function refresh(isAtTop?: boolean): void {
+    reload(isAtTop);
     void readMap();
     if (!isOfferShown) tooltip.startFadeOutTimer();
   }
@@ -41,7 +44,10 @@ export default function EstimateListScreen() {
     reportOfferAnswer({ action: '괜찮아요' });
   }
 
-  useVisit(refresh);
+  useVisit((isArrival) => {
+    if (isArrival) list.current?.scrollToOffset({ offset: 0, animated: false });
+    refresh(isArrival);
+  });
 
   return (
     <View style={[styles.screen, !!groups?.length && styles.ground]}>
@@ -52,6 +58,7 @@ export default function EstimateListScreen() {
         {groups?.length === 0 && <EstimateEmpty />}
         {!!groups?.length && (
           <PagedList
+            ref={list}
             data={groups}
             keyExtractor={({ date }) => date}
             renderItem={({ item, index }) => (
@@ -81,14 +88,23 @@ export default function EstimateListScreen() {
   );
 }
 
-/** Refreshes the box whenever it may have news, and ends a guest's session with the visit. */
-function useVisit(onRefresh: () => void): void {
+/**
+ * Refreshes the box whenever it may have news, and ends a guest's session with the visit. A consultation leads back to a
+ * box that is open already: that is an arrival too, since the new request and what comes next stand at its top.
+ */
+function useVisit(onRefresh: (isArrival?: boolean) => void): void {
   const dispatch = useAppDispatch();
+  const params = useRouteParams<'EstimateList'>();
   const { from, isGuest, isJustComplete, tokenFromWebview } = useEstimateListParams();
   const isLoggedIn = useIsLoggedIn();
   // Where the member's session has ended, the request leads to the login.
   const expectsNews = useIsFocused() && (isJustComplete || (!isGuest && !isLoggedIn));
   const refresh = useEffectEvent(onRefresh);
+  const arrivedWith = useRef<object>(undefined);
+  const enter = useEffectEvent(() => {
+    onRefresh(arrivedWith.current !== params);
+    arrivedWith.current = params;
+  });
 
   const reportView = useEffectEvent(() =>
     sendLogEvent({ braze: 'view_mypage_estimate' }, { braze: { from } }),
@@ -112,7 +128,7 @@ function useVisit(onRefresh: () => void): void {
   // One effect for the opening and the focus: a second load at once would tell a guest to wait.
   const isOpening = useRef(true);
   useEffect(() => {
-    if (expectsNews || (isOpening.current && AppState.currentState !== 'background')) refresh();
+    if (expectsNews || (isOpening.current && AppState.currentState !== 'background')) enter();
     isOpening.current = false;
   }, [expectsNews, isLoggedIn]);
 }

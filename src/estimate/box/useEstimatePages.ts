@@ -6,7 +6,6 @@ import {
 } from '@tanstack/react-query';
 import { useId } from 'react';
 
-import { pageByPage } from '@/core/api/pages';
 import { queryClient } from '@/core/api/query';
 import { getRefusal } from '@/core/api/requestFailure';
 import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
@@ -52,12 +51,8 @@ export function useEstimatePages() {
   const list = infiniteQueryOptions({
     // Each visit has a list of its own: nobody is shown that of a former guest.
     queryKey: ['estimateBox', useId()],
-    queryFn: (context) =>
-      pageByPage(context, async (page) =>
-        pageOf(
-          await (isGuest ? requestGuestEstimateList(page, tokenFromWebview) : requestEstimateList(page)),
-        ),
-      ),
+    queryFn: async ({ pageParam: page }) =>
+      pageOf(await (isGuest ? requestGuestEstimateList(page, tokenFromWebview) : requestEstimateList(page))),
     initialPageParam: 0,
     getNextPageParam: ({ nextPage }) => (nextPage === NO_MORE ? undefined : nextPage),
     retry: false,
@@ -87,9 +82,9 @@ export function useEstimatePages() {
     isLoading: query.isFetching,
     hasFailed: query.isError,
     hasMore: query.hasNextPage,
-    /** Brings the first page alone. The list stays until it has come; pulled at its top, it starts again from there. */
-    reload: (isPulled = false) =>
-      load(() => queryClient.infiniteQuery({ ...list, ...(isPulled && { pages: 1 }), staleTime: 0 })),
+    /** The list stays until the reply has come. For a reader at its top it starts again from there. */
+    reload: (isAtTop = false) =>
+      load(() => queryClient.infiniteQuery({ ...list, ...(isAtTop && { pages: 1 }), staleTime: 0 })),
     loadMore: () => load(() => query.fetchNextPage({ throwOnError: true })),
   };
 }

@@ -3,6 +3,7 @@ import { StyleSheet, View, type ScrollView } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useAppSelector } from '@/core/state/store';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
@@ -41,15 +42,21 @@ export function LoggedInMyPage() {
   const [index, setIndex] = useTabIndex(useRouteParams<'MyPage'>().tabIndex, MY_PAGE_ROUTES.length);
   const page = useRef<ScrollView>(null);
   const [pageHeight, setPageHeight] = useState(0);
-  const firstPages: Record<TabKey, { refetch: () => unknown }> = {
+  const firstPages = {
     '#커뮤니티 알림': useFetchCommunityNotification(1),
     '#소식 & 공지': useFetchSystemNotification(1),
-  };
+  } satisfies Record<TabKey, unknown>;
   const entries = [
     useFetchMyData(useAppSelector((state) => state.auth.userId)),
     useFetchBuyRequestCount(),
     ...Object.values(firstPages),
   ];
+
+  // That there is nothing is soon outdated.
+  useWhenInFront(() => {
+    for (const { data, refetch } of Object.values(firstPages))
+      if ('total_count' in data && data.total_count === 0) void refetch({ cancelRefetch: false });
+  });
 
   const scrollTo = (y = 0) => page.current?.scrollTo({ y, animated: true });
 

@@ -124,7 +124,9 @@ test('a comment becomes a notification that opens the post, is read once, and go
   const memberId = store.getState().auth.userId!;
   const request = { memory: service.current.memory } as ServiceRequest;
   const post = addPost(request, { type: 13, cafeId: 1, memberId, title: '첫 글', blocks: [] });
-  const comment = addComment(request, { postId: post.id, parentId: null, memberId: 1, text: '환영합니다' });
+  const commentFrom = (writer: number) =>
+    addComment(request, { postId: post.id, parentId: null, memberId: writer, text: '환영합니다' });
+  const comment = commentFrom(1);
   await open();
   const row = await screen.findByRole('button', { name: /길동님이 댓글을 남겼습니다/ });
   expect(row).toHaveTextContent('N댓글방금 전길동님이 댓글을 남겼습니다.게시글 [첫 글]');
@@ -143,6 +145,11 @@ test('a comment becomes a notification that opens the post, is read once, and go
   await pull();
   await screen.findByText('커뮤니티 활동이 없습니다.');
   expect(asked('POST')).toEqual(['/v7/notification/community/read/200000']);
+
+  await press('MY 활동');
+  commentFrom(2);
+  act(navigateGoBack);
+  await screen.findByText(/두아이아빠님이 댓글을 남겼습니다/);
 });
 
 test('a read mark changes the page on which it was made, and a new level leads up to the profile', async () => {

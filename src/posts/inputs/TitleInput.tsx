@@ -26,7 +26,8 @@ export function TitleInput({ title, placeholder, maxLength = 100, isNumberPad = 
         placeholder={isNarrow ? '' : placeholder}
         style={styles.input}
         value={text}
-        onChangeText={setText}
+        // A keyboard may have letters all the same.
+        onChangeText={(typed) => setText(isNumberPad ? typed.replace(/\D/g, '') : typed)}
       />
     </FieldRow>
   );

@@ -1,0 +1,128 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
+import {
+  button,
+  buttonWith,
+  consultationForm,
+  findScroller,
+  press,
+  see,
+  sendConsultation,
+  sendFromElsewhere,
+} from './steps.mts';
+import { fillCafes, fillComments } from '../scripts/largeData';
+
+/** The cafes of the list from the first on, with the place of each on the screen. */
+const rowsOf = (page: Page) =>
+  page
+    .getByText(/^\d+번째 카페$/)
+    .evaluateAll((titles) =>
+      titles.map((title) => [title.textContent, title.getBoundingClientRect().top] as const),
+    );
+
+async function readDownTo(page: Page, text: string): Promise<void> {
+  await page.waitForFunction(
+    ([scroller, wanted]) => {
+      scroller.scrollTop += 300;
+      return scroller.textContent.includes(wanted);
+    },
+    [await findScroller(page), text] as const,
+  );
+}
+
+test('a join moves no row, and on the way back every cafe stands in the list once', async () => {
+  const { page, service } = await openApp('/home', { ...VISITOR, member: 'new@example.com' });
+  fillCafes(service, 70);
+  await page.goto(new URL('/community/cafe', page.url()).href);
+  await see(page, '아직 가입한 카페가 없으시네요.');
+  await readDownTo(page, '50번째 카페');
+  const title = page.getByText('41번째 카페', { exact: true });
+  await title.scrollIntoViewIfNeeded();
+  await whenLoaded(page);
+
+  // With three members more it stands on the page before, and pushes another cafe to the next one.
+  for (const member of ['hong@example.com', 'member02@example.com'])
+    await sendFromElsewhere(service, member, 'POST', '/v7.1/forums/200040/subscribe', {});
+  const before = await rowsOf(page);
+  await title.locator('xpath=ancestor::*[contains(., "가입하기")][1]').getByText('가입하기').click();
+  await see(page, /카페 가입이 완료/);
+  await whenLoaded(page);
+  assert.deepEqual(await rowsOf(page), before);
+
+  await button(page, /^42번째 카페/).click();
+  await see(page, '활동점수');
+  await press(page, '뒤로 가기');
+  // Among the joined ones, and in its place.
+  await title.nth(1).waitFor();
+  await whenLoaded(page);
+  const [joined, ...cafes] = (await rowsOf(page)).map(([name]) => parseInt(name!, 10));
+  assert.equal(joined, 41);
+  assert.deepEqual(cafes.slice(36, 44), [37, 38, 41, 39, 40, 42, 43, 44]);
+});
+
+test('a consultation from far down in the estimate box leads to its top, and coming back later does not', async () => {
+  const { page } = await openApp('/estimates', MEMBER);
+  const form = consultationForm(page);
+  await see(page, /24시간 내에/);
+  const list = await page.getByText(/24시간 내에/).evaluateHandle((notice) => {
+    let view = notice;
+    while (!/auto|scroll/.test(getComputedStyle(view).overflowY)) view = view.parentElement!;
+    return view;
+  });
+  const readOn = () =>
+    page.waitForFunction((view) => {
+      view.scrollTop = view.scrollHeight;
+      return view.textContent!.split('매칭 ').length > 8;
+    }, list);
+  const isAtTop = () => list.evaluate(({ scrollTop }) => scrollTop === 0);
+  await readOn();
+
+  await press(page, '신차 구매 상담 신청');
+  for (const name of [/^기아$/, /^EV6/, /^롱레인지 에어/]) await buttonWith(form, name).first().click();
+  await press(form, '다음');
+  await form.getByLabel('지역').selectOption('서울');
+  await form.getByLabel('이름').fill('길동');
+  await sendConsultation(page);
+  await page.locator('iframe').waitFor({ state: 'detached' });
+  await see(page, /^기아 EV6/);
+  await whenLoaded(page);
+  assert.ok(await isAtTop());
+
+  await readOn();
+  await press(page, '내 차 판매 상담 신청');
+  await page.waitForURL(/sell-my-car|web/);
+  await page.goBack();
+  await see(page, '신차 구매 상담 신청');
+  await whenLoaded(page);
+  assert.ok(!(await isAtTop()));
+});
+
+test('the comments do not wait for the best ones, and outlast the last one of a page', async () => {
+  let answerBest = () => undefined as void;
+  const { page, service } = await openApp('/home', {
+    ...VISITOR,
+    member: 'member12@example.com',
+    prepare: async (opened) => {
+      await opened.route(/order=best/, async (route) => {
+        await new Promise<void>((resolve) => (answerBest = resolve));
+        await route.continue();
+      });
+    },
+  });
+  fillComments(service, 1132, 51, 51);
+  await page.goto(new URL('/community/13/1132', page.url()).href);
+  await see(page, /^1번째 댓글/);
+  answerBest();
+  await see(page, /^좋아요 5개를 받으면/);
+
+  await press(page, '2페이지');
+  await see(page, /^51번째 댓글/);
+  await press(page, '댓글 메뉴', '삭제하기');
+  await page.getByRole('dialog', { name: '삭제하시겠습니까?' }).getByText('삭제하기').click();
+  await see(page, '댓글이 삭제되었습니다.');
+  await see(page, /^50번째 댓글/);
+});
