@@ -67,7 +67,6 @@ export function useDraft(onRestore: () => void) {
         onRestore();
       },
       callbackWithPopupClose: settle,
-      callbackWithBackKey: settle,
     });
   });
 

@@ -4,7 +4,7 @@ import { Popup } from '@/ui/overlays/Popup';
 
 import type { Win } from './playOutcome';
 import { Fanfare, RouletteConfirmContent, RouletteWinContent } from './popupContents';
-import { showPointsShortPopup, whenClosed } from './rouletteNotices';
+import { showPointsShortPopup } from './rouletteNotices';
 import type { RoulettePlay } from './useRoulettePlay';
 
 // The popup stands outside the screen's tree, so it is shown again whenever what it renders has changed.
@@ -27,7 +27,7 @@ export function useConfirmationPopup({ isConfirming, closeConfirmation, confirm 
       leftButtonTitle: '취소',
       rightButtonTitle: '돌리기',
       rightButtonPressed: () => confirm(skipsToday),
-      ...whenClosed(closeConfirmation),
+      callbackWithPopupClose: closeConfirmation,
     }),
   );
   useEffect(() => {
@@ -59,10 +59,10 @@ export function useWinPopup(
       rightButtonPressed: () => {
         if (!isReminderOn && wantsReminder) onRemind();
       },
-      ...whenClosed(() => {
+      callbackWithPopupClose: () => {
         closeWin();
         setWantsReminder(true);
-      }),
+      },
     }),
   );
   useEffect(() => {
