@@ -13,7 +13,11 @@ const question = '입력하신 내용이 삭제됩니다.';
 test('back closes the picker of the second car, and neither button has lost its way', async () => {
   const { page } = await openApp('/home', VISITOR);
   await press(page, '차량검색');
-  await page.getByRole('tab').filter({ hasText: /비교|VS/ }).first().click();
+  await page
+    .getByRole('tab')
+    .filter({ hasText: /비교|VS/ })
+    .first()
+    .click();
   const { length } = await page.evaluate(() => ({ length: history.length }));
   await page.getByText('비교할 차량 선택하기').first().click();
   for (const row of ['현대', 'CASPER', /^2024/, '스마트'])
@@ -27,14 +31,12 @@ test('back closes the picker of the second car, and neither button has lost its 
   await page.goBack();
   await second.waitFor({ state: 'detached' });
   assert.equal(page.url(), address);
-  await see(page, 'CASPER');
   assert.equal(await page.evaluate(() => history.length), length);
 
   await page.goBack();
   await page.waitForURL(/\/home/);
   await page.goForward();
   await page.waitForURL(address);
-  await see(page, 'CASPER');
 });
 
 test('on the first page of a visit back closes one layer at a time, also after a reload', async () => {

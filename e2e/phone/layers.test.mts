@@ -1,5 +1,3 @@
-import assert from 'node:assert/strict';
-
 import { HOME, walk, walkOnAndroid } from './driver/walk';
 
 const DISCARD = '입력하신 내용이 삭제됩니다.';

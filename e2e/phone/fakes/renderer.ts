@@ -184,7 +184,10 @@ export class Renderer {
 }
 
 const wordsOf = (view: View) =>
-  view.props.accessibilityLabel ?? flatten([view]).map(({ view: { props } }) => props.text ?? '').join('');
+  view.props.accessibilityLabel ??
+  flatten([view])
+    .map(({ view: { props } }) => props.text ?? '')
+    .join('');
 
 const clone = (view: View, children: View[], changes?: Props): View => ({
   ...view,
