@@ -84,3 +84,27 @@ walk('without a network the way back stays in reach', async (launch) => {
   await phone.tap('뒤로 가기');
   await phone.see(HOME);
 });
+
+walk('a screen reader begins to read in a new dialog, sheet or loading sign', async (launch) => {
+  const isOn = (done: (is: boolean) => void) => done(true);
+  const phone = await launch({
+    ...MEMBER,
+    modules: {
+      AccessibilityInfo: { isTouchExplorationEnabled: isOn },
+      AccessibilityManager: { getCurrentVoiceOverState: isOn },
+    },
+  });
+  await phone.see(HOME);
+  const hears = (words: string) =>
+    phone.waitFor(() => phone.commands('accessibility focus').at(-1)?.[0] === words, `"${words}" is read`);
+  await phone.openLink('kavrin://myCarPrice');
+  await phone.tap('수정');
+  await hears('주행거리 수정');
+  await phone.type('주행거리(km)', '99000');
+  const answer = phone.holdReplies('market-prices');
+  await phone.tap('수정하기');
+  await hears('로딩 중');
+  answer();
+  await phone.tap('차량 변경');
+  await hears('조회했던 차량은 저장되지 않습니다.');
+});

@@ -61,7 +61,8 @@ walkOnAndroid('the back key asks before a post is left, and the draft comes back
   await phone.pressBack();
   await phone.see(QUESTION);
   await phone.pressBack();
-  await phone.see(QUESTION);
+  await phone.seeNo(QUESTION);
+  await phone.pressBack();
   await phone.tap('나가기');
   await phone.sent('13/temp', 'POST');
   await phone.seeNo('게시글 작성');

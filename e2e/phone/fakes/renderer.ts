@@ -35,6 +35,8 @@ export class Renderer {
 
   private dispatch: Dispatch | undefined;
   private readonly toldFrames = new Map<number, string>();
+  /** What can be seen, and read out. */
+  private mounted: Placed[] = [];
   private readonly measuring: Measuring;
   readonly stage: Stage;
   private isMountDue = false;
@@ -69,6 +71,7 @@ export class Renderer {
   private mount(): void {
     this.isMountDue = false;
     const placed = flatten(this.roots);
+    this.mounted = placed;
     findViewFaults(placed).forEach(this.device.fail);
     this.layout.update(this.roots);
     for (const { view } of placed) {
@@ -131,6 +134,11 @@ export class Renderer {
   readonly dom = {
     ...this.measures,
     getParentNode: (view: View) => this.ancestorsOf(view).at(-1)?.fiber,
+    getChildNodes: ({ tag }: View) =>
+      flatten(this.roots)
+        .find(({ view }) => view.tag === tag)
+        ?.view.children.map(({ fiber }) => fiber) ?? [],
+    getTagName: ({ type }: View) => (type === 'RCTText' ? 'RN:Paragraph' : `RN:${type}`),
     compareDocumentPosition: (view: View, other: View) =>
       this.ancestorsOf(other).some(({ tag }) => tag === view.tag) ? CONTAINED_BY : DISCONNECTED,
   };
@@ -161,7 +169,11 @@ export class Renderer {
       flatten(this.roots).find(({ view }) => view.tag === tag)?.view,
     ...this.measures,
     configureNextLayoutAnimation: (_config: unknown, done: () => void) => this.device.clock.after(0, done),
-    sendAccessibilityEvent: () => undefined,
+    /** Lost if the view has yet to be mounted. */
+    sendAccessibilityEvent: ({ tag }: View, name: string) => {
+      const view = this.mounted.find((each) => each.view.tag === tag)?.view;
+      if (view) this.commands.push({ view, name: `accessibility ${name}`, args: [wordsOf(view)] });
+    },
     setIsJSResponder: (view: View, isHolder: boolean) =>
       void (this.touchHolder = isHolder ? view : undefined),
     unstable_getCurrentEventPriority: () => 0,
@@ -170,6 +182,12 @@ export class Renderer {
     unstable_IdleEventPriority: 3,
   };
 }
+
+const wordsOf = (view: View) =>
+  view.props.accessibilityLabel ??
+  flatten([view])
+    .map(({ view: { props } }) => props.text ?? '')
+    .join('');
 
 const clone = (view: View, children: View[], changes?: Props): View => ({
   ...view,

@@ -79,7 +79,6 @@ export function useDraft(onRestore: () => void) {
         onRestore();
       },
       callbackWithPopupClose: settle,
-      callbackWithBackKey: settle,
     });
   });
 

@@ -79,7 +79,7 @@ test('a tap beside the sheet dismisses the message', () => {
   expect(events.mock.calls).toEqual([[{ airbridge: 'inapp_click' }, { airbridge: { button: '닫기' } }]]);
 });
 
-test('the back key takes the sheet away, unanswered, and the app goes back too', () => {
+test('the back key takes the sheet away, unanswered, and nothing else', () => {
   const listeners: Parameters<typeof BackHandler.addEventListener>[1][] = [];
   jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {
     listeners.push(listener);
@@ -87,7 +87,7 @@ test('the back key takes the sheet away, unanswered, and the app goes back too',
   });
   render(<InAppMessageModalView />);
   show(message([A]));
-  act(() => expect(listeners.at(-1)!({} as never)).toBe(false));
+  act(() => expect(listeners.at(-1)!({} as never)).toBe(true));
   expect(screen.queryByRole('button')).toBeNull();
   expect(closeFn).not.toHaveBeenCalled();
 });

@@ -112,6 +112,7 @@ export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props)
           isHeightAuto
           isShow={isSheetVisible}
           handleClose={() => undefined}
+          onRequestClose={dismiss}
           accessibilityLabel="카브린 앱 안내"
         >
           <WebInstallPrompt type={stage} handleBottomPress={dismiss} />

@@ -12,56 +12,66 @@ import { Typography } from '@/ui/text/Typography';
 import { click_events } from '../eventDescriptors';
 import { MyCarPriceContext } from '../MyCarPriceContext';
 import { FormSheet } from '../sheet/FormSheet';
+import type { MyCarPriceRecord } from '../types';
 
 type Props = { isShow: boolean; onClose: () => void };
 
 /** Number pads have a point and a minus, and anything can be pasted. */
 const digitsOf = (text: string) => text.replace(/\D/g, '');
 
+const mileageOf = (car: MyCarPriceRecord) => ({
+  car,
+  mileage: Number.isFinite(car.driveDistance) ? String(car.driveDistance) : '',
+});
+type Held = ReturnType<typeof mileageOf>;
+
 /** Looks the price up again with another mileage. */
 export function MileageEditSheet({ isShow, onClose }: Props) {
   const { currentCar, fetchData } = use(MyCarPriceContext);
-  const [typed, setTyped] = useState<string>();
-  const [typedFor, setTypedFor] = useState(currentCar);
-  const input = useRef<TextInput>(null); // With it the field takes the focus as the sheet opens.
-  if (typedFor !== currentCar) {
-    setTypedFor(currentCar);
-    setTyped(undefined);
-  }
-  const known = Number.isFinite(currentCar.driveDistance) ? String(currentCar.driveDistance) : '';
-  const mileage = typed ?? known;
+  const [held, setHeld] = useState(() => mileageOf(currentCar));
+  if (held.car !== currentCar) setHeld(mileageOf(currentCar));
 
-  function submit(): void {
+  function submit(mileage: string): void {
     sendEvents([click_events['mycarPriceResultDistanceClick주행거리 수정 버튼']]);
+    setHeld({ ...held, mileage });
     if (mileage) fetchData({ distance: mileage });
     onClose();
   }
 
   function cancel(): void {
-    setTyped(undefined);
+    setHeld(mileageOf(currentCar));
     onClose();
   }
 
   return (
     <FormSheet title="주행거리 수정" isShow={isShow} onClose={cancel}>
-      <KeyboardAvoider>
-        <Typography.H20 style={styles.heading}>
-          주행거리를 입력하면 더 정확한 시세 조회가 가능해요.
-        </Typography.H20>
-        <LabeledInput
-          inputRef={input}
-          label="주행거리(km)"
-          guideLabel="*초기 주행거리는 15,000 km/년 으로 설정되어 있습니다. "
-          placeholder="주행거리를 입력해주세요"
-          keyboardType="numeric"
-          maxLength={'9,999,999'.length}
-          value={mileage && addComma(mileage)}
-          onChangeText={(text) => setTyped(digitsOf(text))}
-        />
-        <VoidSpace height={30} />
-        <FullWidthButton text="수정하기" onPress={submit} />
-      </KeyboardAvoider>
+      <MileageForm held={held} onSubmit={submit} />
     </FormSheet>
+  );
+}
+
+function MileageForm({ held, onSubmit }: { held: Held; onSubmit: (mileage: string) => void }) {
+  const [typed, setTyped] = useState({ text: held.mileage, inPlaceOf: held });
+  const input = useRef<TextInput>(null); // With it the field takes the focus as the sheet opens.
+  const mileage = typed.inPlaceOf === held ? typed.text : held.mileage;
+  return (
+    <KeyboardAvoider>
+      <Typography.H20 style={styles.heading}>
+        주행거리를 입력하면 더 정확한 시세 조회가 가능해요.
+      </Typography.H20>
+      <LabeledInput
+        inputRef={input}
+        label="주행거리(km)"
+        guideLabel="*초기 주행거리는 15,000 km/년 으로 설정되어 있습니다. "
+        placeholder="주행거리를 입력해주세요"
+        keyboardType="numeric"
+        maxLength={'9,999,999'.length}
+        value={mileage && addComma(mileage)}
+        onChangeText={(text) => setTyped({ text: digitsOf(text), inPlaceOf: held })}
+      />
+      <VoidSpace height={30} />
+      <FullWidthButton text="수정하기" onPress={() => onSubmit(mileage)} />
+    </KeyboardAvoider>
   );
 }
 

@@ -18,12 +18,6 @@ export const showLoginPopup = () =>
     rightButtonPressed: () => openLogin({ from: 'kavrin_run', routeName: KAVRIN_RUN }),
   });
 
-/** Options of a popup that must not close unnoticed, whichever way it is left. */
-export const whenClosed = (action?: () => void) => ({
-  callbackWithPopupClose: action,
-  callbackWithBackKey: action,
-});
-
 export const showPointsShortPopup = ({ from, onClose }: { from?: string; onClose?: () => void }) =>
   Popup.show({
     title: '포인트 부족',
@@ -32,5 +26,5 @@ export const showPointsShortPopup = ({ from, onClose }: { from?: string; onClose
     rightButtonTitle: '포인트 받기',
     rightButtonClickEvents: [airbridgeEvent('kavrin_run_more_point_click', { action: '포인트 받기' })],
     rightButtonPressed: () => navigate(POINT_GUIDE, from ? { from } : undefined),
-    ...whenClosed(onClose),
+    callbackWithPopupClose: onClose,
   });

@@ -4,7 +4,7 @@ import { Popup } from '@/ui/overlays/Popup';
 
 import type { Win } from './playOutcome';
 import { Fanfare, RouletteConfirmContent, RouletteWinContent } from './popupContents';
-import { showPointsShortPopup, whenClosed } from './rouletteNotices';
+import { showPointsShortPopup } from './rouletteNotices';
 import type { RoulettePlay } from './useRoulettePlay';
 
 // A popup that is shown again takes the focus anew. So a tick is kept in a ref, and shows by itself.
@@ -29,7 +29,7 @@ export function useConfirmationPopup({ isConfirming, closeConfirmation, confirm 
       leftButtonTitle: '취소',
       rightButtonTitle: '돌리기',
       rightButtonPressed: () => confirm(skipsToday.current),
-      ...whenClosed(closeConfirmation),
+      callbackWithPopupClose: closeConfirmation,
     });
   });
   useEffect(() => {
@@ -63,10 +63,10 @@ export function useWinPopup(
       rightButtonPressed: () => {
         if (!isReminderOn && wantsReminder.current) onRemind();
       },
-      ...whenClosed(() => {
+      callbackWithPopupClose: () => {
         closeWin();
         wantsReminder.current = true;
-      }),
+      },
     });
   });
   useEffect(() => {

@@ -1,7 +1,5 @@
 import { useEffect, useId, useState, type ReactNode, type RefObject } from 'react';
 import {
-  AccessibilityInfo,
-  Platform,
   Pressable,
   StyleSheet,
   TextInput,
@@ -16,6 +14,7 @@ import { Colors, FontFamily } from '@/core/theme';
 import { hitSlop5 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { announce } from '@/ui/overlays/announce';
 import { Typography } from '@/ui/text/Typography';
 
 import { useSteadyUnderPress } from './useSteadyUnderPress';
@@ -178,8 +177,7 @@ function MessageLine({ id, kind, message }: MessageLineProps) {
   const color = kind === 'error' ? Colors.primary.red_kavrin : Colors.primary.green_kavrin;
 
   useEffect(() => {
-    // Android and browsers read the line out by its role.
-    if (Platform.OS === 'ios' && text) AccessibilityInfo.announceForAccessibility(text);
+    if (text) announce(text);
   }, [text]);
 
   return (

@@ -18,6 +18,8 @@ type Props = {
   opacity?: number;
   duration?: number;
   handleClose: () => void;
+  /** For a sheet whose backdrop doesn't close it: what the back key does. */
+  onRequestClose?: () => void;
   /** Runs when the sheet is gone: the place to read its result or to open the next modal. */
   handleNextModalShow?: () => void;
   accessibilityLabel?: string;

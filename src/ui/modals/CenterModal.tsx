@@ -7,6 +7,8 @@ type Props = {
   isShow?: boolean;
   opacity?: number;
   handleClose: () => void;
+  /** For a modal whose backdrop doesn't close it: what the back key does. */
+  onRequestClose?: () => void;
   /** Runs when the modal is gone: the place to open the next one. */
   handleNextModalShow?: () => void;
   accessibilityLabel?: string;

@@ -51,7 +51,7 @@ export function LoadingOverlayView() {
 
   if (!isLoading) return null;
   return (
-    <OverlayLayer layer="loading" isModal onGoBack={close}>
+    <OverlayLayer layer="loading" isModal onEscape={close}>
       <LoadingDim status={status} />
     </OverlayLayer>
   );

@@ -6,6 +6,7 @@ import { Colors } from '@/core/theme';
 import { device } from '@/platform/device';
 import { Typography } from '@/ui/text/Typography';
 
+import { announce } from './announce';
 import { OverlayLayer } from './OverlayLayer';
 
 const OFFLINE_TEXT = '네트워크 연결을 확인해주세요';
@@ -32,14 +33,19 @@ export function OfflineBanner() {
     const paint = (toValue: 0 | 1) =>
       Animated.timing(green, { toValue, duration: 500, useNativeDriver: false }).start();
 
+    function show(message: string) {
+      setNotice({ text: message, isShown: true });
+      announce(message);
+    }
+
     function showOffline() {
-      setNotice({ text: OFFLINE_TEXT, isShown: true });
+      show(OFFLINE_TEXT);
       paint(0);
       Animated.spring(offset, { toValue: 0, tension: 30, useNativeDriver: false }).start();
     }
 
     function showOnline() {
-      setNotice({ text: ONLINE_TEXT, isShown: true });
+      show(ONLINE_TEXT);
       paint(1);
       hide = setTimeout(() => {
         Animated.spring(offset, { toValue: -HEIGHT, useNativeDriver: false }).start(({ finished }) => {

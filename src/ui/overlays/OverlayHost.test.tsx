@@ -37,7 +37,8 @@ test('the newest sheet or notice is on top, below dialogs and the loading sign',
 });
 
 test('screen readers reach the uppermost modal layer, and notices', () => {
-  render(app([notice, sheet, question]));
+  render(app([notice]));
+  screen.rerender(app([notice, sheet, question]));
   expect(readable()).toEqual(['알림', '질문']);
   screen.rerender(app([notice, sheet]));
   expect(readable()).toEqual(['알림', '시트']);

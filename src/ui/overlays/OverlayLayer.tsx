@@ -1,5 +1,5 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
-import { createContext, use, useId, useLayoutEffect, type ReactNode } from 'react';
+import { createContext, use, useDeferredValue, useId, useLayoutEffect, type ReactNode } from 'react';
 
 import { getOverlayLevel, type OverlayName } from './overlayOrder';
 
@@ -9,10 +9,8 @@ export type OverlayLayerProps = {
   isModal?: boolean;
   /** Out of sight for a while. Its content lives on. */
   isHidden?: boolean;
-  /** The Escape key, the back key, and the escape gesture of VoiceOver. */
+  /** The Escape key, the back key or a browser's back button, and the escape gesture of VoiceOver. */
   onEscape?: () => void;
-  /** Takes the back key from `onEscape`, and passes it on: the screen below goes back too. So does a browser's button. */
-  onGoBack?: () => void;
   /** With every new value the layer comes to the top of its row. */
   opening?: number;
   children: ReactNode;
@@ -42,14 +40,17 @@ function place(layers: ShownLayers, layer: ShownLayer): ShownLayers {
  * navigation of its screen, but no other context from below the host.
  */
 export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
-  const { isModal, isHidden, onEscape, onGoBack, opening } = props;
+  const { isModal, isHidden, onEscape, opening } = props;
   const id = useId();
   const level = Math.max(getOverlayLevel(layer), use(Level));
   const changeLayers = use(ChangeLayers);
   const navigation = use(NavigationContext);
   const route = use(NavigationRouteContext);
+  // At the start no notice has anything to show, and each would hold up the first screen.
+  const isDue = useDeferredValue(true, isModal === true);
 
   useLayoutEffect(() => {
+    if (!isDue) return;
     const content = (
       <NavigationContext value={navigation}>
         <NavigationRouteContext value={route}>
@@ -57,9 +58,9 @@ export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
         </NavigationRouteContext>
       </NavigationContext>
     );
-    const shown = { id, level, isModal, isHidden, onEscape, onGoBack, opening, children: content };
+    const shown = { id, level, isModal, isHidden, onEscape, opening, children: content };
     changeLayers((layers) => place(layers, shown));
-  }, [changeLayers, id, level, isModal, isHidden, onEscape, onGoBack, opening, navigation, route, children]);
+  }, [isDue, changeLayers, id, level, isModal, isHidden, onEscape, opening, navigation, route, children]);
 
   useLayoutEffect(
     () => () => changeLayers((layers) => layers.filter((each) => each.id !== id)),

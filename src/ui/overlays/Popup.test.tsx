@@ -37,7 +37,6 @@ test('a notice over a question does nothing of what the question offered', () =>
     rightButtonTitle: '폐쇄',
     rightButtonPressed: action,
     callbackWithPopupClose: action,
-    callbackWithBackKey: action,
   });
   show({ description: '새 공지가 있습니다.', rightButtonTitle: '확인' });
   expect(screen.getAllByRole('button')).toHaveLength(1);
@@ -78,7 +77,7 @@ test('an action that fails later is told', async () => {
   await waitFor(() => expect(toast).toHaveBeenCalledWith('오류가 발생했습니다.'));
 });
 
-test('the back key closes what is open without its callbacks, and the screen below goes back too', () => {
+test('the back key closes one layer at a time, and leaves the screen below alone', () => {
   const callbackWithPopupClose = jest.fn();
   render(
     <>
@@ -90,11 +89,15 @@ test('the back key closes what is open without its callbacks, and the screen bel
   BackHandler.addEventListener('hardwareBackPress', goBack);
   show({ title: '제목', callbackWithPopupClose });
   act(() => LoadingOverlay.show());
-  expect(screen.getByRole('progressbar')).toBeOnTheScreen();
-  act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
-  expect(screen.queryByText('제목')).toBeNull();
+  const pressBack = () => act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
+  pressBack();
   expect(screen.queryByRole('progressbar')).toBeNull();
-  expect(callbackWithPopupClose).not.toHaveBeenCalled();
+  expect(screen.getByText('제목')).toBeVisible();
+  pressBack();
+  expect(screen.queryByText('제목')).toBeNull();
+  expect(callbackWithPopupClose).toHaveBeenCalledTimes(1);
+  expect(goBack).not.toHaveBeenCalled();
+  pressBack();
   expect(goBack).toHaveBeenCalledTimes(1);
 });
 

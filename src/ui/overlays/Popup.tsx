@@ -57,14 +57,9 @@ export function PopupView() {
 
   useImperativeHandle(Popup.setRef, () => ({ show, close }));
 
-  function goBack(): void {
-    close();
-    options.callbackWithBackKey?.();
-  }
-
   if (!isVisible) return null;
   return (
-    <OverlayLayer key={opening} layer="dialog" isModal onEscape={() => leave()} onGoBack={goBack}>
+    <OverlayLayer key={opening} layer="dialog" isModal onEscape={() => leave()}>
       <PopupCard options={options} onLeave={leave} />
     </OverlayLayer>
   );

@@ -21,10 +21,8 @@ export type PopupOptions = {
   rightButtonTitle?: string | null;
   rightButtonPressed?: () => unknown;
   rightButtonClickEvents?: EventDescriptor[];
-  /** Runs whenever a button or a tap outside closes the dialog. */
+  /** Runs whenever a button, a tap outside or the back key closes the dialog. */
   callbackWithPopupClose?: () => void;
-  /** Runs instead when the back key closes it. */
-  callbackWithBackKey?: () => void;
 };
 
 type Props = {

@@ -8,6 +8,7 @@ import { useKeyboardShown } from '@/ui/keyboard/keyboard';
 import { useWebDevice } from '@/ui/layout/useWebDevice';
 import { Typography } from '@/ui/text/Typography';
 
+import { announce } from './announce';
 import { OverlayLayer } from './OverlayLayer';
 
 const ICONS = {
@@ -71,6 +72,7 @@ export function ToastView() {
           clearTimeout(closing.current);
           setNotice({ message, icon });
           setOpening((last) => last + 1);
+          announce(message);
           fade(1).start();
           closing.current = setTimeout(close, SHOWN_FOR);
         },

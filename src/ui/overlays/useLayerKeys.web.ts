@@ -1,24 +1,20 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { navigationRef } from '@/core/navigation/navigation';
+import { holdSteps } from '@/core/navigation/browserSteps';
 
 import type { ShownLayers } from './OverlayLayer';
 
-/** The Escape key closes the uppermost modal layer, and the browser's back button the dialogs of the screen it leaves. */
+/** The Escape key and the browser's back button close the uppermost modal layer, and that alone. */
 export function useLayerKeys(layers: ShownLayers): void {
-  const escape = useEffectEvent(() => layers.findLast(({ isModal }) => isModal)?.onEscape?.());
-  const goBack = useEffectEvent(() => layers.forEach(({ onGoBack }) => onGoBack?.()));
+  const top = layers.findLast(({ isModal }) => isModal);
+  const close = useEffectEvent(() => top?.onEscape?.());
+  const isCovered = top !== undefined;
 
   useEffect(() => {
-    const pressKey = ({ key }: KeyboardEvent) => key === 'Escape' && escape();
+    holdSteps(isCovered ? () => close() : undefined);
+    if (!isCovered) return undefined;
+    const pressKey = ({ key }: KeyboardEvent) => key === 'Escape' && close();
     window.addEventListener('keyup', pressKey);
-    const unsubscribe = navigationRef.addListener('state', () => {
-      // Only for the browser's buttons: code may open another screen under a dialog that stays.
-      if (window.event?.type === 'popstate') goBack();
-    });
-    return () => {
-      window.removeEventListener('keyup', pressKey);
-      unsubscribe();
-    };
-  }, []);
+    return () => window.removeEventListener('keyup', pressKey);
+  }, [isCovered]);
 }

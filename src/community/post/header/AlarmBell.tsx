@@ -63,6 +63,8 @@ export function AlarmBell({ post }: { post: ShownPost }) {
     sendPostEvent(isOn ? 'alarmOn' : 'alarmOff', getBoardKind(post));
   }
 
+  const closePrompt = () => setIsPromptShown(false);
+
   return (
     <>
       <EventButton
@@ -72,10 +74,10 @@ export function AlarmBell({ post }: { post: ShownPost }) {
       >
         <Icon name={isAlarmOn ? 'bell_active' : 'bell'} />
       </EventButton>
-      {/* Only its own buttons close it. */}
-      <CenterModal isShow={isPromptShown} handleClose={() => undefined}>
+      {/* A tap beside it does nothing. */}
+      <CenterModal isShow={isPromptShown} handleClose={() => undefined} onRequestClose={closePrompt}>
         <InterestPostWebPrompt
-          handleLeftPress={() => setIsPromptShown(false)}
+          handleLeftPress={closePrompt}
           handleRightPress={() => openOutside(settings.appDownloadLinks.post)}
         />
       </CenterModal>

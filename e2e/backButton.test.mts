@@ -1,0 +1,94 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { MEMBER, openApp, VISITOR } from './appPage.mts';
+import { frameOf } from './hostedPage.mts';
+import { press, see } from './steps.mts';
+
+const dialog = (page: Page, name: string) => page.getByRole('dialog').filter({ hasText: name });
+const question = '입력하신 내용이 삭제됩니다.';
+
+test('back closes the picker of the second car, and neither button has lost its way', async () => {
+  const { page } = await openApp('/home', VISITOR);
+  await press(page, '차량검색');
+  await page
+    .getByRole('tab')
+    .filter({ hasText: /비교|VS/ })
+    .first()
+    .click();
+  const { length } = await page.evaluate(() => ({ length: history.length }));
+  await page.getByText('비교할 차량 선택하기').first().click();
+  for (const row of ['현대', 'CASPER', /^2024/, '스마트'])
+    await dialog(page, '첫 번째').getByText(row, { exact: true }).first().click();
+  const second = dialog(page, '두 번째');
+  await second.getByText('현대', { exact: true }).click();
+  const address = page.url();
+
+  await page.goForward();
+  await second.getByText('팰리세이드').waitFor();
+  await page.goBack();
+  await second.waitFor({ state: 'detached' });
+  assert.equal(page.url(), address);
+  assert.equal(await page.evaluate(() => history.length), length);
+
+  await page.goBack();
+  await page.waitForURL(/\/home/);
+  await page.goForward();
+  await page.waitForURL(address);
+});
+
+test('on the first page of a visit back closes one layer at a time, also after a reload', async () => {
+  const { page } = await openApp('/car-match/1029/1223', MEMBER);
+  for (const isReloaded of [false, true]) {
+    if (isReloaded) await page.reload();
+    await press(page, '오너들에게 물어보기');
+    const budget = page.getByLabel('예산');
+    await budget.fill('5천만 원');
+    await page.goBack();
+    await see(page, question);
+    await page.goBack();
+    await page.getByText(question).waitFor({ state: 'detached' });
+    assert.equal(await budget.inputValue(), '5천만 원');
+    await page.goBack();
+    await press(dialog(page, question).last(), '확인');
+    await budget.waitFor({ state: 'detached' });
+  }
+  await page.goBack();
+  await page.waitForURL('about:blank');
+});
+
+test('back keeps a mileage from being lost with its page', async () => {
+  const { page } = await openApp('/myCarPrice', MEMBER);
+  await see(page, '42,000km');
+  await press(page, '수정');
+  await page.getByLabel('주행거리(km)').fill('99');
+  await page.goBack();
+  await page.getByLabel('주행거리(km)').waitFor({ state: 'detached' });
+  await see(page, '42,000km');
+});
+
+test('back closes a dialog over a hosted page before it steps through the page', async () => {
+  const { page } = await openApp('/home', VISITOR);
+  await press(page, '내차팔기');
+  const frame = await frameOf(page, 'sell-my-car');
+  const address = page.url();
+  await frame.evaluate(() => history.pushState(null, '', '?step=2'));
+  const post = (target: string) =>
+    frame.evaluate((text) => parent.postMessage(text, '*'), JSON.stringify({ target }));
+  const notice = page.getByRole('alertdialog');
+  await post('sellMyCarLogin');
+  await notice.waitFor();
+  await page.goBack();
+  await notice.waitFor({ state: 'detached' });
+  assert.match(frame.url(), /step=2$/);
+
+  await post('sellMyCarLogin');
+  await press(page, '확인');
+  await page.evaluate(() => history.back());
+  await frame.waitForURL((url) => !url.search.includes('step'));
+  assert.equal(page.url(), address);
+  await post('back');
+  await page.waitForURL(/\/home/);
+});
