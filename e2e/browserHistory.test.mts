@@ -76,7 +76,10 @@ test('after a reload the way back and forward passes over a screen without an ad
   await press(page, '검색');
   await page.getByRole('textbox').fill('충전 예절');
   await page.keyboard.press('Enter');
-  await page.getByText(/충전 예절/).last().click();
+  await page
+    .getByText(/충전 예절/)
+    .last()
+    .click();
   await button(page, '게시글 메뉴').waitFor();
   await page.reload();
   await button(page, '게시글 메뉴').waitFor();
