@@ -9,6 +9,7 @@ const LIGHTER_ON_WEB = {
   'react-native-web/dist/exports/StyleSheet/index.js': 'StyleSheet.js',
   'react-native-screens/lib/module/index.js': 'screens.js',
   '@react-navigation/stack/lib/module/views/InteractionManager.js': 'InteractionManager.js',
+  // Not for its weight: it keeps the Tab key out of covered screens.
   '@react-navigation/stack/lib/module/views/Stack/CardA11yWrapper.js': 'CardA11yWrapper.js',
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList.js': 'AnimatedFlatList.js',
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedSectionList.js':
