@@ -1,5 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { DeviceEventEmitter, StyleSheet } from 'react-native';
+import { AccessibilityInfo, DeviceEventEmitter, Platform, StyleSheet } from 'react-native';
 
 import { Toast, ToastView, type ToastIcon } from './Toast';
 
@@ -51,4 +51,15 @@ test('notices stand right above the keyboard while it is up', () => {
   expect(getDistance()).toBe(16);
   moveKeyboard('Hide');
   expect(getDistance()).toBe(100);
+});
+
+test.each([
+  ['ios', ['글']],
+  ['android', []],
+] as const)('on %s the app itself reads out %j', (system, words) => {
+  jest.replaceProperty(Platform, 'OS', system);
+  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibility').mockClear();
+  render(<ToastView />);
+  show('글');
+  expect(announce.mock.calls.flat()).toEqual(words);
 });
