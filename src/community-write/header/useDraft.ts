@@ -1,6 +1,6 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
 
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { getWriter } from '@/core/session/watchMember';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isRunning } from '@/core/state/takeOne';
@@ -55,7 +55,7 @@ function describe(draft: NonNullable<Copies['community']>): string {
 export function useDraft(onRestore: () => void) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const { data: draft, isFetching } = useFetchTemp();
   const { mutate: send } = useMutateTemp();
   const { mutate: deleteDraft } = useMutateTempDelete();

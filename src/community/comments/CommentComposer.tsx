@@ -1,9 +1,9 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useLayoutEffect, useState, type RefObject } from 'react';
 import type { TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
@@ -66,7 +66,7 @@ export function CommentComposer({
 }: Props) {
   const { type, contentId, mainCommentId, order, myUserId } = actions;
   const dispatch = useAppDispatch();
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const isLoggedIn = useIsLoggedIn();
   const admit = useMemberGate();
   const draftKey = useAppSelector(({ communityDetail }) =>

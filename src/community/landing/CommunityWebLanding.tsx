@@ -1,9 +1,9 @@
-import { useIsFocused } from '@react-navigation/native';
 import { onlineManager } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { navigateGoBack } from '@/core/navigation/navigation';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { tryAgain } from '@/integrations/pages/tryAgain';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
@@ -16,7 +16,7 @@ import { makePageRequest, type PageRequest } from './pageRequest';
 export default function CommunityWebLanding() {
   'use no memo'; // The online state is read anew at every render.
   // Coming back to the tab renders it, so that a connection which has returned is noticed.
-  const request = usePageRequest(useIsFocused());
+  const request = usePageRequest(useIsInFront());
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
 
   if (!onlineManager.isOnline())

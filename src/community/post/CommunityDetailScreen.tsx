@@ -1,8 +1,8 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useRef, useState, type ReactNode } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 
 import { MY_POINT } from '@/core/navigation/routeNames';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { setScrollToTop } from '@/core/utils';
@@ -46,7 +46,7 @@ export default function CommunityDetailScreen() {
 function Post() {
   const { type, contentId, from } = useRouteParams<'CommunityDetail'>();
   const { post, isLoaded, state } = useShownPost(contentId);
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   // `Object.is`, because a damaged link's id is NaN, which equals nothing.
   const isAnswered = useAppSelector(
     ({ communityDetail: detail }) =>
@@ -138,7 +138,7 @@ function PostMeta({ post }: { post: ShownPost }) {
 function GonePost({ state }: { state: 'deleted' | 'hidden' }) {
   const navigation = useScreenNavigation<'CommunityDetail'>();
   const { from } = useRouteParams<'CommunityDetail'>();
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const leave = useLeavePost();
 
   function close(): void {

@@ -1,9 +1,9 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, type RefObject } from 'react';
 import { AppState } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { logViewItemEvent } from '@/integrations/firebase/firebaseService';
@@ -55,7 +55,7 @@ function useNotedPlace(contentId: PostId, placeRef: RefObject<CommentPlace>): vo
  */
 export function usePostLoading(reloadCount: number): () => void {
   const dispatch = useAppDispatch();
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const leave = useLeavePost();
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
   const place = useRef(FIRST_COMMENTS);

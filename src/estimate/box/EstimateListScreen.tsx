@@ -1,8 +1,8 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { AppState, StyleSheet, View, type FlatList } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { handleGuestCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -98,7 +98,7 @@ function useVisit(onRefresh: (isArrival?: boolean) => void): void {
   const { from, isGuest, isJustComplete, tokenFromWebview } = useEstimateListParams();
   const isLoggedIn = useIsLoggedIn();
   // Where the member's session has ended, the request leads to the login.
-  const expectsNews = useIsFocused() && (isJustComplete || (!isGuest && !isLoggedIn));
+  const expectsNews = useIsInFront() && (isJustComplete || (!isGuest && !isLoggedIn));
   const refresh = useEffectEvent(onRefresh);
   const arrivedWith = useRef<object>(undefined);
   const enter = useEffectEvent(() => {

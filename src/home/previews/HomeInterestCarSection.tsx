@@ -1,5 +1,4 @@
-import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import { useFetchUserInterestedCarPreview } from '@/accounts/userQueries';
 import { CarList } from '@/cars/list/CarList';
@@ -8,6 +7,7 @@ import { USER_CAR_INTEREST } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { navigate } from '@/core/navigation/navigation';
 import { INTERESTED_CAR } from '@/core/navigation/routeNames';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useFetchGuestInterestedCarPreview } from '@/search/interest/guestInterest';
 import { BOOKMARK_INDEX, RECENTLY_VIEWED_INDEX } from '@/search/tabIndexes';
@@ -33,12 +33,12 @@ export function HomeInterestCarSection() {
   const interest = useFetchUserInterestedCarPreview()?.data;
 
   // The home stays mounted while cars are viewed and bookmarked on other screens.
-  useFocusEffect(
-    useCallback(() => {
-      void getViewedCarGradeIdList().then((ids) => ids && setViewedIds(ids.join(',')));
-      void queryClient.invalidateQueries({ queryKey: [USER_CAR_INTEREST] }, { cancelRefetch: false });
-    }, []),
-  );
+  const isInFront = useIsInFront();
+  useEffect(() => {
+    if (!isInFront) return;
+    void getViewedCarGradeIdList().then((ids) => ids && setViewedIds(ids.join(',')));
+    void queryClient.invalidateQueries({ queryKey: [USER_CAR_INTEREST] }, { cancelRefetch: false });
+  }, [isInFront]);
 
   const isBookmark = interest?.type === 'BOOKMARK';
   const cars = isLoggedIn ? interest?.list : viewed;

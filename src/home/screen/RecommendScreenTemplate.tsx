@@ -1,9 +1,9 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef, type ReactNode, type RefObject } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { memberKeyOf } from '@/core/session/authSlice';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
@@ -52,7 +52,7 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
 /** Whoever signs in or out starts at the top of the page. */
 function useTopForEachMember(page: RefObject<ScrollView | null>): void {
   const member = useAppSelector((state) => memberKeyOf(state.auth));
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const seenBy = useRef<typeof member>(undefined);
 
   useEffect(() => {

@@ -1,8 +1,9 @@
-import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { useOfferTurn } from '@/integrations/messages/useOfferTurn';
@@ -52,7 +53,7 @@ export function EntryAdPopup({
   const ad = adsMeasureData && adsData?.[0];
   const canShow = !!ad?.shape_info && (!isWeb || isPostLink(ad.link));
   // Its turn can come after the user has moved on, by a message's button: then it waits for their return.
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const isVisible = useOfferTurn(isShow && canShow && isFocused);
   if (!ad || !canShow) return null;
   const { link } = ad;

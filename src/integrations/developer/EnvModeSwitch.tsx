@@ -1,10 +1,11 @@
-import { CommonActions, useFocusEffect } from '@react-navigation/native';
-import { useCallback, useEffect, useState } from 'react';
+import { CommonActions } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 
 import { toggleEnv } from '@/core/config/environment';
 import { navigationDispatch } from '@/core/navigation/navigation';
 import { SPLASH } from '@/core/navigation/routeNames';
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { successLogoutAction } from '@/core/session/authSlice';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -29,7 +30,7 @@ export function EnvModeSwitch() {
   const [{ taps, countdown }, setState] = useState(HIDDEN);
   const isShown = taps > HIDDEN_TAPS;
 
-  useFocusEffect(useCallback(() => setState(HIDDEN), []));
+  useWhenInFront(() => setState(HIDDEN));
 
   // A tap restarts the running second.
   useEffect(() => {

@@ -1,4 +1,3 @@
-import { useIsFocused } from '@react-navigation/native';
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import { use, useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
@@ -8,6 +7,7 @@ import { getRefusal } from '@/core/api/requestFailure';
 import { openLogin } from '@/core/navigation/navigation';
 import { MY_CAR_PRICE } from '@/core/navigation/routeNames';
 import type { MyCarPriceForm } from '@/core/navigation/routeParams';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
@@ -47,7 +47,7 @@ const askToSignIn = () =>
 /** What the member's car is worth, today and in the years to come. */
 export default function MyCarPriceScreen() {
   const isLoggedIn = useIsLoggedIn();
-  const isGuestInFront = useIsFocused() && !isLoggedIn;
+  const isGuestInFront = useIsInFront() && !isLoggedIn;
 
   // The session may also end while the screen is open.
   useEffect(() => {
@@ -131,7 +131,7 @@ const LAST_FORM = queryOptions({
  * there when neither could be had. Who has made no lookup yet begins with one.
  */
 function useForm(): { form?: MyCarPriceForm; reload?: () => void } {
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const { form: routeForm } = useRouteParams<'MyCarPrice'>();
   const { data: lastForm, error, refetch } = useQuery(LAST_FORM);
 

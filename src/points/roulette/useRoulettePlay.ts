@@ -1,9 +1,10 @@
-import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
 import { getFormattedDate } from '@/core/format';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { PERSONAL_KEYS, storage } from '@/core/state/storage';
 import { useTimers } from '@/core/useTimers';
@@ -51,7 +52,7 @@ type Options = { known: Account; onSend: () => void };
 /** One play at a time, from the tap to the closing of its last popup. No play costs points that wasn't agreed to. */
 export function useRoulettePlay({ known, onSend }: Options) {
   const isLoggedIn = useIsLoggedIn();
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const navigation = useNavigation();
   const timers = useTimers(DELAYS);
   const [phase, setPhase] = useState<Phase>('idle');

@@ -1,8 +1,8 @@
-import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Platform, StyleSheet, View, type FlatList } from 'react-native';
 
 import { retryFailedQueries } from '@/core/api/query';
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { Colors } from '@/core/theme';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { grown, useIsNarrow } from '@/ui/layout/useIsNarrow';
@@ -42,11 +42,9 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
   const list = useRef<FlatList<Row | typeof STRIP>>(null);
 
   // Left at its end, a list of the first page alone would run through all the others.
-  useFocusEffect(
-    useCallback(() => {
-      if (isHistoryDropped()) list.current?.scrollToOffset({ offset: 0, animated: false });
-    }, []),
-  );
+  useWhenInFront(() => {
+    if (isHistoryDropped()) list.current?.scrollToOffset({ offset: 0, animated: false });
+  });
 
   useEffect(() => {
     if (isFetched) setIsPointListFetched(true);

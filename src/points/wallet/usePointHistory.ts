@@ -1,10 +1,10 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useInfiniteQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
 import { splitRootStack } from '@/accounts/signInStacks';
 import { pageByPage } from '@/core/api/pages';
 import { queryClient } from '@/core/api/query';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
 
@@ -23,7 +23,7 @@ export const isHistoryDropped = () =>
  */
 export function usePointHistory() {
   const isLoggedIn = useIsLoggedIn();
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
 
   useEffect(() => {
     if (!isFocused) return undefined;

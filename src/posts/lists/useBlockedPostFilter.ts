@@ -1,6 +1,7 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { shallowEqual } from 'react-redux';
+
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 
 import {
   filterItemsFromBlockedPosts,
@@ -20,7 +21,7 @@ export function useBlockedPostFilterByPage<Item extends Blockable>(
   list: List<Item>,
   key: unknown,
 ) {
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const [blocks, setBlocks] = useState<[users: number[], posts: number[]]>();
   const [filteredPostList, setFilteredPostList] = useState<Item[]>();
 

@@ -1,9 +1,9 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useId } from 'react';
 
 import { getFullCityName } from '@/cars/locationSlice';
 import { handleBrandSearchCityDataSetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsMounted } from '@/ui/scroll/scrollAids';
@@ -24,7 +24,7 @@ export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
   const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
   const locations = useAppSelector(({ location }) => location.electricLocationList);
   const page = useId();
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const isOpen = useIsMounted();
   const inputs = JSON.stringify([brandCondition, region?.city, region?.division]);
 

@@ -1,10 +1,10 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { handleBookmarkedCarDataLoadAction, handleInterestedCarDataResetAction } from '@/accounts/userSlice';
 import { CarList } from '@/cars/list/CarList';
 import { openLogin } from '@/core/navigation/navigation';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -20,7 +20,7 @@ import { CARS_NOT_LOADED, INTEREST_ORIGIN, reportInterestClick } from './interes
 export function BookmarkTab({ isActive }: { isActive: boolean }) {
   const dispatch = useAppDispatch();
   const isMounted = useIsMounted();
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const isLoggedIn = useIsLoggedIn();
   const cars = useAppSelector(({ user }) => user.bookmarkedCarData);
   const isLoading = useAppSelector(({ user }) => user.isBookmarkedCarDataRequesting);

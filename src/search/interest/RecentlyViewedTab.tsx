@@ -1,4 +1,3 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useIsFetching } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
@@ -7,6 +6,7 @@ import { useFetchUserRecentlyViewedCar } from '@/accounts/userQueries';
 import { CarList } from '@/cars/list/CarList';
 import { GUEST_CAR_RECENT_VIEW, USER_CAR_VIEW_GRADE } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
@@ -18,7 +18,7 @@ import { CARS_NOT_LOADED, INTEREST_ORIGIN } from './interestEvents';
 
 /** The server knows what a member has viewed. What a guest has, only the device knows. */
 export function RecentlyViewedTab({ isActive }: { isActive: boolean }) {
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const isLoggedIn = useIsLoggedIn();
   const [gradeIds, setGradeIds] = useState<string>();
 

@@ -1,8 +1,8 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 
@@ -22,7 +22,7 @@ type Props = {
 /** Finds a model year by a part of its name. A route of its own, or the first page of the search tab. */
 export default function KeywordSearchScreen({ isShown = true }: Props) {
   const { from } = useRouteParams();
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const [keyword, setKeyword] = useState<string>();
   const [history, setHistory] = useState<AutocompleteCar[]>([]);
   const suggestions = useSuggestions(keyword);

@@ -1,7 +1,7 @@
-import { useFocusEffect } from '@react-navigation/native';
-import { use, useCallback, useState } from 'react';
+import { use, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { DarkHeader } from '@/ui/headers/DarkHeader';
@@ -16,12 +16,12 @@ export default function ImageSliderScreen() {
   const { imageList = [], initialIndex = -1, title } = useRouteParams<'ImageSlider'>();
   const [index, setIndex] = useState(Math.max(initialIndex, 0));
   const { changeTheme } = use(LayoutContext);
-  useFocusEffect(
-    useCallback(() => {
-      changeTheme('dark');
-      return () => changeTheme('light');
-    }, [changeTheme]),
-  );
+  const isInFront = useIsInFront();
+  useEffect(() => {
+    if (!isInFront) return undefined;
+    changeTheme('dark');
+    return () => changeTheme('light');
+  }, [isInFront, changeTheme]);
 
   return (
     <View style={styles.screen}>

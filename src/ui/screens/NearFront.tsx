@@ -1,7 +1,8 @@
-import { useIsFocused, useNavigationState, useRoute } from '@react-navigation/native';
+import { useNavigationState, useRoute } from '@react-navigation/native';
 import { useDeferredValue, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { KeptStates } from '@/core/state/keptState';
 
 /** So many screens may lie above one before it gives its content up. */
@@ -14,7 +15,7 @@ const NEAR = 3;
  */
 export function NearFront({ children }: { children: ReactNode }) {
   const { key } = useRoute();
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const isFar = useNavigationState(({ routes }) => {
     const place = routes.findIndex((route) => route.key === key);
     // A screen that is just closing has no place any more.

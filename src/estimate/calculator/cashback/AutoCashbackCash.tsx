@@ -1,6 +1,6 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
@@ -29,7 +29,7 @@ export function AutoCashbackCash({
   const { from } = useRouteParams();
   const benefits = useAppSelector((state) => state.estimateCalculator.cashBenefitList);
   const isActive = activeTabIndex === idx;
-  const isSeen = useIsFocused() && isActive;
+  const isSeen = useIsInFront() && isActive;
 
   const report = useEffectEvent(() => {
     const { brand, model, id_cargrade: carGradeId } = carBasicInfo;

@@ -1,7 +1,7 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useMemo } from 'react';
 import { AppState } from 'react-native';
 
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
@@ -16,7 +16,7 @@ import { FIRST_LISTING, useChange, useResultSearch } from './useResultSearch';
 export default function NonElectricSearchResultScreen() {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'NonElectricSearchResult'>();
-  const isFocused = useIsFocused();
+  const isFocused = useIsInFront();
   const conditions = useNonElectricConditions();
   const page = useAppSelector((state) => state.conditionSearch.nonElectricSearchResultData);
   const isFetching = useAppSelector((state) => state.conditionSearch.isNonElectricSearchResultDataFetching);
