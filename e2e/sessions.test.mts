@@ -127,7 +127,10 @@ const READINGS: [
     'a long post',
     '/community/13/1130',
     (page) => page.getByText('무쏘. 기름 냄새까지 사랑했습니다').scrollIntoViewIfNeeded(),
-    (page) => field(page, '댓글 입력').click(),
+    async (page) => {
+      await field(page, '댓글 입력').fill('저도요');
+      await press(page, '댓글 등록');
+    },
   ],
   [
     'the editor',

@@ -120,7 +120,8 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   useKeptForm(keptQuestions, {
     place: isShown ? placeOf(question.ids) : undefined,
     read: () => (isWriting() ? typed.current : undefined),
-    restore: ({ title, budget, content }) => change({ title, budget, content }),
+    // The inputs are mounted anew for another text.
+    restore: (kept) => change({ ...kept, count: typed.current.count + 1 }),
     isSending,
   });
 
