@@ -22,7 +22,7 @@ import type { LinkPreview } from '@/posts/mixedContent';
 import { postChangeAction } from '@/posts/postChange';
 import * as api from '@/posts/postingApi';
 import type { NewPost, PostAddress, PostUpdate } from '@/posts/postRequest';
-import { handleCommentPushRequestAction } from '@/posts/reactionWorkers';
+import { switchAlarmAction } from '@/posts/reactionWorkers';
 import { changePost, deletePost, sendPost } from '@/posts/sentPost';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostId } from '@/posts/types';
@@ -139,7 +139,7 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   }
   // From here to the open post nothing may wait: the editor would still ask before it goes.
   yield put(editor.handleWriteSubmitSuccessAction(post));
-  yield put(handleCommentPushRequestAction({ type, id: post.id_contents, body: { push: 'Y' } }));
+  yield put(switchAlarmAction({ type, id: post.id_contents, body: { push: 'Y' } }));
   drop();
   yield put(editor.handleCommunityStoreResetAction());
   showPost({
@@ -225,9 +225,9 @@ const uploadImage = load(
   editor.handleImageUploadFailureAction,
 );
 
-export const handleLinkPreviewDataLoadAction = withWorker(editor.handleLinkPreviewDataLoadAction, parseLink);
-export const handleCarColorDataLoadAction = withWorker(editor.handleCarColorDataLoadAction, loadCarColors);
-export const handleWriteSubmitAction = withWorker(editor.handleWriteSubmitAction, submitPost);
-export const handleContentUpdateAction = withWorker(editor.handleContentUpdateAction, updatePost);
-export const handleContentDeleteAction = withWorker(editor.handleContentDeleteAction, removePost);
-export const handleImageUploadAction = withWorker(editor.handleImageUploadAction, uploadImage);
+export const readLinkAction = withWorker(editor.handleLinkPreviewDataLoadAction, parseLink);
+export const readCarColorsAction = withWorker(editor.handleCarColorDataLoadAction, loadCarColors);
+export const publishPostAction = withWorker(editor.handleWriteSubmitAction, submitPost);
+export const updatePostAction = withWorker(editor.handleContentUpdateAction, updatePost);
+export const deletePostAction = withWorker(editor.handleContentDeleteAction, removePost);
+export const uploadPhotoAction = withWorker(editor.handleImageUploadAction, uploadImage);

@@ -27,7 +27,7 @@ import { SUSPENDED, type CommunityDetailState as State } from './communityDetail
 import type { UploadedImage } from './editorState';
 import { postChangeAction } from './postChange';
 import { requestImageUpload } from './postingApi';
-import { handleCommentPushRequestAction } from './reactionWorkers';
+import { switchAlarmAction } from './reactionWorkers';
 import { changeComment, deleteComment, sendComment } from './sentComment';
 import type { PostId } from './types';
 
@@ -82,7 +82,7 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
       yield put(actions.handleCommentDraftClearAction(draftKey));
       const isStillThere = yield* showChange(change, before);
       // Who comments is told of the comments that follow.
-      yield put(handleCommentPushRequestAction({ type, id: contentId, body: { push: 'Y' } }));
+      yield put(switchAlarmAction({ type, id: contentId, body: { push: 'Y' } }));
       confirmChange(done);
       if (!isStillThere) return;
       yield put(actions.handleIsAlarmOnSetAction(true));
@@ -149,16 +149,10 @@ function* uploadPhoto(action: PayloadAction<PhotoUpload>) {
   )(action);
 }
 
-export const handleCommentSubmitRequestAction = withWorker(
-  actions.handleCommentSubmitRequestAction,
-  writeComment('new'),
-);
-export const handleCommentEditSubmitRequestAction = withWorker(
+export const publishCommentAction = withWorker(actions.handleCommentSubmitRequestAction, writeComment('new'));
+export const updateCommentAction = withWorker(
   actions.handleCommentEditSubmitRequestAction,
   writeComment('edit'),
 );
-export const handleCommentDeleteRequestAction = withWorker(
-  actions.handleCommentDeleteRequestAction,
-  removeComment,
-);
-export const handleCommentImageUploadAction = withWorker(actions.handleCommentImageUploadAction, uploadPhoto);
+export const deleteCommentAction = withWorker(actions.handleCommentDeleteRequestAction, removeComment);
+export const uploadCommentPhotoAction = withWorker(actions.handleCommentImageUploadAction, uploadPhoto);

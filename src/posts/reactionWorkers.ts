@@ -152,23 +152,20 @@ function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
     yield put(actions.handleBestCommentDataLoadAction({ ...post, isQuiet: true }));
 }
 
-export const handleContentReportRequestAction = withWorker(
+export const reportPostAction = withWorker(
   actions.handleContentReportRequestAction,
   report(api.requestContentReport, [
     actions.handleContentReportSuccessAction,
     actions.handleContentReportFailureAction,
   ]),
 );
-export const handleCommentReportRequestAction = withWorker(
+export const reportCommentAction = withWorker(
   actions.handleCommentReportRequestAction,
   report(api.requestCommentReport, [
     actions.handleCommentReportSuccessAction,
     actions.handleCommentReportFailureAction,
   ]),
 );
-export const handleCommentPushRequestAction = withWorker(actions.handleCommentPushRequestAction, switchAlarm);
-export const handleContentLikeRequestAction = withWorker(actions.handleContentLikeRequestAction, likePost);
-export const handleCommentLikeRequestAction = withWorker(
-  actions.handleCommentLikeRequestAction,
-  sendCommentLike,
-);
+export const switchAlarmAction = withWorker(actions.handleCommentPushRequestAction, switchAlarm);
+export const likePostAction = withWorker(actions.handleContentLikeRequestAction, likePost);
+export const likeCommentAction = withWorker(actions.handleCommentLikeRequestAction, sendCommentLike);

@@ -15,7 +15,7 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { EditorHeader } from '../header/EditorHeader';
 import { describeCarTags } from '../header/writeEvents';
-import { handleWriteSubmitAction } from '../postWorkers';
+import { publishPostAction } from '../postWorkers';
 import { createCommunityWritePayload } from '../rules/payload';
 import { isChosen, readPost, type PostInProgress } from '../rules/postInProgress';
 import { findObstacle } from '../rules/submitRules';
@@ -45,7 +45,7 @@ export function BestShotWriteHeader() {
   const dispatch = useAppDispatch();
   const goBack = useGoBack();
   const { from } = useRouteParams<'BestShotWrite'>();
-  const isSending = useIsRunning(handleWriteSubmitAction);
+  const isSending = useIsRunning(publishPostAction);
   const isReady = useAppSelector(({ community }) => !obstacleOf(community)) && !isSending;
 
   function submit(): void {
@@ -58,8 +58,8 @@ export function BestShotWriteHeader() {
         ...describeCarTags(post.carTagData),
       };
       sendLogEvent({ braze: 'community_write_bestshot' }, { braze });
-      if (isRunning(handleWriteSubmitAction)) return;
-      dispatch(handleWriteSubmitAction({ type: TOPIC, body: createBody(post), from }));
+      if (isRunning(publishPostAction)) return;
+      dispatch(publishPostAction({ type: TOPIC, body: createBody(post), from }));
     } else Toast.show(obstacle);
     Keyboard.dismiss();
   }

@@ -2,14 +2,14 @@ import { getStore } from '@/core/state/store';
 import { addHttpsPrefix } from '@/core/utils';
 import { keysOf } from '@/posts/mixedContent';
 
-import { handleLinkPreviewDataLoadAction } from '../postWorkers';
+import { readLinkAction } from '../postWorkers';
 import { readPost } from '../rules/postInProgress';
 import { isUnread } from '../rules/submitRules';
 
 /** Asks the server for the page at the typed address. */
 export function readLink(idx: number): void {
   const url = readPost().linkPreviewerData[idx]?.url?.trim();
-  if (url) getStore().dispatch(handleLinkPreviewDataLoadAction({ idx, url: addHttpsPrefix(url) }));
+  if (url) getStore().dispatch(readLinkAction({ idx, url: addHttpsPrefix(url) }));
 }
 
 /** Before a post is sent, every address in it counts as confirmed. */

@@ -13,7 +13,7 @@ import { usePicked, useTextField } from '../fields/postFields';
 import { ColorSelectRow } from '../fields/SelectBox';
 import { TextAreaRow } from '../fields/textRows';
 import { useSheet } from '../fields/useSheet';
-import { handleCarColorDataLoadAction } from '../postWorkers';
+import { readCarColorsAction } from '../postWorkers';
 import { getCarName, isChosen } from '../rules/postInProgress';
 import { ExteriorColorSheet, InteriorColorSheet } from '../sheets/colorSheets';
 
@@ -83,7 +83,7 @@ function useColorsOfCar(): void {
   const { value: interiorColor } = useTextField('interiorColor');
 
   const followChoices = useEffectEvent(() => {
-    if (car.gradeId) dispatch(handleCarColorDataLoadAction(car.gradeId));
+    if (car.gradeId) dispatch(readCarColorsAction(car.gradeId));
     for (const [target, color] of Object.entries({ exteriorColor, interiorColor })) {
       if (isEmpty(color)) dispatch(handleInputValueChangeAction({ target, value: '' }));
     }

@@ -13,7 +13,7 @@ import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { handleContentUpdateAction, handleWriteSubmitAction } from '../postWorkers';
+import { updatePostAction, publishPostAction } from '../postWorkers';
 import type { Copies } from './draftVersions';
 import { EditorHeader } from './EditorHeader';
 import { hasChanges } from './hasChanges';
@@ -94,10 +94,10 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   function update({ imageData }: PostInProgress, { type, body }: NewPostRequest): void {
     const id = editedId!;
     const photos = Object.values(imageData);
-    if (!isBestShotContent) dispatch(handleContentUpdateAction({ id, type, body }));
+    if (!isBestShotContent) dispatch(updatePostAction({ id, type, body }));
     else if (photos.length === 0 || photos.some(({ imageId }) => imageId === null))
       Toast.show(PHOTO_REQUIRED_MESSAGE);
-    else dispatch(handleContentUpdateAction({ id, type, body: { ...body, tag: [BEST_SHOT_TAG] } }));
+    else dispatch(updatePostAction({ id, type, body: { ...body, tag: [BEST_SHOT_TAG] } }));
   }
 
   function submit(): void {
@@ -112,9 +112,9 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
     const obstacle = obstacleOf(post);
     if (obstacle) Toast.show(obstacle);
     else if (post.isEditing) update(post, request);
-    else if (isRunning(handleWriteSubmitAction)) return;
+    else if (isRunning(publishPostAction)) return;
     else {
-      dispatch(handleWriteSubmitAction({ ...request, from, refreshPage }));
+      dispatch(publishPostAction({ ...request, from, refreshPage }));
       reportPostSent(topic, forumId, getOpenPostId());
     }
     Keyboard.dismiss();

@@ -11,7 +11,7 @@ import { isUploading } from '@/ui/pictures/upload';
 
 import { removePhoto } from '../body/removals';
 import { useSheet } from '../fields/useSheet';
-import { handleImageUploadAction } from '../postWorkers';
+import { uploadPhotoAction } from '../postWorkers';
 
 const readEditor = () => getStore().getState().community;
 
@@ -41,7 +41,7 @@ export function usePhotoPicker(topic?: number) {
         if (isOpen.current) dispatch(handleImageDataSetAction(photo));
       },
       handleImageUpload: (upload) => {
-        if (isAwaited(upload)) dispatch(handleImageUploadAction(upload));
+        if (isAwaited(upload)) dispatch(uploadPhotoAction(upload));
       },
       handleImageFail: (photo) => {
         if (isAwaited(photo)) removePhoto(photo.idx);

@@ -8,11 +8,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { getShownDraftKey, isIdleEdit, readDraft, type CommentDraft } from '@/posts/commentDrafts';
-import {
-  handleCommentEditSubmitRequestAction,
-  handleCommentImageUploadAction,
-  handleCommentSubmitRequestAction,
-} from '@/posts/commentWorkers';
+import { updateCommentAction, uploadCommentPhotoAction, publishCommentAction } from '@/posts/commentWorkers';
 import { handleCommentChangeAction, handleCommentDraftClearAction } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
 import { FORUM_STATUS } from '@/posts/forums';
@@ -77,7 +73,7 @@ export function CommentComposer({
   const isOwn = isLoggedIn || isUploading(written?.photo);
   const draft = readDraft(isOwn ? written : undefined);
   const { photo, edited } = draft;
-  const submitAction = edited ? handleCommentEditSubmitRequestAction : handleCommentSubmitRequestAction;
+  const submitAction = edited ? updateCommentAction : publishCommentAction;
   const isSending = useIsRunning(submitAction, draftKey);
   const [dialog, setDialog] = useState<'cancelEdit' | 'permission'>();
   const closeDialog = () => setDialog(undefined);
@@ -133,7 +129,7 @@ export function CommentComposer({
         change(draftKey, { photo: { imagePath } });
       },
       handleImageUpload: (upload) => {
-        dispatch(handleCommentImageUploadAction({ ...upload, target: draftKey, imagePath }));
+        dispatch(uploadCommentPhotoAction({ ...upload, target: draftKey, imagePath }));
         // That of a guest is uploaded after the login.
         admit();
       },

@@ -2,14 +2,14 @@ import { getStore, useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { useBlockedComments, useBlockedUsers } from '@/posts/blocks';
 import { contentOf, draftKeyOf, findComment } from '@/posts/commentDrafts';
-import { handleCommentDeleteRequestAction } from '@/posts/commentWorkers';
+import { deleteCommentAction } from '@/posts/commentWorkers';
 import {
   handleCommentChangeAction,
   handleCommentDataLoadAction,
   handleCommentSortingSetAction,
 } from '@/posts/communityDetailSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
-import { handleCommentReportRequestAction } from '@/posts/reactionWorkers';
+import { reportCommentAction } from '@/posts/reactionWorkers';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -28,8 +28,8 @@ type Props = {
 export function CommentSheets(props: Props) {
   const { menu, myUserId } = props.actions;
   const isOwn = menu.authorId === myUserId;
-  const isDeleting = useIsRunning(handleCommentDeleteRequestAction);
-  const isReporting = useIsRunning(handleCommentReportRequestAction);
+  const isDeleting = useIsRunning(deleteCommentAction);
+  const isReporting = useIsRunning(reportCommentAction);
   useLoadingOverlay(isDeleting || isReporting, props.actions.coverTop);
   return (
     <>
@@ -59,8 +59,7 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
     if (edited) dispatch(handleCommentChangeAction({ draftKey, change: { ...contentOf(edited), edited } }));
   }
 
-  const remove = () =>
-    dispatch(handleCommentDeleteRequestAction({ type, contentId, order, commentId, mainCommentId }));
+  const remove = () => dispatch(deleteCommentAction({ type, contentId, order, commentId, mainCommentId }));
 
   return <EditSheet isShow={isShow} handleClose={actions.closeMenu} onEdit={edit} onDelete={remove} />;
 }
@@ -88,7 +87,7 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
   function handleBlockCommentPress(): void {
     const onDone = () => hide(() => blockComment(commentId), REPORTED, 'report');
     if (authorId === myUserId) onDone();
-    else dispatch(handleCommentReportRequestAction({ type, contentId, commentId, onDone }));
+    else dispatch(reportCommentAction({ type, contentId, commentId, onDone }));
   }
 
   const handleBlockUserPress = (kind: BlockKind) =>

@@ -6,7 +6,7 @@ import { navigate, push } from '@/core/navigation/navigation';
 import { storage } from '@/core/state/storage';
 import { draftKeyOf } from '@/posts/commentDrafts';
 import { handleCommentChangeAction } from '@/posts/communityDetailSlice';
-import { handleCommentLikeRequestAction } from '@/posts/reactionWorkers';
+import { likeCommentAction } from '@/posts/reactionWorkers';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
@@ -117,12 +117,7 @@ describe('the list', () => {
 
   test('is not replaced by that of the former post when a like there is answered late', async () => {
     await openPost(POST);
-    act(
-      () =>
-        void store.dispatch(
-          handleCommentLikeRequestAction({ ...POST, commentId: 1, body: { is_like: 'Y' } }),
-        ),
-    );
+    act(() => void store.dispatch(likeCommentAction({ ...POST, commentId: 1, body: { is_like: 'Y' } })));
     await waitFor(() => expect(answerSlowLike).toBeDefined());
     await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1137 }));
     await screen.findByText('식초 물 비율은요?');

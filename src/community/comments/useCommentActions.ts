@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { handleCommentLikeRequestAction } from '@/posts/reactionWorkers';
+import { likeCommentAction } from '@/posts/reactionWorkers';
 import type { PostId, YesNo } from '@/posts/types';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { Toast } from '@/ui/overlays/Toast';
@@ -28,7 +28,7 @@ export function useCommentActions({ type, contentId, mainCommentId }: Place) {
       return;
     }
     const body = { is_like: likeYn === 'Y' ? 'N' : 'Y' } as const;
-    dispatch(handleCommentLikeRequestAction({ order, type, contentId, mainCommentId, commentId, body }));
+    dispatch(likeCommentAction({ order, type, contentId, mainCommentId, commentId, body }));
   }
 
   function handleMoreButtonClick(commentId: number, authorId: number): void {

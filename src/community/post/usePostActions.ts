@@ -10,7 +10,7 @@ import type { CommunityDetailParams } from '@/core/navigation/routeParams';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { getBoardKind, isSamePost } from '@/posts/postFacts';
-import { handleContentLikeRequestAction } from '@/posts/reactionWorkers';
+import { likePostAction } from '@/posts/reactionWorkers';
 import type { CommunityPostSummary, InfinitePage } from '@/posts/types';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -61,7 +61,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
     const isLiked = getStore().getState().communityDetail.communityDetailData.is_like === 'Y';
     patchOpenerList(params, isLiked ? -1 : 1);
     dispatch(
-      handleContentLikeRequestAction({
+      likePostAction({
         type,
         id: contentId,
         body: { is_like: isLiked ? 'N' : 'Y' },

@@ -5,8 +5,8 @@ type Worker<Payload> = (action: PayloadAction<Payload>) => Generator;
 const workers = new Map<string, Worker<never>>();
 
 /**
- * For a worker outside of the first script. Its module exports the action that this gives back, and whoever dispatches
- * the action imports it from there: so the worker comes along.
+ * For a worker outside of the first script. Its module exports the action that this gives back, under a name of its own,
+ * and whoever dispatches the action imports that one: so the worker comes along.
  */
 export function withWorker<Payload>(
   action: ActionCreatorWithPayload<Payload>,

@@ -9,7 +9,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { openOutside } from '@/integrations/pages/outside';
 import { handleIsAlarmOnSetAction } from '@/posts/communityDetailSlice';
 import { getBoardKind } from '@/posts/postFacts';
-import { handleCommentPushRequestAction } from '@/posts/reactionWorkers';
+import { switchAlarmAction } from '@/posts/reactionWorkers';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
@@ -52,7 +52,7 @@ export function AlarmBell({ post }: { post: ShownPost }) {
     if (!admit()) return;
     const isOn = !isAlarmOn;
     dispatch(
-      handleCommentPushRequestAction({
+      switchAlarmAction({
         type: post.type,
         id: post.id_contents,
         body: { push: isOn ? 'Y' : 'N' },

@@ -1,4 +1,4 @@
-import { handleContentDeleteAction } from '@/community-write/postWorkers';
+import { deletePostAction } from '@/community-write/postWorkers';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { leaveFor } from '@/core/navigation/leaveGuard';
 import { navigate } from '@/core/navigation/navigation';
@@ -25,7 +25,7 @@ type Props = { post: ShownPost; isShow: boolean; handleClose: () => void };
 export function PostEditSheet({ post, isShow, handleClose }: Props) {
   const dispatch = useAppDispatch();
   // The way back in the header stays open.
-  useLoadingOverlay(useIsRunning(handleContentDeleteAction), SCREEN_HEADER_HEIGHT);
+  useLoadingOverlay(useIsRunning(deletePostAction), SCREEN_HEADER_HEIGHT);
 
   function edit(): void {
     const editor = findSendingScreen(({ name }) => name === COMMUNITY_WRITE || name === BEST_SHOT_WRITE);
@@ -50,7 +50,7 @@ export function PostEditSheet({ post, isShow, handleClose }: Props) {
       editing={getEditing(post)}
       handleClose={handleClose}
       onEdit={edit}
-      onDelete={() => dispatch(handleContentDeleteAction({ type: post.type, id: post.id_contents }))}
+      onDelete={() => dispatch(deletePostAction({ type: post.type, id: post.id_contents }))}
     />
   );
 }

@@ -5,7 +5,7 @@ import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { useBlockedPosts, useBlockedUsers } from '@/posts/blocks';
 import { SERVER_ERROR } from '@/posts/commentRequests';
-import { handleContentReportRequestAction } from '@/posts/reactionWorkers';
+import { reportPostAction } from '@/posts/reactionWorkers';
 import { Popup } from '@/ui/overlays/Popup';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { serverWordsOr } from '@/ui/overlays/tellFailure';
@@ -34,7 +34,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
   const { type } = useRouteParams<'CommunityDetail'>();
   const topicTab = COMMUNITY_TOPIC_EVENT_NAME[Number(type)] ?? 'all';
 
-  const isReporting = useIsRunning(handleContentReportRequestAction);
+  const isReporting = useIsRunning(reportPostAction);
 
   function handleBlockPostPress(): void {
     const onDone = () => {
@@ -42,7 +42,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
       Toast.show(REPORTED);
       leave(topicTab);
     };
-    dispatch(handleContentReportRequestAction({ type: post.type, id: post.id_contents, onDone }));
+    dispatch(reportPostAction({ type: post.type, id: post.id_contents, onDone }));
   }
 
   const { isSending, send: handleBlockUserPress } = useSending(async (kind: BlockKind) => {
