@@ -5,7 +5,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { logViewItemEvent } from '@/integrations/firebase/firebaseService';
 import { restartHelper } from '@/integrations/updates/restartHelper';
 import { errorReporter } from '@/platform/errorReporter';
@@ -59,7 +59,6 @@ export function usePostLoading(reloadCount: number): () => void {
   const leave = useLeavePost();
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
   const place = useRef(FIRST_COMMENTS);
-  const heldId = useAppSelector((state) => state.communityDetail.communityDetailData.id_contents);
 
   function loadAll({ pageNum, sorting } = FIRST_COMMENTS): void {
     const post = { type, id: contentId };
@@ -87,6 +86,7 @@ export function usePostLoading(reloadCount: number): () => void {
       giveUp();
       return undefined;
     }
+    const { id_contents: heldId } = getStore().getState().communityDetail.communityDetailData;
     if (Number(heldId) !== Number(contentId)) reportOpening(type, contentId);
     reload();
     // An update must not restart the app under a comment that is being written.
@@ -96,7 +96,7 @@ export function usePostLoading(reloadCount: number): () => void {
       appState.remove();
       restartHelper.allowRestart();
     };
-  }, [isFocused, type, contentId, heldId, reloadCount, dispatch]);
+  }, [isFocused, type, contentId, reloadCount]);
   // After the first load, which leaves the place of an earlier visit.
   useNotedPlace(contentId, place);
 
