@@ -311,6 +311,24 @@ test('a post that never arrived goes out again after a question, and another tex
   assert.equal(count(), 2);
 });
 
+test('whoever empties a post that got lost is asked nothing about the next text', async () => {
+  const posting = troubled('POST v7/community/:type', 'never arrives');
+  const { page } = await openApp('/community/write/1/13', { ...MEMBER, overrides: [posting.override] });
+  await fillTitle(page);
+  await field(page, '내용').fill('사라진 글');
+  await submitPost(page);
+  await confirmUnknownEnd(page);
+  posting.state.trouble = undefined;
+  await field(page, '제목').fill('');
+  await field(page, '내용').fill('');
+  await press(page, '작성완료');
+  await see(page, '모든 항목을 입력해주세요.');
+  await fillTitle(page);
+  await field(page, '내용').fill('다른 글');
+  await submitPost(page);
+  await button(page, '게시글 메뉴').waitFor();
+});
+
 test('what was typed before a reload is offered, until it is published', async () => {
   const { page, service } = await openApp('/community/write/1/13', MEMBER);
   await fillTitle(page);

@@ -35,7 +35,7 @@ import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
 import { keepOnDevice, keptPosts, PHOTO_POST, readDrafts, takeCopies } from './header/deviceDraft';
 import { dropDraft } from './header/draftQueries';
-import { isWithin } from './header/draftVersions';
+import { isWithin, versionOf, type Copies } from './header/draftVersions';
 import { readCopies } from './rules/postInProgress';
 import { getHeaderTopicName } from './rules/requestTopic';
 import { hasForm } from './rules/submitRules';
@@ -111,9 +111,10 @@ function keepPost(): { mark: MarkPlace; drop: () => void } {
   const before = readCopies();
   const draft = takeCopies();
   const isPhotoPost = !hasForm(draft.community.selectedTopicType);
+  // Another tab may have sent what continues it. Of its own copy the editor knows better: it may have been emptied since.
+  const isLater = (kept: Copies) => isWithin(before, kept) && versionOf(kept) !== versionOf(before);
   const read = async () =>
-    before.community.mayHaveArrived ??
-    (await readDrafts()).find((kept) => isWithin(before, kept))?.community?.mayHaveArrived;
+    before.community.mayHaveArrived ?? (await readDrafts()).find(isLater)?.community?.mayHaveArrived;
   const write: MarkPlace['write'] = (mayHaveArrived) => {
     getStore().dispatch(editor.handlePostMarkAction(mayHaveArrived));
     const marked = { ...draft, community: { ...draft.community, mayHaveArrived } };
