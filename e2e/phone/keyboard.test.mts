@@ -126,3 +126,12 @@ for (const [link, opener, lowest] of [
     assert.equal(before - (await readEnd(phone, lowest)), HEIGHT);
   });
 }
+
+walkOnAndroid('a keyboard that went with its activity leaves no room behind', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://community/13/1132' });
+  const before = await readEnd(phone, '댓글 입력');
+  await phone.emit('keyboardDidShow', { endCoordinates });
+  // Nobody tells that it is gone.
+  await phone.recreateActivity();
+  assert.equal(await readEnd(phone, '댓글 입력'), before);
+});

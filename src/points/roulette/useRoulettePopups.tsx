@@ -43,11 +43,12 @@ export function useWinPopup(
   isReminderOn: boolean,
   onRemind: () => void,
 ): void {
-  const wantsReminder = useRef(true);
+  /** The prize whose reminder was unticked. */
+  const declined = useRef<Win>(undefined);
 
   const show = useEffectEvent((prize: Win) => {
-    const isTicked = wantsReminder.current;
-    const tick = (wants: boolean) => (wantsReminder.current = wants);
+    const wantsReminder = () => declined.current !== prize;
+    const tick = (wants: boolean) => (declined.current = wants ? undefined : prize);
     Popup.show({
       decoration: <Fanfare isBoost={prize.isBoost} />,
       contents: () => (
@@ -55,18 +56,15 @@ export function useWinPopup(
           point={prize.point}
           myCurrentPoint={prize.myCurrentPoint}
           isShowCheck={!isReminderOn}
-          parentState={isTicked}
+          parentState={wantsReminder()}
           setParentState={tick}
         />
       ),
       rightButtonTitle: prize.isBoost ? '다음 10일 출석 때 또 만나요!' : '확인',
       rightButtonPressed: () => {
-        if (!isReminderOn && wantsReminder.current) onRemind();
+        if (!isReminderOn && wantsReminder()) onRemind();
       },
-      callbackWithPopupClose: () => {
-        closeWin();
-        wantsReminder.current = true;
-      },
+      callbackWithPopupClose: closeWin,
     });
   });
   useEffect(() => {

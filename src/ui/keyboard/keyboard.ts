@@ -23,7 +23,11 @@ Keyboard.addListener(`keyboard${MOMENT}Hide`, (event) => move(event, 0));
 
 function watch(follow: (event: KeyboardEvent) => void): () => void {
   followers.add(follow);
-  return () => followers.delete(follow);
+  return () => {
+    followers.delete(follow);
+    // The app's screens have all gone. Android doesn't tell the next ones that the keyboard went with them.
+    if (followers.size === 0) height = 0;
+  };
 }
 
 const slideAlong = (onChange: () => void) =>
