@@ -59,6 +59,20 @@ test('on the first page of a visit back closes one layer at a time, also after a
   await page.waitForURL('about:blank');
 });
 
+test('after a login on the first page the way out of the site and back leads to the home', async () => {
+  const { page } = await openApp('/login?token=kakao-member', VISITOR);
+  await press(page.getByRole('alertdialog'), '로그인');
+  await page.waitForURL(/\/home/);
+  await page.goBack();
+  await page.waitForURL('about:blank');
+  await page.goForward();
+  for (const step of ['first', 'second']) {
+    await page.getByRole('tab', { name: '홈', selected: true }).waitFor();
+    assert.match(page.url(), /\/home/, step);
+    await page.goForward();
+  }
+});
+
 test('back keeps a mileage from being lost with its page', async () => {
   const { page } = await openApp('/myCarPrice', MEMBER);
   await see(page, '42,000km');

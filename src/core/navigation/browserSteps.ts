@@ -1,8 +1,8 @@
-/** What stands in an entry of the browser's history: which screens it shows, by the navigation's `id`, and its place. */
-type Entry = { id?: string; place: number };
+/** An entry of the browser's history: which screens it shows, by the navigation's `id`, its place and its address. */
+type Entry = { id?: string; place: number; address: string };
 
-const { history } = window;
-const readEntry = (): Entry => ({ place: 0, ...(history.state as Entry | null) });
+const { history, location } = window;
+const readEntry = (): Entry => ({ place: 0, ...(history.state as Entry | null), address: location.href });
 
 let here = readEntry();
 /** The history's length, as far as the app has written it. Hosted pages add steps of their own. */
@@ -56,7 +56,10 @@ function follow(event: PopStateEvent): void {
     if (press) press();
   } else if (here.id && here.id === from.id) {
     event.stopImmediatePropagation();
-    if (isBack) go(-1);
+    if (!isBack) return;
+    // The screens may have changed since. Whoever stays in the site, or returns to it, is on this entry.
+    if (here.address !== from.address) history.replaceState(history.state, '', from.address);
+    go(-1);
   } else if (awaited > 0) {
     awaited -= 1;
     keepWayBack();
