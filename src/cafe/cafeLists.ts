@@ -65,5 +65,6 @@ export function showJoinInPlace(cafeId: number): void {
 export const refreshJoinedPreview = () =>
   void queryClient.refetchQueries({
     queryKey: [JOINED_PREVIEW],
-    predicate: ({ state }) => state.isInvalidated,
+    // A failed load counts as invalidated too, and its end brings the list to its start.
+    predicate: ({ state }) => state.isInvalidated && state.status === 'success',
   });

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { reloadFromTop } from '@/core/api/pages';
+import { retryFailedQueries } from '@/core/api/query';
 import { navigate, openLogin } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -101,7 +102,7 @@ export default function CafeLandingScreen() {
       ListEmptyComponent={
         popular.data ? null : (
           <NotLoaded
-            query={popular}
+            query={{ isError: popular.isError, refetch: retryFailedQueries }}
             failureText="카페를 불러오지 못했습니다."
             placeholder={
               <>

@@ -153,6 +153,23 @@ describe('opening', () => {
     expect(events().at(-1)![1]).toEqual({ topic, contentId: Number(contentId), from: 'push' });
   });
 
+  test('asks once for the post and for what stands under it, and again for another member', async () => {
+    const reads = () => {
+      const { requests } = service.current;
+      const paths = requests.map(({ method, url }) => `${method} ${url.pathname}${url.search}`);
+      return paths.filter((path) => path.startsWith('GET /v7/community/13/1132')).sort();
+    };
+    await openPost({ type: 13, contentId: 1132 });
+    await settled();
+    const once = reads();
+    expect(once).toHaveLength(4);
+    expect(new Set(once).size).toBe(4);
+
+    service.current.requests.length = 0;
+    await actAndSettle(() => startAs(2));
+    expect(reads()).toEqual(once);
+  });
+
   test('without a post id leaves at once and asks for nothing', async () => {
     const report = jest.spyOn(errorReporter, 'captureMessage').mockImplementation();
     await openPost({ type: 13 });

@@ -5,7 +5,8 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
+import { memberKeyOf } from '@/core/session/authSlice';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { logViewItemEvent } from '@/integrations/firebase/firebaseService';
 import { restartHelper } from '@/integrations/updates/restartHelper';
 import { errorReporter } from '@/platform/errorReporter';
@@ -59,6 +60,8 @@ export function usePostLoading(reloadCount: number): () => void {
   const leave = useLeavePost();
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
   const place = useRef(FIRST_COMMENTS);
+  const heldId = useAppSelector((state) => state.communityDetail.communityDetailData.id_contents);
+  const member = useAppSelector((state) => memberKeyOf(state.auth));
 
   function loadAll({ pageNum, sorting } = FIRST_COMMENTS): void {
     const post = { type, id: contentId };
@@ -79,6 +82,10 @@ export function usePostLoading(reloadCount: number): () => void {
     leave();
   });
   const reload = useEffectEvent(() => loadAll(place.current));
+  const open = useEffectEvent(() => {
+    if (Number(heldId) !== Number(contentId)) reportOpening(type, contentId);
+    reload();
+  });
 
   useEffect(() => {
     if (!isFocused) return undefined;
@@ -86,9 +93,7 @@ export function usePostLoading(reloadCount: number): () => void {
       giveUp();
       return undefined;
     }
-    const { id_contents: heldId } = getStore().getState().communityDetail.communityDetailData;
-    if (Number(heldId) !== Number(contentId)) reportOpening(type, contentId);
-    reload();
+    open();
     // An update must not restart the app under a comment that is being written.
     restartHelper.disallowRestart();
     const appState = AppState.addEventListener('change', (state) => state === 'active' && reload());
@@ -96,7 +101,8 @@ export function usePostLoading(reloadCount: number): () => void {
       appState.remove();
       restartHelper.allowRestart();
     };
-  }, [isFocused, type, contentId, reloadCount]);
+    // For another member the store has dropped the post.
+  }, [isFocused, type, contentId, member, reloadCount]);
   // After the first load, which leaves the place of an earlier visit.
   useNotedPlace(contentId, place);
 
