@@ -99,6 +99,8 @@ test('a returning token signs in whoever agrees to its account', async () => {
   await signedIn(page);
   await page.waitForURL(/\/home$/);
   await page.goBack();
+  // The page that the first link has opened.
+  await button(page, '이메일로 로그인').waitFor();
   await whenLoaded(page);
   assert.equal(await question.count(), 0);
   assert.doesNotMatch(page.url(), /token/);

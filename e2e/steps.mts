@@ -156,6 +156,8 @@ export async function lookUpPlate(page: Page, plate: string): Promise<void> {
   await page.keyboard.press('Escape');
   await press(page, '동의하고 시작하기');
   await page.getByTestId('price-chart').waitFor();
+  // The back button would close the loading sign.
+  await page.getByRole('progressbar').waitFor({ state: 'detached' });
 }
 
 // Posts and cafes
