@@ -81,11 +81,23 @@ export async function whenLoaded(page: Page): Promise<void> {
 }
 
 /** Waits until a request that is being held is the only one under way. */
-export const untilAlone = (page: Page) =>
+const untilAlone = (page: Page) =>
   until(
     async () => underWay.get(page.context())!.size <= 1,
     () => 'Other requests are still under way.',
   );
+
+/**
+ * For a request that creates something, written like its line in the service. What its member had before is read beside
+ * it, and only a reading that comes first shows that what is found afterwards is new. So the request waits for the others.
+ */
+export function sendLast(page: Page, line: string) {
+  const [method, path] = line.split(' ') as [string, string];
+  return page.route(new RegExp(`${path.replaceAll(/:\w+/g, '[^/]+')}$`), async (route) => {
+    if (route.request().method() === method) await untilAlone(page);
+    await route.continue();
+  });
+}
 
 export { NO_ENTRY_AD, RETURNING_VISITOR } from '../scripts/browser';
 

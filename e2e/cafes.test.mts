@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { button, confirm, field, nameCafe, pickPhotos, press, see, submitPost } from './steps.mts';
 import { troubled } from './troubles';
 import type { Route, ServiceRequest } from '../service/http';
@@ -33,6 +33,8 @@ test('the form of a cafe that was refused after it was left is there again', asy
   await begin(page);
   await nameCafe(page, '새벽 세차단');
   await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
+  // An error is a clear answer only to whoever knows what was there before.
+  await whenLoaded(page);
   await press(page, '카페 만들기', '뒤로 가기');
   release();
   await see(page, /^카페\s+에러가 발생했습니다\.$/);

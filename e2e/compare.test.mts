@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { MEMBER, openApp, VISITOR } from './appPage.mts';
+import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
 import { field, press, see } from './steps.mts';
 import { troubled } from './troubles';
@@ -64,6 +64,8 @@ test('a question that is refused after its sheet was closed is there again', asy
   await press(page, ask);
   await field(page, '예산').fill('5천만 원');
   await field(page, '내용').fill('충전이 번거롭지 않나요?');
+  // An error is a clear answer only to whoever knows what was there before.
+  await whenLoaded(page);
   await press(page, '물어보기', '닫기');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   release();

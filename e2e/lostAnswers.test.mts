@@ -1,6 +1,6 @@
 import { test } from 'node:test';
 
-import { openApp, RETURNING_VISITOR, untilAlone } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, sendLast } from './appPage.mts';
 import { accountSendings } from './sendings/accounts.mts';
 import { cafeSendings } from './sendings/cafes.mts';
 import { communitySendings } from './sendings/community.mts';
@@ -22,9 +22,6 @@ const SENDINGS = [
   ...switchSendings,
 ];
 
-/** For the addresses of a line such as "POST v7/community/:type". */
-const toPattern = (line: string) => new RegExp(`${line.replace(/^\w+ /, '').replaceAll(/:\w+/g, '[^/]+')}$`);
-
 for (const { name, member, address, request, perform, says } of SENDINGS) {
   void test(`the first answer to ${name} is lost, and the app finds out`, async () => {
     const { page, service } = await openApp(address, {
@@ -32,11 +29,7 @@ for (const { name, member, address, request, perform, says } of SENDINGS) {
       stored: RETURNING_VISITOR,
       overrides: [losingFirstAnswer(request)],
     });
-    // What the member had before is read beside the request. It has to be read before the request is carried out.
-    await page.route(toPattern(request), async (route) => {
-      if (route.request().method() !== 'GET') await untilAlone(page);
-      await route.continue();
-    });
+    await sendLast(page, request);
     await perform(page, service);
     await see(page, says);
   });

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { MEMBER, openApp, sendLast, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
 import {
@@ -198,6 +198,8 @@ test('of two posts the refused one stays in its editor, and goes again without a
     await startPost(page);
     await field(page, '제목').fill(text);
     await field(page, '내용').fill(text);
+    // An error is a clear answer only to whoever knows what was there before.
+    await whenLoaded(page);
     await submitPost(page);
   };
   await write('첫째 글');
@@ -699,6 +701,7 @@ for (const [address, textField, fill] of TOPICS) {
       member: 'partner@example.com',
       overrides: LOSING_ANSWERS.map(losingFirstAnswer),
     });
+    await sendLast(page, LOSING_ANSWERS[0]!);
     const shown = (text: string) => page.getByText(text).filter({ visible: true }).first().waitFor();
     const padding = textField === '총평' ? LONG_TEXT : '';
     await fill(page);
@@ -791,6 +794,8 @@ test("a photo post of one's own car survives a reload, and a refusal after it wa
 
   let release = () => undefined as void;
   const answer = new Promise<void>((resolve) => (release = resolve));
+  // An error is a clear answer only to whoever knows what was there before.
+  await whenLoaded(page);
   await page.route(/v7\/community\/13$/, (route) => answer.then(() => route.continue()));
   await submitPost(page, '등록하기');
   await press(page, '뒤로 가기');
