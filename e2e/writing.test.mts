@@ -800,7 +800,7 @@ test("a photo post of one's own car survives a reload, and a refusal after it wa
   await submitPost(page, '등록하기');
   await press(page, '뒤로 가기');
   release();
-  await see(page, '에러가 발생했습니다.');
+  await see(page, /^게시글\s+에러가 발생했습니다\.$/);
   posting.state.trouble = undefined;
   await page.goto(address);
   await begin();
