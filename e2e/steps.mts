@@ -17,9 +17,9 @@ export const field = (page: Page, name: string) => page.getByRole('textbox', { n
 export const see = (place: Place, text: Name) =>
   place.getByText(text, { exact: true }).filter({ visible: true }).last().waitFor();
 
-/** What scrolls on a screen with a long list. */
+/** What scrolls on a screen with a long list: its first rows show before the whole has its height. */
 export const findScroller = (page: Page) =>
-  page.evaluateHandle(() =>
+  page.waitForFunction(() =>
     [...document.querySelectorAll('div')]
       .filter(({ clientHeight, scrollHeight }) => clientHeight > 0 && scrollHeight > 2 * clientHeight)
       .at(-1)!,
