@@ -98,3 +98,13 @@ walk('a guest logs in for one visit, and no link opens the box instead', async (
   await phone.restart({ link: 'kavrin://estimates/true' });
   await phone.see('견적함 보기');
 });
+
+walk('a guest who asks again with another number finds the new request', async (launch) => {
+  const phone = await launch({ link: 'kavrin://new-car-consulting-landing' });
+  await phone.tap('비회원 상담신청');
+  await (await phone.page()).post({ target: 'estimateList', guestToken: 'kavrin-guest-9002' });
+  await phone.see('회원가입 후, 해당 견적을 다시 볼 수 있습니다.');
+  await phone.tap('신차 구매 상담 신청');
+  await (await phone.page()).post({ target: 'estimateList', guestToken: 'kavrin-guest-9001' });
+  await phone.see('기아 스포티지 24년식');
+});

@@ -53,6 +53,7 @@ function renderPolicy(name: string) {
 <meta name="viewport" content="width=device-width, initial-scale=1">
 ${tag('title')(blocks[0]!.replace('#', ''))}
 <link rel="icon" href="data:,">
+<script>${readPageFile('appBridge.js')}</script>
 <style>${readPageFile('base.css')}${readPageFile('policy.css')}</style>
 </head>
 <body><main>${blocks.map(renderBlock).join('\n')}</main></body>

@@ -1,6 +1,6 @@
 import * as sdk from '@sentry/react-native';
 
-import { maskForReport } from '@/core/errors/maskSecrets';
+import { maskSecrets } from '@/core/errors/maskSecrets';
 
 import type { ErrorReporter } from './errorReporter';
 import { errorReporterOptions } from './errorReporterOptions';
@@ -17,7 +17,7 @@ const NO_NATIVE_NOTES = { enableNetworkBreadcrumbs: false };
  * repeat their text as the objects that were logged, of any size.
  */
 function maskNote({ data: { arguments: _, ...data } = {}, ...note }: sdk.Breadcrumb): sdk.Breadcrumb {
-  return maskForReport({ ...note, data }) as sdk.Breadcrumb;
+  return maskSecrets({ ...note, data }) as sdk.Breadcrumb;
 }
 
 export const errorReporter: ErrorReporter = {

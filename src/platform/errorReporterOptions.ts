@@ -1,6 +1,6 @@
 import { urls } from '@/core/config/environment';
 import { settings } from '@/core/config/settings';
-import { maskForReport } from '@/core/errors/maskSecrets';
+import { maskSecrets } from '@/core/errors/maskSecrets';
 
 /**
  * The SDK itself adds the page's address and the latest requests to a report, and those can hold a token.
@@ -9,7 +9,7 @@ import { maskForReport } from '@/core/errors/maskSecrets';
 const maskReport = <Report extends { sdkProcessingMetadata?: unknown }>({
   sdkProcessingMetadata,
   ...report
-}: Report) => ({ ...(maskForReport(report) as Report), sdkProcessingMetadata });
+}: Report) => ({ ...(maskSecrets(report) as Report), sdkProcessingMetadata });
 
 /** How crash reports are made, alike on phones and in browsers. */
 export const errorReporterOptions = {

@@ -1,6 +1,6 @@
 import { browserTracingIntegration, captureException, captureMessage, init, setUser } from '@sentry/browser';
 
-import { maskForReport } from '@/core/errors/maskSecrets';
+import { maskSecrets } from '@/core/errors/maskSecrets';
 
 import { errorReporterOptions } from './errorReporterOptions';
 
@@ -11,7 +11,7 @@ export const errorReporterSdk = {
       ...errorReporterOptions,
       integrations: [browserTracingIntegration()],
       // The SDK reports the address of all that a page loads. Those of hosted pages hold the member's token.
-      beforeSendSpan: (span) => maskForReport(span) as typeof span,
+      beforeSendSpan: (span) => maskSecrets(span) as typeof span,
     }),
   captureException,
   captureMessage,

@@ -1,4 +1,4 @@
-import { maskForReport, maskSecrets } from './maskSecrets';
+import { maskSecrets } from './maskSecrets';
 
 test.each([
   [
@@ -10,18 +10,13 @@ test.each([
   ['/a?token=b', '/a?token=***'],
   ['/sso?nonce=b&state=c', '/sso?nonce=***&state=c'],
   ['/web/x%3Ftoken%3Db%26c%3D1/d?e', '/web/x%3Ftoken%3D***%26c%3D1/d?e'],
+  [
+    { form: { licensePlate: '12가3456' }, url: '/prices?licensePlate=12%EA%B0%803456&isPrivately=true' },
+    { form: { licensePlate: '***' }, url: '/prices?licensePlate=***&isPrivately=true' },
+  ],
   ['/web/x%253FaccessToken%253Db%2526c%253D1', '/web/x%253FaccessToken%253D***%2526c%253D1'],
 ])('%j reaches the error reporter as %j', (value, masked) => {
   const before = JSON.stringify(value);
-  expect(maskForReport(value)).toEqual(masked);
+  expect(maskSecrets(value)).toEqual(masked);
   expect(JSON.stringify(value)).toBe(before);
-});
-
-test('a car is told by its plate in the address bar, and not in a crash report', () => {
-  const address = '/myCarPrice?licensePlate=12%EA%B0%803456&isPrivately=true';
-  expect(maskSecrets(address)).toBe(address);
-  expect(maskForReport({ address, licensePlate: '12가3456' })).toEqual({
-    address: '/myCarPrice?licensePlate=***&isPrivately=true',
-    licensePlate: '***',
-  });
 });

@@ -1,23 +1,20 @@
-/** Masks the members with such a name, and such parameters of addresses. */
-function maskWith(words: string) {
-  const secretName = new RegExp(words, 'i');
-  // An address within another one is encoded, as often as it is deep.
-  const secretInText = new RegExp(`((?:${words})\\w*(?:=|%(?:25)*3D))(?:(?!%(?:25)*2[36])[^&#])*`, 'gi');
+const SECRET_NAME = /token|nonce|password|licensePlate/i;
+/** An address within another one is encoded, as often as it is deep. */
+const SECRET_IN_TEXT =
+  /((?:token|nonce|password|licensePlate)\w*(?:=|%(?:25)*3D))(?:(?!%(?:25)*2[36])[^&#])*/gi;
 
-  return function mask(value: unknown): unknown {
-    if (typeof value === 'string') return value.replace(secretInText, '$1***');
-    if (Array.isArray(value)) return value.map(mask);
-    if (value === null || typeof value !== 'object') return value;
-    return Object.fromEntries(
-      Object.entries(value).map(([name, member]) => [name, secretName.test(name) ? '***' : mask(member)]),
-    );
-  };
+/**
+ * A copy for the error reporter. Route parameters and requests can hold live tokens and a car's plate: members
+ * with the name of a secret lose their value, and so do such parameters of addresses.
+ */
+export function maskSecrets(value: unknown): unknown {
+  if (typeof value === 'string') return value.replace(SECRET_IN_TEXT, '$1***');
+  if (Array.isArray(value)) return value.map(maskSecrets);
+  if (value === null || typeof value !== 'object') return value;
+  return Object.fromEntries(
+    Object.entries(value).map(([name, member]) => [
+      name,
+      SECRET_NAME.test(name) ? '***' : maskSecrets(member),
+    ]),
+  );
 }
-
-const SECRETS = 'token|nonce|password';
-
-/** A copy without live tokens, which route parameters and requests can hold. */
-export const maskSecrets = maskWith(SECRETS);
-
-/** For crash reports, which need not tell whose car it was. The owner's address bar does: a reload reads it there. */
-export const maskForReport = maskWith(`${SECRETS}|licensePlate`);

@@ -174,7 +174,6 @@ type Screens = {
   };
   EstimateList: From & {
     isGuest?: boolean | string;
-    tokenFromWebview?: string;
     isJustComplete?: boolean | string;
   };
 

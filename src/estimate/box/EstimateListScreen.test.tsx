@@ -2,12 +2,8 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 
 import { toggleEnv } from '@/core/config/environment';
-import { maskSecrets } from '@/core/errors/maskSecrets';
-import { setNavigationCrumbs } from '@/core/navigation/breadCrumbsSlice';
-import { describeLastScreen } from '@/core/navigation/navigation';
 import { handleCleanUpAction, setAccessTokenAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
-import { getScreenAddress } from '@/integrations/links/screenAddress';
 import { firebase } from '@/platform/firebase';
 import { store } from '@/shell/store';
 import { PagedList } from '@/ui/lists/PagedList';
@@ -170,7 +166,8 @@ describe('a guest', () => {
   beforeEach(() => void store.dispatch(handleCleanUpAction()));
 
   test('sees what is older than three days behind a mask, and is not told to wait on arrival', async () => {
-    await open({ isGuest: true, tokenFromWebview: GUEST_TOKEN, isJustComplete: true });
+    store.dispatch(successGuestLoginAction({ guestAccessToken: GUEST_TOKEN }));
+    await open({ isGuest: true, isJustComplete: true });
     await screen.findByText('기아 스포티지 24년식');
     expect(screen.queryByText(/투싼/)).toBeNull();
     expect(toast).not.toHaveBeenCalled();
@@ -186,7 +183,7 @@ describe('a guest', () => {
 
   test('has to log in again after leaving', async () => {
     store.dispatch(successGuestLoginAction({ guestAccessToken: GUEST_TOKEN }));
-    await open({ isGuest: 'true', tokenFromWebview: 'kavrin-guest-9002' });
+    await open({ isGuest: 'true' });
     await screen.findByText('기아 스포티지 24년식');
     screen.unmount();
     await open({ isGuest: 'true' });
@@ -195,22 +192,10 @@ describe('a guest', () => {
   });
 
   test('whose token is the text "undefined" sends none, and is led to the login', async () => {
-    await open({ isGuest: true, tokenFromWebview: 'undefined' });
+    store.dispatch(successGuestLoginAction({ guestAccessToken: 'undefined' }));
+    await open({ isGuest: true });
     await waitFor(() => expect(topRoute()).toEqual(GUEST_LOGIN));
     expect(sent('request/guest')[0]?.headers.authorization).toBeUndefined();
-  });
-
-  test('keeps the token out of crash reports and of the browser’s address', () => {
-    const route = { name: 'EstimateList', params: { isGuest: true, tokenFromWebview: GUEST_TOKEN } };
-    store.dispatch(setNavigationCrumbs({ key: 'box', ...route }));
-    expect(describeLastScreen()?.['2. Navigation Params']).toEqual({
-      isGuest: true,
-      tokenFromWebview: '***',
-    });
-    expect(maskSecrets(`/estimates/true?tokenFromWebview=${GUEST_TOKEN}`)).not.toContain(GUEST_TOKEN);
-    expect(getScreenAddress({ routes: [{ name: 'User', state: { routes: [route] } }] })).toBe(
-      '/estimates/true',
-    );
   });
 });
 

@@ -2,13 +2,14 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { AppState, StyleSheet, View, type FlatList } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { getOpenScreens } from '@/core/navigation/navigation';
+import { USER } from '@/core/navigation/routeNames';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { handleGuestCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
+import { handleGuestCleanUpAction } from '@/core/session/authSlice';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { getStore, useAppDispatch } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { isEmpty } from '@/core/utils';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
@@ -95,7 +96,7 @@ export default function EstimateListScreen() {
 function useVisit(onRefresh: (isArrival?: boolean) => void): void {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'EstimateList'>();
-  const { from, isGuest, isJustComplete, tokenFromWebview } = useEstimateListParams();
+  const { from, isGuest, isJustComplete } = useEstimateListParams();
   const isLoggedIn = useIsLoggedIn();
   // Where the member's session has ended, the request leads to the login.
   const expectsNews = useIsInFront() && (isJustComplete || (!isGuest && !isLoggedIn));
@@ -109,18 +110,13 @@ function useVisit(onRefresh: (isArrival?: boolean) => void): void {
   const reportView = useEffectEvent(() =>
     sendLogEvent({ braze: 'view_mypage_estimate' }, { braze: { from } }),
   );
-  /** The consultation page has signed its guest in. As after a login, a reload then finds the box open. */
-  const beginVisit = useEffectEvent(() => {
-    if (!tokenFromWebview || isEmpty(tokenFromWebview) || getStore().getState().auth.guestAccessToken) return;
-    dispatch(successGuestLoginAction({ guestAccessToken: tokenFromWebview }));
-  });
   useEffect(() => {
     reportView();
-    beginVisit();
     const appState = AppState.addEventListener('change', (state) => state === 'active' && refresh());
     return () => {
       appState.remove();
-      dispatch(handleGuestCleanUpAction());
+      // A consultation can have put one box above another.
+      if (!getOpenScreens().some(({ name }) => name === USER)) dispatch(handleGuestCleanUpAction());
       dispatch(handleEstimateRecommendPopupAction(true));
     };
   }, [dispatch]);

@@ -20,9 +20,9 @@ const bearerIfAny = (token: string | null | undefined) => (!token || isEmpty(tok
 export const requestEstimateList = (page: number) =>
   apiClient.get<EstimatePage>(`${V7_1}/${GET_ESTIMATE_LIST}/${page}`);
 
-export const requestGuestEstimateList = (page: number, handedOverToken?: string) =>
+export const requestGuestEstimateList = (page: number) =>
   apiClient.get<EstimatePage>(`${V7_1}/${GET_GUEST_ESTIMATE_LIST}/${page}`, {
-    headers: bearerIfAny(getStore().getState().auth.guestAccessToken || handedOverToken),
+    headers: bearerIfAny(getStore().getState().auth.guestAccessToken),
   });
 
 /** The consultation service gets none of the app's common headers, and its 401 ends no session. */

@@ -47,12 +47,12 @@ const joinPages = ({ pages }: InfiniteData<Page>) => pages.map(({ groups }) => g
 
 /** The requests of the member or the guest, one page at a time. `groups` is absent until the first reply. */
 export function useEstimatePages() {
-  const { isGuest, tokenFromWebview } = useEstimateListParams();
+  const { isGuest } = useEstimateListParams();
   const list = infiniteQueryOptions({
     // Each visit has a list of its own: nobody is shown that of a former guest.
     queryKey: ['estimateBox', useId()],
     queryFn: async ({ pageParam: page }) =>
-      pageOf(await (isGuest ? requestGuestEstimateList(page, tokenFromWebview) : requestEstimateList(page))),
+      pageOf(await (isGuest ? requestGuestEstimateList(page) : requestEstimateList(page))),
     initialPageParam: 0,
     getNextPageParam: ({ nextPage }) => (nextPage === NO_MORE ? undefined : nextPage),
     retry: false,
@@ -72,7 +72,7 @@ export function useEstimatePages() {
   }
 
   function load(request: () => Promise<unknown>): void {
-    if (isGuest && !tokenFromWebview && !getStore().getState().auth.guestAccessToken) replaceByGuestLogin();
+    if (isGuest && !getStore().getState().auth.guestAccessToken) replaceByGuestLogin();
     else if (!queryClient.isFetching({ queryKey: list.queryKey })) request().catch(tellFailure);
     else if (isGuest) Toast.show('요청 중입니다.');
   }

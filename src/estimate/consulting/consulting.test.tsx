@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 
 import { getHost } from '@/core/config/environment';
 import { navigationRef } from '@/core/navigation/navigation';
-import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSlice';
+import { handleCleanUpAction, setAccessTokenAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { facebook } from '@/platform/facebook';
 import { store } from '@/shell/store';
 import { mockPage } from '@test/mockHostedPage';
@@ -108,19 +108,20 @@ test('a page that fails to load can be left', async () => {
 });
 
 test.each([
-  ['estimate', 'G', ['Main', 'User'], { isGuest: true, tokenFromWebview: 'G' }],
-  [
-    'mypage_estimate',
-    '',
-    ['Main', 'Consulting', 'User'],
-    { isGuest: false, tokenFromWebview: '', from: 'consulting' },
-  ],
-])('a consultation from %s ends in the estimate box', async (from, guestToken, stack, params) => {
-  await open({ from });
-  await say({ target: 'estimateList', guestToken });
-  expect(navigationRef.getRootState()?.routes.map(({ name }) => name)).toEqual(stack);
-  expect(topRoute()[1]).toEqual({ screen: 'EstimateList', params: { ...params, isJustComplete: true } });
-});
+  ['estimate', 'G', ['Main', 'User'], { isGuest: true }, 'G'],
+  ['estimate', 'undefined', ['Main', 'User'], { isGuest: true }, 'earlier'],
+  ['mypage_estimate', '', ['Main', 'Consulting', 'User'], { isGuest: false, from: 'consulting' }, 'earlier'],
+])(
+  'a consultation from %s by the guest "%s" ends in the box',
+  async (from, guestToken, stack, params, guest) => {
+    store.dispatch(successGuestLoginAction({ guestAccessToken: 'earlier' }));
+    await open({ from });
+    await say({ target: 'estimateList', guestToken });
+    expect(navigationRef.getRootState()?.routes.map(({ name }) => name)).toEqual(stack);
+    expect(topRoute()[1]).toEqual({ screen: 'EstimateList', params: { ...params, isJustComplete: true } });
+    expect(store.getState().auth.guestAccessToken).toBe(guest);
+  },
+);
 
 test('what the page reports carries the screen’s origin', async () => {
   const logEvent = jest.spyOn(facebook, 'logEvent').mockReturnValue();

@@ -2,8 +2,9 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { navigate, navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { AUTO_CASHBACK, ESTIMATE_LIST, USER } from '@/core/navigation/routeNames';
-import { successLogoutAction } from '@/core/session/authSlice';
+import { successGuestLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { getStore } from '@/core/state/store';
+import { isEmpty } from '@/core/utils';
 import type { PageMessage, Targets } from '@/integrations/pages/protocol';
 import { sharePage } from '@/integrations/pages/sharePage';
 import { facebook } from '@/platform/facebook';
@@ -21,7 +22,12 @@ const stamped = ({ brazeData }: ConsultingMessage, from: string) => ({
 });
 
 function openEstimateBox({ guestToken }: ConsultingMessage, { from }: ConsultingScreen): void {
-  const params = { isGuest: Boolean(guestToken), tokenFromWebview: guestToken, isJustComplete: true };
+  const params = { isGuest: Boolean(guestToken), isJustComplete: true };
+  const { dispatch, getState } = getStore();
+  // The page has signed its guest in, maybe with another number than before. Among the parameters the browser's history
+  // would keep the token, and open the box again for whoever comes next. A page may also write "undefined" for none.
+  if (guestToken && !(isEmpty(guestToken) && getState().auth.guestAccessToken))
+    dispatch(successGuestLoginAction({ guestAccessToken: guestToken }));
   if (from === 'mypage_estimate') {
     navigate(USER, { screen: ESTIMATE_LIST, params: { ...params, from: 'consulting' } });
   } else navigationDispatch(routeActions.replace(USER, { screen: ESTIMATE_LIST, params }));
