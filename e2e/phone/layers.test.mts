@@ -85,7 +85,7 @@ walk('without a network the way back stays in reach', async (launch) => {
   await phone.see(HOME);
 });
 
-walk('a screen reader begins to read in a new dialog, sheet or loading sign', async (launch) => {
+walk('a screen reader begins to read in a new dialog, sheet, stage or loading sign', async (launch) => {
   const isOn = (done: (is: boolean) => void) => done(true);
   const phone = await launch({
     ...MEMBER,
@@ -97,6 +97,11 @@ walk('a screen reader begins to read in a new dialog, sheet or loading sign', as
   await phone.see(HOME);
   const hears = (words: string) =>
     phone.waitFor(() => phone.commands('accessibility focus').at(-1)?.[0] === words, `"${words}" is read`);
+  await phone.tap(HOME);
+  await hears('브랜드를 선택하세요');
+  await phone.tap('현대');
+  await hears('모델을 선택하세요');
+  await phone.tap('닫기');
   await phone.openLink('kavrin://myCarPrice');
   await phone.tap('수정');
   await hears('주행거리 수정');

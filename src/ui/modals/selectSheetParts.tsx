@@ -72,9 +72,11 @@ function useReadAnew(title: string) {
   const heading = useRef<Text>(null);
   const lastTitle = useRef(title);
   useEffect(() => {
-    if (isWeb || title === lastTitle.current) return;
+    if (isWeb || title === lastTitle.current) return undefined;
     lastTitle.current = title;
-    AccessibilityInfo.sendAccessibilityEvent(heading.current!, 'focus');
+    // For a moment the phone still shows the former title, and would read that.
+    const timer = setTimeout(() => AccessibilityInfo.sendAccessibilityEvent(heading.current!, 'focus'));
+    return () => clearTimeout(timer);
   }, [title]);
   return heading;
 }

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { AccessibilityInfo, DeviceEventEmitter, Text, View } from 'react-native';
 
@@ -128,12 +128,12 @@ test('a button with an empty colour has no ground', () => {
   expect(getButton('오른쪽')).toHaveStyle({ backgroundColor: '#ef3333' });
 });
 
-test('a screen reader goes on at the title of the next stage', () => {
+test('a screen reader goes on at the title of the next stage', async () => {
   const focus = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockClear();
   const header = (title: string) => <SelectSheetHeader title={title} handleClose={jest.fn()} />;
   render(header('브랜드를 선택하세요'));
   screen.rerender(header('브랜드를 선택하세요'));
   expect(focus).toHaveBeenCalledTimes(0);
   screen.rerender(header('모델을 선택하세요'));
-  expect(focus).toHaveBeenCalledTimes(1);
+  await waitFor(() => expect(focus).toHaveBeenCalledTimes(1));
 });
