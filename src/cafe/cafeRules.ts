@@ -1,11 +1,4 @@
-import { isWeb } from '@/core/config/platformFlags';
-import type { RootState } from '@/core/state/store';
-
 import { ENABLE_USER_TYPE, FORUM_TYPE } from './types';
-
-/** Whether a cafe's posts come at the end of the list, and not page by page. */
-export const hasEndlessPosts = ({ orvik }: RootState) =>
-  !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled;
 
 type UserId = number | null | undefined;
 

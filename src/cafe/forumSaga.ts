@@ -1,5 +1,6 @@
 import { call, put, race, select, take, takeLatest } from 'redux-saga/effects';
 
+import { isWeb } from '@/core/config/platformFlags';
 import { loadLatestShown } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import { readCafePosts } from '@/posts/communitySearchSaga';
@@ -13,13 +14,16 @@ import { postChangeAction } from '@/posts/postChange';
 import { fetchNotice } from '@/posts/postListApi';
 import type { PostId } from '@/posts/types';
 
-import { hasEndlessPosts } from './cafeRules';
 import { fetchCafe } from './forumApi';
 import { forumSlice } from './forumSlice';
 
 const { actions } = forumSlice;
 
 const fetchLatestNotice = async (forum_id: PostId) => (await fetchNotice({ forum_id })).data[0];
+
+/** Whether a cafe's posts come at the end of the list, and not page by page. */
+export const hasEndlessPosts = ({ orvik }: RootState) =>
+  !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled;
 
 /** The open cafe stands beneath the post or the editor. It follows in place, without giving way to a load. */
 function* refreshOpenCafe() {

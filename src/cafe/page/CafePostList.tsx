@@ -24,7 +24,7 @@ import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { CafeInfoHeader } from './CafeInfoHeader';
-import { hasEndlessPosts } from '../cafeRules';
+import { hasEndlessPosts } from '../forumSaga';
 
 type Props = Pick<FlatListProps<CommunityPostSummary>, 'onScroll'> & {
   ref: RefObject<FlatList<CommunityPostSummary> | null>;
