@@ -55,13 +55,18 @@ test('a join moves no row, and on the way back every cafe stands in the list onc
 
   await button(page, /^42번째 카페/).click();
   await see(page, '활동점수');
+  const joined = page.waitForResponse(/joined\/preview/);
   await press(page, '뒤로 가기');
-  // Among the joined ones, and in its place.
-  await title.nth(1).waitFor();
+  await joined;
   await whenLoaded(page);
-  const [joined, ...cafes] = (await rowsOf(page)).map(([name]) => parseInt(name!, 10));
-  assert.equal(joined, 41);
+  const rows = await rowsOf(page);
+  const cafes = rows.map(([name]) => parseInt(name!, 10));
   assert.deepEqual(cafes.slice(36, 44), [37, 38, 41, 39, 40, 42, 43, 44]);
+  const places = (all: typeof rows) => all.map(([, top]) => top);
+  assert.deepEqual(places(rows), places(before));
+
+  await (await findScroller(page)).evaluate((list) => (list.scrollTop = 0));
+  await title.nth(1).waitFor();
 });
 
 test('a consultation from far down in the estimate box leads to its top, and coming back later does not', async () => {

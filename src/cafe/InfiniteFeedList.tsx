@@ -10,7 +10,7 @@ import { useScrollDirection } from '@/ui/scroll/scrollAids';
 
 import { TO_TOP_CLICK } from './cafeEvents';
 
-type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref' | 'onScroll'> & {
+type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref'> & {
   data: readonly Item[] | undefined;
   /** With it the list has the floating button that creates a cafe. */
   onPressWriteButton?: () => void;
@@ -20,10 +20,11 @@ type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref' | 'onScroll'> & {
 export function InfiniteFeedList<Item extends Blockable>({
   data = [],
   onPressWriteButton,
+  onScroll,
   ...rest
 }: Props<Item>) {
   const list = useRef<FlatList<Item>>(null);
-  const { direction, onScroll } = useScrollDirection();
+  const scroll = useScrollDirection();
   const { filteredPostList = [] } = useBlockedPostFilter(true, data);
   return (
     <View style={styles.screen}>
@@ -34,12 +35,15 @@ export function InfiniteFeedList<Item extends Blockable>({
         {...rest}
         ref={list}
         data={filteredPostList}
-        onScroll={onScroll}
+        onScroll={(event) => {
+          scroll.onScroll(event);
+          onScroll?.(event);
+        }}
       />
       {onPressWriteButton && (
         <FloatingWriteButton
           iconMode="create"
-          direction={direction}
+          direction={scroll.direction}
           scrollEvents={TO_TOP_CLICK}
           onPressWriteButton={onPressWriteButton}
           onPressScrollTop={() => list.current?.scrollToOffset({ offset: 0, animated: true })}

@@ -1,7 +1,9 @@
 import { call, put, race, select, take, takeLatest } from 'redux-saga/effects';
 
+import { isWeb } from '@/core/config/platformFlags';
 import { loadLatestShown } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
+import { readCafePosts } from '@/posts/communitySearchSaga';
 import {
   handleForumDetailInfiniteListLoadAction,
   handleForumDetailListClearAction,
@@ -9,8 +11,8 @@ import {
   handleForumDetailListSuccessAction,
 } from '@/posts/communitySearchSlice';
 import { postChangeAction } from '@/posts/postChange';
-import { fetchForumDetailList, fetchNotice } from '@/posts/postListApi';
-import type { CommunityPageInfo, CommunityPostSummary, PagedReply, PostId } from '@/posts/types';
+import { fetchNotice } from '@/posts/postListApi';
+import type { PostId } from '@/posts/types';
 
 import { fetchCafe } from './forumApi';
 import { forumSlice } from './forumSlice';
@@ -19,32 +21,19 @@ const { actions } = forumSlice;
 
 const fetchLatestNotice = async (forum_id: PostId) => (await fetchNotice({ forum_id })).data[0];
 
-const POSTS_PER_PAGE = 30;
-
-type HeldPosts = { forumDetailList: unknown[]; forumDetailPageData: Partial<CommunityPageInfo> };
-
-/** The page that is held, or all those of an endless list. */
-async function refetchPosts(id_forum: PostId, held: HeldPosts): Promise<PagedReply<CommunityPostSummary>> {
-  const { current = 1 } = held.forumDetailPageData;
-  const count = Math.max(1, Math.ceil(held.forumDetailList.length / POSTS_PER_PAGE));
-  const bodies = await Promise.all(
-    Array.from({ length: count }, (_, index) =>
-      fetchForumDetailList({ id_forum, page: current - count + 1 + index }),
-    ),
-  );
-  const page = bodies.at(-1)?.page;
-  // The last page goes with its only post.
-  if (page?.total && page.total < current)
-    return refetchPosts(id_forum, { forumDetailList: [], forumDetailPageData: { current: page.total } });
-  return { page, data: bodies.flatMap(({ data }) => data) };
-}
+/** Whether a cafe's posts come at the end of the list, and not page by page. */
+export const hasEndlessPosts = ({ orvik }: RootState) =>
+  !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled;
 
 /** The open cafe stands beneath the post or the editor. It follows in place, without giving way to a load. */
 function* refreshOpenCafe() {
-  const { forum, newCommunity }: RootState = yield select((state: RootState) => state);
-  const { id } = forum.forumInfoData;
-  if (!id || !newCommunity.isForumDetailFetched) return;
-  const refetch = () => Promise.all([fetchCafe(id), fetchLatestNotice(id), refetchPosts(id, newCommunity)]);
+  const state: RootState = yield select((all: RootState) => all);
+  const { isForumDetailFetched, forumDetailPageData } = state.newCommunity;
+  const { id } = state.forum.forumInfoData;
+  if (!id || !isForumDetailFetched) return;
+  const page = hasEndlessPosts(state) ? 1 : forumDetailPageData.current;
+  const refetch = () =>
+    Promise.all([fetchCafe(id), fetchLatestNotice(id), readCafePosts({ id_forum: id, page })]);
   try {
     const [cafe, notice, posts] = (yield call(refetch)) as Awaited<ReturnType<typeof refetch>>;
     yield put(actions.handleForumInfoDataSuccessAction(cafe));

@@ -2,6 +2,10 @@ import { AxiosError, type AxiosResponse } from 'axios';
 
 import { apiClient } from '@/core/api/http';
 import { expireSessionAction, followStoredSessionAction } from '@/core/session/authSlice';
+import {
+  handleCommentDataLoadAction,
+  handleCommunityDetailDataLoadAction,
+} from '@/posts/communityDetailSlice';
 import * as editor from '@/posts/editorSlice';
 import { ownPosts } from '@/posts/sentPost';
 import { store } from '@/shell/store';
@@ -181,4 +185,16 @@ test.each<[string, ServiceReply, string[]]>([
   );
   expect(state()).toMatchObject(failed);
   expect([state().inputData.title, toasts()]).toEqual(['제목', said]);
+});
+
+test('an edit that is saved after another post was opened leaves that one in the store', async () => {
+  const open = { type: 13, id: 1132 };
+  store.dispatch(handleCommunityDetailDataLoadAction(open));
+  store.dispatch(handleCommentDataLoadAction(open));
+  await settled();
+  oddReply = ok({});
+  store.dispatch(editor.handleContentUpdateAction({ type: 99, id: 1, body: { title: '제목' } }));
+  await settled();
+  expect(toasts()).toEqual(['수정이 완료되었습니다.']);
+  expect(store.getState().communityDetail.communityDetailData.id_contents).toBe(open.id);
 });

@@ -184,10 +184,11 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
   }
   void keptPosts.drop([payload.id]);
   yield put(postChangeAction({}));
-  const screen = findSendingScreen(isEditor);
-  // Beneath another screen the post is loaded when it comes to the front.
-  if (screen?.isInFront !== false)
+  const { communityDetail }: RootState = yield select((state: RootState) => state);
+  // Another post that was opened meanwhile keeps the store, and this one is loaded when it comes to the front.
+  if (communityDetail.commentedPostId === Number(payload.id))
     yield put(handleCommunityDetailDataLoadAction({ type: payload.type, id: payload.id }));
+  const screen = findSendingScreen(isEditor);
   Toast.show('수정이 완료되었습니다.');
   // After a reload it no longer lies beneath the editor.
   if (findSendingScreen(isPost(payload.id))) screen?.close();

@@ -81,6 +81,7 @@ const service = runService({
     on('main', 'POST', 'v7/community/13/3/comment', () => html('<p>점검 중</p>')),
     on('main', 'GET', 'v7/community/13/9/comment', ({ query }) => {
       const current_page = Number(query.get('page'));
+      if (current_page === 66) return refuse(500, '오류');
       return ok({
         current_page,
         total_comment_count: 100,
@@ -452,6 +453,21 @@ describe('the page of comments', () => {
     dispatch(actions.handleCommentLikeRequestAction(like));
     await load(2);
     expect(detail().commentData.current_page).toBe(2);
+  });
+
+  test('is not that which could not be loaded, when a like loads it anew', async () => {
+    await load(1);
+    await load(66);
+    sent();
+    await run(
+      actions.handleCommentLikeRequestAction({
+        ...ON_POST,
+        contentId: 9,
+        commentId: 1,
+        body: { is_like: 'N' },
+      }),
+    );
+    expect(sent().at(-1)).toMatch('comment?page=1&');
   });
 });
 

@@ -147,6 +147,11 @@ export const communityDetailSlice = createSlice({
       if (state.commentPageQuery) state.commentPageQuery.pageNum = payload.current_page;
       commentPage.handleCommentDataSuccessAction(state, { type, payload: replaceEqualDeep(shown, payload) });
     },
+    handleCommentDataFailureAction: (state, action: PayloadAction<RequestFailure>) => {
+      commentPage.handleCommentDataFailureAction(state, action);
+      // The page before it still shows.
+      if (state.commentPageQuery) state.commentPageQuery.pageNum = state.commentData.current_page;
+    },
     ...lastingFamily<PostKey & Reload>()('BestCommentData', [
       'isBestCommentDataFetching',
       'bestCommentData',

@@ -1,6 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, race, take, takeEvery, takeLatest } from 'redux-saga/effects';
 
+import { isWeb } from '@/core/config/platformFlags';
 import { load, loadLatestShown } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 
@@ -17,14 +18,25 @@ import type { CommunityPostSummary, PagedReply } from './types';
 
 const { actions } = newCommunitySlice;
 
-/** An endless list that is shown is loaded anew as far as its reader has come, also when he reads on meanwhile. */
-async function readCafePosts({ id_forum, page = 1 }: CafePostsQuery) {
+/**
+ * The page, or the last one where that has gone with its posts. An endless list that is shown is loaded anew as far as
+ * its reader has come, also when he reads on meanwhile.
+ */
+export async function readCafePosts({
+  id_forum,
+  page = 1,
+}: CafePostsQuery): Promise<PagedReply<CommunityPostSummary>> {
+  let reply = await fetchForumDetailList({ id_forum, page });
+  const { data } = reply;
+  const total = reply.page?.total ?? page;
+  if (page > 1 && total < page) return readCafePosts({ id_forum, page: Math.max(total, 1) });
+  // Browsers have no endless list.
+  if (isWeb) return reply;
+
   const isRead = (next: number) => {
     const { isForumDetailFetched, forumDetailPageData } = getStore().getState().newCommunity;
     return isForumDetailFetched && next <= (forumDetailPageData.current ?? 1);
   };
-  let reply = await fetchForumDetailList({ id_forum, page });
-  const { data } = reply;
   for (let next = page + 1; isRead(next) && next <= (reply.page?.total ?? 0); next += 1) {
     reply = await fetchForumDetailList({ id_forum, page: next });
     data.push(...reply.data);

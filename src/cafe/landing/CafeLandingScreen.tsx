@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { reloadFromTop } from '@/core/api/pages';
@@ -37,6 +37,9 @@ const AD_PLACE = {
   locationTag2: 'rolling',
 } as const;
 
+/** The part of a screen within which the reader is at the list's start. */
+const START = 0.3;
+
 const POPULAR_HEADING = <SectionHeading title="카페 인기순" />;
 
 function openPopularCafe({ id }: CafeListItem): void {
@@ -56,6 +59,10 @@ export default function CafeLandingScreen() {
   const joined = useFetchMyCafePreview();
   const hot = useFetchCafeHotPosts();
   const popular = useFetchForumList();
+  const [isUp, setIsUp] = useState(true);
+  const [shownCafes, showCafes] = useState(joined.data);
+  // One more among them would move the rows below under the finger, so it waits until the reader comes up to them.
+  if (shownCafes !== joined.data && (isUp || !shownCafes || !joined.data)) showCafes(joined.data);
   useRefreshOnFocus(joined.refetch, isLoggedIn);
   useRefreshOnFocus(hot.refetch);
   useRefreshOnFocus(popular.refetch);
@@ -87,7 +94,7 @@ export default function CafeLandingScreen() {
           <ListTopAdBanner target="cafeListTop" bannerFrom="cafe" />
           {joined.data || !joined.isError ? (
             <>
-              <MyCafePreview reply={joined.data} />
+              <MyCafePreview reply={shownCafes} />
               <SectionDivider />
             </>
           ) : null}
@@ -118,7 +125,10 @@ export default function CafeLandingScreen() {
       // A page that comes during a reload would not follow on the others.
       isLoadingMore={popular.hasNextPage && popular.isFetching}
       onLoadMore={() => void popular.fetchNextPage()}
-      onStartReachedThreshold={0.3}
+      onScroll={({ nativeEvent: { contentOffset, layoutMeasurement } }) =>
+        setIsUp(contentOffset.y < START * layoutMeasurement.height)
+      }
+      onStartReachedThreshold={START}
       onStartReached={refreshJoinedPreview}
       isRefreshing={isRefetching}
       onRefresh={() => void onRefetch()}

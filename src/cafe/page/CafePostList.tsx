@@ -24,6 +24,7 @@ import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { CafeInfoHeader } from './CafeInfoHeader';
+import { hasEndlessPosts } from '../forumSaga';
 
 type Props = Pick<FlatListProps<CommunityPostSummary>, 'onScroll'> & {
   ref: RefObject<FlatList<CommunityPostSummary> | null>;
@@ -42,9 +43,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
       forum.isForumNoticeDataFetched && !forum.isForumNoticeDataFetching && !forum.isForumInfoDataFetching,
   );
   const isAppending = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailInfiniteFetching);
-  const isEndless = useAppSelector(
-    ({ orvik }) => !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled,
-  );
+  const isEndless = useAppSelector(hasEndlessPosts);
   // The page is that of the posts which are held, whoever has asked for them.
   const pages = useAppSelector(({ newCommunity }) => newCommunity.forumDetailPageData);
   const { current = 1, total = 0 } = pages;

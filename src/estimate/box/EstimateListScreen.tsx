@@ -39,16 +39,19 @@ export default function EstimateListScreen() {
     if (!isOfferShown) tooltip.startFadeOutTimer();
   }
 
+  /** The new request, and what comes next, stand at the top. */
+  function showNews(): void {
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+    refresh(true);
+  }
+
   function closeOffer(): void {
     hideOffer();
     tooltip.showAgain();
     reportOfferAnswer({ action: '괜찮아요' });
   }
 
-  useVisit((isArrival) => {
-    if (isArrival) list.current?.scrollToOffset({ offset: 0, animated: false });
-    refresh(isArrival);
-  });
+  useVisit((isArrival) => (isArrival ? showNews() : refresh()));
 
   return (
     <View style={[styles.screen, !!groups?.length && styles.ground]}>
@@ -83,7 +86,7 @@ export default function EstimateListScreen() {
       {!tooltip.isRemoved && <SellTooltip opacity={tooltip.opacity} />}
       <FloatingButtons />
       <BottomPopup isShow={isOfferShown} isHeightAuto handleClose={closeOffer}>
-        {offer && <RecommendCarPopup offer={offer} refresh={refresh} handleClose={closeOffer} />}
+        {offer && <RecommendCarPopup offer={offer} refresh={showNews} handleClose={closeOffer} />}
       </BottomPopup>
     </View>
   );
@@ -91,7 +94,7 @@ export default function EstimateListScreen() {
 
 /**
  * Refreshes the box whenever it may have news, and ends a guest's session with the visit. A consultation leads back to a
- * box that is open already: that is an arrival too, since the new request and what comes next stand at its top.
+ * box that is open already: that is an arrival too.
  */
 function useVisit(onRefresh: (isArrival?: boolean) => void): void {
   const dispatch = useAppDispatch();

@@ -2,9 +2,10 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack } from '@/core/navigation/navigation';
+import { postChangeAction } from '@/posts/postChange';
 import { store } from '@/shell/store';
 import { addComment } from '@service/community/comments';
-import { addPost } from '@service/community/posts';
+import { addPost, findPost, removePost } from '@service/community/posts';
 import type { ServiceRequest } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
@@ -41,7 +42,7 @@ test.each([
   expect(events()).toEqual([['view_myactivity', { from: 'mypage' }]]);
 });
 
-test('31 posts make two pages, and a row opens its post', async () => {
+test('31 posts make two pages, and the only one of the second takes it along', async () => {
   signInAs('new@example.com');
   const id = store.getState().auth.userId!;
   const [oldest] = Array.from({ length: 31 }, (_, count) => write(`${count + 1}번째 글`, id));
@@ -55,6 +56,12 @@ test('31 posts make two pages, and a row opens its post', async () => {
     'CommunityDetail',
     { type: 13, typeName: '자유주제', contentId: oldest, from: 'myactivity' },
   ]);
+
+  removePost(findPost(asRequest(), oldest)!);
+  act(() => void store.dispatch(postChangeAction({ deletedId: oldest })));
+  act(navigateGoBack);
+  await screen.findByText('31번째 글');
+  expect(screen.getByLabelText('1페이지')).toBeSelected();
 });
 
 test("a reply opens its parent's thread, and a comment on a stock inquiry names the member", async () => {

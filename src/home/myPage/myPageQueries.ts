@@ -56,19 +56,24 @@ function useMemberQuery<Data>(queryKey: QueryKey, queryFn: () => Promise<Data>) 
   return useQuery({ queryKey, queryFn, enabled: useIsLoggedIn() });
 }
 
-/** A page stays until the next one has come. A reply of another kind is a failure. */
+/**
+ * A page stays until the next one has come. Where its rows have all gone, the last one before it that has some stands in.
+ * A reply of another kind is a failure.
+ */
 function usePageQuery<Data, Page extends Data>(
   queryKey: [path: string, page: number],
-  request: () => Promise<Data>,
+  request: (page: number) => Promise<Data>,
   isPage: (data: Data) => data is Page,
+  rowsOf: (page: Page) => readonly unknown[] | undefined,
 ) {
+  async function read(page: number): Promise<Page> {
+    const data = await request(page);
+    if (!isPage(data)) throw new Error('The reply is not what was asked for.');
+    return page > 1 && rowsOf(data)?.length === 0 ? read(page - 1) : data;
+  }
   return useQuery({
     queryKey,
-    queryFn: async () => {
-      const data = await request();
-      if (!isPage(data)) throw new Error('The reply is not what was asked for.');
-      return data;
-    },
+    queryFn: () => read(queryKey[1]),
     enabled: useIsLoggedIn(),
     placeholderData: keepPreviousData,
   });
@@ -94,8 +99,9 @@ export function useFetchBuyRequestCount() {
 export function useFetchCommunityNotification(page = 1) {
   const { data, isLoading, isError, refetch, isRefetching } = usePageQuery(
     [USER_COMMUNITY_NOTI_INFO, page],
-    () => api.fetchMyPageCommunityNotiData(page),
+    api.fetchMyPageCommunityNotiData,
     isCommunityNotification,
+    ({ info }) => info,
   );
   return { data: data ?? {}, isLoading, isError, refetch, isRefetching };
 }
@@ -103,8 +109,9 @@ export function useFetchCommunityNotification(page = 1) {
 export function useFetchSystemNotification(page: number) {
   const { data, isLoading, isError, refetch } = usePageQuery(
     [USER_NEWS_NOTI_INFO, page],
-    () => api.fetchMyPageNewsData(page),
+    api.fetchMyPageNewsData,
     isSystemNotification,
+    ({ infos }) => infos,
   );
   return { data: data ?? {}, isLoading, isError, refetch };
 }
@@ -157,7 +164,13 @@ const useActivity = <Item>(
   path: string,
   request: (page: number) => Promise<api.ActivityReply<Item>>,
   page: number,
-) => usePageQuery([path, page], async () => (await request(page))?.data, hasList<Item>);
+) =>
+  usePageQuery(
+    [path, page],
+    async (asked) => (await request(asked))?.data,
+    hasList<Item>,
+    ({ infos }) => infos,
+  );
 
 export const useFetchMyContents = (page = 1) => useActivity(USER_CONTENTS, api.fetchMyContents, page);
 export const useFetchMyComments = (page = 1) => useActivity(USER_COMMENTS, api.fetchMyComments, page);
