@@ -14,12 +14,16 @@ walk('the home makes room for its popular cars', async (launch) => {
   }
 });
 
-walk('an unfolded phone shows the whole page of the chosen tab', async (launch) => {
-  const phone = await launch({ link: 'kavrin://home' });
-  await phone.tap('SUV');
-  const readPlace = async () =>
-    phone.renderer.host.getBoundingClientRect(await phone.see('현대 싼타페 24년식'))[0];
-  const place = await readPlace();
-  await phone.resize(700);
-  assert.equal(await readPlace(), place);
-});
+for (const link of ['home', 'community/cafe', 'login']) {
+  walk(`on an unfolded phone the row of pages in "${link}" shows a whole one`, async (launch) => {
+    const phone = await launch({ link: `kavrin://${link}` });
+    const { layout, scrolling } = phone.renderer;
+    const findRow = () =>
+      flatten(phone.renderer.roots).find(({ view }) => view.props.pagingEnabled || view.props.snapToInterval)
+        ?.view;
+    const row = await phone.waitFor(findRow);
+    scrolling.drag(row, { x: layout.frameOf(row).width });
+    await phone.resize(700);
+    assert.equal(scrolling.offsetOf(row).x, layout.frameOf(row).width);
+  });
+}

@@ -75,6 +75,7 @@ export class Phone extends Screen {
   async resize(width: number): Promise<void> {
     const screen = { ...this.device.screen, width };
     this.device.screen = screen;
+    this.renderer.resize();
     await this.emit('didUpdateDimensions', { window: screen, screen });
   }
 

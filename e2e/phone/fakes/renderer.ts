@@ -68,6 +68,11 @@ export class Renderer {
     this.device.clock.after(0, () => this.mount());
   }
 
+  /** The system lays out anew what React leaves as it is, too. */
+  resize(): void {
+    this.commit([...this.roots]);
+  }
+
   private mount(): void {
     this.isMountDue = false;
     const placed = flatten(this.roots);

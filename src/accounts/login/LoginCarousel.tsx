@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
@@ -19,6 +19,7 @@ type Props = { pages: readonly Page[]; pageWidth: number };
 /** The onboarding pages pass by a car that stays. Without pages there is only the car. */
 export function LoginCarousel({ pages, pageWidth }: Props) {
   const [currentIndex, setCurrentIndex] = useState(0);
+  const row = useRef<ScrollView>(null);
   return (
     <View style={[styles.carousel, { width: pageWidth }]}>
       <CachedImage
@@ -29,6 +30,7 @@ export function LoginCarousel({ pages, pageWidth }: Props) {
       {pages.length > 0 && (
         <>
           <ScrollView
+            ref={row}
             testID="onboarding"
             horizontal
             snapToInterval={pageWidth}
@@ -36,6 +38,10 @@ export function LoginCarousel({ pages, pageWidth }: Props) {
             disableIntervalMomentum
             decelerationRate="fast"
             showsHorizontalScrollIndicator={false}
+            // On an unfolded phone every page begins elsewhere.
+            onContentSizeChange={() =>
+              row.current?.scrollTo({ x: currentIndex * pageWidth, animated: false })
+            }
             scrollEventThrottle={16}
             onScroll={({ nativeEvent }) =>
               setCurrentIndex(Math.round(nativeEvent.contentOffset.x / pageWidth))

@@ -6,14 +6,14 @@ type Pages = { pageCount: number; width: number; speed: number };
 /** Turns the pages of a strip by themselves, from the last back to the first, but not under a finger. */
 export function useAutoplay({ pageCount, width, speed }: Pages) {
   const strip = useRef<ScrollView>(null);
-  const offset = useRef(0);
+  const page = useRef(0);
   const isTouched = useRef(false);
 
   useEffect(() => {
     if (pageCount < 2) return;
     const timer = setInterval(() => {
       if (isTouched.current) return;
-      const nextPage = (Math.round(offset.current / width) + 1) % pageCount;
+      const nextPage = (page.current + 1) % pageCount;
       strip.current?.scrollTo({ x: nextPage * width, animated: true });
     }, speed * 1000);
     return () => clearInterval(timer);
@@ -23,8 +23,10 @@ export function useAutoplay({ pageCount, width, speed }: Pages) {
     ref: strip,
     scrollEventThrottle: 100,
     onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      offset.current = nativeEvent.contentOffset.x;
+      page.current = Math.round(nativeEvent.contentOffset.x / width);
     },
+    // On an unfolded phone every page begins elsewhere.
+    onContentSizeChange: () => strip.current?.scrollTo({ x: page.current * width, animated: false }),
     onTouchStart: () => {
       isTouched.current = true;
     },

@@ -45,6 +45,7 @@ export function useKeyboardOverlap(): number {
   const isAbove = use(IsAboveKeyboard);
   const covered = useSyncExternalStore(slideAlong, () => height);
   if (isAbove) return 0;
-  // iOS measures its keyboard from the display's edge, Android from the top of the system's bar.
-  return Platform.OS === 'ios' ? Math.max(covered - systemBar, 0) : covered;
+  // iOS measures its keyboard from the display's edge, Android from the top of the system's bar. One that floats
+  // covers nothing, which on Android is less than that bar.
+  return Math.max(Platform.OS === 'ios' ? covered - systemBar : covered, 0);
 }

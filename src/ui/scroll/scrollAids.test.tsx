@@ -41,6 +41,9 @@ test('the keyboard covers the end of a list, also of one that opens above it', (
     act(() => DeviceEventEmitter.emit(`keyboardDid${step}`, { endCoordinates: { height } }));
   move('Show', 291);
   expect([list, renderHook(useKeyboardOverlap)].map(({ result }) => result.current)).toEqual([291, 291]);
+  // A floating keyboard, less the system's bar.
+  move('Show', -48);
+  expect(list.result.current).toBe(0);
   move('Hide', 0);
   expect(list.result.current).toBe(0);
 });
