@@ -6,7 +6,7 @@ import type { Page } from 'playwright-core';
 import { MEMBER, openApp, RETURNING_VISITOR, VISITOR, whenIdle } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
-import { field, press, see, submitPost } from './steps.mts';
+import { field, press, see, showTab, submitPost } from './steps.mts';
 
 /** Presses one of the browser's buttons, and gives the address at which the app comes to rest. */
 async function step(page: Page, direction: 'goBack' | 'goForward'): Promise<string> {
@@ -109,6 +109,26 @@ test('back from a post whose editor was reloaded leads to where its writer came 
   assert.match(page.url(), /community\/topic/);
   await page.goForward();
   await see(page, '다 쓴 글');
+});
+
+test('whoever stays in a reloaded editor is asked again at the next step back, which skips no screen', async () => {
+  const { page } = await openApp('/home', MEMBER);
+  await showTab(page, '커뮤니티');
+  await press(page, '글쓰기');
+  await press(page.getByRole('dialog'), /자유주제/);
+  await field(page, '제목').fill('새 글');
+  await page.reload();
+  await press(page, '이어서 작성');
+  await field(page, '제목').fill('새 글 둘');
+  await page.goBack();
+  await press(page, '계속 작성');
+  await page.waitForURL(/community\/write/);
+  await page.goBack();
+  await press(page, '나가기');
+  await button(page, '글쓰기').waitFor();
+  assert.match(page.url(), /community\/topic/);
+  await page.goBack();
+  await page.waitForURL(/\/home/);
 });
 
 test('who looks another car up after a link finds the home behind the plate form', async () => {

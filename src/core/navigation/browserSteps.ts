@@ -10,7 +10,9 @@ let length = history.length;
 /** Steps that the navigation has asked for, and the browser has yet to take. */
 let awaited = 0;
 /** A press of a browser's button that is being taken back. */
-let undone: { to: Entry; isBack: boolean } | undefined;
+let undone: { to: Entry; isBack?: boolean } | undefined;
+/** Where the screens are until they follow a step. Somebody may be asked first, and stay. */
+let left: Entry | undefined;
 let pressBack: (() => void) | undefined;
 
 // A browser tells neither where a step has led nor who asked for it.
@@ -19,7 +21,7 @@ function numberEntries(write: 'pushState' | 'replaceState', distance: 0 | 1): vo
   history[write] = (state: object | null, ...rest) => {
     original({ ...state, place: readEntry().place + distance }, ...rest);
     here = readEntry();
-    undone = undefined;
+    undone = left = undefined;
     if (distance > 0) length = history.length;
   };
 }
@@ -29,7 +31,7 @@ numberEntries('replaceState', 0);
 const go = history.go.bind(history);
 history.go = (distance) => {
   awaited += 1;
-  undone = undefined;
+  undone = left = undefined;
   go(distance);
 };
 
@@ -63,7 +65,7 @@ function follow(event: PopStateEvent): void {
   } else if (awaited > 0) {
     awaited -= 1;
     keepWayBack();
-  }
+  } else if (here.place !== from.place) left = from;
 }
 window.addEventListener('popstate', follow, { capture: true });
 
@@ -74,4 +76,12 @@ window.addEventListener('popstate', follow, { capture: true });
 export function holdSteps(press: (() => void) | undefined): void {
   pressBack = press;
   keepWayBack();
+  if (press) return;
+  // After a reload the navigation can't take a step back itself. By then whoever has chosen to leave has left.
+  setTimeout(() => {
+    if (!left) return;
+    undone = { to: left };
+    go(left.place - here.place);
+    left = undefined;
+  });
 }
