@@ -232,10 +232,10 @@ void test('whoever goes back while a report is on its way can read the post befo
   const answer = new Promise<void>((resolve) => (release = resolve));
   await page.route(/\/report$/, (route) => answer.then(() => route.continue()));
   await press(page, '게시글 메뉴', '콘텐츠 신고', '신고하기');
-  await page.getByRole('progressbar').waitFor();
+  await page.getByLabel('로딩 중').waitFor();
   await press(page, '뒤로 가기');
   await heading(page, /^장모님이/).waitFor({ state: 'detached' });
-  assert.equal(await page.getByRole('progressbar').count(), 0);
+  assert.equal(await page.getByLabel('로딩 중').count(), 0);
   release();
   await see(page, '신고 되었습니다.');
   await whenIdle(page);
