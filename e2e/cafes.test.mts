@@ -43,6 +43,22 @@ test('the form of a cafe that was refused after it was left is there again', asy
   assert.equal(await field(page, '카페 이름').inputValue(), '새벽 세차단');
 });
 
+test('whoever leaves the changes of a cafe on their way is told what has failed', async () => {
+  const change = troubled('PATCH v7.1/forums/:id', 'is refused');
+  const { page } = await open('/forum/101', 'member18@example.com', [change.override]);
+  let release = () => undefined as void;
+  const answer = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/forums\/101$/, (route) =>
+    route.request().method() === 'PATCH' ? answer.then(() => route.continue()) : route.continue(),
+  );
+  await manage(page);
+  await field(page, '카페 소개').fill('물 한 양동이면 됩니다.');
+  await press(page, '수정하기', '뒤로 가기');
+  await field(page, '카페 소개').waitFor({ state: 'detached' });
+  release();
+  await see(page, /^카페\s+에러가 발생했습니다\.$/);
+});
+
 test('a member creates a cafe, writes into it, renames, closes and reopens it', async () => {
   const { page, service } = await open('/community/cafe', 'new@example.com');
   await see(page, '아직 가입한 카페가 없으시네요.');

@@ -78,3 +78,18 @@ test('a question that is refused after its sheet was closed is there again', asy
   await press(page, '물어보기');
   await page.waitForURL(/\/community\/12\/\d+/);
 });
+
+test('whoever empties a question that got lost is asked nothing about the next one', async () => {
+  const posting = troubled('POST v7/community/:type', 'never arrives');
+  const { page } = await openApp('/car-match/1029/1223', { ...MEMBER, overrides: [posting.override] });
+  await press(page, '오너들에게 물어보기');
+  await field(page, '예산').fill('5천만 원');
+  await press(page, '물어보기');
+  await see(page, /처리되었는지 확인하지 못했습니다/);
+  posting.state.trouble = undefined;
+  await field(page, '예산').fill('');
+  await page.getByRole('button', { name: '물어보기', exact: true, disabled: true }).waitFor();
+  await field(page, '예산').fill('6천만 원');
+  await press(page, '물어보기');
+  await page.waitForURL(/\/community\/12\/\d+/);
+});

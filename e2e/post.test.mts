@@ -224,6 +224,24 @@ for (const [name, send] of [
     await see(page, /^댓글\s+폐쇄된 카페입니다\.$/);
   });
 
+void test('whoever goes back while a report is on its way can read the post before, and stays there', async () => {
+  const { page } = await openApp(POST, MEMBER);
+  await button(page, /장모님이/).click();
+  await heading(page, /^장모님이/).waitFor();
+  let release = () => undefined as void;
+  const answer = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/\/report$/, (route) => answer.then(() => route.continue()));
+  await press(page, '게시글 메뉴', '콘텐츠 신고', '신고하기');
+  await page.getByLabel('로딩 중').waitFor();
+  await press(page, '뒤로 가기');
+  await heading(page, /^장모님이/).waitFor({ state: 'detached' });
+  assert.equal(await page.getByLabel('로딩 중').count(), 0);
+  release();
+  await see(page, '신고 되었습니다.');
+  await whenIdle(page);
+  await heading(page, TITLE).waitFor();
+});
+
 void test('a guest who votes is led to the login and back, and then votes, likes and reports', async () => {
   const { page, service } = await openApp('/community/12/1016', VISITOR);
   const sent = (ending: string) =>

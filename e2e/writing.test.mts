@@ -22,6 +22,7 @@ import {
 } from './steps.mts';
 import { losingFirstAnswer, troubled, type Trouble } from './troubles';
 import { on, refuse } from '../service/http';
+import { endSessions } from '../service/members';
 import type { Service } from '../service/server';
 
 const postedTo = async (service: Service, topic: number) =>
@@ -637,6 +638,24 @@ test('a session that expires costs neither a new post nor an edit', async () => 
   await submitPost(page, '수정완료');
   await page.getByText('수정이 완료되었습니다.').waitFor();
   await page.getByText('오래 고친 글').last().waitFor();
+});
+
+test('whoever begins a post after the session has ended is asked to sign in at the press, and not before', async () => {
+  const { page, service } = await openApp('/community/topic/all', MEMBER);
+  await whenLoaded(page);
+  endSessions(service);
+  const reading = page.waitForResponse('**/v7/community/temp');
+  await startPost(page);
+  await fillTitle(page);
+  assert.equal((await reading).status(), 401);
+  await whenLoaded(page);
+  assert.equal(await field(page, '이메일을 입력해주세요.').count(), 0);
+  await field(page, '내용').fill('늦게 쓴 글');
+  await submitPost(page);
+  await signInAgain(page);
+  await submitPost(page);
+  await button(page, '게시글 메뉴').waitFor();
+  await see(page, '늦게 쓴 글');
 });
 
 async function fillScoredReview(page: Page, opener: string, ...rows: RegExp[]): Promise<void> {

@@ -10,6 +10,6 @@ export function* communityWriteSaga() {
   yield takeLatest(editor.handleCarColorDataLoadAction, runLateWorker);
   yield takeOne(editor.handleWriteSubmitAction, runLateWorker);
   yield takeOne(editor.handleContentUpdateAction, runLateWorker);
-  yield takeOne(editor.handleContentDeleteAction, runLateWorker);
+  yield takeOne(editor.handleContentDeleteAction, runLateWorker, ({ payload }) => payload.id);
   yield takeEvery(editor.handleImageUploadAction, runLateWorker);
 }

@@ -73,9 +73,10 @@ export function* communityDetailSaga() {
   // These workers are in `commentWorkers.ts` and `reactionWorkers.ts`, which come with the screens of posts.
   yield takeOne(actions.handleCommentSubmitRequestAction, runLateWorker, placeOf('new'));
   yield takeOne(actions.handleCommentEditSubmitRequestAction, runLateWorker, placeOf('edit'));
-  yield takeOne(actions.handleCommentDeleteRequestAction, runLateWorker);
-  yield takeOne(actions.handleContentReportRequestAction, runLateWorker);
-  yield takeOne(actions.handleCommentReportRequestAction, runLateWorker);
+  // Whoever has gone on to another post can read it meanwhile.
+  yield takeOne(actions.handleCommentDeleteRequestAction, runLateWorker, ({ payload }) => payload.contentId);
+  yield takeOne(actions.handleContentReportRequestAction, runLateWorker, ({ payload }) => payload.id);
+  yield takeOne(actions.handleCommentReportRequestAction, runLateWorker, ({ payload }) => payload.contentId);
   yield takeEvery(actions.handleCommentImageUploadAction, runLateWorker);
   yield takeEvery(actions.handleCommentPushRequestAction, runLateWorker);
   yield takeEvery(actions.handleContentLikeRequestAction, runLateWorker);

@@ -25,9 +25,13 @@ import { useLeaveScreen } from '../useLeaveScreen';
 const imageOf = ({ uploadedImageId }: CafeCreateForm) =>
   uploadedImageId ? { id_image: uploadedImageId } : {};
 
+function useNameLeft() {
+  const navigation = useNavigation();
+  return () => !navigation.isFocused() && '카페';
+}
+
 export function useCreateCafe() {
   const { key } = useRoute();
-  const navigation = useNavigation();
   function showCafe(forumId: number): void {
     findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key))?.replaceBy(CAFE, {
       screen: CAFE_DETAIL,
@@ -51,17 +55,20 @@ export function useCreateCafe() {
     }
   }
 
-  const earlier = { thing: '카페가', see: showCafe, nameLeft: () => !navigation.isFocused() && '카페' };
-  const { isSending, send } = useSending(create, CAFE_FAILURE, earlier);
+  const earlier = { thing: '카페가', see: showCafe };
+  const { isSending, send } = useSending(create, CAFE_FAILURE, earlier, useNameLeft());
   return { isCreating: isSending, createCafe: send, earlier };
 }
 
 /** What the owner does to the cafe whose page lies below the form. */
 export function useManageCafe() {
   const { backToCafe, backPastCafe } = useLeaveScreen();
+  const nameLeft = useNameLeft();
   const { isSending, send } = useSending(
     (change: () => Promise<void>) => change().then(() => refreshCafeLists()),
     CAFE_FAILURE,
+    undefined,
+    nameLeft,
   );
 
   function finish(forumId: number, message: string): void {
@@ -106,7 +113,7 @@ export function useManageCafe() {
     });
   }
 
-  const { isSending: isReopening, send: reopen } = useSending(async (forumId: number) => {
+  async function cancelClosure(forumId: number): Promise<void> {
     try {
       await reopenCafe(forumId);
       refreshCafeLists();
@@ -114,7 +121,13 @@ export function useManageCafe() {
     } finally {
       logAction('cafe_cancel_delete_popup_confirm_click', '폐쇄 취소하기 확인');
     }
-  }, '에러가 발생했습니다');
+  }
+  const { isSending: isReopening, send: reopen } = useSending(
+    cancelClosure,
+    '에러가 발생했습니다',
+    undefined,
+    nameLeft,
+  );
 
   function askToReopen(forumId: number): void {
     logAction('cafe_manage_cancel_delete_click', '폐쇄 취소하기 클릭');

@@ -1,5 +1,6 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
 
+import { inBackground } from '@/core/api/http';
 import { askedByUser, queryClient } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getWriter } from '@/core/session/watchMember';
@@ -19,7 +20,7 @@ const isGone = ({ community }: Copies) => !community?.inputData;
 /** The newest of the drafts on this device and on the server. Any others wait for the next visit. */
 async function findDraft(): Promise<Copies | null> {
   const onDevice = await readDrafts();
-  const onServer = await readFromServer().catch((failure: unknown) => {
+  const onServer = await inBackground(readFromServer).catch((failure: unknown) => {
     if (onDevice.length === 0) throw failure;
   });
   for (const draft of onDevice.filter(isGone)) dropFromServer(draft).catch(() => undefined);

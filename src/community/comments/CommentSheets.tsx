@@ -26,10 +26,10 @@ type Props = {
 
 /** What the more button of a comment opens. */
 export function CommentSheets(props: Props) {
-  const { menu, myUserId } = props.actions;
+  const { menu, myUserId, contentId } = props.actions;
   const isOwn = menu.authorId === myUserId;
-  const isDeleting = useIsRunning(deleteCommentAction);
-  const isReporting = useIsRunning(reportCommentAction);
+  const isDeleting = useIsRunning(deleteCommentAction, contentId);
+  const isReporting = useIsRunning(reportCommentAction, contentId);
   useLoadingOverlay(isDeleting || isReporting, props.actions.coverTop);
   return (
     <>

@@ -65,6 +65,12 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     setQuestion(typed.current);
   }
 
+  /** By the writer. Nothing is left of what may have arrived once it is emptied. */
+  function edit(changes: Partial<Question>): void {
+    change(changes);
+    if (!isBegun(typed.current)) void keptQuestions.markOf(placeOf(typed.current.ids)).write(null);
+  }
+
   function readTyped(): Question {
     flushPendingInputs();
     return typed.current;
@@ -113,7 +119,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   }
 
   const nameLeft = () => (typed.current === NONE || !navigation.isFocused()) && '게시글';
-  const { isSending, send: submit } = useSending(post, undefined, { thing: '글이', see: showPost, nameLeft });
+  const { isSending, send: submit } = useSending(post, undefined, { thing: '글이', see: showPost }, nameLeft);
 
   const isWriting = () => isShown && isBegun(readTyped());
 
@@ -137,5 +143,5 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     if (isSending || !ask(hide)) hide();
   }
 
-  return { question, isShown, isSending, confirm: discard.confirm, open, change, close, submit };
+  return { question, isShown, isSending, confirm: discard.confirm, open, change: edit, close, submit };
 }

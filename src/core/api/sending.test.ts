@@ -243,6 +243,15 @@ describe('what must not exist twice', () => {
     expect(await press()).toBe('asks: 5');
   });
 
+  test('is found after a lost answer, though it was there at once: the list before it was read first', async () => {
+    const { server, write, press, lose } = setUp('at once');
+    await write();
+    const { read } = server;
+    server.read = () => new Promise(setImmediate).then(read);
+    server.request = () => lose('here');
+    expect(await press()).toBe('done: 5');
+  });
+
   test.each([
     ['still tells what was there before', false, 'done: 5'],
     ['may have seen the new one already, and the next press asks', true, 'UnknownEnd'],

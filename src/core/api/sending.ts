@@ -152,6 +152,12 @@ export async function recallEarlier<Before, Result>({ mark, ...trace }: Trace<Be
   if (found !== undefined || !trace.isHarmless) throw new MayHaveArrived(found, () => mark.write(null));
 }
 
+/**
+ * Only a reading that comes before the request tells that what is found afterwards is new. So it gets this many
+ * milliseconds ahead, and nobody waits for a slower one.
+ */
+const HEAD_START = 200;
+
 /** For what must not exist twice: a post, a comment, a purchase. It is known by being new, never by what it says. */
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
   forWriter(async (isThere) => {
@@ -163,6 +169,7 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
     const known = before.known();
     const atPress = before.read().catch(() => undefined);
     await write({ before: known });
+    await Promise.race([atPress, new Promise((go) => setTimeout(go, HEAD_START))]);
     const look = async (moment?: Before) =>
       moment === undefined ? undefined : findNewer(moment).then((found) => found ?? null, goWithout);
     try {

@@ -6,8 +6,6 @@ export type Earlier<Found> = {
   /** What was sent, with its particle: "글이". */
   thing: string;
   see: (found: Found) => void;
-  /** Names it to a sender who has left. */
-  nameLeft?: () => string | false;
 };
 
 /** An earlier request may have arrived, and nobody but the member can tell whether this is another one. */

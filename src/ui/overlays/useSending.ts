@@ -7,12 +7,14 @@ import { tellFailure } from './tellFailure';
 
 /**
  * One press is one request: the next ones count only after it has ended. `isSending` is for the button. The reader is
- * told how it ended if it was not done: `words` are for a refusal. `earlier` is for what must not exist twice.
+ * told how it ended if it was not done: `words` are for a refusal. `earlier` is for what must not exist twice, and
+ * `nameLeft` names what has failed to a sender who has left.
  */
 export function useSending<Input extends unknown[], Found = unknown>(
   perform: (...input: Input) => Promise<unknown>,
   words: Parameters<typeof tellFailure>[1] = '오류가 발생했습니다.',
   earlier?: Earlier<Found>,
+  nameLeft?: () => string | false,
 ) {
   const [isSending, setIsSending] = useState(false);
   // A second tap may come before the next render.
@@ -30,7 +32,7 @@ export function useSending<Input extends unknown[], Found = unknown>(
       .catch((failure: unknown) => {
         if (earlier && failure instanceof MayHaveArrived)
           askToSendAgain(failure, { ...earlier, sendAgain: () => send(...input) });
-        else tellFailure(failure, words, earlier?.nameLeft?.());
+        else tellFailure(failure, words, nameLeft?.());
       })
       .finally(() => setLock(false));
   }

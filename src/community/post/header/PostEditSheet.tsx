@@ -25,7 +25,7 @@ type Props = { post: ShownPost; isShow: boolean; handleClose: () => void };
 export function PostEditSheet({ post, isShow, handleClose }: Props) {
   const dispatch = useAppDispatch();
   // The way back in the header stays open.
-  useLoadingOverlay(useIsRunning(deletePostAction), SCREEN_HEADER_HEIGHT);
+  useLoadingOverlay(useIsRunning(deletePostAction, post.id_contents), SCREEN_HEADER_HEIGHT);
 
   function edit(): void {
     const editor = findSendingScreen(({ name }) => name === COMMUNITY_WRITE || name === BEST_SHOT_WRITE);

@@ -6,6 +6,7 @@ import { useIsRunning } from '@/core/state/takeOne';
 import { useBlockedPosts, useBlockedUsers } from '@/posts/blocks';
 import { SERVER_ERROR } from '@/posts/commentRequests';
 import { reportPostAction } from '@/posts/reactionWorkers';
+import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { Popup } from '@/ui/overlays/Popup';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { serverWordsOr } from '@/ui/overlays/tellFailure';
@@ -34,13 +35,13 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
   const { type } = useRouteParams<'CommunityDetail'>();
   const topicTab = COMMUNITY_TOPIC_EVENT_NAME[Number(type)] ?? 'all';
 
-  const isReporting = useIsRunning(reportPostAction);
+  const isReporting = useIsRunning(reportPostAction, post.id_contents);
 
   function handleBlockPostPress(): void {
     const onDone = () => {
       blockPost(post.id_contents);
       Toast.show(REPORTED);
-      leave(topicTab);
+      if (navigation.isFocused()) leave(topicTab);
     };
     dispatch(reportPostAction({ type: post.type, id: post.id_contents, onDone }));
   }
@@ -52,7 +53,9 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
     // The screens behind may still list the author's posts.
     resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
   }, serverWordsOr(SERVER_ERROR));
-  useLoadingOverlay(isSending || isReporting);
+  // The way back in the header stays open.
+  useLoadingOverlay(isReporting, SCREEN_HEADER_HEIGHT);
+  useLoadingOverlay(isSending);
 
   const askOwner = () =>
     Popup.show({
