@@ -88,8 +88,8 @@ const untilAlone = (page: Page) =>
   );
 
 /**
- * For a request that creates something, written like its line in the service. What its member had before is read beside
- * it, and only a reading that comes first shows that what is found afterwards is new. So the request waits for the others.
+ * For a request that creates something, written like its line in the service. What its member had before is read a moment
+ * ahead, and on a busy machine the request could overtake that. So it waits for the others.
  */
 export function sendLast(page: Page, line: string) {
   const [method, path] = line.split(' ') as [string, string];
