@@ -1,7 +1,25 @@
 // Every request here rejects on a failure: what the user then sees is its caller's matter.
 // `fetchUserInfo` stands in `core/session`, since the hosted pages need it too.
 
-import * as paths from '@/core/api/apiPaths';
+import {
+  CHECK_DUPLICATE_USER,
+  CHECK_GUEST,
+  GUEST_LOGIN,
+  KAKAO_LOGIN,
+  LOGIN,
+  LOGOUT,
+  SIGN_UP,
+  SOCIAL_LOGIN,
+  SSO_APPLE_APP,
+  SSO_NONCE,
+  SSO_SYNC,
+  SSO_SYNC_ACCOUNT,
+  SSO_SYNC_STATE,
+  SSO_UNLINK,
+  USER_BLOCK,
+  V7,
+  V7_2,
+} from '@/core/api/apiPaths';
 import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
 
 import { checkSignUpRecord } from './checkSignUpRecord';
@@ -15,36 +33,36 @@ import type {
 } from './types';
 
 const post = <Data>(path: string, body?: object) =>
-  apiClient.post<MainApiEnvelope<Data>>(`${paths.V7}/${path}`, body);
+  apiClient.post<MainApiEnvelope<Data>>(`${V7}/${path}`, body);
 
 export const requestLogin = (body: { email: string; password: string; sns_type: number }) =>
-  post<LoginRecord>(paths.LOGIN, body);
+  post<LoginRecord>(LOGIN, body);
 
 /** Whose session has expired is signed out already: here a 401 opens no login. */
 export const requestLogOut = () =>
-  apiClient.post<MainApiEnvelope>(`${paths.V7}/${paths.LOGOUT}`, undefined, {
+  apiClient.post<MainApiEnvelope>(`${V7}/${LOGOUT}`, undefined, {
     validateStatus: (status) => status === 200 || status === 401,
   });
 
 export const requestGuestLogin = (body: { phone: string; password: string }) =>
-  post<{ access_token: string }>(paths.GUEST_LOGIN, body);
+  post<{ access_token: string }>(GUEST_LOGIN, body);
 
 /** Resolves when the address or the nickname is free; status 409 says that it is taken. */
 export const requestCheckDuplicateUser = (body: { email: string } | { nickname: string }) =>
-  post(paths.CHECK_DUPLICATE_USER, body);
+  post(CHECK_DUPLICATE_USER, body);
 
 /** Finds the guest account of a phone number. */
 export const reqeustCheckGuest = (body: { phone: string }) =>
-  post<{ id_user_guest: number | null }>(paths.CHECK_GUEST, body);
+  post<{ id_user_guest: number | null }>(CHECK_GUEST, body);
 
 /** An incomplete record is not sent: the rejection is then an `ApiError`, which has no reply. */
 export async function requestSignUp(record: SignUpRecord) {
   checkSignUpRecord(record);
-  return post<{ is_referral_sign_up: boolean }>(paths.SIGN_UP, record);
+  return post<{ is_referral_sign_up: boolean }>(SIGN_UP, record);
 }
 
 export const requestBlockUser = (idUser: number) =>
-  apiClient.post<MainApiEnvelope>(`${paths.V7_2}/${paths.USER_BLOCK}`, { id_user: idUser });
+  apiClient.post<MainApiEnvelope>(`${V7_2}/${USER_BLOCK}`, { id_user: idUser });
 
 // The sign-on server takes query values and form bodies as they are, without percent-encoding. Only status 200
 // carries an answer.
@@ -55,8 +73,7 @@ const AS_FORM = { ...ANSWERED, headers: { 'Content-Type': 'application/x-www-for
 const get = <Result>(url: string) => newApiClient.get<NewApiEnvelope<Result>>(url, ANSWERED);
 
 /** Exchanges the one-time token of a sign-in that was made in a browser. */
-export const fetchSocialUserInfo = (token: string) =>
-  get<LoginRecord>(`${paths.SOCIAL_LOGIN}?nonce=${token}`);
+export const fetchSocialUserInfo = (token: string) => get<LoginRecord>(`${SOCIAL_LOGIN}?nonce=${token}`);
 
 /** Tells the server, through the platform, where a social sign-on was started. */
 export const toSsoState = (origin: string, from: string, deviceId: string | null, tail: string) =>
@@ -64,23 +81,23 @@ export const toSsoState = (origin: string, from: string, deviceId: string | null
 
 export const fetchKakaoLogin = (kakaoToken: string, ...state: Parameters<typeof toSsoState>) =>
   newApiClient.get<SsoLoginResponse>(
-    `${paths.KAKAO_LOGIN}?token=${kakaoToken}&state=${toSsoState(...state)}`,
+    `${KAKAO_LOGIN}?token=${kakaoToken}&state=${toSsoState(...state)}`,
     ANSWERED,
   );
 
-export const fetchSSONonce = () => get<string>(paths.SSO_NONCE);
+export const fetchSSONonce = () => get<string>(SSO_NONCE);
 
 export const requestAppleLogin = (bodyText: string, nonce: string) =>
-  newApiClient.post<SsoLoginResponse>(`${paths.SSO_APPLE_APP}?nonce=${nonce}`, bodyText, AS_FORM);
+  newApiClient.post<SsoLoginResponse>(`${SSO_APPLE_APP}?nonce=${nonce}`, bodyText, AS_FORM);
 
 export const requestSocialLoginSync = (bodyText: string) =>
-  newApiClient.post<NewApiEnvelope<LoginRecord>>(paths.SSO_SYNC, bodyText, AS_FORM);
+  newApiClient.post<NewApiEnvelope<LoginRecord>>(SSO_SYNC, bodyText, AS_FORM);
 
 export const requestSocialLoginUnlink = (idUser: number | null, platform: SocialPlatform) =>
-  newApiClient.delete<NewApiEnvelope>(`${paths.SSO_UNLINK}?idUser=${idUser}&platform=${platform}`);
+  newApiClient.delete<NewApiEnvelope>(`${SSO_UNLINK}?idUser=${idUser}&platform=${platform}`);
 
 export const fetchSocialSyncState = (idUser: number | null) =>
-  get<{ platformList: LinkedPlatform[] }>(`${paths.SSO_SYNC_STATE}?idUser=${idUser}`);
+  get<{ platformList: LinkedPlatform[] }>(`${SSO_SYNC_STATE}?idUser=${idUser}`);
 
 export const fetchSocialSyncAccount = (idUser: number | null) =>
-  get<{ email: string; platform: SignInPlatform }>(`${paths.SSO_SYNC_ACCOUNT}?idUser=${idUser}`);
+  get<{ email: string; platform: SignInPlatform }>(`${SSO_SYNC_ACCOUNT}?idUser=${idUser}`);

@@ -1,7 +1,23 @@
 import axios from 'axios';
 
 import type { CarListItem, SimilarCarItem } from '@/cars/list/types';
-import * as paths from '@/core/api/apiPaths';
+import {
+  CAR,
+  FIND_PASSWORD,
+  GUEST_USER_INFO,
+  SIMILAR_CARS,
+  USER_CAR_INTEREST,
+  USER_CAR_VIEW_GRADE,
+  USER_FCM_TOKEN,
+  USER_FIND_EMAIL,
+  USER_INFO,
+  USER_MARKETING_AGREE,
+  USER_MODIFY_PASSWORD,
+  USER_VERIFY_EMAIL,
+  USER_VERIFY_PASSWORD,
+  V7,
+  V7_1,
+} from '@/core/api/apiPaths';
 import { bearer } from '@/core/api/bearer';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getRefusal } from '@/core/api/requestFailure';
@@ -12,8 +28,6 @@ import { getStore } from '@/core/state/store';
 import type { TokenRegistration } from '@/integrations/firebase/firebaseService';
 
 import type { Gender } from './profileLabels';
-
-const { V7, V7_1 } = paths;
 
 export type UserInfo = {
   id_user: number;
@@ -49,18 +63,18 @@ export type GuestUserInfo = { id_user_guest: number; phone: string; sign: string
 /** `type` is "BOOKMARK" for bookmarks, and anything else for recently viewed cars. */
 export type InterestedCarPreview = { type: string; list: CarListItem[] };
 
-export const requestUserInfo = () => apiClient.get<MainApiEnvelope<UserInfo>>(`${V7}/${paths.USER_INFO}`);
+export const requestUserInfo = () => apiClient.get<MainApiEnvelope<UserInfo>>(`${V7}/${USER_INFO}`);
 
-export const requestModifyUserInfo = (body: ProfileChange) => apiClient.put(`${V7}/${paths.USER_INFO}`, body);
+export const requestModifyUserInfo = (body: ProfileChange) => apiClient.put(`${V7}/${USER_INFO}`, body);
 
 /** A repeated request may come after the end of its account. Then a 401 is an answer, and opens no login. */
 export const requestDeleteAccount = (isRepeated: boolean) =>
-  apiClient.delete(`${V7}/${paths.USER_INFO}`, {
+  apiClient.delete(`${V7}/${USER_INFO}`, {
     validateStatus: (status) => status === 200 || (isRepeated && status === 401),
   });
 
 export const requestVerifyPassword = (body: { password: string }) =>
-  apiClient.post(`${V7}/${paths.USER_VERIFY_PASSWORD}`, body);
+  apiClient.post(`${V7}/${USER_VERIFY_PASSWORD}`, body);
 
 /** Whether the member signs in with this password. */
 export const isPassword = (password: string): Promise<boolean> =>
@@ -73,47 +87,45 @@ export const isPassword = (password: string): Promise<boolean> =>
   );
 
 export const requestModifyPassword = (body: PasswordChange) =>
-  apiClient.put(`${V7}/${paths.USER_MODIFY_PASSWORD}`, body);
+  apiClient.put(`${V7}/${USER_MODIFY_PASSWORD}`, body);
 
 export const requestFindID = (body: { phone: string }) =>
   apiClient.post<MainApiEnvelope<{ email: string | null; platform: FoundAccount[] }>>(
-    `${V7}/${paths.USER_FIND_EMAIL}`,
+    `${V7}/${USER_FIND_EMAIL}`,
     body,
   );
 
 export const requestVerifyEmail = (body: { email: string }) =>
-  apiClient.post(`${V7}/${paths.USER_VERIFY_EMAIL}`, body);
+  apiClient.post(`${V7}/${USER_VERIFY_EMAIL}`, body);
 
 /** Has a temporary password sent by SMS. A guest has no e-mail address. */
 export const requestFindPassword = (body: { email?: string; phone: string }) =>
-  apiClient.post(`${V7}/${paths.FIND_PASSWORD}`, body);
+  apiClient.post(`${V7}/${FIND_PASSWORD}`, body);
 
 /** Tells the main server where this device, and the signed-in member on it, receives pushes. */
 export const requestRegisterFcmToken = (registration: TokenRegistration) =>
-  apiClient.post(`${V7}/${paths.USER_FCM_TOKEN}`, registration);
+  apiClient.post(`${V7}/${USER_FCM_TOKEN}`, registration);
 
 export const requestMarketingAgree = (consent: object) =>
-  apiClient.post(`${V7}/${paths.USER_MARKETING_AGREE}`, consent);
+  apiClient.post(`${V7}/${USER_MARKETING_AGREE}`, consent);
 
-export const requestMarketingAgreeInfo = () => apiClient.get(`${V7}/${paths.USER_MARKETING_AGREE}`);
+export const requestMarketingAgreeInfo = () => apiClient.get(`${V7}/${USER_MARKETING_AGREE}`);
 
 /** Goes past `apiClient`, which would send the member's token and end the member's session on a 401. */
 export async function requestGuestUserInfo() {
   const headers = bearer(getStore().getState().auth.guestAccessToken);
   const reply = await axios.get<MainApiEnvelope<{ guest_info: GuestUserInfo }>>(
-    `${urls.server}${V7}/${paths.GUEST_USER_INFO}`,
+    `${urls.server}${V7}/${GUEST_USER_INFO}`,
     { headers },
   );
   return dataOf(reply);
 }
 
 export const fetchRecentlyViewedCarData = () =>
-  getData<{ infos: CarListItem[] } | null>(`${V7}/${paths.USER_CAR_VIEW_GRADE}`);
+  getData<{ infos: CarListItem[] } | null>(`${V7}/${USER_CAR_VIEW_GRADE}`);
 
 export const fetchInterestedCarPreviewData = () =>
-  apiClient.get<{ interest: InterestedCarPreview | null } | null>(`${V7_1}/${paths.USER_CAR_INTEREST}`);
+  apiClient.get<{ interest: InterestedCarPreview | null } | null>(`${V7_1}/${USER_CAR_INTEREST}`);
 
 export const fetchSimilarViewedCarData = (gradeId: number | string) =>
-  getData<SimilarCarItem[] | null>(
-    withQuery(`${V7_1}/${paths.CAR}/${gradeId}/${paths.SIMILAR_CARS}`, { type: 'price' }),
-  );
+  getData<SimilarCarItem[] | null>(withQuery(`${V7_1}/${CAR}/${gradeId}/${SIMILAR_CARS}`, { type: 'price' }));

@@ -9,22 +9,16 @@ import { withQuery } from './withQuery';
 /** What the server has before something is sent. */
 export function readAhead<Value>(name: string, read: () => Promise<Value>) {
   const queryKey = ['before', name];
-  const readUnasked = () => inBackground(read);
+  const queryFn = () => inBackground(read);
   /** Once for each form, when somebody begins to write: then it is known at the press. */
   function prepare(): void {
     if (getMember() === null) return;
-    void queryClient.prefetchQuery({
-      queryKey,
-      queryFn: readUnasked,
-      ...nowOrNever,
-      retry: false,
-      gcTime: Infinity,
-    });
+    void queryClient.prefetchQuery({ queryKey, queryFn, ...nowOrNever, retry: false, gcTime: Infinity });
   }
   return {
     prepare,
     known: () => queryClient.getQueryData<Value>(queryKey),
-    read: readUnasked,
+    read: queryFn,
     /** What the app has just sent is there before the next one. */
     renew: () => {
       queryClient.removeQueries({ queryKey });
