@@ -150,8 +150,8 @@ const READINGS: [
       await feed.locator('.post').nth(9).scrollIntoViewIfNeeded();
       return feed;
     },
-    (page) => choose(page, '글쓰기', /자유주제/),
-    (page) => press(page, '뒤로 가기'),
+    (page) => showTab(page, '마이페이지'),
+    (page) => showTab(page, '커뮤니티'),
   ],
 ];
 
