@@ -210,6 +210,8 @@ for (const [name, send] of [
     const { page } = await openApp('/home', MEMBER);
     await page.goto(new URL(POST, page.url()).href);
     await sendComment(page, '먼저 쓴 댓글');
+    await see(page, '먼저 쓴 댓글');
+    await whenLoaded(page);
     let release = () => undefined as void;
     const answer = new Promise<void>((resolve) => (release = resolve));
     await page.route(/1132\/comment(\/\d+)?$/, (route) =>
