@@ -13,7 +13,7 @@ import {
 import { askSdk } from '@/platform/askSdk';
 import { push } from '@/platform/push';
 
-import { isUpToSystem, PUSH_SETTINGS } from './pushSettings';
+import { isUpToSystem, PUSH_SETTING_ROWS } from './pushSettings';
 
 /** Nothing in a browser, and when the SDK fails. */
 export const findDeviceId = async () => (isWeb ? undefined : ((await askSdk(getDeviceId)) ?? undefined));
@@ -37,7 +37,7 @@ export function usePushSwitchValues(): ((key: PushKey) => boolean) | null {
 
   if (!pushData) return null;
   return (key) => {
-    const { needsPermission, isMembersOnly } = PUSH_SETTINGS[key];
+    const { needsPermission, isMembersOnly } = PUSH_SETTING_ROWS[key];
     const isWanted = isUpToSystem(key) || pushData[key] === 'Y';
     return isWanted && (devicePermission || !needsPermission) && (isLoggedIn || !isMembersOnly);
   };
