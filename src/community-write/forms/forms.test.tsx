@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { TextInput } from 'react-native';
 
 import { COMMUNITY_TOPIC_LIST, COMMUNITY_TOPIC_TYPE, type TopicExcept } from '@/core/config/constants';
-import { initialState, type StarField, type TextField } from '@/posts/editorState';
+import { initialState, type StarField, type PostTextField } from '@/posts/editorState';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 import { openEditor } from '@test/writeApp';
@@ -36,7 +36,7 @@ test.each(TOPICS)(
     for (const star of screen.queryAllByRole('radio', { name: /4점$/ })) fireEvent.press(star);
     const post = await act(async () => readPost());
 
-    const texts = (Object.keys(post.inputData) as TextField[]).filter(
+    const texts = (Object.keys(post.inputData) as PostTextField[]).filter(
       (field) => post.inputData[field] === '글',
     );
     const stars = (Object.keys(post.starPointData) as StarField[]).filter(
