@@ -1,4 +1,4 @@
-import { initialState as noSelections, type SelectionListState } from '@/cars/selectionListSlice';
+import { noSelections, type SelectionListState } from '@/cars/selectionListSlice';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleInputValueChangeAction, handleStarPointChangeAction } from '@/posts/editorSlice';
 import type { StarField, PostTextField } from '@/posts/editorState';

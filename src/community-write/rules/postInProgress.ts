@@ -1,4 +1,4 @@
-import { initialState as noSelections, type SelectionListState } from '@/cars/selectionListSlice';
+import { noSelections, type SelectionListState } from '@/cars/selectionListSlice';
 import type { CarSelection } from '@/cars/types';
 import { getStore } from '@/core/state/store';
 import type { EditorState } from '@/posts/editorState';
