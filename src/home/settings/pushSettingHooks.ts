@@ -11,7 +11,7 @@ import {
   type PushKey,
 } from '@/integrations/notificationSettings/permissionSlice';
 import { askSdk } from '@/platform/askSdk';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 
 import { isUpToSystem, PUSH_SETTING_ROWS } from './pushSettings';
 
@@ -48,7 +48,7 @@ export function useDevicePermission(): boolean {
   const dispatch = useAppDispatch();
   useEffect(() => {
     async function read(): Promise<void> {
-      const status = await askSdk(() => push.getPermissionStatus());
+      const status = await askSdk(() => pushMessaging.getPermissionStatus());
       if (status !== null) dispatch(updateDevicePermissionAction(status));
     }
     void read();

@@ -8,7 +8,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { AUTHORIZED, handleKavrinRunPushAction } from '@/integrations/notificationSettings/permissionSlice';
 import { askSdk } from '@/platform/askSdk';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
@@ -18,7 +18,7 @@ import { showLoginPopup } from './rouletteNotices';
 const FAILED = '에러가 발생했습니다.';
 
 /** The reminder goes to the member's phone, so a browser has no permission to ask for. */
-const mayNotify = async () => isWeb || (await askSdk(push.getPermissionStatus)) === AUTHORIZED;
+const mayNotify = async () => isWeb || (await askSdk(pushMessaging.getPermissionStatus)) === AUTHORIZED;
 
 type Origin = 'popup' | 'landing';
 
