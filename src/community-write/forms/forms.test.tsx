@@ -8,7 +8,7 @@ import { signInAs } from '@test/signInAs';
 import { openEditor } from '@test/writeApp';
 
 import { createCommunityWritePayload } from '../rules/payload';
-import { readPost, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
+import { readPostInProgress, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
 import { checkIsFilled } from '../rules/submitRules';
 
 runService();
@@ -34,7 +34,7 @@ test.each(TOPICS)(
     await openEditor({ type: topic });
     for (const input of screen.UNSAFE_getAllByType(TextInput)) fireEvent.changeText(input, '글');
     for (const star of screen.queryAllByRole('radio', { name: /4점$/ })) fireEvent.press(star);
-    const post = await act(async () => readPost());
+    const post = await act(async () => readPostInProgress());
 
     const texts = (Object.keys(post.inputData) as PostTextField[]).filter(
       (field) => post.inputData[field] === '글',

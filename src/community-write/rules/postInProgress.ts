@@ -18,7 +18,7 @@ export function readCopies(): DraftCopies {
   return { community, selectionList };
 }
 
-export const readPost = () => toPostInProgress(readCopies());
+export const readPostInProgress = () => toPostInProgress(readCopies());
 
 export const countOf = (record: object) => Object.keys(record).length;
 
