@@ -13,7 +13,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
 import { showTrueStatus, switchPush } from './attendanceQueries';
-import { showLoginPopup } from './rouletteNotices';
+import { showRouletteLoginPopup } from './rouletteNotices';
 
 const FAILED = '에러가 발생했습니다.';
 
@@ -80,7 +80,7 @@ export function useReminder(isOn: boolean) {
   return {
     isSwitching: isSending,
     switchReminder: (from: Origin): void => {
-      if (!isLoggedIn) showLoginPopup();
+      if (!isLoggedIn) showRouletteLoginPopup();
       else if (!isSending) void start(from);
     },
   };
