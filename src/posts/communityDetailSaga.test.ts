@@ -286,13 +286,9 @@ describe('writing', () => {
     expect(detail().commentSubmitErrorData).toBeNull();
   });
 
-  test.each([
-    [false, [['신고 되었습니다.']]],
-    [true, []],
-  ])('with blocking %s a report says %j', async (isOn, toasts) => {
-    isBlockingOn.mockReturnValue(isOn);
+  test('a report is sent, and left to its screen to confirm', async () => {
     await run(actions.handleContentReportRequestAction(POST));
-    expect([sent(), toast.mock.calls]).toEqual([['POST 13/1005/report'], toasts]);
+    expect([sent(), toast.mock.calls]).toEqual([['POST 13/1005/report'], []]);
   });
 });
 
