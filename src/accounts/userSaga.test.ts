@@ -1,6 +1,8 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { waitFor } from '@testing-library/react-native';
 
+import { USER_MARKETING_AGREE, V7 } from '@/core/api/apiPaths';
+import { apiClient } from '@/core/api/http';
 import * as navigation from '@/core/navigation/navigation';
 import { setAccessTokenAction, successGuestLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
@@ -15,7 +17,6 @@ import { toAccountEditForm, toProfileChange } from './profile/profileRecord';
 import {
   requestGuestUserInfo,
   requestMarketingAgree,
-  requestMarketingAgreeInfo,
   requestModifyUserInfo,
   requestUserInfo,
   type UserInfo,
@@ -140,7 +141,7 @@ test.each([
 
 test("a member's marketing consent is read back", async () => {
   await requestMarketingAgree({ sms: true });
-  expect((await requestMarketingAgreeInfo()).data).toMatchObject({ data: { sms: true } });
+  expect((await apiClient.get(`${V7}/${USER_MARKETING_AGREE}`)).data).toMatchObject({ data: { sms: true } });
 });
 
 test('a refused withdrawal closes its modal and says so, and the member stays', async () => {
