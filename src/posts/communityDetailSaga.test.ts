@@ -19,6 +19,7 @@ import { UPLOAD_FAILED, isUploading } from '@/ui/pictures/upload';
 import { html, ok, on, refuse } from '@service/http';
 import { readyMembers, tokenOf } from '@service/members';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 import { untilState } from '@test/untilState';
 
 import { draftKeyOf } from './commentDrafts';
@@ -100,10 +101,6 @@ const service = runService({
 });
 
 const detail = () => store.getState().communityDetail;
-const settled = () =>
-  untilState(
-    () => !Object.entries(detail()).some(([name, value]) => /(Fetching|Request(ing)?)$/.test(name) && value),
-  );
 const run = (action: Parameters<typeof dispatch>[0]) => (dispatch(action), settled());
 const sent = () =>
   service.current.requests
@@ -340,7 +337,7 @@ describe('likes', () => {
       await service.current.waitFor(() => slowAnswer === undefined);
       dispatch(tap);
       await jest.advanceTimersByTimeAsync(1500);
-      await untilState(() => !detail().isContentLikeRequest && !detail().isCommentPushRequesting);
+      await request.mock.results.at(-1)!.value;
       release();
       await settled();
       expect(detail().communityDetailData).toMatchObject({ [flag]: 'Y' });
@@ -530,8 +527,7 @@ describe("a comment's photo", () => {
     jest.mocked(apiClient.post).mockResolvedValueOnce(UPLOADED);
     const refusal = { status: 401, data: {} } as AxiosResponse;
     const refused = new AxiosError('', '', undefined, null, refusal);
-    void answer(refused);
-    await new Promise((done) => setImmediate(done));
+    await answer(refused);
     expect(photo()).toEqual({ imagePath: 'a.jpg' });
     signIn('new@example.com');
     await settled();
