@@ -38,7 +38,10 @@ test('back leads home from the tab to which a login has led back', async () => {
     overrides: [socialLoginOn],
   });
   await service.waitFor(({ url }) => url.pathname.endsWith('check-in'));
-  await page.getByRole('button', { name: /글쓰기|글 쓰기|쓰기/ }).last().click();
+  await page
+    .getByRole('button', { name: /글쓰기|글 쓰기|쓰기/ })
+    .last()
+    .click();
   await button(page, '이메일로 로그인').click();
   await submitLogin(page);
   await page.waitForURL(/\/community\/topic/);

@@ -27,9 +27,7 @@ test('an error that nobody catches ends its own workflow only, and is reported',
 
   loadPost();
   store.dispatch(expired);
-  expect(report.mock.calls).toEqual([
-    [fault, { extras: { workflow: 'askToSignIn', action: expired.type } }],
-  ]);
+  expect(report.mock.calls).toEqual([[fault, { extras: { workflow: 'askToSignIn', action: expired.type } }]]);
   await untilState(() => shownPost() === POST.id);
 
   store.dispatch(expired);

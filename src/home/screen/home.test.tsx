@@ -31,12 +31,10 @@ import { device } from '@service/features/device';
 import { home } from '@service/features/home';
 import { on, refuse } from '@service/http';
 import { remoteVariablesFor } from '@service/remoteVariables';
-import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 
 import RecommendTabContainer from './RecommendTabContainer';
-import { SubHotKeyRow } from '../hotKeys/SubHotKeyRow';
 
 // These have tests of their own, and would only slow down every test here.
 jest.mock('../popular/HomeBodyTypeSection', () => ({ HomeBodyTypeSection: () => null }));
