@@ -1,7 +1,4 @@
-import { NavigationContext } from '@react-navigation/native';
 import {
-  use,
-  useEffect,
   useEffectEvent,
   useImperativeHandle,
   useLayoutEffect,
@@ -13,9 +10,11 @@ import {
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { WebViewProps } from 'react-native-webview';
 
+import { getPlace, isNewestEntry, notePageSteps } from '@/core/navigation/browserSteps';
 import { isForeignPage, parseWebAddress } from '@/core/web/webAddress';
 
-import { getAppEntry, readPlaceReport, stepOverDeadEntries, visit, type Visits } from './frameHistory';
+import { isBroken } from './brokenPage';
+import { readPlaceReport, visit, type Visits } from './frameHistory';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 
 /** Where a hosted page is. The address is empty while it is not known. */
@@ -95,8 +94,8 @@ function PageFrame({
   const place = useRef('');
   // Whoever does not say where he is may be the last one of others that was here.
   const stranger = useRef(isForeignPage(url) ? url : '');
-  const appEntry = useRef<string | null>(null);
-  const screen = use(NavigationContext);
+  const appPlace = useRef<number>(undefined);
+  const historyLength = useRef(0);
   const hasReported = useRef(false);
   const [isLoading, setLoading] = useState(true);
   // Nothing tells of a frame's load that is under way, so a second request asks after the host.
@@ -104,7 +103,7 @@ function PageFrame({
     url,
     onSilence: () => onError?.(),
     timeout: ANSWER_TIMEOUT / 2,
-    isAlive: () => isReachable(url),
+    isAlive: () => Promise.race([isBroken(url).then((isGone) => !isGone), hasBeenSilent()]),
   });
 
   const getState = (): PageState => ({ url: place.current, canGoBack: visits.current.position > 0 });
@@ -114,9 +113,20 @@ function PageFrame({
     onNavigationStateChange?.({ ...getState(), url: address });
   }
 
+  function enter(entry: unknown) {
+    const { length } = window.history;
+    // A page that sends its visitor on is no step. A full history doesn't tell.
+    const isReplaced = isNewestEntry() && length === historyLength.current && length < FULL_HISTORY;
+    historyLength.current = length;
+    const before = visits.current.position;
+    visits.current = visit(visits.current, entry, isReplaced);
+    appPlace.current ??= getPlace();
+    if (before >= 0) notePageSteps(appPlace.current, visits.current.position - before);
+  }
+
   function moveTo(address: string, entry: unknown) {
     place.current = address;
-    visits.current = visit(visits.current, entry);
+    enter(entry);
     show(address);
   }
 
@@ -154,30 +164,21 @@ function PageFrame({
     return () => window.removeEventListener('message', listener);
   }, []);
 
-  useEffect(
-    () =>
-      screen?.addListener('beforeRemove', () => {
-        void stepOverDeadEntries(appEntry.current, visits.current.position);
-      }),
-    [screen],
-  );
-
   async function endLoad() {
     noteAnswer();
     const isSilent = !hasReported.current;
     const isFirst = visits.current.position < 0;
     hasReported.current = false;
-    appEntry.current ??= getAppEntry();
     if (isSilent && isFirst) moveTo(url, {});
     else if (isSilent) {
-      visits.current = visit(visits.current, {});
+      enter({});
       show(stranger.current);
     }
     setLoading(false);
     // A page that does not report may be at the last known address. If not, the browser delivers no message to it.
     onLoadEnd?.(place.current);
-    // Browsers fire "load" for a failed load too. Only a second request tells the difference.
-    if (onError && isSilent && isFirst && !(await isReachable(url)) && frame.current) onError();
+    // Some browsers fire "load" for a failed load, too.
+    if (onError && isSilent && isFirst && (await isBroken(url)) && frame.current) onError();
   }
 
   useImperativeHandle(ref, () => ({
@@ -207,16 +208,11 @@ function PageFrame({
   );
 }
 
-/** Asks without the query: it can hold the member's token, and crash reports list the app's requests. */
-const isReachable = (url: string) =>
-  fetch(url.replace(/[?#].*/, ''), {
-    method: 'HEAD',
-    mode: 'no-cors',
-    signal: AbortSignal.timeout(ANSWER_TIMEOUT / 2),
-  }).then(
-    () => true,
-    () => false,
-  );
+const hasBeenSilent = () =>
+  new Promise<false>((resolve) => setTimeout(() => resolve(false), ANSWER_TIMEOUT / 2));
+
+/** As many entries as Chromium keeps. */
+const FULL_HISTORY = 50;
 
 const SCROLL_REPORT = /^\{"scrollY":(-?[\d.]+)\}$/;
 
