@@ -10,10 +10,10 @@ import {
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { WebViewProps } from 'react-native-webview';
 
-import { getPlace, isNewestEntry, notePageSteps } from '@/core/navigation/browserSteps';
 import { isForeignPage, parseWebAddress } from '@/core/web/webAddress';
 
 import { isBroken } from './brokenPage';
+import { getEntry, isNewestEntry, notePageSteps } from './browserSteps';
 import { readPlaceReport, visit, type Visits } from './frameHistory';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 
@@ -21,7 +21,12 @@ import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 export type PageState = { url: string; canGoBack: boolean };
 
 /** What a page has posted, and where it stood then. Phones give the sender's own address, and no origin. */
-export type PageMessageEvent = PageState & { text: string; origin?: string };
+export type PageMessageEvent = PageState & {
+  text: string;
+  origin?: string;
+  /** Something of the app lies above the page. */
+  isCovered?: boolean;
+};
 
 export type HostedPageHandle = {
   /** One step back in the page's own history. */
@@ -94,21 +99,25 @@ function PageFrame({
   const place = useRef('');
   // Whoever does not say where he is may be the last one of others that was here.
   const stranger = useRef(isForeignPage(url) ? url : '');
-  const appPlace = useRef<number>(undefined);
+  const appEntry = useRef<ReturnType<typeof getEntry>>(undefined);
   const historyLength = useRef(0);
+  const unnamed = useRef<ReturnType<typeof setTimeout>>(undefined);
   const hasReported = useRef(false);
   const [isLoading, setLoading] = useState(true);
+  const failure = useRef<Promise<boolean>>(undefined);
+  const isFailed = () => (failure.current ??= isBroken(url));
   // Nothing tells of a frame's load that is under way, so a second request asks after the host.
   const noteAnswer = useAnswerTimeout({
     url,
     onSilence: () => onError?.(),
     timeout: ANSWER_TIMEOUT / 2,
-    isAlive: () => Promise.race([isBroken(url).then((isGone) => !isGone), hasBeenSilent()]),
+    isAlive: () => Promise.race([isFailed().then((isGone) => !isGone), hasBeenSilent()]),
   });
 
   const getState = (): PageState => ({ url: place.current, canGoBack: visits.current.position > 0 });
 
   function show(address: string) {
+    clearTimeout(unnamed.current);
     if (isForeignPage(address)) stranger.current = address;
     onNavigationStateChange?.({ ...getState(), url: address });
   }
@@ -120,8 +129,8 @@ function PageFrame({
     historyLength.current = length;
     const before = visits.current.position;
     visits.current = visit(visits.current, entry, isReplaced);
-    appPlace.current ??= getPlace();
-    if (before >= 0) notePageSteps(appPlace.current, visits.current.position - before);
+    appEntry.current ??= getEntry();
+    if (before >= 0) notePageSteps(appEntry.current, visits.current.position - before);
   }
 
   function moveTo(address: string, entry: unknown) {
@@ -130,11 +139,15 @@ function PageFrame({
     show(address);
   }
 
-  /** From here on nobody knows who is there, unless the next page has reported already. */
+  /**
+   * From here on nobody knows who is there, unless the next page has reported already. One of the service's does so at
+   * once; any other may never end loading.
+   */
   function noteLeaving(entry: unknown) {
     if (entry !== visits.current.entries[visits.current.position]) return;
     hasReported.current = false;
     if (stranger.current) show(stranger.current);
+    else unnamed.current = setTimeout(() => show(''), UNNAMED_AFTER);
   }
 
   const receive = useEffectEvent(({ source, origin, data }: MessageEvent) => {
@@ -178,7 +191,7 @@ function PageFrame({
     // A page that does not report may be at the last known address. If not, the browser delivers no message to it.
     onLoadEnd?.(place.current);
     // Some browsers fire "load" for a failed load, too.
-    if (onError && isSilent && isFirst && (await isBroken(url)) && frame.current) onError();
+    if (onError && isSilent && isFirst && (await isFailed()) && frame.current) onError();
   }
 
   useImperativeHandle(ref, () => ({
@@ -201,6 +214,8 @@ function PageFrame({
         style={FRAME}
         // All that a page needs, except leading the whole app away.
         sandbox="allow-scripts allow-same-origin allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-downloads"
+        // Holds for the address above, and ends where a link leads to another host.
+        allow={isForeignPage(url) ? undefined : 'clipboard-write; fullscreen'}
         onLoad={() => void endLoad()}
       />
       {isLoading && renderLoading && <View style={styles.cover}>{renderLoading()}</View>}
@@ -210,6 +225,9 @@ function PageFrame({
 
 const hasBeenSilent = () =>
   new Promise<false>((resolve) => setTimeout(() => resolve(false), ANSWER_TIMEOUT / 2));
+
+/** Long enough for the next page of the service to tell its address, and too short to be deceived. */
+const UNNAMED_AFTER = 500;
 
 /** As many entries as Chromium keeps. */
 const FULL_HISTORY = 50;

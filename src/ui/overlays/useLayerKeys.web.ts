@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { holdSteps } from '@/core/navigation/browserSteps';
+import { holdSteps } from '@/platform/browserSteps';
 
 import type { ShownLayers } from './OverlayLayer';
 
