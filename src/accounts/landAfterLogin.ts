@@ -66,6 +66,31 @@ const RETURN_HANDLERS = new Map<string, ReturnHandler>([
   ...Object.entries(PAGE_HANDLERS),
 ]);
 
+/** The members' screens that a login may open anew. A link names any route, also one that tells of a purchase. */
+const GATED_SCREENS = new Set<string>([
+  routes.AUTO_CASHBACK,
+  routes.AUTO_CASHBACK_CONSULTING,
+  routes.BEFORE_RESULT,
+  routes.BENEFIT,
+  routes.BENEFIT_RESULT,
+  routes.BEST_SHOT_WRITE,
+  routes.CAR_PLATE_FORM,
+  routes.COMMUNITY_WRITE,
+  routes.CONSULTING,
+  routes.CONSULTING_LANDING,
+  routes.INTERESTED_CAR,
+  routes.INVITE,
+  routes.KAVRIN_RUN,
+  routes.MY_ACTIVITY,
+  routes.MY_CAR_PRICE,
+  routes.MY_POINT,
+  routes.NOTIFICATION_SETTINGS,
+  routes.POINT_GUIDE,
+  routes.POINT_STORE,
+  routes.REWARD_VIEW_MORE,
+  routes.SETTING,
+]);
+
 /** Leaves the sign-in screens for the place that the user was on the way to. */
 export function landAfterLogin(landing: Landing, accessToken: string): void {
   const { behind, signIn } = splitRootStack();
@@ -75,9 +100,8 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
   const { routeName } = gateParams;
   if (routeName) {
     const handler = RETURN_HANDLERS.get(routeName);
-    // `OPENER` and the own keys of event pages are no routes. And a screen that still waits behind the login is not
-    // opened a second time: it alone has its parameters.
-    const isNext = getRootState()?.routeNames.includes(routeName) && behind.at(-1)?.name !== routeName;
+    // A screen that still waits behind the login is not opened a second time: it alone has its parameters.
+    const isNext = GATED_SCREENS.has(routeName) && behind.at(-1)?.name !== routeName;
     if (handler) handler(gateParams, accessToken);
     else leaveLogin(isNext ? { name: routeName } : undefined);
   } else if (landing === 'home') openHome();
