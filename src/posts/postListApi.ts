@@ -13,7 +13,7 @@ import { toPathSegment, withQuery } from '@/core/api/withQuery';
 import { VIEW_TYPE } from '@/core/config/constants';
 
 import { FORUM_ID, type CafeListItem } from './forums';
-import { readPosts } from './memberContent';
+import { readCafes, readPosts } from './memberContent';
 import type { CommunityPostSummary, InfinitePage, PagedReply, PostId } from './types';
 
 /** Whether a search looks into titles and bodies, or at the writers. */
@@ -34,6 +34,11 @@ export async function getPage<Item>(path: string): Promise<PagedReply<Item>> {
 export async function getPosts(path: string): Promise<PagedReply<CommunityPostSummary>> {
   const page = await getPage(path);
   return { ...page, data: readPosts(page.data) ?? [] };
+}
+
+export async function getCafes<Item = CafeListItem>(path: string): Promise<PagedReply<Item>> {
+  const page = await getPage(path);
+  return { ...page, data: readCafes<Item>(page.data) ?? [] };
 }
 
 /** Without page numbers in the reply there is no telling of a next page, so this is the last. */
@@ -66,7 +71,7 @@ export const searchCafePost = ({ id_forum, ...search }: CafePostSearch) =>
   searchPosts(`${cafePostsPath(id_forum)}/search`, search);
 
 export const searchForum = ({ page, search_keyword }: CafeSearch) =>
-  getPage<CafeListItem>(withQuery(`${V7_2}/${FORUMS_USER_FORUM_SEARCH}`, { page, search_keyword }));
+  getCafes(withQuery(`${V7_2}/${FORUMS_USER_FORUM_SEARCH}`, { page, search_keyword }));
 
 export const fetchForumDetailList = ({ id_forum, page = 1 }: CafePostsQuery) =>
   getPosts(withQuery(cafePostsPath(id_forum), { page }));
