@@ -6,11 +6,13 @@ const toWholeNumber = (value: unknown) => (/^\d+$/.test(String(value)) ? Number(
 /** The write screen's parameters. A link delivers the numbers as text, or any other text in their place. */
 export function useWriteParams() {
   const params = useRouteParams<'CommunityWrite'>();
+  const editedId = toWholeNumber(params.editedId);
   return {
     ...params,
     type: toWholeNumber(params.type),
-    forumId: toWholeNumber(params.forumId),
-    editedId: toWholeNumber(params.editedId),
+    // An edited post stays where it is.
+    forumId: editedId ? undefined : toWholeNumber(params.forumId),
+    editedId,
   };
 }
 

@@ -121,7 +121,6 @@ export type CommunityWriteParams = From & {
   forumId?: Id;
   /** The list that reloads after sending: "CafeDetail" or "kavtip". */
   refreshPage?: string;
-  isBestShotContent?: boolean;
   /** The post that is edited. Its text is in the store, and gone after a reload. */
   editedType?: Id;
   editedId?: Id;
