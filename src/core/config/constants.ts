@@ -93,14 +93,6 @@ export const AUTH_TYPE = { NORMAL: 'normal', ADMIN: 'admin', EXPERT: 'expert' } 
 export const KAVRIN_ADMIN_ID = { NOTICE: settings.noticeAdministratorId } as const;
 export const STOCK_INQUIRY_ANSWERER_ID = settings.stockInquiryAnswererId;
 
-/** How the results of a search by conditions are sorted: the server's keys with their labels. They open in the first. */
-export const SEARCH_ORDER_TYPE_NAME = {
-  discount: '할인율 높은 순',
-  release_date: '최신 출시 순',
-  price: '실거래가 낮은 순',
-  views: '조회수 높은 순',
-} as const;
-
 /** The sale states of a grade. */
 export const CAR_STATUS_TYPE = {
   releasingSoon: 1,

@@ -105,7 +105,6 @@ const EDGES: Case[] = [
     { order: '최신 출시 순' },
   ],
   ['nonElectricSearchResult?order=anything', 'Main > TabSearch > NonElectricSearchResult'],
-  ['community/write/101/14/push', 'CommunityWrite', { forumId: '101', from: 'push' }],
   ['signupFirst?platform=KAKAO&email=a@b.kr&isGuest=true&from=x', 'Auth > SignUpFirst'],
   ['subscribeGuide?platform=KAKAO&email=a@b.kr&idUser=29&kavrinEmail=c@d.kr', 'Auth > SubscribeGuide'],
   ['login?token=x&phone=010&routeName=KavrinRun', 'Auth > Login', { token: 'x', routeName: 'KavrinRun' }],

@@ -1,10 +1,10 @@
 import type { LinkingOptions, ParamListBase } from '@react-navigation/native';
 
-import { COMMUNITY_TOPIC_TYPE, SEARCH_ORDER_TYPE_NAME } from '@/core/config/constants';
 import * as routes from '@/core/navigation/routeNames';
 import {
   FILTER_CHOICES,
   FILTER_RANGES,
+  SEARCH_ORDER_TYPE_NAME,
   type RouteName,
   type RouteParams,
   type ScreenName,
@@ -93,13 +93,11 @@ export const LINK_PATHS: readonly LinkPath[] = [
   to('car/:id?', ROOT, routes.CAR_DETAIL, ['from', 'isGallery']),
   to('car-match/:firstCompareId?/:secondCompareId?', ROOT, routes.CAR_MATCH),
   to('community/:type?/:contentId?/:commentId?', ROOT, routes.COMMUNITY_DETAIL, ['from', 'typeName', 'id']),
-  to(
-    'community/write/:forumId?/:type?/:from?',
-    ROOT,
-    routes.COMMUNITY_WRITE,
-    ['refreshPage', 'editedType', 'editedId'],
-    { choices: { type: Object.values(COMMUNITY_TOPIC_TYPE).map(String) } },
-  ),
+  to('community/write/:forumId?/:type?/:from?', ROOT, routes.COMMUNITY_WRITE, [
+    'refreshPage',
+    'editedType',
+    'editedId',
+  ]),
   to('web/:url?/:title?', ROOT, routes.WEB, ['from', 'name', 'eventKey', 'utm_source', 'utm_campaign']),
   to(
     'brand/:idCarBrand?/:headerName?/:isEv?',

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
-import { SEARCH_ORDER_TYPE_NAME } from '@/core/config/constants';
 import { addComma } from '@/core/format';
+import { SEARCH_ORDER_TYPE_NAME } from '@/core/navigation/routeParams';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';

@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { CAR_STATUS_TYPE, SEARCH_ORDER_TYPE_NAME } from '@/core/config/constants';
+import { CAR_STATUS_TYPE } from '@/core/config/constants';
+import { SEARCH_ORDER_TYPE_NAME } from '@/core/navigation/routeParams';
 import { getMatchedObjKeyStrValue } from '@/core/utils';
 
 import type { Paging } from '../types';
