@@ -9,6 +9,7 @@ import {
 } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { LoginParams, WebRouteParams } from '@/core/navigation/routeParams';
+import { LINK_PATHS } from '@/integrations/links/linkPaths';
 import { PAGE_RETURNS, type PageReturn } from '@/integrations/pages/login';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 
@@ -66,30 +67,19 @@ const RETURN_HANDLERS = new Map<string, ReturnHandler>([
   ...Object.entries(PAGE_HANDLERS),
 ]);
 
-/** The members' screens that a login may open anew. A link names any route, also one that tells of a purchase. */
-const GATED_SCREENS = new Set<string>([
-  routes.AUTO_CASHBACK,
-  routes.AUTO_CASHBACK_CONSULTING,
-  routes.BEFORE_RESULT,
-  routes.BENEFIT,
-  routes.BENEFIT_RESULT,
+/** What a login may open beside the screens of the root stack that have an address. */
+const GATED: readonly string[] = [
   routes.BEST_SHOT_WRITE,
   routes.CAR_PLATE_FORM,
-  routes.COMMUNITY_WRITE,
   routes.CONSULTING,
-  routes.CONSULTING_LANDING,
-  routes.INTERESTED_CAR,
-  routes.INVITE,
-  routes.KAVRIN_RUN,
   routes.MY_ACTIVITY,
-  routes.MY_CAR_PRICE,
-  routes.MY_POINT,
   routes.NOTIFICATION_SETTINGS,
-  routes.POINT_GUIDE,
-  routes.POINT_STORE,
-  routes.REWARD_VIEW_MORE,
   routes.SETTING,
-]);
+];
+
+/** A link may name any route, also one that tells of a purchase. */
+const mayFollowLogin = (name: string) =>
+  GATED.includes(name) || LINK_PATHS.some(({ route, through }) => route === name && through.length === 0);
 
 /** Leaves the sign-in screens for the place that the user was on the way to. */
 export function landAfterLogin(landing: Landing, accessToken: string): void {
@@ -101,7 +91,7 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
   if (routeName) {
     const handler = RETURN_HANDLERS.get(routeName);
     // A screen that still waits behind the login is not opened a second time: it alone has its parameters.
-    const isNext = GATED_SCREENS.has(routeName) && behind.at(-1)?.name !== routeName;
+    const isNext = mayFollowLogin(routeName) && behind.at(-1)?.name !== routeName;
     if (handler) handler(gateParams, accessToken);
     else leaveLogin(isNext ? { name: routeName } : undefined);
   } else if (landing === 'home') openHome();
