@@ -17,10 +17,10 @@ import { readCafes, readPosts } from './memberContent';
 import type { CommunityPostSummary, InfinitePage, PagedReply, PostId } from './types';
 
 /** Whether a search looks into titles and bodies, or at the writers. */
-export type SearchType = 'contents' | 'user';
+export type SearchBasis = 'contents' | 'user';
 
 export type CafeSearch = { search_keyword?: string; page?: number };
-export type PostSearch = CafeSearch & { search_type?: SearchType; types?: string };
+export type PostSearch = CafeSearch & { search_type?: SearchBasis; types?: string };
 export type CafePostSearch = PostSearch & { id_forum: PostId };
 export type CafePostsQuery = { id_forum: PostId; page?: number };
 
@@ -31,15 +31,16 @@ export async function getPage<Item>(path: string): Promise<PagedReply<Item>> {
   return body;
 }
 
-export async function getPosts(path: string): Promise<PagedReply<CommunityPostSummary>> {
+async function getMemberContent<Item>(
+  path: string,
+  read: (received: unknown) => Item[] | undefined,
+): Promise<PagedReply<Item>> {
   const page = await getPage(path);
-  return { ...page, data: readPosts(page.data) ?? [] };
+  return { ...page, data: read(page.data) ?? [] };
 }
 
-export async function getCafes<Item = CafeListItem>(path: string): Promise<PagedReply<Item>> {
-  const page = await getPage(path);
-  return { ...page, data: readCafes<Item>(page.data) ?? [] };
-}
+export const getPosts = (path: string) => getMemberContent(path, readPosts<CommunityPostSummary>);
+export const getCafes = <Item = CafeListItem>(path: string) => getMemberContent(path, readCafes<Item>);
 
 /** Without page numbers in the reply there is no telling of a next page, so this is the last. */
 export const toInfinitePage = <Item>(
