@@ -77,7 +77,7 @@ const GATED: readonly string[] = [
   routes.SETTING,
 ];
 
-/** A link may name any route, also one that tells of a purchase. */
+/** A link may name any route, also one that tells of a purchase. `OPENER` and the own keys of event pages are none. */
 const mayFollowLogin = (name: string) =>
   GATED.includes(name) || LINK_PATHS.some(({ route, through }) => route === name && through.length === 0);
 
