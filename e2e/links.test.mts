@@ -93,7 +93,7 @@ test('a link leads to another site only inside the app, and under the name of it
     'http://www.elsewhere.localhost:PORTneedToken@www.kavrin.localhost:PORT/x',
   ]) {
     const { page } = await openPage(address, { title: '고객센터' });
-    await page.getByRole('heading', { name: /elsewhere\.localhost:\d+$/ }).waitFor();
+    await page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ }).waitFor();
     assert.equal(await page.getByRole('banner').count(), 0);
     assert.equal(page.context().pages().length, 1);
   }
