@@ -10,6 +10,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { handleSearchForumClearAction, handleSearchPostClearAction } from '@/posts/communitySearchSlice';
 import { PostListRow } from '@/posts/lists/PostListRow';
+import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
 import type { SearchType } from '@/posts/postListApi';
 import { SEARCH_MODE, type SearchMode } from '@/posts/searchMode';
 import { sendEvents } from '@/ui/buttons/EventButton';
@@ -65,6 +66,18 @@ function Search({ mode }: { mode: SearchMode }) {
   );
 }
 
+/** The found posts without those that the viewer has blocked, which don't count either. */
+function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost') {
+  const found = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}List`]);
+  const total = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].contents_total);
+  const { filteredPostList: posts } = useBlockedPostFilterByPage(true, found, found);
+  const [blocked, setBlocked] = useState(0);
+  // While another page loads, its number is not known.
+  const count = found && posts ? found.length - posts.length : blocked;
+  if (count !== blocked) setBlocked(count);
+  return { posts, total: total && total - count };
+}
+
 type PostsProps = {
   mode: SearchMode;
   keyword: string;
@@ -76,13 +89,14 @@ function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {
   const { id_forum, types } = useRouteParams<'CommunitySearch'>();
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
   const stateKey = isInCafe ? 'searchCafePost' : 'searchPost';
-  const total = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].contents_total);
+  const { posts, total } = useUnblockedPosts(stateKey);
   return (
     <>
       <SearchResultFilterRow mode={mode} totalCount={total} filter={basis} onChangeFilter={onChangeBasis} />
       <PagedCommunityList
         key={basis}
         stateKey={stateKey}
+        rows={posts}
         payload={{ search_keyword: keyword, search_type: basis, types, ...(isInCafe && { id_forum }) }}
         hasDivider
         emptyMessage={NOTHING_FOUND}
@@ -113,6 +127,7 @@ function openCafe({ id }: { id: number }): void {
 const FoundCafes = ({ keyword }: { keyword: string }) => (
   <PagedCommunityList
     stateKey="searchForum"
+    rows={useAppSelector(({ newCommunity }) => newCommunity.searchForumList)}
     payload={{ search_keyword: keyword }}
     emptyMessage={NOTHING_FOUND}
     pageEvent={pageEventOf(SEARCH_MODE.CAFE_LIST)}
