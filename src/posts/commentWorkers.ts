@@ -75,12 +75,13 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
     const draftKey = draftKeyOf({ contentId, rootId }, kind);
     const write = { type, id: contentId, body };
     const change = { order, type, contentId, mainCommentId: rootId, commentId: body.id_comment_info };
+    const arrival = { ...change, isNew: kind === 'new' && !rootId };
     try {
       const answer: unknown =
         kind === 'new' ? yield call(sendComment, write, markIn(draftKey)) : yield call(changeComment, write);
       yield put(success(answer));
       yield put(actions.handleCommentDraftClearAction(draftKey));
-      const isStillThere = yield* showChange(change, before);
+      const isStillThere = yield* showChange(arrival, before);
       // Who comments is told of the comments that follow.
       yield put(switchAlarmAction({ type, id: contentId, body: { push: 'Y' } }));
       confirmChange(done);
@@ -91,7 +92,7 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
     } catch (thrown) {
       yield put(failure(toWriteFailure(thrown)));
       if (thrown instanceof MayHaveArrived) {
-        yield* showChange(change, before);
+        yield* showChange(arrival, before);
         askToSendAgain(thrown, {
           thing: '댓글이',
           see: Keyboard.dismiss,

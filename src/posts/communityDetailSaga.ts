@@ -8,7 +8,7 @@ import { takeOne } from '@/core/state/takeOne';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { draftKeyOf } from './commentDrafts';
-import { isBlockingOn, readCommentPage, SERVER_ERROR } from './commentRequests';
+import { isBlockingOn, readBestComments, readCommentPage, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
 import { keptCommentSaga } from './keptComments';
@@ -56,7 +56,7 @@ export function* communityDetailSaga() {
     actions.handleCommentDataSuccessAction,
     actions.handleCommentDataFailureAction,
   ]);
-  yield loadOrTell(actions.handleBestCommentDataLoadAction, api.fetchBestCommentData, [
+  yield loadOrTell(actions.handleBestCommentDataLoadAction, readBestComments, [
     actions.handleBestCommentDataSuccessAction,
     actions.handleBestCommentDataFailureAction,
   ]);
