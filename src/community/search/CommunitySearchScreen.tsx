@@ -11,7 +11,7 @@ import { Colors } from '@/core/theme';
 import { handleSearchForumClearAction, handleSearchPostClearAction } from '@/posts/communitySearchSlice';
 import { PostListRow } from '@/posts/lists/PostListRow';
 import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
-import type { SearchType } from '@/posts/postListApi';
+import type { SearchBasis } from '@/posts/postListApi';
 import { SEARCH_MODE, type SearchMode } from '@/posts/searchMode';
 import { sendEvents } from '@/ui/buttons/EventButton';
 
@@ -37,7 +37,7 @@ function Search({ mode }: { mode: SearchMode }) {
   const [text, setText] = useState('');
   // The same word sent again is another search.
   const [{ keyword, number }, setSearch] = useState({ keyword: '', number: 0 });
-  const [basis, setBasis] = useState<SearchType>('contents');
+  const [basis, setBasis] = useState<SearchBasis>('contents');
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_community_search' });
@@ -81,8 +81,8 @@ function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost') {
 type PostsProps = {
   mode: SearchMode;
   keyword: string;
-  basis: SearchType;
-  onChangeBasis: (basis: SearchType) => void;
+  basis: SearchBasis;
+  onChangeBasis: (basis: SearchBasis) => void;
 };
 
 function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {
