@@ -162,14 +162,15 @@ export const newCommunitySlice = createSlice({
   extraReducers: (builder) =>
     builder.addCase(postChangeAction, (state, { payload }) => {
       state.lastPostChange = payload;
-      const isDropped = (posts: CommunityPostSummary[] | null) => {
+      /** Tells whether it was among them. */
+      const drop = (posts: CommunityPostSummary[] | null) => {
         const place = posts?.findIndex((post) => isSamePost(post, payload.deletedId)) ?? -1;
-        return place >= 0 && posts!.splice(place, 1);
+        return place >= 0 && !!posts!.splice(place, 1);
       };
-      isDropped(state.forumDetailList);
+      drop(state.forumDetailList);
       for (const key of ['searchPost', 'searchCafePost'] as const) {
         const page = state[`${key}PageData`];
-        if (isDropped(state[`${key}List`])) page.contents_total &&= page.contents_total - 1;
+        if (drop(state[`${key}List`])) page.contents_total &&= page.contents_total - 1;
       }
     }),
 });

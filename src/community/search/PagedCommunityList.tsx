@@ -9,8 +9,8 @@ import type { CafeListItem } from '@/posts/forums';
 import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
 import { EmptyListMessage, RowDivider } from '@/posts/lists/listParts';
-import { searchCafePost, searchCommunity, searchForum, type CafePostSearch } from '@/posts/postListApi';
-import type { CommunityPostSummary, PagedReply } from '@/posts/types';
+import { searchCafePost, searchCommunity, type CafePostSearch } from '@/posts/postListApi';
+import type { CommunityPostSummary } from '@/posts/types';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { VoidSpace } from '@/ui/layout/Placeholders';
 import { PagedList } from '@/ui/lists/PagedList';
@@ -21,25 +21,25 @@ const RELOAD_PULL = 170;
 
 const { actions } = newCommunitySlice;
 
+/** Found posts are read anew to follow what is done to one of them. */
 const LISTS = {
   searchPost: {
     load: actions.handleSearchPostListLoadAction,
-    request: searchCommunity,
-    show: actions.handleSearchPostListSuccessAction,
+    readAnew: (search: CafePostSearch) =>
+      searchCommunity(search).then(actions.handleSearchPostListSuccessAction),
     flag: 'isSearchPostFetching',
     kind: 'post',
   },
   searchCafePost: {
     load: actions.handleSearchCafePostListLoadAction,
-    request: searchCafePost,
-    show: actions.handleSearchCafePostListSuccessAction,
+    readAnew: (search: CafePostSearch) =>
+      searchCafePost(search).then(actions.handleSearchCafePostListSuccessAction),
     flag: 'isSearchCafePostFetching',
     kind: 'post',
   },
   searchForum: {
     load: actions.handleSearchForumListLoadAction,
-    request: searchForum,
-    show: actions.handleSearchForumListSuccessAction,
+    readAnew: undefined,
     flag: 'isSearchForumFetching',
     kind: 'forum',
   },
@@ -71,7 +71,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   emptyMessage,
   pageEvent,
 }: Props<Key>) {
-  const { load, request, show, flag, kind } = LISTS[stateKey];
+  const { load, readAnew, flag, kind } = LISTS[stateKey];
   const dispatch = useAppDispatch();
   const isFetching = useAppSelector(({ newCommunity }) => newCommunity[flag]);
   const pageCount = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].total ?? 0);
@@ -89,11 +89,11 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   const followed = useRef(postChange);
   const follow = useEffectEvent(async (isWanted: () => boolean) => {
     // Nobody has asked for it: where it fails, the rows stay until the next search.
-    const reply = (await request(query).catch(() => undefined)) as PagedReply<never> | undefined;
-    if (!reply || !isWanted()) return;
-    const last = reply.page?.total ?? page;
+    const found = await readAnew?.(query).catch(() => undefined);
+    if (!found || !isWanted()) return;
+    const last = found.payload.page?.total ?? page;
     if (last < page) setPage(Math.max(last, 1));
-    else dispatch(show(reply));
+    else dispatch(found);
   });
   useEffect(() => {
     if (postChange === followed.current) return undefined;
