@@ -66,16 +66,22 @@ function Search({ mode }: { mode: SearchMode }) {
   );
 }
 
-/** The found posts without those that the viewer has blocked, which don't count either. */
-function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost') {
+/** The found posts without those that the viewer has blocked. On the pages that were seen these don't count either. */
+function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost', basis: SearchBasis) {
   const found = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}List`]);
-  const total = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].contents_total);
+  const { current = 1, contents_total: total } = useAppSelector(
+    ({ newCommunity }) => newCommunity[`${stateKey}PageData`],
+  );
   const { filteredPostList: posts } = useBlockedPostFilterByPage(true, found, found);
-  const [blocked, setBlocked] = useState(0);
-  // While another page loads, its number is not known.
-  const count = found && posts ? found.length - posts.length : blocked;
-  if (count !== blocked) setBlocked(count);
-  return { posts, total: total && total - count };
+  // The posts of the search before are held until its load begins.
+  const [seen, setSeen] = useState({ basis, before: found, blocked: [] as number[] });
+  if (seen.basis !== basis) setSeen({ basis, before: found, blocked: [] });
+  else if (found && posts && found !== seen.before) {
+    const count = found.length - posts.length;
+    if (seen.blocked[current] !== count)
+      setSeen({ ...seen, blocked: Object.assign([...seen.blocked], { [current]: count }) });
+  }
+  return { posts, total: total && seen.blocked.reduce((left, count = 0) => left - count, total) };
 }
 
 type PostsProps = {
@@ -89,7 +95,7 @@ function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {
   const { id_forum, types } = useRouteParams<'CommunitySearch'>();
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
   const stateKey = isInCafe ? 'searchCafePost' : 'searchPost';
-  const { posts, total } = useUnblockedPosts(stateKey);
+  const { posts, total } = useUnblockedPosts(stateKey, basis);
   return (
     <>
       <SearchResultFilterRow mode={mode} totalCount={total} filter={basis} onChangeFilter={onChangeBasis} />
