@@ -16,7 +16,7 @@ export const SERVER_ERROR = '서버 오류';
 
 export const selectDetail = () => select((state: RootState) => state.communityDetail);
 
-export const isBlockingOn = () => getRemoteBooleanValue('block_user_feature');
+const isBlockingOn = () => getRemoteBooleanValue('block_user_feature');
 
 /** The blocks are read after the page has arrived, so that one made just before the reload counts. */
 async function withoutBlocked(page: CommentPage): Promise<CommentPage> {
