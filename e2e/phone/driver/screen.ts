@@ -1,7 +1,7 @@
 import { inspect } from 'node:util';
 
 import { Finger, type Touch } from './finger';
-import { findLayoutFaults } from './layoutFaults';
+import { findButtonsUnderBars, findLayoutFaults } from './layoutFaults';
 import { matches, shownTexts, shownViews, unnamedControls, type Query } from './queries';
 import type { Device } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
@@ -89,6 +89,8 @@ export abstract class Screen {
     }
     this.spot = touch.point;
     await this.wait(pause);
+    const [covered] = pause < PAUSE ? [] : findButtonsUnderBars(this.renderer, this.device);
+    if (covered) throw new Error(`After a tap on ${inspect(query)} ${covered}.`);
   }
 
   /** Taps once more where the last tap was, whatever lies there now. */

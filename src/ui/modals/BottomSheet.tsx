@@ -79,7 +79,7 @@ export function BottomSheet({
           )}
         </View>
       </View>
-      <NavigationBarSpace color={Colors.base.white} />
+      <NavigationBarSpace />
     </ModalLayer>
   );
 }
