@@ -7,7 +7,7 @@ import { isSideways } from '../layout/scrolling';
 export type Touch = { point: Point; target: View; local: Point };
 
 /** Shares of a view's width and height at which it may be touched: its middle, or else beside the buttons in it. */
-const SPOTS = [0.5, 0.1, 0.9, 0.3, 0.7].flatMap((y) => [0.5, 0.1, 0.9].map((x) => [x, y] as const));
+const SPOTS = [0.5, 0.1, 0.9, 0.3, 0.7, 0.05].flatMap((y) => [0.5, 0.1, 0.9].map((x) => [x, y] as const));
 
 /** Of what is cut off, that much has to be left for a finger. */
 const STRIP = 8;

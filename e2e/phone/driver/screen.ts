@@ -110,9 +110,10 @@ export abstract class Screen {
     this.renderer.fire(view, 'topChange', { text: kept, eventCount: this.edits });
     await this.pause();
     const finger = new Finger(this.renderer);
-    const isOpen = this.renderer.keyboard.isFor(view) && finger.isUnderKeyboard(placed);
-    if (isOpen && !finger.bringIntoSight(placed))
+    if (!this.renderer.keyboard.isFor(view) || !finger.isUnderKeyboard(placed)) return;
+    if (!finger.bringIntoSight(placed))
       throw new Error(`The keyboard covers ${inspect(query)}, for which it is up.`);
+    await this.wait(SCROLL);
   }
 
   /** Scrolls the list or page around a view with a finger that sets out there: down to `offset`, or to its end. */
