@@ -16,7 +16,7 @@ import type {
   Reload,
   ThreadKey,
 } from './communityDetailApi';
-import { initialState, type CommunityDetailState as State } from './communityDetailState';
+import { initialPostState, type CommunityDetailState as State } from './communityDetailState';
 import { readBlocks } from './memberContent';
 import { isSamePost, withReplies } from './postFacts';
 import type { CommentPage, CommunityComment, CommunityPost, PostId, YesNo } from './types';
@@ -44,9 +44,9 @@ export type AlarmSwitch = PostKey & { body: { push: YesNo } } & Confirmed;
 /** `target` is the key of the draft. Its photo may be another one meanwhile, so `imagePath` tells which is sent. */
 export type PhotoUpload = { target: string; imagePath: string; type?: PostId; body: FormData };
 
-const family = <Query>() => loadFamily<State, Query>(initialState);
+const family = <Query>() => loadFamily<State, Query>(initialPostState);
 /** For what a screen shows: a reload that fails takes nothing away. */
-const lastingFamily = <Query>() => loadFamily<State, Query>(initialState, { keepsData: true });
+const lastingFamily = <Query>() => loadFamily<State, Query>(initialPostState, { keepsData: true });
 
 const post = family<PostKey & Reload>()('CommunityDetailData', [
   'isCommunityDetailDataFetching',
@@ -80,7 +80,7 @@ function forgetWriteErrors(state: State): void {
 function turnToPost(state: State, id: number): void {
   if (state.commentedPostId === id) return;
   const { commentData, commentErrorData, bestCommentData, bestCommentErrorData, communityDetailHotData } =
-    initialState;
+    initialPostState;
   Object.assign(state, {
     commentedPostId: id,
     commentData,
@@ -110,7 +110,7 @@ function markLike(comments: CommunityComment[] = [], { commentId, body }: Commen
 /** The open post with its comments, which all post screens of the stack share, and what is being written. */
 export const communityDetailSlice = createSlice({
   name: 'CommunityDetail',
-  initialState,
+  initialState: initialPostState,
   reducers: {
     ...post,
     handleCommunityDetailDataLoadAction: (state, action: PayloadAction<PostKey & Reload>) => {
@@ -257,7 +257,7 @@ export const communityDetailSlice = createSlice({
   },
   extraReducers: (builder) =>
     builder.addCase(memberChangeAction, ({ commentSorting, commentDrafts }) => ({
-      ...initialState,
+      ...initialPostState,
       commentSorting,
       commentDrafts,
     })),

@@ -16,7 +16,7 @@ const noComments: Partial<CommentPage> = {};
 const noAnswer: unknown = {};
 const noError = {} as LoadError;
 
-export const initialState = {
+export const initialPostState = {
   isCommunityDetailDataFetching: false,
   communityDetailData: {} as Partial<CommunityPost>,
   communityDetailErrorData: noError,
@@ -88,4 +88,4 @@ export const initialState = {
   lastCommentLikeData: {} as PostId | Record<string, never>,
 };
 
-export type CommunityDetailState = typeof initialState;
+export type CommunityDetailState = typeof initialPostState;

@@ -16,7 +16,7 @@ import { acknowledgeArrival, PushNotificationManager } from '@/integrations/push
 import { startupTracking } from '@/integrations/tracking/startupTracking';
 import { braze } from '@/platform/braze';
 import { errorReporter } from '@/platform/errorReporter';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 import { reviveGallery } from '@/platform/reviveGallery';
 import { tellSdk } from '@/platform/tellSdk';
 
@@ -28,7 +28,7 @@ const LOAD_STEPS = [
   () => errorReporter.initialize(),
   () => PushNotificationManager.initialize(),
   // The handler waits for the receipt to be sent: the system may freeze the app as soon as it returns.
-  () => push.setBackgroundHandler(({ data }) => acknowledgeArrival(data)),
+  () => pushMessaging.setBackgroundHandler(({ data }) => acknowledgeArrival(data)),
   startupTracking,
   integradeWithBraze,
 ];
@@ -68,7 +68,7 @@ export function startOnce(): void {
 
 async function registerForPush(): Promise<void> {
   if (isWeb) return;
-  if (!(await push.requestPermission())) {
+  if (!(await pushMessaging.requestPermission())) {
     tellSdk(() => getUserIdfa(postFcmToken));
     return;
   }

@@ -5,7 +5,7 @@ import { storage } from '@/core/state/storage';
 import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
 import { firebase } from '@/platform/firebase';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 
 import { attachTokenRegistration, buildShortLink, getUtmParameters, postFcmToken } from './firebaseService';
 
@@ -18,7 +18,7 @@ test.each([
   const request = jest.fn().mockRejectedValue(new Error('offline'));
   attachTokenRegistration(request);
   const registerWithBraze = jest.spyOn(braze, 'registerPushToken');
-  const getToken = jest.spyOn(push, 'getToken').mockResolvedValue('current');
+  const getToken = jest.spyOn(pushMessaging, 'getToken').mockResolvedValue('current');
   jest.spyOn(firebase, 'getInstallationId').mockResolvedValue('installation');
   await storage.setItem('app_version', '8.3.3.7');
 
@@ -38,7 +38,7 @@ test.each([
 test('without a push service nothing is registered, and the caller learns of it', async () => {
   const request = jest.fn();
   attachTokenRegistration(request);
-  jest.spyOn(push, 'getToken').mockRejectedValue(new Error('no push service'));
+  jest.spyOn(pushMessaging, 'getToken').mockRejectedValue(new Error('no push service'));
   await expect(postFcmToken({ idfa: 'ad' })).rejects.toThrow('no push service');
   expect(request).not.toHaveBeenCalled();
 });

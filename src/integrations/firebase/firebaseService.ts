@@ -7,7 +7,7 @@ import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { readDynamicLink } from '@/integrations/links/dynamicLink';
 import { braze } from '@/platform/braze';
 import { firebase } from '@/platform/firebase';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 
 /** What the main server keeps of a device that receives pushes. */
 export type TokenRegistration = {
@@ -27,7 +27,7 @@ export function attachTokenRegistration(request: typeof registerToken): void {
 }
 
 export const getDeviceId = () => firebase.getInstallationId();
-export const getFcmToken = () => push.getToken();
+export const getFcmToken = () => pushMessaging.getToken();
 
 /** The version that runs, over-the-air release included. */
 export const getAppVersion = async () =>
