@@ -9,7 +9,7 @@ import {
 } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { LoginParams, WebRouteParams } from '@/core/navigation/routeParams';
-import { PAGE_RETURNS, type PageReturn } from '@/integrations/pages/login';
+import { PAGE_RETURNS, type PageReturn } from '@/integrations/pages/pageReturns';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 
 import { getGateParams, listSignInScreens, splitRootStack } from './signInStacks';
@@ -61,10 +61,31 @@ const PAGE_HANDLERS: Record<PageReturn, ReturnHandler> = {
 /** The values of `routeName` that mean more than "go on to this route". */
 const RETURN_HANDLERS = new Map<string, ReturnHandler>([
   [routes.ESTIMATE_LIST, () => leaveLogin({ name: routes.USER, params: { screen: routes.ESTIMATE_LIST } })],
-  [routes.CAR_MATCH, () => leaveLogin()],
-  [routes.COMMUNITY_DETAIL, () => leaveLogin()],
   ...Object.entries(PAGE_HANDLERS),
 ]);
+
+/**
+ * The screens that a login may open anew. A link can name any route, also one that tells of a purchase. `OPENER`, the own
+ * keys of event pages and all other names lead back to the screen behind the login.
+ */
+const GATED_SCREENS: readonly string[] = [
+  routes.BENEFIT,
+  routes.BEST_SHOT_WRITE,
+  routes.CAR_PLATE_FORM,
+  routes.COMMUNITY_WRITE,
+  routes.CONSULTING,
+  routes.INTERESTED_CAR,
+  routes.INVITE,
+  routes.KAVRIN_RUN,
+  routes.MY_ACTIVITY,
+  routes.MY_CAR_PRICE,
+  routes.MY_POINT,
+  routes.NOTIFICATION_SETTINGS,
+  routes.POINT_GUIDE,
+  routes.POINT_STORE,
+  routes.REWARD_VIEW_MORE,
+  routes.SETTING,
+];
 
 /** Leaves the sign-in screens for the place that the user was on the way to. */
 export function landAfterLogin(landing: Landing, accessToken: string): void {
@@ -75,9 +96,8 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
   const { routeName } = gateParams;
   if (routeName) {
     const handler = RETURN_HANDLERS.get(routeName);
-    // `OPENER` and the own keys of event pages are no routes. And a screen that still waits behind the login is not
-    // opened a second time: it alone has its parameters.
-    const isNext = getRootState()?.routeNames.includes(routeName) && behind.at(-1)?.name !== routeName;
+    // A screen that still waits behind the login is not opened a second time: it alone has its parameters.
+    const isNext = GATED_SCREENS.includes(routeName) && behind.at(-1)?.name !== routeName;
     if (handler) handler(gateParams, accessToken);
     else leaveLogin(isNext ? { name: routeName } : undefined);
   } else if (landing === 'home') openHome();

@@ -3,14 +3,7 @@ import { openLogin } from '@/core/navigation/navigation';
 import type { LoginParams } from '@/core/navigation/routeParams';
 import { Popup } from '@/ui/overlays/Popup';
 
-/** What a login can return to beside the routes. `landAfterLogin` knows what each one means. */
-export const PAGE_RETURNS = {
-  floodCar: 'floodCarLogin',
-  sellMyCar: 'sell-my-car',
-  autoCashback: 'auto-cashback',
-} as const;
-
-export type PageReturn = (typeof PAGE_RETURNS)[keyof typeof PAGE_RETURNS];
+import { PAGE_RETURNS } from './pageReturns';
 
 type LoginNotice = {
   description: string;
