@@ -25,7 +25,10 @@ const onRoute = (route: string, params: object, place: string) => async (visitor
 
 async function openWinterCheck(visitor: Visitor): Promise<Opened> {
   const { page, service } = await openApp('/home', visitor);
-  await page.getByText(/^겨울 맞이 셀프 점검표/).first().click();
+  await page
+    .getByText(/^겨울 맞이 셀프 점검표/)
+    .first()
+    .click();
   return { page, service, frame: await frameOf(page, 'winter-check') };
 }
 
@@ -96,7 +99,7 @@ const PAGES: Form[] = [
   [
     'a draw',
     at('/event?eventId=911', 'ads/benefit'),
-    (frame) => frame.getByText('꼭 확인해 주세요').scrollIntoViewIfNeeded(),
+    (frame) => frame.getByText('경품은 회원 정보의').scrollIntoViewIfNeeded(),
     '응모하기',
     ({ page }) => see(page, '응모가 완료되었어요. 행운을 빌어요!'),
   ],
@@ -146,6 +149,19 @@ for (const [name, open, fill, send, done, ...goToLogin] of FORMS) {
     assert.deepEqual(await readPage(frame), before);
     await press(frame, send);
     await done(opened);
+  });
+}
+
+for (const [name, open, fill] of PAGES.slice(FORMS.length)) {
+  test(`a guest who signs in from ${name} is back at its place, as a member`, async () => {
+    const { page, frame } = await open(VISITOR);
+    await fill(frame);
+    const [place] = await readPage(frame);
+    assert.ok(place, 'scrolled');
+    await press(frame, /로그인하고 응모하기|관심 차량 담기/);
+    await submitLogin(page);
+    const next = await frameOf(page, /token=kavrin-member-1/);
+    await next.waitForFunction((before) => scrollY === before, place);
   });
 }
 
