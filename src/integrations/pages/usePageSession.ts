@@ -4,7 +4,7 @@ import { AUTH } from '@/core/navigation/routeNames';
 import { memberKeyOf } from '@/core/session/authSlice';
 import { fetchUserInfo } from '@/core/session/fetchUserInfo';
 import { getStore, useAppSelector } from '@/core/state/store';
-import { useIsMounted } from '@/core/useIsMounted';
+import { useMountedRef } from '@/core/useMountedRef';
 import type { PageMessageEvent } from '@/platform/hostedPage';
 
 import { readPageMessage, type PageMessage } from './protocol';
@@ -35,7 +35,7 @@ export function usePageSession({ tell, isSameForGuests = false }: Options = {}) 
   const [handed, setHanded] = useState(session);
   const [isExpired, setExpired] = useState(session.isExpired);
   const [isRefused, setRefused] = useState(false);
-  const isMounted = useIsMounted();
+  const isMounted = useMountedRef();
 
   if (accessToken && isExpired !== session.isExpired) setExpired(session.isExpired);
 
