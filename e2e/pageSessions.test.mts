@@ -116,18 +116,22 @@ const PAGES: Form[] = [
 const readPage = (frame: Frame) =>
   frame.evaluate(() => [scrollY, ...[...document.querySelectorAll('input')].map(({ checked }) => checked)]);
 
+/** The session ends, the button asks for the login, and after it the page is as it was. */
+async function goOnAfterEnd({ page, frame, service }: Opened, send: string): Promise<void> {
+  await whenLoaded(page);
+  const before = await readPage(frame);
+  endSessions(service);
+  await press(frame, send);
+  await signInAgain(page);
+  assert.deepEqual(await readPage(frame), before);
+  await press(frame, send);
+}
+
 for (const [name, open, fill, send, done] of PAGES) {
   test(`a session that ends under ${name} costs nothing that stood there`, async () => {
     const opened = await open(MEMBER);
-    const { page, frame, service } = opened;
-    await fill(frame);
-    await whenLoaded(page);
-    const before = await readPage(frame);
-    endSessions(service);
-    await press(frame, send);
-    await signInAgain(page);
-    assert.deepEqual(await readPage(frame), before);
-    await press(frame, send);
+    await fill(opened.frame);
+    await goOnAfterEnd(opened, send);
     await done(opened);
   });
 }
@@ -135,19 +139,15 @@ for (const [name, open, fill, send, done] of PAGES) {
 for (const [name, open, fill, send, done, ...goToLogin] of FORMS) {
   test(`a guest who signs in from ${name} goes on there, also when that session ends`, async () => {
     const opened = await open(VISITOR);
-    const { page, frame, service } = opened;
+    const { page, frame } = opened;
     await fill(frame);
     const before = await readPage(frame);
     await press(frame, send);
     await press(page, ...goToLogin);
     await submitLogin(page);
     await see(page, '로그인에 성공하였습니다.');
-    await whenLoaded(page);
-    endSessions(service);
-    await press(frame, send);
-    await signInAgain(page);
     assert.deepEqual(await readPage(frame), before);
-    await press(frame, send);
+    await goOnAfterEnd(opened, send);
     await done(opened);
   });
 }
