@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
 import { walk, walkOnAndroid } from './driver/walk';
-import { INSETS, SCREEN, THREE_BUTTONS } from './fakes/device';
+import { INSETS, SCREEN } from './fakes/device';
 import { flatten } from './fakes/views';
 
 const HEIGHT = 300;
@@ -71,7 +71,7 @@ for (const { name, link, member = 'hong@example.com', taps = [], control, isLift
     await phone.emit(`keyboard${moment}Show`, { endCoordinates });
     // iOS scrolls by itself what does not rise with the keyboard.
     const hasInsets = system === 'ios' && !isLifted;
-    const overlap = system === 'ios' ? HEIGHT - INSETS.bottom : HEIGHT;
+    const overlap = system === 'ios' ? HEIGHT - INSETS.ios.bottom : HEIGHT;
     const padding = before.padding + (hasInsets ? 0 : overlap);
     assert.deepEqual(await roomAround(phone, control), { padding, hasInsets });
 
@@ -117,11 +117,10 @@ for (const [link, opener, lowest] of [
     const phone = await launch({
       member: 'hong@example.com',
       link: `kavrin://${link}`,
-      insets: THREE_BUTTONS,
     });
     await phone.tap(opener);
     const before = await readEnd(phone, lowest);
-    const screenY = SCREEN.height - THREE_BUTTONS.bottom - HEIGHT;
+    const screenY = SCREEN.height - INSETS.android.bottom - HEIGHT;
     await phone.emit('keyboardDidShow', { endCoordinates: { ...endCoordinates, screenY } });
     assert.equal(before - (await readEnd(phone, lowest)), HEIGHT);
   });

@@ -2,7 +2,6 @@ import assert from 'node:assert/strict';
 
 import { MEMBER, SAMPLES, textFor } from '../sampleAddresses';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
-import { INSETS, THREE_BUTTONS } from './fakes/device';
 
 /** Every so many links start the app anew, since a walk gets slower with each screen on the stack. */
 const LINKS_PER_RUN = 5;
@@ -11,9 +10,8 @@ const LINKS_PER_RUN = 5;
 const ARRIVAL = 600;
 
 for (const member of [MEMBER, undefined]) {
-  walk(`every link opens its screen for a ${member ? 'member' : 'visitor'}`, async (launch, system) => {
-    const insets = system === 'android' ? THREE_BUTTONS : INSETS;
-    const phone = await launch({ member, insets });
+  walk(`every link opens its screen for a ${member ? 'member' : 'visitor'}`, async (launch) => {
+    const phone = await launch({ member });
     await phone.see(HOME);
     const faults: string[] = [];
     for (const [index, sample] of SAMPLES.entries()) {

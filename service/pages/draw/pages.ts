@@ -1,8 +1,8 @@
 import { html, type ServiceRequest } from '../../http';
+import { koreanDay } from '../../koreanTime';
 import { memberOf, membersOf } from '../../members';
 import { pictureUrl } from '../../pictures/urls';
 import { entryCountOf, eventOf, hasTakenPart, nextDraw, pastDraws, type Draw } from '../../points/draws';
-import { koreanDay } from '../../points/koreanDay';
 import { markup, Markup, readPageFile, type Content } from '../markup';
 
 const DAY = 24 * 60 * 60 * 1000;
