@@ -9,6 +9,7 @@ import {
 } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { LoginParams, WebRouteParams } from '@/core/navigation/routeParams';
+import { readLinkedPage } from '@/core/web/webAddress';
 import { PAGE_RETURNS, type PageReturn } from '@/integrations/pages/pageReturns';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 
@@ -37,20 +38,24 @@ export function openHome(from?: string): void {
   else leaveLogin({ name: routes.MAIN, params: home });
 }
 
+/** Whether the page has asked for the login itself. Then it waits behind, with what was typed into it. */
+const isAsker = (page: string) =>
+  readLinkedPage((getBehind().at(-1)?.params as WebRouteParams | undefined)?.url)?.address.startsWith(page);
+
 type ReturnHandler = (gateParams: LoginParams, accessToken: string) => void;
 
 const PAGE_HANDLERS: Record<PageReturn, ReturnHandler> = {
   [PAGE_RETURNS.floodCar]: (_, accessToken) => {
+    const page = `${getHost()}/ads/flood-car-request`;
+    if (isAsker(page)) return leaveLogin();
     leaveLogin(undefined, getBehind().slice(0, 1));
-    const url = `${getHost()}/ads/flood-car-request?isInApp=true&token=${accessToken}`;
-    navigate(routes.WEB, { title: '카브린 침수차 지원금', url });
+    navigate(routes.WEB, { title: '카브린 침수차 지원금', url: `${page}?isInApp=true&token=${accessToken}` });
   },
   [PAGE_RETURNS.sellMyCar]: () => {
-    leaveLogin();
     const form = getSellMyCarRoute();
-    // Opened again, the form would stand twice in a browser's history.
-    const asker = getRootState()?.routes.at(-1)?.params as WebRouteParams | undefined;
-    if (asker?.url !== form.url) navigate(routes.WEB, form);
+    const isOpen = isAsker(form.url);
+    leaveLogin();
+    if (!isOpen) navigate(routes.WEB, form);
   },
   [PAGE_RETURNS.autoCashback]: (gateParams) => {
     leaveLogin();
