@@ -25,7 +25,7 @@ export const playOnce = (account: Account): Promise<Win> =>
     request: async () => readWin(await postMyRunPoint(), account.balance),
     // Without its history an account tells nothing of the play.
     before: { known: () => account.rows && account, read: async () => account, renew: () => undefined },
-    findNewer: async (before = {}) => findWin(before, await readAccount()),
+    findNewer: async (before) => findWin(before, await readAccount()),
     // `findLostWin` has asked about an earlier one.
     mark: { ...openPlay(), read: () => null },
   }).finally(() => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }));
