@@ -1,5 +1,3 @@
-import { useHardwareBack } from '@/core/navigation/useHardwareBack';
-import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
@@ -7,22 +5,12 @@ import { HeaderStyles } from '@/ui/headers/HeaderStyles';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { replaceByHome, startOver } from './leaveResult';
+import { startOver } from './leaveResult';
 import { click_events } from '../eventDescriptors';
 
 export const TITLE = '내 차 시세';
 
 export function MyCarPriceHeader() {
-  const navigation = useScreenNavigation<'MyCarPrice'>();
-
-  /** Past the plate form too: it has done its work. */
-  const goBack = () => (navigation.canGoBack() ? navigation.popToTop() : replaceByHome());
-
-  useHardwareBack(() => {
-    goBack();
-    return true;
-  });
-
   const offerAnotherCar = () =>
     Popup.show({
       title: '조회했던 차량은 저장되지 않습니다.',
@@ -35,7 +23,6 @@ export function MyCarPriceHeader() {
   return (
     <ScreenHeader
       title={TITLE}
-      handleLeftClick={goBack}
       rightComponent={
         <EventButton
           events={[click_events['mycarPriceResultCarchangeClick차량 변경 버튼']]}
