@@ -25,6 +25,24 @@ const importsRunOneWay = LAYERS.map((layer, index) => ({
   to: { path: '^src/', pathNot: `^src/(${['Assets', ...LAYERS.slice(0, index + 1)].join('|')})/` },
 }));
 
+/** The packages that the whole app is built from. All others have a module of their own in `platform/`. */
+const GROUND = [
+  '@react-native-async-storage/async-storage',
+  '@react-navigation',
+  '@reduxjs/toolkit',
+  '@tanstack/react-query',
+  'axios',
+  'dayjs',
+  'react',
+  'react-native',
+  'react-native-safe-area-context',
+  'react-native-svg',
+  'react-native-tab-view',
+  'react-redux',
+  'redux-persist',
+  'redux-saga',
+];
+
 module.exports = {
   forbidden: [
     { name: 'no-cycles', severity: 'error', from: {}, to: { circular: true } },
@@ -60,12 +78,10 @@ module.exports = {
       to: { path: '^service/features/', reachable: false },
     },
     {
-      name: 'sdks-stand-behind-platform',
+      name: 'vendors-stand-behind-platform',
       severity: 'error',
       from: { path: '^src/', pathNot: '^src/platform/' },
-      to: {
-        path: 'node_modules/(@react-native-firebase|@react-native-community/netinfo|airbridge|@braze|react-native-fbsdk-next|@sentry|@code-push-next|@react-native-kakao|expo-apple-authentication)',
-      },
+      to: { path: 'node_modules/', pathNot: `node_modules/(${GROUND.join('|')})/` },
     },
   ],
   options: {

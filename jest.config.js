@@ -6,6 +6,8 @@ module.exports = {
   // With an empty cache, a file's first test also waits for React Native's components to be compiled.
   testTimeout: 300_000,
   moduleNameMapper: {
+    // The clips of browsers need a document.
+    '^@/platform/animationClip$': '<rootDir>/src/platform/animationClip.native.tsx',
     // Vendors' SDKs need a phone. The versions for browsers, without ".native", replace them in tests.
     '^@/platform/([\\w]+)$': ['<rootDir>/src/platform/$1.ts', '<rootDir>/src/platform/$1.tsx'],
     // Sends real requests to the stand-in service. The build for React Native would need a phone.

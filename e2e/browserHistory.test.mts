@@ -32,6 +32,22 @@ test('neither back nor forward leads into a finished login', async () => {
   assert.match(await step(page, 'goForward'), /\/web\//);
 });
 
+test('back leads home from the tab to which a login has led back', async () => {
+  const { page, service } = await openApp('/community/topic/all', {
+    stored: RETURNING_VISITOR,
+    overrides: [socialLoginOn],
+  });
+  await service.waitFor(({ url }) => url.pathname.endsWith('check-in'));
+  await page
+    .getByRole('button', { name: /글쓰기|글 쓰기|쓰기/ })
+    .last()
+    .click();
+  await button(page, '이메일로 로그인').click();
+  await submitLogin(page);
+  await page.waitForURL(/\/community\/topic/);
+  assert.match(await step(page, 'goBack'), /\/home/);
+});
+
 for (const isReloaded of [false, true]) {
   test(`a login that a link began stays finished${isReloaded ? ' after a reload' : ''}`, async () => {
     const { page } = await openApp('/login', VISITOR);

@@ -8,8 +8,8 @@ import { SingleGetOffFigure } from '@/compare/doorContact/figures';
 import type { Exhibit } from './exhibit';
 
 function RiskOfPair(ids: ComparedIds) {
-  const { carCompareRqKey } = useFetchComparison(ids);
-  return <CarMatchDoorContactRisk carCompareRqKey={carCompareRqKey} isFocusIn />;
+  const { pair } = useFetchComparison(ids);
+  return pair && <CarMatchDoorContactRisk pair={pair} isFocusIn />;
 }
 
 /** The last section of a comparison, which only phones show. */

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { AnimationClip } from '@/platform/animationClip';
 import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
@@ -13,7 +14,6 @@ import { loadingClips } from '@/ui/overlays/loadingClips';
 import { LoadingOverlay, LoadingOverlayView } from '@/ui/overlays/LoadingOverlay';
 import { Popup, PopupView } from '@/ui/overlays/Popup';
 import { Toast, ToastView } from '@/ui/overlays/Toast';
-import { AnimationClip } from '@/ui/pictures/AnimationClip';
 import { Typography } from '@/ui/text/Typography';
 
 import type { Exhibit } from './exhibit';

@@ -1,6 +1,6 @@
 import type {
   CommunityPost,
-  MixedContentBlock,
+  ReceivedContentBlock,
   PostLink,
   TaggedGrade,
   TaggedModel,
@@ -30,7 +30,7 @@ const linkOf = (request: ServiceRequest, { title, url, image }: Link): PostLink 
 });
 
 /** The pictures are keyed by their number among the pictures, and so are the links. */
-function mixedBodyOf(request: ServiceRequest, blocks: Block[]): MixedContentBlock[] {
+function mixedBodyOf(request: ServiceRequest, blocks: Block[]): ReceivedContentBlock[] {
   let [images, links] = [0, 0];
   return blocks.map(({ text = '', image, link }) => {
     if (image)

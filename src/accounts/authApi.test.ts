@@ -1,3 +1,5 @@
+import { SSO_UNLINK } from '@/core/api/apiPaths';
+import { newApiClient } from '@/core/api/http';
 import { setAccessTokenAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
@@ -12,7 +14,6 @@ import {
   requestLogin,
   requestSignUp,
   requestSocialLoginSync,
-  requestSocialLoginUnlink,
 } from './authApi';
 import type { SignUpRecord } from './types';
 
@@ -88,17 +89,19 @@ test("nobody links an identity to another person's account", async () => {
 });
 
 test('members unlink and see their own platforms only, and not the one of the sign-up', async () => {
+  const unlink = (idUser: number, platform: string) =>
+    newApiClient.delete(`${SSO_UNLINK}?idUser=${idUser}&platform=${platform}`);
   const signInAs = (id: number) =>
     store.dispatch(setAccessTokenAction({ accessToken: `kavrin-member-${id}` }));
   signInAs(52);
-  await expect(requestSocialLoginUnlink(42, 'APPLE')).rejects.toMatchObject({ response: { status: 403 } });
+  await expect(unlink(42, 'APPLE')).rejects.toMatchObject({ response: { status: 403 } });
   signInAs(42);
-  await requestSocialLoginUnlink(42, 'APPLE');
+  await unlink(42, 'APPLE');
   expect((await fetchSocialSyncState(42)).data.result?.platformList).toEqual([
     { platform: 'KAVRIN', isSocialOnly: false },
   ]);
   signInAs(52);
-  await expect(requestSocialLoginUnlink(52, 'KAKAO')).rejects.toMatchObject({ response: { status: 400 } });
+  await expect(unlink(52, 'KAKAO')).rejects.toMatchObject({ response: { status: 400 } });
   expect((await fetchSocialSyncAccount(52)).data.result).toEqual({
     email: 'kakao@example.com',
     platform: 'KAKAO',

@@ -85,6 +85,7 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
     const before = listSignInScreens().some(({ name }) => name === routes.LOGIN) && behind.at(-1);
     openHome('login_user');
     const isOther = ({ key }: OpenRoute) => before && key !== before.key;
+    // A browser takes the home into its history only if it was shown. Else the way back would leave the app.
     if (before) setTimeout(() => setOpenScreens([...getOpenScreens().filter(isOther), before]), 10);
   }
 }

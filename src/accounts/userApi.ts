@@ -109,8 +109,6 @@ export const requestRegisterFcmToken = (registration: TokenRegistration) =>
 export const requestMarketingAgree = (consent: object) =>
   apiClient.post(`${V7}/${USER_MARKETING_AGREE}`, consent);
 
-export const requestMarketingAgreeInfo = () => apiClient.get(`${V7}/${USER_MARKETING_AGREE}`);
-
 /** Goes past `apiClient`, which would send the member's token and end the member's session on a 401. */
 export async function requestGuestUserInfo() {
   const headers = bearer(getStore().getState().auth.guestAccessToken);

@@ -1,6 +1,8 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { waitFor } from '@testing-library/react-native';
 
+import { USER_MARKETING_AGREE, V7 } from '@/core/api/apiPaths';
+import { apiClient } from '@/core/api/http';
 import * as navigation from '@/core/navigation/navigation';
 import { setAccessTokenAction, successGuestLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
@@ -15,7 +17,6 @@ import { toAccountEditForm, toProfileChange } from './profile/profileRecord';
 import {
   requestGuestUserInfo,
   requestMarketingAgree,
-  requestMarketingAgreeInfo,
   requestModifyUserInfo,
   requestUserInfo,
   type UserInfo,
@@ -77,7 +78,7 @@ test('a refused password change is told, and kept without the passwords and the 
 
 test('a new number is not saved before it is verified', async () => {
   const profile = { name: '', nickname: '길동', location: '', buy_count: '', gender: 'male' } as const;
-  dispatch(user.hanldeModifyUserInfoRequestAction({ ...profile, phone: '01099998888' }));
+  dispatch(user.handleModifyUserInfoRequestAction({ ...profile, phone: '01099998888' }));
   await waitFor(() => expect(toast).toHaveBeenCalledWith('휴대전화 인증이 필요합니다.'));
   expect((await requestUserInfo()).data.data?.phone).toBe('01000000001');
 });
@@ -86,7 +87,7 @@ test('a save leaves alone what was changed elsewhere while the form stood open',
   const save = () => {
     const { user: form } = store.getState().user;
     const { phone } = store.getState().authenticatePhone.phoneAuth;
-    dispatch(user.hanldeModifyUserInfoRequestAction(toProfileChange(form, phone)));
+    dispatch(user.handleModifyUserInfoRequestAction(toProfileChange(form, phone)));
     return waitFor(() => expect(toast).toHaveBeenLastCalledWith('회원정보가 수정되었습니다.'));
   };
   dispatch(user.handleUserInfoDataLoadAction());
@@ -140,7 +141,7 @@ test.each([
 
 test("a member's marketing consent is read back", async () => {
   await requestMarketingAgree({ sms: true });
-  expect((await requestMarketingAgreeInfo()).data).toMatchObject({ data: { sms: true } });
+  expect((await apiClient.get(`${V7}/${USER_MARKETING_AGREE}`)).data).toMatchObject({ data: { sms: true } });
 });
 
 test('a refused withdrawal closes its modal and says so, and the member stays', async () => {

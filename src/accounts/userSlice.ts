@@ -139,9 +139,9 @@ export const userSlice = createSlice({
       state.error.nickname = payload.nickname ?? false;
     },
 
-    hanldeModifyUserInfoRequestAction: (state, _: PayloadAction<ProfileChange>) => startModifying(state),
-    hanldeModifyUserInfoSuccessAction: endModifying,
-    hanldeModifyUserInfoFailureAction: failModifying,
+    handleModifyUserInfoRequestAction: (state, _: PayloadAction<ProfileChange>) => startModifying(state),
+    handleModifyUserInfoSuccessAction: endModifying,
+    handleModifyUserInfoFailureAction: failModifying,
 
     handleUserInfoDeleteRequestAction: (state) => {
       state.isUserInfoDeleting = true;
@@ -220,9 +220,9 @@ export const {
   handleDuplicateNicknameRequestAction,
   handleDuplicateNicknameSuccessAction,
   handleDuplicateNicknameFailureAction,
-  hanldeModifyUserInfoRequestAction,
-  hanldeModifyUserInfoSuccessAction,
-  hanldeModifyUserInfoFailureAction,
+  handleModifyUserInfoRequestAction,
+  handleModifyUserInfoSuccessAction,
+  handleModifyUserInfoFailureAction,
   handleUserInfoDeleteRequestAction,
   handleUserInfoDeleteSuccessAction,
   handleUserInfoDeleteFailureAction,

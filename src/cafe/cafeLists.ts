@@ -7,7 +7,7 @@ import type { CafeListItem } from '@/posts/forums';
 import { searchForum } from '@/posts/postListApi';
 import type { CommunityPageInfo, InfinitePage } from '@/posts/types';
 
-import { FORUM_LIST, JOINED_CAFES, JOINED_PREVIEW } from './cafeQueries';
+import { POPULAR_CAFES, JOINED_CAFES, JOINED_PREVIEW } from './cafeQueries';
 
 /** The results of the search are kept by a slice, and follow in place. */
 async function refreshCafeSearch(): Promise<void> {
@@ -20,7 +20,7 @@ async function refreshCafeSearch(): Promise<void> {
 
 /** For whoever has changed a cafe, or joined, left or reported one, on a screen above the lists. */
 export function refreshCafeLists(): void {
-  for (const name of [FORUM_LIST, JOINED_PREVIEW, JOINED_CAFES])
+  for (const name of [POPULAR_CAFES, JOINED_PREVIEW, JOINED_CAFES])
     void queryClient.invalidateQueries({ queryKey: [name] });
   // Nobody has asked for it: where it fails, the rows stay until the next search.
   refreshCafeSearch().catch(() => undefined);
@@ -39,7 +39,7 @@ export function showJoinInPlace(cafeId: number): void {
         ? { ...cafe, is_joined: true, subscribe_count: cafe.subscribe_count + 1 }
         : cafe,
     );
-  const popular = { queryKey: [FORUM_LIST] };
+  const popular = { queryKey: [POPULAR_CAFES] };
   const showInPopular = () =>
     queryClient.setQueriesData<InfiniteData<InfinitePage<CafeListItem>>>(
       popular,

@@ -14,14 +14,14 @@ import {
 import { fetchForumCountCheck, fetchForumTitleUpdatableData } from './forumApi';
 import type { TitleUpdatable } from './types';
 
-export const FORUM_LIST = 'forumList';
-export const JOINED_PREVIEW = 'myCafeListPreivew';
+export const POPULAR_CAFES = 'forumList';
+export const JOINED_PREVIEW = 'myCafeListPreview';
 export const JOINED_CAFES = 'myCafeList';
 
 export function useFetchForumList() {
   const isLoggedIn = useIsLoggedIn();
   return useInfiniteQuery({
-    queryKey: [FORUM_LIST, { isLoggedIn }],
+    queryKey: [POPULAR_CAFES, { isLoggedIn }],
     queryFn: ({ pageParam: page }) => fetchForumList({ page }),
     initialPageParam: 1,
     getNextPageParam: ({ isLast, nextPage }) => (isLast ? undefined : nextPage),
@@ -40,7 +40,7 @@ export function useFetchMyCafePreview() {
 
 export const useFetchCafeHotPosts = () =>
   useQuery({
-    queryKey: ['cafeHotContentsPreivew' satisfies PostList],
+    queryKey: ['cafeHotContentsPreview' satisfies PostList],
     queryFn: fetchCafeHotContentsPreviewList,
   });
 

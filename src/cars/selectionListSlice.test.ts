@@ -1,9 +1,9 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 
-import { initialState, selectionListSlice, type SelectionListState } from './selectionListSlice';
+import { noSelections, selectionListSlice, type SelectionListState } from './selectionListSlice';
 
 const { actions, reducer } = selectionListSlice;
-const after = (steps: UnknownAction[], start: SelectionListState = initialState) =>
+const after = (steps: UnknownAction[], start: SelectionListState = noSelections) =>
   steps.reduce(reducer, start);
 
 const ALL_RENT = { 200000: 4, 400000: 4, 600000: 4, 800000: 4, 1000000: 4 } as const;

@@ -28,7 +28,7 @@ export type SelectionListState = Partial<Selections>;
 
 type Field = keyof Selections;
 
-export const initialState: SelectionListState = {
+export const noSelections: SelectionListState = {
   carData: {},
   buyType: Object.fromEntries(Object.values(PRICE_RANGES).map((range) => [range, BUY_TYPES.RENT])),
   carTagData: {},
@@ -50,7 +50,7 @@ const replace =
 /** What the pickers wrote last. Whoever opened a picker reads its result here. */
 export const selectionListSlice = createSlice({
   name: 'SelectionList',
-  initialState,
+  initialState: noSelections,
   reducers: {
     handleCarDataSetAction: replace('carData'),
     handleCarTagDataSetAction: (state, { payload }: PayloadAction<CarTags>) => {
@@ -75,14 +75,14 @@ export const selectionListSlice = createSlice({
       state.buyType = { ...state.buyType, [payload.key]: payload.data };
     },
     handleBuyTypeDataResetAction: (state) => {
-      state.buyType = initialState.buyType;
+      state.buyType = noSelections.buyType;
     },
     handleSelectionDataResetAction: (state, { payload }: PayloadAction<Field>) => {
       state[payload] = {};
     },
     /** Ends the editing of a post. What other screens own stays. */
     handleSelectionListStoreResetAction: ({ buyType, cityData, brandSearchCityData }) => ({
-      ...initialState,
+      ...noSelections,
       buyType,
       cityData,
       brandSearchCityData,
@@ -94,7 +94,7 @@ export const selectionListSlice = createSlice({
     ) =>
       payload
         ? Object.fromEntries(
-            (Object.keys(initialState) as Field[])
+            (Object.keys(noSelections) as Field[])
               .filter((field) => payload[field])
               .map((field) => [field, payload[field]]),
           )

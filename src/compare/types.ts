@@ -101,8 +101,7 @@ export type CarCompareResult = { first_compare: CarCompareSide; second_compare: 
 
 export type ComparedPair = [first: CarCompareSide, second: CarCompareSide];
 
-/** All that a section is given: where in the query cache the screen keeps the comparison. */
-export type SectionProps = { carCompareRqKey: string };
+export type SectionProps = { pair: ComparedPair };
 
 /** What a row can show. */
 export type CellValue = number | string | null | undefined;

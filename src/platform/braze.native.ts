@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 
 import { settings } from '@/core/config/settings';
 import { askSdk } from '@/platform/askSdk';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 
 import type { Braze } from './braze';
 import { tellSdk } from './tellSdk';
@@ -24,7 +24,7 @@ export const braze: Braze = {
   registerPushToken: (fcmToken) =>
     tellSdk(async () => {
       // On iOS Braze sends through Apple, and reads whatever it is given as an APNs token.
-      const token = Platform.OS === 'ios' ? await push.getApnsToken() : fcmToken;
+      const token = Platform.OS === 'ios' ? await pushMessaging.getApnsToken() : fcmToken;
       if (token) sdk.registerPushToken(token);
     }),
   getInstallTrackingId: () =>

@@ -18,7 +18,7 @@ import { tellSdk } from './tellSdk';
 /** From Android 13 on the user is asked; before, every app may notify. */
 const ASKS_SINCE = 33;
 
-export const push: Push = {
+export const pushMessaging: Push = {
   requestPermission: async () => {
     if (Platform.OS === 'android') {
       if (Platform.Version < ASKS_SINCE) return true;

@@ -30,7 +30,7 @@ export type Push = {
   getInitialNotification(): Promise<PushMessage | null>;
 };
 
-export const push: Push = {
+export const pushMessaging: Push = {
   requestPermission: async () => false,
   getPermissionStatus: async () => 0,
   getToken: async () => '',

@@ -16,7 +16,7 @@ export const SERVER_ERROR = '서버 오류';
 
 export const selectDetail = () => select((state: RootState) => state.communityDetail);
 
-export const isBlockingOn = () => getRemoteBooleanValue('block_user_feature');
+const isBlockingOn = () => getRemoteBooleanValue('block_user_feature');
 
 /**
  * The page, or the last one before it that has comments: they may all have been deleted. The blocks are read after it

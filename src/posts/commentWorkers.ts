@@ -1,13 +1,12 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, put, take } from 'redux-saga/effects';
 
-import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
+import { getRefusal } from '@/core/api/requestFailure';
 import { MayHaveArrived, type MarkPlace } from '@/core/api/sending';
 import { hasLeft } from '@/core/navigation/sendingScreen';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { getMember } from '@/core/session/watchMember';
 import { withWorker } from '@/core/state/lateWorkers';
-import { load } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 import { askToSendAgain } from '@/ui/overlays/askToSendAgain';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
@@ -62,22 +61,21 @@ const markIn = (draftKey: string): MarkPlace => ({
 });
 
 const WRITINGS = {
-  new: ['작성', actions.handleCommentSubmitSuccessAction, actions.handleCommentSubmitFailureAction],
-  edit: ['수정', actions.handleCommentEditSubmitSuccessAction, actions.handleCommentEditSubmitFailureAction],
+  new: ['작성', actions.handleCommentSubmitFailureAction],
+  edit: ['수정', actions.handleCommentEditSubmitFailureAction],
 } as const;
 
 const writeComment = (kind: keyof typeof WRITINGS) =>
   function* ({ payload }: PayloadAction<CommentWrite>) {
     const { order, type, contentId, commentId: rootId, body, scrollToEnd } = payload;
-    const [done, success, failure] = WRITINGS[kind];
+    const [done, failure] = WRITINGS[kind];
     const before: State = yield selectDetail();
     const draftKey = draftKeyOf({ contentId, rootId }, kind);
     const write = { type, id: contentId, body };
     const change = { order, type, contentId, mainCommentId: rootId, commentId: body.id_comment_info };
     try {
-      const answer: unknown =
-        kind === 'new' ? yield call(sendComment, write, markIn(draftKey)) : yield call(changeComment, write);
-      yield put(success(answer));
+      if (kind === 'new') yield call(sendComment, write, markIn(draftKey));
+      else yield call(changeComment, write);
       yield put(actions.handleCommentDraftClearAction(draftKey));
       const isStillThere = yield* showChange(change, before);
       // Who comments is told of the comments that follow.
@@ -112,19 +110,17 @@ function* removeComment({ payload }: PayloadAction<CommentChange>) {
   const { type, contentId, commentId } = payload;
   const before: State = yield selectDetail();
   try {
-    const answer: unknown = yield call(deleteComment, { type, id: contentId }, commentId);
-    yield put(actions.handleCommentDeleteSuccessAction(answer));
+    yield call(deleteComment, { type, id: contentId }, commentId);
     yield* dropEditsOf(commentId);
     yield* showChange(payload, before);
     confirmChange('삭제');
   } catch (thrown) {
-    yield put(actions.handleCommentDeleteFailureAction(toRequestFailure(thrown)));
     yield* explainFailure(thrown, payload, before);
   }
 }
 
-function* uploadPhoto(action: PayloadAction<PhotoUpload>) {
-  const { target: draftKey, imagePath, type, body } = action.payload;
+function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
+  const { target: draftKey, imagePath, type, body } = payload;
   const { dispatch, getState } = getStore();
   const isWanted = () => getState().communityDetail.commentDrafts[draftKey]?.photo?.imagePath === imagePath;
   const setPhoto = (photo: FormPicture) =>
@@ -141,11 +137,11 @@ function* uploadPhoto(action: PayloadAction<PhotoUpload>) {
   // The composer has led a guest to the login.
   while (!getMember()) yield take(memberChangeAction);
   if (!isWanted()) return;
-  yield* load(
-    upload,
-    actions.handleCommentImageUploadSuccessAction,
-    actions.handleCommentImageUploadFailureAction,
-  )(action);
+  try {
+    yield call(upload);
+  } catch {
+    // `uploadPicture` has told the writer.
+  }
 }
 
 export const publishCommentAction = withWorker(actions.handleCommentSubmitRequestAction, writeComment('new'));

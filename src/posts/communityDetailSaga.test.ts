@@ -18,6 +18,7 @@ import { UPLOAD_FAILED, isUploading } from '@/ui/pictures/upload';
 import { html, ok, on, refuse } from '@service/http';
 import { readyMembers, tokenOf } from '@service/members';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 import { untilState } from '@test/untilState';
 
 import { draftKeyOf } from './commentDrafts';
@@ -99,10 +100,6 @@ const service = runService({
 });
 
 const detail = () => store.getState().communityDetail;
-const settled = () =>
-  untilState(
-    () => !Object.entries(detail()).some(([name, value]) => /(Fetching|Request(ing)?)$/.test(name) && value),
-  );
 const run = (action: Parameters<typeof dispatch>[0]) => (dispatch(action), settled());
 const sent = () =>
   service.current.requests
@@ -284,13 +281,9 @@ describe('writing', () => {
     expect(detail().commentSubmitErrorData).toBeNull();
   });
 
-  test.each([
-    [false, [['신고 되었습니다.']]],
-    [true, []],
-  ])('with blocking %s a report says %j', async (isOn, toasts) => {
-    isBlockingOn.mockReturnValue(isOn);
+  test('a report is sent, and left to its screen to confirm', async () => {
     await run(actions.handleContentReportRequestAction(POST));
-    expect([sent(), toast.mock.calls]).toEqual([['POST 13/1005/report'], toasts]);
+    expect([sent(), toast.mock.calls]).toEqual([['POST 13/1005/report'], []]);
   });
 });
 
@@ -342,7 +335,7 @@ describe('likes', () => {
       await service.current.waitFor(() => slowAnswer === undefined);
       dispatch(tap);
       await jest.advanceTimersByTimeAsync(1500);
-      await untilState(() => !detail().isContentLikeRequest && !detail().isCommentPushRequesting);
+      await request.mock.results.at(-1)!.value;
       release();
       await settled();
       expect(detail().communityDetailData).toMatchObject({ [flag]: 'Y' });
@@ -532,8 +525,7 @@ describe("a comment's photo", () => {
     jest.mocked(apiClient.post).mockResolvedValueOnce(UPLOADED);
     const refusal = { status: 401, data: {} } as AxiosResponse;
     const refused = new AxiosError('', '', undefined, null, refusal);
-    void answer(refused);
-    await new Promise((done) => setImmediate(done));
+    await answer(refused);
     expect(photo()).toEqual({ imagePath: 'a.jpg' });
     signIn('new@example.com');
     await settled();

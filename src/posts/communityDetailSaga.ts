@@ -8,7 +8,7 @@ import { takeOne } from '@/core/state/takeOne';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { draftKeyOf } from './commentDrafts';
-import { isBlockingOn, readCommentPage, SERVER_ERROR } from './commentRequests';
+import { readCommentPage, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
 import { keptCommentSaga } from './keptComments';
@@ -31,11 +31,6 @@ const loadOrTell = <Query extends api.PostKey & api.Reload, Data>(
       return failure(cause);
     })(action);
   });
-
-/** Where blocking is offered, the screens confirm a report themselves. */
-function confirmReport(): void {
-  if (!isBlockingOn()) Toast.show('신고 되었습니다.');
-}
 
 /** What is sent under one post does not wait for what is sent under another. */
 const placeOf =
@@ -81,9 +76,4 @@ export function* communityDetailSaga() {
   yield takeEvery(actions.handleCommentPushRequestAction, runLateWorker);
   yield takeEvery(actions.handleContentLikeRequestAction, runLateWorker);
   yield takeEvery(actions.handleCommentLikeRequestAction, runLateWorker);
-
-  yield takeLatest(
-    [actions.handleContentReportSuccessAction, actions.handleCommentReportSuccessAction],
-    confirmReport,
-  );
 }

@@ -16,7 +16,7 @@ import type {
   Reload,
   ThreadKey,
 } from './communityDetailApi';
-import { initialState, type CommunityDetailState as State } from './communityDetailState';
+import { initialPostState, type CommunityDetailState as State } from './communityDetailState';
 import { readBlocks } from './memberContent';
 import { isSamePost, withReplies } from './postFacts';
 import type { CommentPage, CommunityComment, CommunityPost, PostId, YesNo } from './types';
@@ -44,11 +44,10 @@ export type AlarmSwitch = PostKey & { body: { push: YesNo } } & Confirmed;
 /** `target` is the key of the draft. Its photo may be another one meanwhile, so `imagePath` tells which is sent. */
 export type PhotoUpload = { target: string; imagePath: string; type?: PostId; body: FormData };
 
-const family = <Query>() => loadFamily<State, Query>(initialState);
 /** For what a screen shows: a reload that fails takes nothing away. */
-const lastingFamily = <Query>() => loadFamily<State, Query>(initialState, { keepsData: true });
+const lastingFamily = <Query>() => loadFamily<State, Query>(initialPostState, { keepsData: true });
 
-const post = family<PostKey & Reload>()('CommunityDetailData', [
+const post = loadFamily<State, PostKey & Reload>(initialPostState)('CommunityDetailData', [
   'isCommunityDetailDataFetching',
   'communityDetailData',
   'communityDetailErrorData',
@@ -70,6 +69,9 @@ const set =
     state[field] = payload;
   };
 
+/** For what only a worker follows: nothing in the store changes. */
+const request = <Payload>(_state: State, _action: PayloadAction<Payload>): void => undefined;
+
 /** A suspension is shown until the next post or thread is loaded. */
 function forgetWriteErrors(state: State): void {
   state.commentSubmitErrorData = null;
@@ -80,7 +82,7 @@ function forgetWriteErrors(state: State): void {
 function turnToPost(state: State, id: number): void {
   if (state.commentedPostId === id) return;
   const { commentData, commentErrorData, bestCommentData, bestCommentErrorData, communityDetailHotData } =
-    initialState;
+    initialPostState;
   Object.assign(state, {
     commentedPostId: id,
     commentData,
@@ -110,7 +112,7 @@ function markLike(comments: CommunityComment[] = [], { commentId, body }: Commen
 /** The open post with its comments, which all post screens of the stack share, and what is being written. */
 export const communityDetailSlice = createSlice({
   name: 'CommunityDetail',
-  initialState,
+  initialState: initialPostState,
   reducers: {
     ...post,
     handleCommunityDetailDataLoadAction: (state, action: PayloadAction<PostKey & Reload>) => {
@@ -168,42 +170,22 @@ export const communityDetailSlice = createSlice({
       forgetWriteErrors(state);
     },
 
-    ...family<CommentWrite>()(
-      'CommentSubmit',
-      ['isCommentSubmitRequesting', 'commentSubmitData', 'commentSubmitErrorData'],
-      'Request',
-    ),
-    ...family<CommentWrite>()(
-      'CommentEditSubmit',
-      ['isCommentEditSubmitRequesting', 'commentEditSubmitData', 'commentEditSubmitErrorData'],
-      'Request',
-    ),
-    ...family<CommentChange>()(
-      'CommentDelete',
-      ['isCommentDeleteRequesting', 'commentDeleteData', 'commentDeleteErrorData'],
-      'Request',
-    ),
-    ...family<AlarmSwitch>()(
-      'CommentPush',
-      ['isCommentPushRequesting', 'commentPushData', 'commentPushErrorData'],
-      'Request',
-    ),
-    ...family<PostKey & Confirmed>()(
-      'ContentReport',
-      ['isContentReportRequesting', 'contentReportData', 'contentReportErrorData'],
-      'Request',
-    ),
-    ...family<CommentKey & Confirmed>()(
-      'CommentReport',
-      ['isCommentReportRequesting', 'commentReportData', 'commentReportErrorData'],
-      'Request',
-    ),
+    handleCommentSubmitRequestAction: (state, _: PayloadAction<CommentWrite>) => {
+      state.commentSubmitErrorData = null;
+    },
+    handleCommentSubmitFailureAction: set('commentSubmitErrorData'),
+    handleCommentEditSubmitRequestAction: (state, _: PayloadAction<CommentWrite>) => {
+      state.commentEditSubmitErrorData = null;
+    },
+    handleCommentEditSubmitFailureAction: set('commentEditSubmitErrorData'),
+    handleCommentDeleteRequestAction: request<CommentChange>,
+    handleCommentPushRequestAction: request<AlarmSwitch>,
+    handleContentReportRequestAction: request<PostKey & Confirmed>,
+    handleCommentReportRequestAction: request<CommentKey & Confirmed>,
+    handleContentLikeRequestAction: request<ContentLike>,
+    handleCommentLikeRequestAction: request<CommentLike>,
+    handleCommentImageUploadAction: request<PhotoUpload>,
 
-    ...family<ContentLike>()(
-      'ContentLike',
-      ['isContentLikeRequest', 'contentLikeData', 'contentLikeErrorData'],
-      'Request',
-    ),
     handleContentLikeSetAction: (
       { communityDetailData: held },
       { payload: { id, is_like } }: PayloadAction<{ id: PostId } & LikeBody>,
@@ -213,23 +195,12 @@ export const communityDetailSlice = createSlice({
       held.like_cnt = countLike(held.like_cnt, is_like);
     },
 
-    ...family<CommentLike>()(
-      'CommentLike',
-      ['isCommentLikeRequest', 'commentLikeData', 'commentLikeErrorData'],
-      'Request',
-    ),
     handleCommentLikeSetAction: (state, { payload }: PayloadAction<CommentLike>) => {
       markLike(withReplies(state.commentData.infos), payload);
       markLike(state.bestCommentData.infos, payload);
       if (payload.mainCommentId) markLike(withReplies(state.commentDetailData.infos), payload);
     },
     handleLastCommentLikeDataSetAction: set('lastCommentLikeData'),
-
-    ...family<PhotoUpload>()(
-      'CommentImageUpload',
-      ['isCommentImageUploadRequesting', 'commentImageUploadData', 'commentImageUploadErrorData'],
-      '',
-    ),
 
     /** The first change begins the draft. */
     handleCommentChangeAction: (
@@ -257,7 +228,7 @@ export const communityDetailSlice = createSlice({
   },
   extraReducers: (builder) =>
     builder.addCase(memberChangeAction, ({ commentSorting, commentDrafts }) => ({
-      ...initialState,
+      ...initialPostState,
       commentSorting,
       commentDrafts,
     })),

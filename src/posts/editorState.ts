@@ -34,10 +34,10 @@ const emptyTexts = {
   exteriorColor: '',
 };
 
-export type TextField = keyof typeof emptyTexts;
+export type PostTextField = keyof typeof emptyTexts;
 
 /** Only the photo post of one's own car writes `brand`. */
-export type EditorInputs = Record<TextField, string> & { mixedContent: Slots; brand?: string };
+export type EditorInputs = Record<PostTextField, string> & { mixedContent: Slots; brand?: string };
 
 export const initialInputData: EditorInputs = { ...emptyTexts, mixedContent: [textBlock()] };
 

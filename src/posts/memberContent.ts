@@ -1,4 +1,4 @@
-import type { CommentPage, CommunityPost, CommunityPostSummary, MixedContentBlock } from './types';
+import type { CommentPage, CommunityPost, CommunityPostSummary, ReceivedContentBlock } from './types';
 
 // Other members write what stands in posts and comments, and a server may keep whatever it was sent. A value of the
 // wrong kind would end the whole app when it is rendered, so it is left out here, before anybody reads it.
@@ -73,7 +73,7 @@ const mediaBlock = recordOf({
   payload: recordOf({}, { rest: recordOf({ imagePath: address, data: link }) }),
 });
 const block: Reader = (value) =>
-  ((value as MixedContentBlock | null)?.type === 'text' ? textBlock : mediaBlock)(value);
+  ((value as ReceivedContentBlock | null)?.type === 'text' ? textBlock : mediaBlock)(value);
 
 const comment: Reader = recordOf({
   comment: text,
@@ -96,4 +96,4 @@ export const readPage = recordOf({ infos: comments }) as <Page = CommentPage>(
   received: unknown,
 ) => Page | undefined;
 /** The blocks of a mixed body. */
-export const readBlocks = listOf(block) as (received: unknown) => MixedContentBlock[] | undefined;
+export const readBlocks = listOf(block) as (received: unknown) => ReceivedContentBlock[] | undefined;

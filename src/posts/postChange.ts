@@ -31,7 +31,7 @@ const POST_LISTS = [
   COMMUNITY_HOME_CONTENTS,
   COMMUNITY_HOME_HOT,
   COMMUNITY_HOME_REVIEW,
-  'cafeHotContentsPreivew',
+  'cafeHotContentsPreview',
   'noticeList',
   'car_ownerReview',
   'car_purchasingQuestion',

@@ -17,10 +17,10 @@ import { readPosts } from './memberContent';
 import type { CommunityPostSummary, InfinitePage, PagedReply, PostId } from './types';
 
 /** Whether a search looks into titles and bodies, or at the writers. */
-export type SearchType = 'contents' | 'user';
+export type SearchBasis = 'contents' | 'user';
 
 export type CafeSearch = { search_keyword?: string; page?: number };
-export type PostSearch = CafeSearch & { search_type?: SearchType; types?: string };
+export type PostSearch = CafeSearch & { search_type?: SearchBasis; types?: string };
 export type CafePostSearch = PostSearch & { id_forum: PostId };
 export type CafePostsQuery = { id_forum: PostId; page?: number };
 

@@ -1,8 +1,7 @@
-import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
+import type { PayloadAction } from '@reduxjs/toolkit';
 import type { Task } from 'redux-saga';
 import { call, cancel, put, takeEvery } from 'redux-saga/effects';
 
-import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import { OVERTAKEN, sendSwitch, showTaps } from '@/core/api/sendSwitch';
 import { withWorker } from '@/core/state/lateWorkers';
@@ -36,22 +35,14 @@ const LOADED = [
   actions.handleCommentDetailDataSuccessAction,
 ];
 
-type Ends = [
-  success: (answer: unknown) => UnknownAction,
-  failure: (failure: RequestFailure) => UnknownAction,
-];
-
 /** Tells how it ended. The reader is told of a failure, unless nobody has asked for it. */
-function* settle(sending: () => Promise<unknown>, [success, failure]: Ends, isAsked = true) {
+function* settle(sending: () => Promise<unknown>, isAsked = true) {
   // What loads meanwhile may have been read before the server got the tap.
   const whileSending: Task = yield takeEvery(LOADED, showTaps);
   try {
     const answer: unknown = yield call(sending);
-    if (answer === OVERTAKEN) return OVERTAKEN;
-    yield put(success(answer));
-    return 'done';
+    return answer === OVERTAKEN ? OVERTAKEN : 'done';
   } catch (thrown) {
-    yield put(failure(toRequestFailure(thrown)));
     if (isAsked) tellFailure(thrown, serverWordsOr(SERVER_ERROR));
     return 'failed';
   } finally {
@@ -66,9 +57,9 @@ function* askAnew({ type, id }: api.PostKey) {
     yield put(actions.handleCommunityDetailDataLoadAction({ type, id, isQuiet: true }));
 }
 
-const report = <Target extends object>(request: (target: Target) => Promise<unknown>, ends: Ends) =>
+const report = <Target extends object>(request: (target: Target) => Promise<unknown>) =>
   function* ({ payload }: PayloadAction<Target & Confirmed>) {
-    const end = yield* settle(() => sendChange(() => request(payload)), ends);
+    const end = yield* settle(() => sendChange(() => request(payload)));
     if (end === 'done') payload.onDone?.();
   };
 
@@ -96,11 +87,7 @@ function* switchAlarm({ payload }: PayloadAction<AlarmSwitch>) {
       show,
       request: () => api.requestCommentPush(payload),
     });
-  const end = yield* settle(
-    sending,
-    [actions.handleCommentPushSuccessAction, actions.handleCommentPushFailureAction],
-    !!onDone,
-  );
+  const end = yield* settle(sending, !!onDone);
   if (end === 'done') onDone?.();
   yield* askAnew(payload);
 }
@@ -119,10 +106,7 @@ function* likePost({ payload }: PayloadAction<ContentLike>) {
       wait: POST_LIKE_WAIT,
       request: () => api.requestContentLike(payload),
     });
-  const end = yield* settle(sending, [
-    actions.handleContentLikeSuccessAction,
-    actions.handleContentLikeFailureAction,
-  ]);
+  const end = yield* settle(sending);
   if (end === 'done') yield put(postChangeAction({}));
   yield* askAnew(payload);
 }
@@ -142,10 +126,7 @@ function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
       wait: before.lastCommentLikeData === commentId ? COMMENT_LIKE_WAIT : 0,
       request: () => api.requestCommentLike({ type, contentId, commentId, body }),
     });
-  const end = yield* settle(sending, [
-    actions.handleCommentLikeSuccessAction,
-    actions.handleCommentLikeFailureAction,
-  ]);
+  const end = yield* settle(sending);
   if (end === OVERTAKEN) return;
   const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);
   if (isStillThere && before.bestCommentData.infos?.length)
@@ -154,17 +135,11 @@ function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
 
 export const reportPostAction = withWorker(
   actions.handleContentReportRequestAction,
-  report(api.requestContentReport, [
-    actions.handleContentReportSuccessAction,
-    actions.handleContentReportFailureAction,
-  ]),
+  report(api.requestContentReport),
 );
 export const reportCommentAction = withWorker(
   actions.handleCommentReportRequestAction,
-  report(api.requestCommentReport, [
-    actions.handleCommentReportSuccessAction,
-    actions.handleCommentReportFailureAction,
-  ]),
+  report(api.requestCommentReport),
 );
 export const switchAlarmAction = withWorker(actions.handleCommentPushRequestAction, switchAlarm);
 export const likePostAction = withWorker(actions.handleContentLikeRequestAction, likePost);

@@ -14,7 +14,7 @@ export type UserBrand = { image: string; brand?: string };
 export type PostLink = { title: string; image: string; link: string };
 
 /** One block of a mixed body. A payload has one key, and readers take whatever stands under it. */
-export type MixedContentBlock =
+export type ReceivedContentBlock =
   | { type: 'text'; content: string }
   | { type: 'image'; payload: Record<string, { imagePath: string; imageId?: number }> }
   | { type: 'link'; payload: Record<string, { url: string; data: PostLink }> };
@@ -160,7 +160,7 @@ type BodyFields = {
   /** The mixed body as JSON text. It takes the place of `contents`, `images` and `links`. */
   extra: string;
   /** `extra`, parsed by the client when the post is stored. */
-  mixedContent: MixedContentBlock[];
+  mixedContent: ReceivedContentBlock[];
   images: string[];
   id_images: number[];
   links: PostLink[];

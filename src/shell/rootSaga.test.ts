@@ -1,7 +1,7 @@
-import { otherMemberAction } from '@/core/session/authSlice';
+import * as navigation from '@/core/navigation/navigation';
+import { expireSessionAction, otherMemberAction } from '@/core/session/authSlice';
 import { errorReporter } from '@/platform/errorReporter';
 import { communityDetailSlice } from '@/posts/communityDetailSlice';
-import { Toast } from '@/ui/overlays/Toast';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { untilState } from '@test/untilState';
@@ -20,20 +20,18 @@ beforeEach(() => store.dispatch(otherMemberAction()));
 test('an error that nobody catches ends its own workflow only, and is reported', async () => {
   const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
   const fault = new Error('a fault');
-  const toast = jest.spyOn(Toast, 'show').mockImplementationOnce(() => {
+  const open = jest.spyOn(navigation, 'navigationDispatch').mockImplementationOnce(() => {
     throw fault;
   });
-  const reported = actions.handleContentReportSuccessAction({});
+  const expired = expireSessionAction('v7/user/info');
 
   loadPost();
-  store.dispatch(reported);
-  expect(report.mock.calls).toEqual([
-    [fault, { extras: { workflow: 'confirmReport', action: reported.type } }],
-  ]);
+  store.dispatch(expired);
+  expect(report.mock.calls).toEqual([[fault, { extras: { workflow: 'askToSignIn', action: expired.type } }]]);
   await untilState(() => shownPost() === POST.id);
 
-  store.dispatch(reported);
-  expect(toast).toHaveBeenCalledTimes(2);
+  store.dispatch(expired);
+  expect(open).toHaveBeenCalledTimes(2);
   expect(report).toHaveBeenCalledTimes(1);
 });
 

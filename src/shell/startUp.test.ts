@@ -7,7 +7,7 @@ import { braze } from '@/platform/braze';
 import { device } from '@/platform/device';
 import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 
@@ -18,15 +18,15 @@ const service = runService();
 
 const setUser = jest.spyOn(errorReporter, 'setUser');
 const fetchConfig = jest.spyOn(firebase, 'fetchAndActivate');
-const requestPermission = jest.spyOn(push, 'requestPermission');
+const requestPermission = jest.spyOn(pushMessaging, 'requestPermission');
 const registerWithBraze = jest.spyOn(braze, 'registerPushToken');
-const setBackgroundHandler = jest.spyOn(push, 'setBackgroundHandler');
+const setBackgroundHandler = jest.spyOn(pushMessaging, 'setBackgroundHandler');
 const listen = jest.spyOn(AppState, 'addEventListener');
-jest.spyOn(push, 'getToken').mockResolvedValue('token');
+jest.spyOn(pushMessaging, 'getToken').mockResolvedValue('token');
 jest.spyOn(device, 'getAdvertisingId').mockResolvedValue(null);
 
 // An SDK that is not set up does not keep the later steps from running.
-jest.spyOn(push, 'onMessage').mockImplementation(() => {
+jest.spyOn(pushMessaging, 'onMessage').mockImplementation(() => {
   throw new Error('no push service');
 });
 const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();

@@ -1,7 +1,7 @@
 import { AppState } from 'react-native';
 
 import { requestRegisterFcmToken } from '@/accounts/userApi';
-import { integradeWithBraze } from '@/core/analytics/attributionEvents';
+import { integrateWithBraze } from '@/core/analytics/attributionEvents';
 import { isWeb } from '@/core/config/platformFlags';
 import { identifyUser } from '@/core/session/identifyUser';
 import { getUserIdfa } from '@/integrations/ads/getUserIdfa';
@@ -16,7 +16,7 @@ import { acknowledgeArrival, PushNotificationManager } from '@/integrations/push
 import { startupTracking } from '@/integrations/tracking/startupTracking';
 import { braze } from '@/platform/braze';
 import { errorReporter } from '@/platform/errorReporter';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 import { reviveGallery } from '@/platform/reviveGallery';
 import { tellSdk } from '@/platform/tellSdk';
 
@@ -28,9 +28,9 @@ const LOAD_STEPS = [
   () => errorReporter.initialize(),
   () => PushNotificationManager.initialize(),
   // The handler waits for the receipt to be sent: the system may freeze the app as soon as it returns.
-  () => push.setBackgroundHandler(({ data }) => acknowledgeArrival(data)),
+  () => pushMessaging.setBackgroundHandler(({ data }) => acknowledgeArrival(data)),
   startupTracking,
-  integradeWithBraze,
+  integrateWithBraze,
 ];
 
 /** Runs when the script is loaded, before the root component is registered. */
@@ -68,7 +68,7 @@ export function startOnce(): void {
 
 async function registerForPush(): Promise<void> {
   if (isWeb) return;
-  if (!(await push.requestPermission())) {
+  if (!(await pushMessaging.requestPermission())) {
     tellSdk(() => getUserIdfa(postFcmToken));
     return;
   }

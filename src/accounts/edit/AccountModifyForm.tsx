@@ -21,7 +21,7 @@ import { MarginBottomBlock } from '../form/MarginBlocks';
 import { TextLink, TextLinkPair } from '../form/TextLinks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 import { NicknameField } from '../profile/NicknameField';
-import { ChoiceRow, GenderRow } from '../profile/ProfileRows';
+import { ProfileChoiceRow, GenderRow } from '../profile/ProfileRows';
 import { useSignInAccount } from '../userQueries';
 import {
   clearModifyUserAction,
@@ -131,9 +131,9 @@ function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountCli
           onCheck={checkNickname}
         />
       </MarginBottomBlock>
-      <ChoiceRow field="birth" value={form.birth.value ?? ''} onPress={handleBirthClick} />
-      <ChoiceRow field="residence" value={form.residence.label} onPress={handleResidenceClick} />
-      <ChoiceRow field="buyCount" value={form.buyCount.label} onPress={handleBuyCountClick} />
+      <ProfileChoiceRow field="birth" value={form.birth.value ?? ''} onPress={handleBirthClick} />
+      <ProfileChoiceRow field="residence" value={form.residence.label} onPress={handleResidenceClick} />
+      <ProfileChoiceRow field="buyCount" value={form.buyCount.label} onPress={handleBuyCountClick} />
       <GenderRow />
       <MarginBottomBlock>
         <FullWidthButton text="수정하기" onPress={save} />

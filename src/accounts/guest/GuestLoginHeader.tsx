@@ -1,10 +1,10 @@
 import { navigate } from '@/core/navigation/navigation';
 import { GUEST, GUEST_SIGN_UP_FIRST, LOGIN } from '@/core/navigation/routeNames';
-import { useAppSelector } from '@/core/state/store';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
 export function GuestLoginHeader() {
-  const isSocialLogin = useAppSelector((state) => state.orvik.variable.myPage?.socialLogin?.enabled);
+  const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
   const signUp = isSocialLogin
     ? ({ screen: LOGIN } as const)
     : ({ screen: GUEST_SIGN_UP_FIRST, params: { from: 'login_guest' } } as const);

@@ -1,11 +1,11 @@
 import { act, render } from '@testing-library/react-native';
 
 import cashbackClip from '@/Assets/Clips/login_page_2.json';
-import { AnimationClip } from '@/ui/pictures/AnimationClip';
+import { AnimationClip } from '@/platform/animationClip';
 
 import { LoginCarouselPage } from './LoginCarouselPage';
 
-jest.mock('@/ui/pictures/AnimationClip', () => ({ AnimationClip: jest.fn(() => null) }));
+jest.mock('@/platform/animationClip', () => ({ AnimationClip: jest.fn(() => null) }));
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());

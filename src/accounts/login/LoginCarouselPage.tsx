@@ -6,8 +6,8 @@ import cashbackClip from '@/Assets/Clips/login_page_2.json';
 import discountClip from '@/Assets/Clips/login_page_3.json';
 import { EstimateCountUp } from '@/cars/totals/EstimateCountUp';
 import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
+import { AnimationClip } from '@/platform/animationClip';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
-import { AnimationClip } from '@/ui/pictures/AnimationClip';
 import { CachedImage } from '@/ui/pictures/images';
 
 const PAGE_HEIGHT = 286;

@@ -7,7 +7,7 @@ import { attachTokenRegistration } from '@/integrations/firebase/firebaseService
 import { airbridge } from '@/platform/airbridge';
 import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
 import { runService } from '@test/service';
@@ -46,7 +46,7 @@ async function signIn(): Promise<void> {
 test('a login fills the session, and ties the device, its pushes and its reports to the member', async () => {
   const setUser = jest.spyOn(errorReporter, 'setUser');
   jest.spyOn(firebase, 'getInstallationId').mockResolvedValue('installation-1');
-  jest.spyOn(push, 'getToken').mockResolvedValue('push-1');
+  jest.spyOn(pushMessaging, 'getToken').mockResolvedValue('push-1');
   attachTokenRegistration(requestRegisterFcmToken);
   await walk(['Main'], auth('EmailLogin', { from: 'mypage' }));
   await signIn();

@@ -12,13 +12,13 @@ import { InputWithButton } from '@/ui/inputs/TextInputs';
 
 import {
   clearPhoneDataAction,
+  CODE_LENGTH,
   requestAuthenticateAction,
   requestAuthNumberAction,
   setPhoneErrorAction,
 } from './authenticatePhoneSlice';
 import { InputWithTimer } from './InputWithTimer';
 import {
-  CODE_LENGTH,
   useIsActiveAuthenticate,
   useOnChangeAuthenticatePhone,
   useOnPressAuthenticate,

@@ -23,6 +23,7 @@ type PhoneError = Record<'phone' | 'authNumber', string | false>;
 export type AuthNumberRequest = { phone: string; mode: number };
 export type AuthenticateRequest = { phone: string; number: number; email: string | false };
 
+export const CODE_LENGTH = 4;
 export const CODE_LIFETIME = 180;
 
 const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {

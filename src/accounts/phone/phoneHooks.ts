@@ -7,6 +7,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
+  CODE_LENGTH,
   NO_CODE_PENDING,
   requestAgainPhoneNumberAction,
   requestAuthenticateAction,
@@ -17,7 +18,6 @@ import {
 } from './authenticatePhoneSlice';
 import { useCodeCountdown } from './useCodeCountdown';
 
-export const CODE_LENGTH = 4;
 /** Virtual numbers that only forward calls: no SMS reaches them. */
 const RELAY_PREFIX = '050';
 

@@ -32,10 +32,10 @@ function Row({ field, isBottom, children }: { field: Field; isBottom?: boolean; 
   );
 }
 
-type ChoiceRowProps = { field: Exclude<Field, 'gender'>; value: string; onPress: () => void };
+type ProfileChoiceRowProps = { field: Exclude<Field, 'gender'>; value: string; onPress: () => void };
 
 /** A profile form's row that opens a picker: heading, note and what has been chosen. */
-export function ChoiceRow({ field, value, onPress }: ChoiceRowProps) {
+export function ProfileChoiceRow({ field, value, onPress }: ProfileChoiceRowProps) {
   function open(): void {
     Keyboard.dismiss();
     onPress();

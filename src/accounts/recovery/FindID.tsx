@@ -4,8 +4,9 @@ import { logAction } from '@/core/analytics/logAction';
 import { APPLE, AUTH_PHONE_MODE, KAKAO, KAVRIN } from '@/core/config/constants';
 import { navigate, navigateToLogin } from '@/core/navigation/navigation';
 import { AUTH, FIND_PASSWORD } from '@/core/navigation/routeNames';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { Typography } from '@/ui/text/Typography';
 
@@ -66,7 +67,7 @@ function Verification({ onVerified }: { onVerified: VerifiedStep }) {
 
 function WaysOn({ accounts }: { accounts: FoundAccount[] }) {
   const dispatch = useAppDispatch();
-  const isSocialLogin = useAppSelector((state) => state.orvik.variable.myPage?.socialLogin?.enabled);
+  const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
   const onlyPlatform = accounts.length === 1 && accounts[0]?.platform;
   if (onlyPlatform === KAKAO) return <KakaoLoginButton />;
   if (onlyPlatform === APPLE) return <AppleLoginButton />;

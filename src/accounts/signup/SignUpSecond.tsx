@@ -12,7 +12,7 @@ import { useReportClick, useReportView } from './signUpEvents';
 import {
   useIsActiveSignUpSecondSubmit,
   useOnChangeSignUpForm,
-  useOnPressDuplicateNickname,
+  useCheckSignUpNickname,
   useOnPressSubmitSignUp,
   useSignUpError,
   useSignUpForm,
@@ -25,7 +25,7 @@ import {
 } from './signupSlice';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { NicknameField } from '../profile/NicknameField';
-import { ChoiceRow, GenderRow } from '../profile/ProfileRows';
+import { ProfileChoiceRow, GenderRow } from '../profile/ProfileRows';
 
 type Props = { handleBirthClick: () => void; handleBuyCountClick: () => void };
 
@@ -37,7 +37,7 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const nameRef = useRef<TextInput>(null);
   const nicknameRef = useRef<TextInput>(null);
   const change = useOnChangeSignUpForm();
-  const checkNickname = useOnPressDuplicateNickname(from);
+  const checkNickname = useCheckSignUpNickname(from);
   const isChecking = useIsRunning(requestCheckDuplicateNicknameAction);
   const isLookingForGuest = useIsRunning(requestCheckGuestAction);
   const isSubmitting = useIsRunning(requestSubmitSignUpFormAction);
@@ -84,8 +84,8 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
           onCheck={checkNickname}
         />
       </MarginBottomBlock>
-      {asksPerson && <ChoiceRow field="birth" value={birth.value} onPress={handleBirthClick} />}
-      <ChoiceRow field="buyCount" value={buyCount.label} onPress={handleBuyCountClick} />
+      {asksPerson && <ProfileChoiceRow field="birth" value={birth.value} onPress={handleBirthClick} />}
+      <ProfileChoiceRow field="buyCount" value={buyCount.label} onPress={handleBuyCountClick} />
       {asksPerson && <GenderRow />}
       <FullWidthButton text="완료" disabled={!canSubmit} onPress={finish} />
     </>

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { FORBIDDEN_WORD_ERROR, isForbiddenWord } from '@/accounts/validators';
 import { getRefusal } from '@/core/api/requestFailure';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import { useIsMounted } from '@/core/useIsMounted';
+import { useMountedRef } from '@/core/useMountedRef';
 import { keptWords } from '@/posts/keptWords';
 import type { Earlier } from '@/ui/overlays/askToSendAgain';
 import { useSending } from '@/ui/overlays/useSending';
@@ -88,7 +88,7 @@ const readShownPicture = () => getStore().getState().forum.createForm.imagePath;
 /** Picks the cafe's picture. It is part of the form from then on, and the last pick counts. */
 export function useThumbnailUpload(change: (field: FormChange) => void, onForbidden: () => void) {
   // The form lives in the store, where a photo that is picked too late would wait for the next visit.
-  const isOpen = useIsMounted();
+  const isOpen = useMountedRef();
   /** Comes back when a later pick fails. */
   const uploaded = useRef<FormPicture>({});
 

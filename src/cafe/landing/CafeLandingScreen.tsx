@@ -25,7 +25,12 @@ import { MyCafePreview } from './MyCafePreview';
 import { SectionHeading } from './SectionHeading';
 import { sendCafeClick } from '../cafeEvents';
 import { refreshJoinedPreview } from '../cafeLists';
-import { FORUM_LIST, useFetchCafeHotPosts, useFetchForumList, useFetchMyCafePreview } from '../cafeQueries';
+import {
+  POPULAR_CAFES,
+  useFetchCafeHotPosts,
+  useFetchForumList,
+  useFetchMyCafePreview,
+} from '../cafeQueries';
 import { InfiniteFeedList } from '../InfiniteFeedList';
 import { CafeRow } from '../rows/CafeRow';
 import { useRefreshOnFocus } from '../useRefreshOnFocus';
@@ -69,7 +74,7 @@ export default function CafeLandingScreen() {
 
   const { isRefetching, onRefetch } = useRefetch(() => {
     if (isLoggedIn) void joined.refetch();
-    const [cafes, posts] = [reloadFromTop([FORUM_LIST]), hot.refetch()];
+    const [cafes, posts] = [reloadFromTop([POPULAR_CAFES]), hot.refetch()];
     return isLoggedIn ? cafes : Promise.all([cafes, posts]);
   });
 

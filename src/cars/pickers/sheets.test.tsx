@@ -6,7 +6,7 @@ import {
   handleCarComparisonDataSetAction,
   handleCarTagDataSetAction,
   handleSelectionListStoreResetAction,
-  initialState,
+  noSelections,
 } from '@/cars/selectionListSlice';
 import * as eventLog from '@/core/analytics/eventLog';
 import { handleCommunityTopicChangeAction } from '@/posts/editorSlice';
@@ -154,7 +154,7 @@ describe('CarSelectSheet', () => {
   test('closing writes and reports nothing', async () => {
     await open(<CarSelectSheet handleClose={close} />, '전기차', '닫기');
     expect(close).toHaveBeenCalledTimes(1);
-    expect([chosen(), events]).toEqual([initialState, []]);
+    expect([chosen(), events]).toEqual([noSelections, []]);
   });
 });
 
@@ -223,7 +223,7 @@ describe('ConsultingCarSelectSheet', () => {
   ])('opened from %s', async (tabFrom, type) => {
     store.dispatch(handleCommunityTopicChangeAction(42));
     await open(<ConsultingCarSelectSheet tabFrom={tabFrom} handleClose={close} />, ...TO_PREMIUM);
-    expect(chosen()).toStrictEqual({ ...initialState, consultingCarData: PREMIUM });
+    expect(chosen()).toStrictEqual({ ...noSelections, consultingCarData: PREMIUM });
     expect(events).toStrictEqual([
       ...STEPS.map((action) => ['car_select_sheet_click', { from: 'community', ...type, action }]),
       ['car_sheet_complete', { from: tabFrom, ...type, ...GRANDEUR }],

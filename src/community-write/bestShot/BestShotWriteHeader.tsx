@@ -17,7 +17,7 @@ import { EditorHeader } from '../header/EditorHeader';
 import { describeCarTags } from '../header/writeEvents';
 import { publishPostAction } from '../postWorkers';
 import { createCommunityWritePayload } from '../rules/payload';
-import { isChosen, readPost, type PostInProgress } from '../rules/postInProgress';
+import { isChosen, readPostInProgress, type PostInProgress } from '../rules/postInProgress';
 import { findObstacle } from '../rules/submitRules';
 
 const TOPIC = COMMUNITY_TOPIC_TYPE.bestshot;
@@ -49,7 +49,7 @@ export function BestShotWriteHeader() {
   const isReady = useAppSelector(({ community }) => !obstacleOf(community)) && !isSending;
 
   function submit(): void {
-    const post = readPost();
+    const post = readPostInProgress();
     const obstacle = obstacleOf(post);
     if (!obstacle) {
       const braze = {
@@ -73,7 +73,7 @@ export function BestShotWriteHeader() {
         onBack={goBack}
         onSubmit={submit}
       />
-      <DiscardGuard isBegun={() => inputsOf(readPost()).some(Boolean)} isSending={isSending} />
+      <DiscardGuard isBegun={() => inputsOf(readPostInProgress()).some(Boolean)} isSending={isSending} />
     </>
   );
 }

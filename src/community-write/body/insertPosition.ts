@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import { isWeb } from '@/core/config/platformFlags';
 import { endOf, type InsertPosition } from '@/posts/mixedContent';
 
-import { readPost } from '../rules/postInProgress';
+import { readPostInProgress } from '../rules/postInProgress';
 
 /**
  * Where a link or a photo goes. In a browser a press on the toolbar takes the focus out of the text, so there it
@@ -11,7 +11,7 @@ import { readPost } from '../rules/postInProgress';
  */
 export function readInsertPosition(): InsertPosition {
   if (isWeb) Keyboard.dismiss();
-  const post = readPost();
+  const post = readPostInProgress();
   const [slot, offset] = isWeb
     ? [post.mixedContentCursor, post.mixedContentInputSelectionPos]
     : [post.mixedContentCursorPrev, post.mixedContentInputSelectionPosPrev];

@@ -3,17 +3,17 @@ import { addHttpsPrefix } from '@/core/utils';
 import { keysOf } from '@/posts/mixedContent';
 
 import { readLinkAction } from '../postWorkers';
-import { readPost } from '../rules/postInProgress';
+import { readPostInProgress } from '../rules/postInProgress';
 import { isUnread } from '../rules/submitRules';
 
 /** Asks the server for the page at the typed address. */
 export function readLink(idx: number): void {
-  const url = readPost().linkPreviewerData[idx]?.url?.trim();
+  const url = readPostInProgress().linkPreviewerData[idx]?.url?.trim();
   if (url) getStore().dispatch(readLinkAction({ idx, url: addHttpsPrefix(url) }));
 }
 
 /** Before a post is sent, every address in it counts as confirmed. */
 export function readLinks(): void {
-  const { linkPreviewerData: links, isLinkPreviewDataFetching: isReading } = readPost();
+  const { linkPreviewerData: links, isLinkPreviewDataFetching: isReading } = readPostInProgress();
   if (!isReading) keysOf(links).forEach((idx) => isUnread(links[idx]!) && readLink(idx));
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import type { TextField } from '@/posts/editorState';
+import type { PostTextField } from '@/posts/editorState';
 import { BareInput } from '@/posts/inputs/BareInput';
 import { useFieldText } from '@/posts/inputs/useFieldText';
 import { Typography } from '@/ui/text/Typography';
@@ -9,7 +9,7 @@ import { Typography } from '@/ui/text/Typography';
 import { useTextField } from './postFields';
 import { getReviewLength, MIN_OWNER_REVIEW_LENGTH } from '../rules/reviews';
 
-type Props = { field: TextField; label: string; placeholder: string; isHasMin?: boolean };
+type Props = { field: PostTextField; label: string; placeholder: string; isHasMin?: boolean };
 
 export function ReviewTextArea({ field, label, placeholder, isHasMin = false }: Props) {
   const stored = useTextField(field);

@@ -1,12 +1,12 @@
-import { initialState as noSelections, type SelectionListState } from '@/cars/selectionListSlice';
+import { noSelections, type SelectionListState } from '@/cars/selectionListSlice';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleInputValueChangeAction, handleStarPointChangeAction } from '@/posts/editorSlice';
-import type { StarField, TextField } from '@/posts/editorState';
+import type { StarField, PostTextField } from '@/posts/editorState';
 import type { FieldProps } from '@/posts/inputs/useFieldText';
 
 // Each of these ties one input to its own field of the post, so that no form has to hand it on.
 
-export function useTextField(target: TextField): FieldProps {
+export function useTextField(target: PostTextField): FieldProps {
   const dispatch = useAppDispatch();
   const value = useAppSelector(({ community }) => community.inputData[target]);
   return { target, value, handleChange: (change) => dispatch(handleInputValueChangeAction(change)) };

@@ -1,13 +1,13 @@
 import type { ComponentProps } from 'react';
 
-import type { TextField } from '@/posts/editorState';
+import type { PostTextField } from '@/posts/editorState';
 import { TextAreaInput } from '@/posts/inputs/TextAreaInput';
 import { TitleInput } from '@/posts/inputs/TitleInput';
 import type { FieldProps } from '@/posts/inputs/useFieldText';
 
 import { useTextField } from './postFields';
 
-type Row<Input extends typeof TitleInput | typeof TextAreaInput> = { field: TextField } & Omit<
+type Row<Input extends typeof TitleInput | typeof TextAreaInput> = { field: PostTextField } & Omit<
   ComponentProps<Input>,
   keyof FieldProps
 >;

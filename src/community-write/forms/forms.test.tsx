@@ -2,13 +2,13 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { TextInput } from 'react-native';
 
 import { COMMUNITY_TOPIC_LIST, COMMUNITY_TOPIC_TYPE, type TopicExcept } from '@/core/config/constants';
-import { initialState, type StarField, type TextField } from '@/posts/editorState';
+import { initialState, type StarField, type PostTextField } from '@/posts/editorState';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 import { openEditor } from '@test/writeApp';
 
 import { createCommunityWritePayload } from '../rules/payload';
-import { readPost, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
+import { readPostInProgress, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
 import { checkIsFilled } from '../rules/submitRules';
 
 runService();
@@ -34,9 +34,9 @@ test.each(TOPICS)(
     await openEditor({ type: topic });
     for (const input of screen.UNSAFE_getAllByType(TextInput)) fireEvent.changeText(input, '글');
     for (const star of screen.queryAllByRole('radio', { name: /4점$/ })) fireEvent.press(star);
-    const post = await act(async () => readPost());
+    const post = await act(async () => readPostInProgress());
 
-    const texts = (Object.keys(post.inputData) as TextField[]).filter(
+    const texts = (Object.keys(post.inputData) as PostTextField[]).filter(
       (field) => post.inputData[field] === '글',
     );
     const stars = (Object.keys(post.starPointData) as StarField[]).filter(

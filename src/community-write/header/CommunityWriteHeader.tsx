@@ -21,7 +21,12 @@ import { useDraft } from './useDraft';
 import { reportLeaving, reportPostSent, reportSubmitTap } from './writeEvents';
 import { readLinks } from '../body/readLinks';
 import { createCommunityWritePayload } from '../rules/payload';
-import { readCopies, readPost, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
+import {
+  readCopies,
+  readPostInProgress,
+  toPostInProgress,
+  type PostInProgress,
+} from '../rules/postInProgress';
 import { getTopicTypeParameter } from '../rules/requestTopic';
 import {
   checkIsSubmitBtnActive,
@@ -58,7 +63,7 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   const discard = useDiscardConfirm();
 
   function askToLeave(leave: () => void): void {
-    const missing = countUploads(readPost().imageData);
+    const missing = countUploads(readPostInProgress().imageData);
     Popup.show({
       title: '글 작성을 취소하시겠습니까?',
       description: `작성하신 내용은 임시저장됩니다.${missing > 0 ? `\n올리고 있는 사진 ${missing}장은 저장되지 않습니다.` : ''}`,
@@ -102,7 +107,7 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
 
   function submit(): void {
     readLinks();
-    const post = readPost();
+    const post = readPostInProgress();
     const topic = post.selectedTopicType;
     reportSubmitTap(post, forumId);
     const request = {

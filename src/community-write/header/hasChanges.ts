@@ -1,4 +1,4 @@
-import { initialState as noSelections, type SelectionListState } from '@/cars/selectionListSlice';
+import { noSelections, type SelectionListState } from '@/cars/selectionListSlice';
 import type { CarTag } from '@/cars/types';
 import { deepComparison } from '@/core/utils';
 import { initialState as emptyEditor } from '@/posts/editorState';

@@ -1,6 +1,6 @@
 import { isWeb } from '@/core/config/platformFlags';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import { useIsMounted } from '@/core/useIsMounted';
+import { useMountedRef } from '@/core/useMountedRef';
 import { handleImageDataSetAction } from '@/posts/editorSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
@@ -28,7 +28,7 @@ export function usePhotoPicker(topic?: number) {
   const selectedTopic = useAppSelector(({ community }) => community.selectedTopicType);
   const dialog = useSheet();
   // A link may take the screen away while the gallery is open. The photos must not enter the next post.
-  const isOpen = useIsMounted();
+  const isOpen = useMountedRef();
 
   const pickPhotos = (position = endOf(readEditor().inputData.mixedContent)) =>
     openImageGallery({

@@ -1,4 +1,4 @@
-import { initialState as noSelections, type SelectionListState } from '@/cars/selectionListSlice';
+import { noSelections, type SelectionListState } from '@/cars/selectionListSlice';
 import type { CarSelection } from '@/cars/types';
 import { getStore } from '@/core/state/store';
 import type { EditorState } from '@/posts/editorState';
@@ -18,7 +18,7 @@ export function readCopies(): DraftCopies {
   return { community, selectionList };
 }
 
-export const readPost = () => toPostInProgress(readCopies());
+export const readPostInProgress = () => toPostInProgress(readCopies());
 
 export const countOf = (record: object) => Object.keys(record).length;
 

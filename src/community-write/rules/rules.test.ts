@@ -1,4 +1,4 @@
-import { initialState as noSelections } from '@/cars/selectionListSlice';
+import { noSelections } from '@/cars/selectionListSlice';
 import { initialState, type EditorInputs, type StarPoints } from '@/posts/editorState';
 import { textBlock, type ImageBlock, type LinkBlock } from '@/posts/mixedContent';
 

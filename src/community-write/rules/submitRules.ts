@@ -4,7 +4,7 @@ import {
   REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE,
   type TopicExcept,
 } from '@/core/config/constants';
-import type { EditorState, StarField, TextField } from '@/posts/editorState';
+import type { EditorState, StarField, PostTextField } from '@/posts/editorState';
 import type { LinkEntry } from '@/posts/mixedContent';
 import { OWNER_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 import { isUploading, UPLOAD_RUNNING } from '@/ui/pictures/upload';
@@ -19,7 +19,7 @@ type Input = { isDone: Test; isBegun: Test };
 
 const checkEmptyStr = (text: string | number = '') => /\S/.test(String(text));
 
-const text = (field: TextField, minLength = 0): Input => ({
+const text = (field: PostTextField, minLength = 0): Input => ({
   isDone: ({ inputData }) =>
     checkEmptyStr(inputData[field]) && getReviewLength(String(inputData[field])) >= minLength,
   isBegun: ({ inputData }) => inputData[field] !== '',

@@ -18,7 +18,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { useMayPostNotice } from './useMayPostNotice';
 import { useSheet } from '../fields/useSheet';
-import { readPost } from '../rules/postInProgress';
+import { readPostInProgress } from '../rules/postInProgress';
 import { checkIsFilled } from '../rules/submitRules';
 import { TopicChangeConfirm } from '../sheets/confirms';
 import { useForumId } from '../useWriteParams';
@@ -39,7 +39,7 @@ function useTopicChange(onChange: () => void) {
   }
 
   function choose(next: number): void {
-    const post = readPost();
+    const post = readPostInProgress();
     if (post.isEditing) Toast.show('수정 상태에서는 토픽을 변경할 수 없습니다.');
     else if (checkIsFilled(topic, post)) {
       setPending(next);
@@ -49,7 +49,7 @@ function useTopicChange(onChange: () => void) {
 
   function discard(): void {
     confirm.close();
-    const { draftVersions } = readPost();
+    const { draftVersions } = readPostInProgress();
     dispatch(handleCommunityStoreResetAction({ draftVersions }));
     dispatch(handleSelectionListStoreResetAction());
     turnTo(pending);

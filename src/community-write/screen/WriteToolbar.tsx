@@ -18,7 +18,7 @@ import type { Vote } from '../cars/vote';
 import { VoteTool } from '../cars/VoteTool';
 import { Toolbar } from '../fields/Toolbar';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
-import { readPost } from '../rules/postInProgress';
+import { readPostInProgress } from '../rules/postInProgress';
 import { isOpenTopic } from '../rules/requestTopic';
 
 /** What stands beside the link and the photo button. */
@@ -74,7 +74,7 @@ function LinkTool() {
 
   function add(): void {
     const position = readInsertPosition();
-    const links = readPost().linkPreviewerData;
+    const links = readPostInProgress().linkPreviewerData;
     const key = (keysOf(links).at(-1) ?? -1) + 1;
     dispatch(handleLinkPreviewerSetAction({ ...position, data: { ...links, [key]: {} } }));
   }

@@ -5,7 +5,7 @@ import type { CarTag, VsCar } from '@/cars/types';
 import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
 import { isEmpty } from '@/core/utils';
 import * as editor from '@/posts/editorSlice';
-import type { StarField, TextField } from '@/posts/editorState';
+import type { StarField, PostTextField } from '@/posts/editorState';
 import { textBlock, type ImageEntry, type LinkEntry, type MixedContentBlock } from '@/posts/mixedContent';
 import { getShownTopic } from '@/posts/postRules';
 import { OWNER_ITEMS, readReviews, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
@@ -16,14 +16,14 @@ import { starFieldOf } from '../rules/reviews';
 type Post = Partial<CommunityPost>;
 type Step = (post: Post) => UnknownAction[];
 
-const setText = (target: TextField, value?: string | number) =>
+const setText = (target: PostTextField, value?: string | number) =>
   value ? [editor.handleInputValueChangeAction({ target, value: String(value) })] : [];
 
 const setStars = (target: StarField, rating?: Rating) =>
   Number(rating) ? [editor.handleStarPointChangeAction({ target, value: Number(rating) })] : [];
 
 const text =
-  (target: TextField, field: 'title' | 'contents' | 'price' | 'pros' | 'cons' | 'stuff_name'): Step =>
+  (target: PostTextField, field: 'title' | 'contents' | 'price' | 'pros' | 'cons' | 'stuff_name'): Step =>
   (post) =>
     setText(target, post[field]);
 

@@ -13,7 +13,7 @@ import {
 } from '@/posts/editorSlice';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { readPost } from '../rules/postInProgress';
+import { readPostInProgress } from '../rules/postInProgress';
 import { checkIsFilled } from '../rules/submitRules';
 import { useWriteParams } from '../useWriteParams';
 
@@ -38,7 +38,7 @@ export function useRouteTopic(): void {
     if (type)
       sendLogEvent({ braze: 'view_community_write' }, { braze: { topic: COMMUNITY_TOPIC_EVENT_NAME[type] } });
     // What is being written stays with its board when another "글쓰기" leads back to it.
-    const post = readPost();
+    const post = readPostInProgress();
     if (checkIsFilled(post.selectedTopicType, post)) return;
     dispatch(handleIsEditingSetAction(!!editedId));
     dispatch(handleForumSetAction(forumId));

@@ -8,7 +8,7 @@ import { useFollowUp } from './useFollowUp';
 
 export const REPORTED = '신고 되었습니다.';
 
-/** What a reader can do about the writer. */
+/** What a reader can do about the writer. Both block them: no server takes the report of a user. */
 export const USER_REPORTS = {
   report: {
     label: '사용자 신고',
@@ -51,9 +51,11 @@ export function ReportSheet(props: Props) {
   );
   const canBlock = getRemoteBooleanValue('block_user_feature');
   const color = isAlarming && canBlock ? Colors.primary.red_kavrin : undefined;
+  /** What concerns the writer is offered only where users can be blocked. */
+  const kinds = canBlock ? KINDS : [];
   const rows = [
     { label: contentLabel, color, onPress: () => choose(askForContent ? 'ownQuestion' : 'content') },
-    ...KINDS.map((kind) => ({ label: USER_REPORTS[kind].label, color, onPress: () => choose(kind) })),
+    ...kinds.map((kind) => ({ label: USER_REPORTS[kind].label, color, onPress: () => choose(kind) })),
   ];
 
   const userReport = KINDS.find((kind) => kind === shown);
@@ -69,7 +71,7 @@ export function ReportSheet(props: Props) {
     <>
       <ActionSheet
         isShow={isShow}
-        itemList={canBlock ? rows : rows.slice(0, 1)}
+        itemList={rows}
         handleClose={handleClose}
         handleNextModalShow={() => showChosen() === 'ownQuestion' && askForContent?.()}
       />

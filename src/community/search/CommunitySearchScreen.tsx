@@ -10,7 +10,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { handleSearchForumClearAction, handleSearchPostClearAction } from '@/posts/communitySearchSlice';
 import { PostListRow } from '@/posts/lists/PostListRow';
-import type { SearchType } from '@/posts/postListApi';
+import type { SearchBasis } from '@/posts/postListApi';
 import { SEARCH_MODE, type SearchMode } from '@/posts/searchMode';
 import { sendEvents } from '@/ui/buttons/EventButton';
 
@@ -36,7 +36,7 @@ function Search({ mode }: { mode: SearchMode }) {
   const [text, setText] = useState('');
   // The same word sent again is another search.
   const [{ keyword, number }, setSearch] = useState({ keyword: '', number: 0 });
-  const [basis, setBasis] = useState<SearchType>('contents');
+  const [basis, setBasis] = useState<SearchBasis>('contents');
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_community_search' });
@@ -68,8 +68,8 @@ function Search({ mode }: { mode: SearchMode }) {
 type PostsProps = {
   mode: SearchMode;
   keyword: string;
-  basis: SearchType;
-  onChangeBasis: (basis: SearchType) => void;
+  basis: SearchBasis;
+  onChangeBasis: (basis: SearchBasis) => void;
 };
 
 function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {

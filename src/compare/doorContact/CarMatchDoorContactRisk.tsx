@@ -11,7 +11,6 @@ import {
   type ParkingLotType,
   type RiskLevel,
 } from '../compareValues';
-import { useComparedPair } from '../comparisonQueries';
 import { CompareSection, SameModelNote } from '../rows/CompareSection';
 import type { CarCompareSide, SectionProps } from '../types';
 import { GetOffFigure, SingleGetOffFigure } from './figures';
@@ -20,12 +19,7 @@ import { PARKING_LOT_GUIDANCE } from './getOffTypes';
 const levelOf = (lot: ParkingLotType, { basic_info, size_info }: CarCompareSide) =>
   calcDoorContactRiskType(lot, basic_info.tag2, size_info.width);
 
-export function CarMatchDoorContactRisk({
-  carCompareRqKey,
-  isFocusIn,
-}: SectionProps & { isFocusIn: boolean }) {
-  const pair = useComparedPair(carCompareRqKey);
-  if (!pair) return null;
+export function CarMatchDoorContactRisk({ pair, isFocusIn }: SectionProps & { isFocusIn: boolean }) {
   const isSameWidth = isSameBody(pair);
   return (
     <CompareSection title="문콕 위험도">

@@ -5,7 +5,6 @@ import { isWeb } from '@/core/config/platformFlags';
 import { addComma } from '@/core/format';
 
 import { isSameBody } from '../compareValues';
-import { useComparedPair } from '../comparisonQueries';
 import { CompareRow, MARK_HIGHER } from '../rows/CompareRow';
 import { CompareSection, SameModelNote } from '../rows/CompareSection';
 import type { CarCompareSize, SectionProps } from '../types';
@@ -15,13 +14,11 @@ import { MeasureToolbar } from './MeasureToolbar';
 const ON_TOP = 1001;
 
 /** The two cars laid over each other at one scale, and their sizes. */
-export function Measure({ carCompareRqKey }: SectionProps) {
-  const pair = useComparedPair(carCompareRqKey);
+export function Measure({ pair }: SectionProps) {
   const [isFirstFill, setIsFirstFill] = useState(true);
   const [isSecondFill, setIsSecondFill] = useState(false);
   const [firstZIndex, setFirstZIndex] = useState(0);
   const [swapProgress] = useState(() => new Animated.Value(0));
-  if (!pair) return null;
 
   function swap(): void {
     setFirstZIndex(firstZIndex ? 0 : ON_TOP);

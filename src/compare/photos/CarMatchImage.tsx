@@ -7,14 +7,11 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
-import { useComparedPair } from '../comparisonQueries';
 import { CompareSection } from '../rows/CompareSection';
 import type { CarCompareImages, SectionProps } from '../types';
 import { PhotoButton } from './PhotoButton';
 
-export function CarMatchImage({ carCompareRqKey }: SectionProps) {
-  const pair = useComparedPair(carCompareRqKey);
-  if (!pair) return null;
+export function CarMatchImage({ pair }: SectionProps) {
   return (
     <CompareSection title="이미지">
       <ImagePreviewPair firstPreviewImages={pair[0].images_info} secondPreviewImages={pair[1].images_info} />

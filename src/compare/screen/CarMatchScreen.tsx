@@ -40,7 +40,7 @@ export default function CarMatchScreen() {
   const dispatch = useAppDispatch();
   const isLoggedIn = useIsLoggedIn();
   const ids = useRouteParams<'CarMatch'>();
-  const { carCompareRqKey, pair, isLoading, retry } = useFetchComparison(ids);
+  const { pair, isLoading, retry } = useFetchComparison(ids);
   const { question, isShown, isSending, confirm, open, change, close, submit } = useAskOwners(ids, pair);
   const [height, setHeight] = useState(0);
   useLoadingOverlay(isLoading);
@@ -56,24 +56,23 @@ export default function CarMatchScreen() {
     else openLogin({ routeName: CAR_MATCH, carOne: ids.firstCompareId, carTwo: ids.secondCompareId });
   }
 
-  const section = { carCompareRqKey };
   return (
     <View style={styles.screen} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
       {pair && (
         <>
           <View style={styles.page}>
             <ScrollToTopScrollView isFromVS contentContainerStyle={styles.sections}>
-              <CarMatchUp {...section} />
-              <Measure {...section} />
-              <CarMatchPrice {...section} />
-              <CarMatchMaintainPrice {...section} />
-              <CarMatchImage {...section} />
-              <CarMatchDefaultSpec {...section} />
-              <CarMatchDrivingDistance {...section} />
-              <CarMatchChargeInfo {...section} />
-              <CarMatchColors {...section} />
-              <CarMatchOption {...section} />
-              {!isWeb && !pair.some(isHighEnd) && <CarMatchDoorContactRisk {...section} isFocusIn />}
+              <CarMatchUp pair={pair} />
+              <Measure pair={pair} />
+              <CarMatchPrice pair={pair} />
+              <CarMatchMaintainPrice pair={pair} />
+              <CarMatchImage pair={pair} />
+              <CarMatchDefaultSpec pair={pair} />
+              <CarMatchDrivingDistance pair={pair} />
+              <CarMatchChargeInfo pair={pair} />
+              <CarMatchColors pair={pair} />
+              <CarMatchOption pair={pair} />
+              {!isWeb && !pair.some(isHighEnd) && <CarMatchDoorContactRisk pair={pair} isFocusIn />}
             </ScrollToTopScrollView>
           </View>
           <EventButton style={styles.askBar} onPress={askOwners}>

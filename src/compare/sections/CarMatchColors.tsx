@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 
-import { useComparedPair } from '../comparisonQueries';
 import { useCellWidth } from '../rows/cells';
 import { CompareSection } from '../rows/CompareSection';
 import { CountRow } from '../rows/CountRow';
@@ -11,9 +10,7 @@ import type { CarCompareColor, SectionProps } from '../types';
 
 type ColorList = CarCompareColor[] | null | undefined;
 
-export function CarMatchColors({ carCompareRqKey }: SectionProps) {
-  const pair = useComparedPair(carCompareRqKey);
-  if (!pair) return null;
+export function CarMatchColors({ pair }: SectionProps) {
   const [{ colors_info: first }, { colors_info: second }] = pair;
   return (
     <CompareSection title="색상" information="*실제 색상과 차이가 있을 수 있습니다.">

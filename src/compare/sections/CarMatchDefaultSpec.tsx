@@ -2,7 +2,6 @@ import { ELECTRIC_FUEL_TYPE } from '@/core/config/constants';
 import { addComma, getChangedFuelType } from '@/core/format';
 
 import { extractFromSeparatedChar } from '../compareValues';
-import { useComparedPair } from '../comparisonQueries';
 import type { BadgeDirection } from '../rows/cells';
 import { CompareRow } from '../rows/CompareRow';
 import { CompareSection } from '../rows/CompareSection';
@@ -54,9 +53,7 @@ const ROWS: SpecRow[] = [
   { title: '승차정원(명)', field: 'capacity', badge: 'high', disableBorderLine: true },
 ];
 
-export function CarMatchDefaultSpec({ carCompareRqKey }: SectionProps) {
-  const pair = useComparedPair(carCompareRqKey);
-  if (!pair) return null;
+export function CarMatchDefaultSpec({ pair }: SectionProps) {
   return (
     <CompareSection title="기본 제원">
       <DefaultSpecTable firstSpec={pair[0].detail_info} secondSpec={pair[1].detail_info} />

@@ -2,7 +2,6 @@ import { addComma } from '@/core/format';
 import { InsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 
 import { isElectric, isHighEnd } from '../compareValues';
-import { useComparedPair } from '../comparisonQueries';
 import { CompareRow, type CompareRowProps } from '../rows/CompareRow';
 import { CompareSection, TotalBox } from '../rows/CompareSection';
 import type { CarCompareSide, SectionProps } from '../types';
@@ -31,9 +30,7 @@ function upkeepOf(car: CarCompareSide) {
   };
 }
 
-export function CarMatchMaintainPrice({ carCompareRqKey }: SectionProps) {
-  const pair = useComparedPair(carCompareRqKey);
-  if (!pair) return null;
+export function CarMatchMaintainPrice({ pair }: SectionProps) {
   return (
     <CompareSection title="연간 유지비 비교" information={INFORMATION}>
       <MaintainPriceTable first={upkeepOf(pair[0])} second={upkeepOf(pair[1])} />

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 
 import { calcSupportOptions, calcTotalSupportOptions, judgeDisabledOptions } from '../compareValues';
-import { useComparedPair } from '../comparisonQueries';
 import { CompareRow } from '../rows/CompareRow';
 import { CompareSection, TotalBox } from '../rows/CompareSection';
 import { CountRow } from '../rows/CountRow';
@@ -19,9 +18,7 @@ export const SORTED_OPTIONS = {
   시트: [60, 61, 62, 63, 17, 16, 64, 65, 15, 66, 67, 68, 18, 69, 70],
 };
 
-export function CarMatchOption({ carCompareRqKey }: SectionProps) {
-  const pair = useComparedPair(carCompareRqKey);
-  if (!pair) return null;
+export function CarMatchOption({ pair }: SectionProps) {
   return (
     <CompareSection title="옵션">
       <OptionCompareTable firstOptions={pair[0].option_info} secondOptions={pair[1].option_info} />

@@ -1,7 +1,6 @@
 import { convertNumToKrw } from '@/core/format';
 
 import { getSaleStatus } from '../compareValues';
-import { useComparedPair } from '../comparisonQueries';
 import { CompareRow } from '../rows/CompareRow';
 import { CompareSection } from '../rows/CompareSection';
 import type { CarCompareSide, CellValue, SectionProps } from '../types';
@@ -38,9 +37,7 @@ function pricesOf({ basic_info: basics, purchase_info: purchase }: CarCompareSid
 /** A price of 0 is not fixed yet, and must not win the comparison. */
 const inManwon = (won: CellValue) => won && convertNumToKrw(won);
 
-export function CarMatchPrice({ carCompareRqKey }: SectionProps) {
-  const pair = useComparedPair(carCompareRqKey);
-  if (!pair) return null;
+export function CarMatchPrice({ pair }: SectionProps) {
   const [first, second] = pair;
   return (
     <CompareSection title="가격 비교" information="*월 납입금은 선납금 30%로 계산된 금액입니다.">

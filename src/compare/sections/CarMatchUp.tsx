@@ -8,17 +8,14 @@ import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
-import { useComparedPair } from '../comparisonQueries';
 import type { CarCompareBasics, SectionProps } from '../types';
 import { ChangeCarSheet, type ChangedSide } from './ChangeCarSheet';
 
 /** The two cars, each of which can be changed for another. */
-export function CarMatchUp({ carCompareRqKey }: SectionProps) {
+export function CarMatchUp({ pair }: SectionProps) {
   const navigation = useScreenNavigation<'CarMatch'>();
-  const pair = useComparedPair(carCompareRqKey);
   const [isSheetShown, setIsSheetShown] = useState(false);
   const [changedSide, setChangedSide] = useState<ChangedSide>('firstCompareId');
-  if (!pair) return null;
 
   const closeSheet = () => setIsSheetShown(false);
 
@@ -41,7 +38,7 @@ export function CarMatchUp({ carCompareRqKey }: SectionProps) {
       <SectionDivider />
       <BottomPopup isShow={isSheetShown} handleClose={closeSheet}>
         <ChangeCarSheet
-          carCompareRqKey={carCompareRqKey}
+          pair={pair}
           checkedCarGradeId={changedSide}
           onSubmitSelectedCar={changeCar}
           handleClose={closeSheet}

@@ -6,7 +6,6 @@ import type { CarGrade } from '@/cars/types';
 import { CAR_COMPARISON_STATUS_LIST } from '@/core/config/constants';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { useComparedPair } from '../comparisonQueries';
 import type { SectionProps } from '../types';
 
 export type ChangedSide = 'firstCompareId' | 'secondCompareId';
@@ -18,20 +17,13 @@ type Props = SectionProps & {
   handleClose: () => void;
 };
 
-export function ChangeCarSheet({
-  carCompareRqKey,
-  checkedCarGradeId,
-  onSubmitSelectedCar,
-  handleClose,
-}: Props) {
+export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, handleClose }: Props) {
   const walk = useCarWalk(CAR_COMPARISON_STATUS_LIST);
-  const shown = (useComparedPair(carCompareRqKey) ?? []).map(
-    ({ basic_info: { brand, model, id_cargrade } }) => ({
-      brand,
-      model,
-      gradeId: id_cargrade,
-    }),
-  );
+  const shown = pair.map(({ basic_info: { brand, model, id_cargrade } }) => ({
+    brand,
+    model,
+    gradeId: id_cargrade,
+  }));
   const shownIds = shown.map(({ gradeId }) => gradeId);
 
   function choose(grade: CarGrade): void {

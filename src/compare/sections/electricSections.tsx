@@ -1,8 +1,7 @@
 import { isElectric } from '../compareValues';
-import { useComparedPair } from '../comparisonQueries';
 import { CompareRow } from '../rows/CompareRow';
 import { CompareSection } from '../rows/CompareSection';
-import type { CarCompareSide, SectionProps } from '../types';
+import type { CarCompareSide, ComparedPair, SectionProps } from '../types';
 
 type ElectricInfo = CarCompareSide['electric_car_info'];
 
@@ -14,18 +13,17 @@ type RowsProps<Group extends keyof ElectricInfo> = {
 };
 
 /** Nothing when neither car is electric. */
-function useElectricValues<Group extends keyof ElectricInfo>(
-  carCompareRqKey: string,
+function electricValuesOf<Group extends keyof ElectricInfo>(
+  pair: ComparedPair,
   group: Group,
 ): RowsProps<Group> | undefined {
-  const pair = useComparedPair(carCompareRqKey);
-  if (!pair?.some(isElectric)) return undefined;
+  if (!pair.some(isElectric)) return undefined;
   const [first, second] = pair.map((car) => (isElectric(car) ? car.electric_car_info[group] : undefined));
   return { first, second, isCompare: pair.every(isElectric) };
 }
 
-export function CarMatchDrivingDistance({ carCompareRqKey }: SectionProps) {
-  const values = useElectricValues(carCompareRqKey, 'distance_info');
+export function CarMatchDrivingDistance({ pair }: SectionProps) {
+  const values = electricValuesOf(pair, 'distance_info');
   if (!values) return null;
   return (
     <CompareSection
@@ -62,8 +60,8 @@ const CHARGE_INFORMATION = [
   '*기온, 충전량, 충전기 성능 등에 따라 달라질 수 있습니다.',
 ].join('\n');
 
-export function CarMatchChargeInfo({ carCompareRqKey }: SectionProps) {
-  const values = useElectricValues(carCompareRqKey, 'charge_info');
+export function CarMatchChargeInfo({ pair }: SectionProps) {
+  const values = electricValuesOf(pair, 'charge_info');
   if (!values) return null;
   return (
     <CompareSection title="충전정보" information={CHARGE_INFORMATION}>

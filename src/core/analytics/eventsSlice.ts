@@ -87,10 +87,6 @@ export const eventsSlice = createSlice({
       state.leaveTime = 0;
       state.returnTime = 0;
     },
-    resetLeaveAndReturnTime: (state) => {
-      state.leaveTime = 0;
-      state.returnTime = 0;
-    },
   },
 });
 
@@ -110,5 +106,4 @@ export const {
   checkLeaveTime,
   checkReturnTime,
   changeSessionId,
-  resetLeaveAndReturnTime,
 } = eventsSlice.actions;

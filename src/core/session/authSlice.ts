@@ -79,8 +79,6 @@ export const authSlice = createSlice({
     successCertificationAction: (state, { payload }: PayloadAction<{ certified_data: string | null }>) => {
       state.certified_date = payload.certified_data;
     },
-    successSocialLoginAction: keep<'temporaryToken'>,
-    handleTemporaryTokenCleanUpAction: (state) => ({ ...state, temporaryToken: null }),
     setAccessTokenAction: keep<'accessToken'>,
     /** Another browser tab has stored this session. */
     followStoredSessionAction: (_state, { payload }: PayloadAction<AuthState>) => payload,
@@ -96,8 +94,6 @@ export const {
   successGuestLoginAction,
   handleGuestCleanUpAction,
   successCertificationAction,
-  successSocialLoginAction,
-  handleTemporaryTokenCleanUpAction,
   setAccessTokenAction,
   followStoredSessionAction,
 } = authSlice.actions;

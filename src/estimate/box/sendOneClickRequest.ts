@@ -8,10 +8,10 @@ import { markOnDevice, sendOnce } from '@/core/api/sending';
 
 import { requestConsultingSubmitV7, requestEstimateList } from './estimateBoxApi';
 import type { ConsultingSubmitRequest, EstimateRequest, OneClickOffer } from './types';
-import { fetchEstimateCaculatorDurationData } from '../calculator/calculatorClient';
+import { fetchEstimateCalculatorDurationData } from '../calculator/calculatorClient';
 
 async function priceConditions({ recommendedCar, buyTypeInfo: { buyType, term, deposit } }: OneClickOffer) {
-  const { data } = await fetchEstimateCaculatorDurationData({
+  const { data } = await fetchEstimateCalculatorDurationData({
     id_cargrade: recommendedCar.cargradeId,
     change_option: [{ pay_type: buyType, duration: term, prepaid_or_deposit: deposit }],
   });

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 
 import { PlainTopTabView } from '@/ui/tabs/TopTabView';
 
-import { BUY_TYPES, BUY_TYPES_KOR, type CalculatorBuyType } from './buyTypeTables';
+import { CALCULATOR_BUY_TYPES, CALCULATOR_BUY_TYPES_KOR, type CalculatorBuyType } from './buyTypeTables';
 import type { TabPlace } from './tabs/tabParts';
 
 type Props = {
@@ -20,14 +20,14 @@ export function CalculatorTabView({ buyTypes, current, onChoose, renderTab }: Pr
     <PlainTopTabView
       routes={buyTypes.map((buyType, idx) => ({
         key: String(buyType),
-        title: BUY_TYPES_KOR[buyType],
+        title: CALCULATOR_BUY_TYPES_KOR[buyType],
         buyType,
         idx,
       }))}
       currentIndex={activeTabIndex}
       onIndexChange={(index) => onChoose(buyTypes[index] ?? current)}
       fontSize="small"
-      isBlueIndicator={current === BUY_TYPES.ADINSTALLMENT}
+      isBlueIndicator={current === CALCULATOR_BUY_TYPES.ADINSTALLMENT}
       renderScene={({ route: { buyType, idx } }) => renderTab(buyType, { activeTabIndex, idx })}
     />
   );

@@ -6,7 +6,7 @@ import { Colors } from '@/core/theme';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 
 import { AutoCashbackButton, ConsultationButton } from './bottomButtons';
-import { BUY_TYPES, type CalculatorBuyType } from './buyTypeTables';
+import { CALCULATOR_BUY_TYPES, type CalculatorBuyType } from './buyTypeTables';
 import { CalculatorTabView } from './CalculatorTabView';
 import { AutoCashbackCash } from './cashback/AutoCashbackCash';
 import { AutoCashbackInstallment } from './cashback/AutoCashbackInstallment';
@@ -24,7 +24,7 @@ import { useScrollToResult } from './useScrollToResult';
 
 type Props = { car: CalculatorCarBasicInfo; options: CalculatorCarOption[]; cashback: CashbackData };
 
-const { ADINSTALLMENT, INSTALLMENT, RENT, LEASE, CASH } = BUY_TYPES;
+const { ADINSTALLMENT, INSTALLMENT, RENT, LEASE, CASH } = CALCULATOR_BUY_TYPES;
 
 /** A car with its options, a tab for each way to buy it, and the button that the shown tab leads on with. */
 export function CarEstimate({ car, options, cashback }: Props) {

@@ -14,7 +14,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { BUY_TYPES, PAY_TYPE_WORDS, type CalculatorBuyType } from './buyTypeTables';
+import { CALCULATOR_BUY_TYPES, PAY_TYPE_WORDS, type CalculatorBuyType } from './buyTypeTables';
 import { getConditions, type PayType } from '../consulting/consultingAddress';
 import { CARD_BLUE } from './tabs/tabParts';
 import type { CalculatorCarBasicInfo } from './types';
@@ -30,7 +30,7 @@ function reportStart({ brand, model }: CalculatorCarBasicInfo): void {
 
 /** Leads to a dealer's consultation; from the card's tab, to the card company. */
 export function ConsultationButton({ car, buyType }: Props) {
-  const isCard = buyType === BUY_TYPES.ADINSTALLMENT;
+  const isCard = buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT;
 
   function consult(payType: PayType): void {
     const conditions = getConditions(payType, getStore().getState().estimateCalculator);
@@ -68,7 +68,7 @@ export function AutoCashbackButton({
   const isLoggedIn = useIsLoggedIn();
 
   function apply(): void {
-    const isInstallment = buyType === BUY_TYPES.INSTALLMENT;
+    const isInstallment = buyType === CALCULATOR_BUY_TYPES.INSTALLMENT;
     sendLogEvent({ airbridge: isInstallment ? 'estimate_installment_click' : 'estimate_cash_click' });
     if (!isOpen) return Toast.show('금일 상담이 마감되었습니다.');
     const application: CashbackApplication = {

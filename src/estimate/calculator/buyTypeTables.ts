@@ -1,12 +1,12 @@
 /** The ways to buy, in the order of the calculator's tabs. Its requests number them as `BUY_TYPES_PARAMS` does. */
-export const BUY_TYPES = { ADINSTALLMENT: 0, INSTALLMENT: 1, RENT: 2, LEASE: 3, CASH: 4 } as const;
+export const CALCULATOR_BUY_TYPES = { ADINSTALLMENT: 0, INSTALLMENT: 1, RENT: 2, LEASE: 3, CASH: 4 } as const;
 
-export type CalculatorBuyType = (typeof BUY_TYPES)[keyof typeof BUY_TYPES];
+export type CalculatorBuyType = (typeof CALCULATOR_BUY_TYPES)[keyof typeof CALCULATOR_BUY_TYPES];
 
 /** Cash has no conditions. */
-export type FinancedBuyType = Exclude<CalculatorBuyType, typeof BUY_TYPES.CASH>;
+export type FinancedBuyType = Exclude<CalculatorBuyType, typeof CALCULATOR_BUY_TYPES.CASH>;
 
-export const BUY_TYPES_KOR: Record<CalculatorBuyType, string> = {
+export const CALCULATOR_BUY_TYPES_KOR: Record<CalculatorBuyType, string> = {
   0: '카드 할부',
   1: '할부',
   2: '렌트',

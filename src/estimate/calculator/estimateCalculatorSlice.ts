@@ -21,7 +21,7 @@ export type EstimateCalculatorState = {
   /** In the order in which they were chosen. */
   selectedOptions: CalculatorCarOption[];
   cashBenefitList: CashBenefitItem[];
-  installmentBenefiltList: InstallmentBenefitItem[];
+  installmentBenefitList: InstallmentBenefitItem[];
   isImported: boolean;
   /** The instalment result shows the offer of the brand's own finance company. */
   isJasa: boolean;
@@ -43,7 +43,7 @@ const initialState: EstimateCalculatorState = {
   isSelectedCarDurationLoading: false,
   selectedOptions: [],
   cashBenefitList: [],
-  installmentBenefiltList: [],
+  installmentBenefitList: [],
   isImported: false,
   isJasa: false,
   totalOptionPrice: 0,
@@ -115,7 +115,7 @@ export const estimateCalculatorSlice = createSlice({
       state.cashBenefitList = payload;
     },
     handleInstallmentBenefitListAction: (state, { payload }: PayloadAction<InstallmentBenefitItem[]>) => {
-      state.installmentBenefiltList = payload;
+      state.installmentBenefitList = payload;
     },
   },
 });

@@ -5,14 +5,19 @@ import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteP
 import { useAppSelector } from '@/core/state/store';
 import { useTimers } from '@/core/useTimers';
 
-import { BUY_TYPES, BUY_TYPES_KOR, PAY_TYPE_WORDS, type CalculatorBuyType } from './buyTypeTables';
+import {
+  CALCULATOR_BUY_TYPES,
+  CALCULATOR_BUY_TYPES_KOR,
+  PAY_TYPE_WORDS,
+  type CalculatorBuyType,
+} from './buyTypeTables';
 import type { CalculatorCarBasicInfo, CarDurationTable } from './types';
 
-const { ADINSTALLMENT, INSTALLMENT, CASH } = BUY_TYPES;
+const { ADINSTALLMENT, INSTALLMENT, CASH } = CALCULATOR_BUY_TYPES;
 
 function listBuyTypes({ brand, model }: CalculatorCarBasicInfo, durations: CarDurationTable | null) {
   const hasNoCashback = brand === '현대' && model === 'CASPER';
-  return Object.values(BUY_TYPES).filter(
+  return Object.values(CALCULATOR_BUY_TYPES).filter(
     (buyType) => durations?.[buyType] && !(hasNoCashback && (buyType === INSTALLMENT || buyType === CASH)),
   );
 }
@@ -34,7 +39,7 @@ export function useCalculatorTabs(
   function choose(buyType: CalculatorBuyType): void {
     if (buyType === current) return;
     setChosen(buyType);
-    logAction('estimate_tab_click', `${BUY_TYPES_KOR[buyType]} 탭`);
+    logAction('estimate_tab_click', `${CALCULATOR_BUY_TYPES_KOR[buyType]} 탭`);
     onChange(buyType);
     timers.set('routeUpdate', () => navigation.setParams({ payType: PAY_TYPE_WORDS[buyType] }));
   }

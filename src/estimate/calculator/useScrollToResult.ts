@@ -3,15 +3,15 @@ import type { LayoutChangeEvent, ScrollView } from 'react-native';
 
 import { useTimers } from '@/core/useTimers';
 
-import { BUY_TYPES, type CalculatorBuyType } from './buyTypeTables';
+import { CALCULATOR_BUY_TYPES, type CalculatorBuyType } from './buyTypeTables';
 
 /** How far below the tabs each result begins. */
 const RESULT_OFFSETS: Record<CalculatorBuyType, number | 'end'> = {
-  [BUY_TYPES.ADINSTALLMENT]: 'end',
-  [BUY_TYPES.INSTALLMENT]: 590,
-  [BUY_TYPES.LEASE]: 474,
-  [BUY_TYPES.RENT]: 570,
-  [BUY_TYPES.CASH]: 40,
+  [CALCULATOR_BUY_TYPES.ADINSTALLMENT]: 'end',
+  [CALCULATOR_BUY_TYPES.INSTALLMENT]: 590,
+  [CALCULATOR_BUY_TYPES.LEASE]: 474,
+  [CALCULATOR_BUY_TYPES.RENT]: 570,
+  [CALCULATOR_BUY_TYPES.CASH]: 40,
 };
 
 /** Time for the result to be laid out. */

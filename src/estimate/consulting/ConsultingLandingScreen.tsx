@@ -11,9 +11,9 @@ import { CONSULTING } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
+import { AnimationClip } from '@/platform/animationClip';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
-import { AnimationClip } from '@/ui/pictures/AnimationClip';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 

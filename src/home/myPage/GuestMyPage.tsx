@@ -6,9 +6,9 @@ import { logAction } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigate, openLogin } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
-import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EnvModeSwitch } from '@/integrations/developer/EnvModeSwitch';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { click_events } from '@/my-car-price/eventDescriptors';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
@@ -45,7 +45,7 @@ function openNotificationSettings(): void {
 }
 
 export function GuestMyPage({ hasPhoneEntries = !isWeb }) {
-  const isSocialLogin = useAppSelector((state) => state.orvik.variable.myPage?.socialLogin?.enabled);
+  const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
   return (
     <ScrollView bounces={false} contentContainerStyle={styles.page}>
       <View style={styles.invitation}>

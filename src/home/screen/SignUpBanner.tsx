@@ -3,14 +3,14 @@ import { StyleSheet } from 'react-native';
 import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { AUTH, LOGIN, SIGN_UP_FIRST } from '@/core/navigation/routeNames';
-import { useAppSelector } from '@/core/state/store';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { CachedImage } from '@/ui/pictures/images';
 
 export const SIGN_UP_BANNER_HEIGHT = 56;
 
 export function SignUpBanner({ image }: { image: string }) {
-  const isSocialLogin = useAppSelector((state) => state.orvik.variable.myPage?.socialLogin?.enabled);
+  const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
 
   function signUp(): void {
     navigate(AUTH, { screen: isSocialLogin ? LOGIN : SIGN_UP_FIRST, params: { from: 'home_banner' } });

@@ -1,7 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Animated } from 'react-native';
 
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
 import { renderStack, watchEvents } from '@test/renderStack';
@@ -29,7 +29,7 @@ const posts = () =>
 
 async function open(member: string | null, permission: number): Promise<void> {
   signInAs(member);
-  jest.spyOn(push, 'getPermissionStatus').mockResolvedValue(permission);
+  jest.spyOn(pushMessaging, 'getPermissionStatus').mockResolvedValue(permission);
   await renderStack('AppPush', PushSettingScreen);
   await waitFor(() => expect(screen.getAllByRole('switch')).toHaveLength(5));
   await waitFor(() => expect(store.getState().permission.devicePermission).toBe(permission === GRANTED));

@@ -12,14 +12,14 @@ import { useSending } from '@/ui/overlays/useSending';
 import { SmsOffConfirmPopup } from './pushPopups';
 import { findDeviceId } from './pushSettingHooks';
 import { PushSettingRow } from './PushSettingRow';
-import { isUpToSystem, PUSH_SETTINGS } from './pushSettings';
+import { isUpToSystem, PUSH_SETTING_ROWS } from './pushSettings';
 
 /** Resolves when the server has taken it, or the member was told that it has not. */
 async function toggleSetting(targetKey: PushKey): Promise<void> {
   const deviceId = await findDeviceId();
   const { dispatch, getState } = getStore();
   const direction = getState().permission.pushData?.[targetKey] === 'Y' ? 'OFF' : 'ON';
-  logAction('push_setting_click', `${PUSH_SETTINGS[targetKey].title} ${direction}`);
+  logAction('push_setting_click', `${PUSH_SETTING_ROWS[targetKey].title} ${direction}`);
   tellSdk(() => setUserProperty(targetKey, direction));
   await new Promise<void>((onDone) => dispatch(handlePushSetLoadAction({ targetKey, deviceId, onDone })));
 }
@@ -38,7 +38,7 @@ export function PushSettingSwitch({ settingKey, isOn, devicePermission, onPermis
   const { isSending, send: toggle } = useSending(() => toggleSetting(settingKey));
   const [isSmsOffAsked, setIsSmsOffAsked] = useState(false);
   const closePopup = () => setIsSmsOffAsked(false);
-  const { title, content, needsPermission, isMembersOnly } = PUSH_SETTINGS[settingKey];
+  const { title, content, needsPermission, isMembersOnly } = PUSH_SETTING_ROWS[settingKey];
 
   function press(): void {
     if (isMembersOnly && !isLoggedIn) Toast.show('로그인 후 이용 가능합니다.');

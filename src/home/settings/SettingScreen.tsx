@@ -12,6 +12,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EnvModeSwitch } from '@/integrations/developer/EnvModeSwitch';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { RemoteIcon } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -27,7 +28,7 @@ export default function SettingScreen({ hasPhoneEntries = !isWeb }) {
   const { from } = useRouteParams<'Setting'>();
   const isLoggedIn = useIsLoggedIn();
   const isSocialOnly = useAppSelector((state) => state.auth.isSocialOnly);
-  const isSocialLogin = useAppSelector((state) => Boolean(state.orvik.variable.myPage?.socialLogin?.enabled));
+  const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
 
   const reportView = useEffectEvent(() => sendLogEvent({ braze: 'view_setting' }, { braze: { from } }));
   useEffect(() => reportView(), []);

@@ -11,9 +11,9 @@ import {
   type PushKey,
 } from '@/integrations/notificationSettings/permissionSlice';
 import { askSdk } from '@/platform/askSdk';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 
-import { isUpToSystem, PUSH_SETTINGS } from './pushSettings';
+import { isUpToSystem, PUSH_SETTING_ROWS } from './pushSettings';
 
 /** Nothing in a browser, and when the SDK fails. */
 export const findDeviceId = async () => (isWeb ? undefined : ((await askSdk(getDeviceId)) ?? undefined));
@@ -37,7 +37,7 @@ export function usePushSwitchValues(): ((key: PushKey) => boolean) | null {
 
   if (!pushData) return null;
   return (key) => {
-    const { needsPermission, isMembersOnly } = PUSH_SETTINGS[key];
+    const { needsPermission, isMembersOnly } = PUSH_SETTING_ROWS[key];
     const isWanted = isUpToSystem(key) || pushData[key] === 'Y';
     return isWanted && (devicePermission || !needsPermission) && (isLoggedIn || !isMembersOnly);
   };
@@ -48,7 +48,7 @@ export function useDevicePermission(): boolean {
   const dispatch = useAppDispatch();
   useEffect(() => {
     async function read(): Promise<void> {
-      const status = await askSdk(() => push.getPermissionStatus());
+      const status = await askSdk(() => pushMessaging.getPermissionStatus());
       if (status !== null) dispatch(updateDevicePermissionAction(status));
     }
     void read();

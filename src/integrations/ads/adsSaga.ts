@@ -11,9 +11,9 @@ import {
   handleAdsDataFailureAction,
   handleAdsDataLoadAction,
   handleAdsDataSuccessAction,
-  handleExposureAdsDadaFailureAction,
-  handleExposureAdsDadaLoadAction,
-  handleExposureAdsDadaSuccessAction,
+  handleExposureAdsDataFailureAction,
+  handleExposureAdsDataLoadAction,
+  handleExposureAdsDataSuccessAction,
   requestAdsMeasureDataLoadAction,
   successAdsMeasureDataLoadAction,
   type AdsLoadRequest,
@@ -54,7 +54,7 @@ function* loadAds({ payload }: PayloadAction<AdsLoadRequest>) {
       count: locationTag2 === 'random' ? 1 : first.count,
     });
     yield put(handleAdsDataSuccessAction({ key, data: ads.filter(isComplete) }));
-    yield put(handleExposureAdsDadaLoadAction({ key }));
+    yield put(handleExposureAdsDataLoadAction({ key }));
   } catch (failure) {
     // The banners of the load before stay on screen.
     yield put(handleAdsDataFailureAction(toRequestFailure(failure)));
@@ -65,9 +65,9 @@ function* pingExposures({ payload: { key } }: PayloadAction<{ key: PlacementKey 
   try {
     const { adsData }: ReturnType<typeof selectPlacement> = yield select(selectPlacement, key);
     yield call(fetchAdsExposureAllData, adsData ?? []);
-    yield put(handleExposureAdsDadaSuccessAction());
+    yield put(handleExposureAdsDataSuccessAction());
   } catch (failure) {
-    yield put(handleExposureAdsDadaFailureAction(toRequestFailure(failure)));
+    yield put(handleExposureAdsDataFailureAction(toRequestFailure(failure)));
   }
 }
 
@@ -75,5 +75,5 @@ function* pingExposures({ payload: { key } }: PayloadAction<{ key: PlacementKey 
 export function* adsSaga() {
   yield takeEvery(requestAdsMeasureDataLoadAction, measure);
   yield takeEvery(handleAdsDataLoadAction, loadAds);
-  yield takeEvery(handleExposureAdsDadaLoadAction, pingExposures);
+  yield takeEvery(handleExposureAdsDataLoadAction, pingExposures);
 }

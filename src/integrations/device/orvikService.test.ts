@@ -4,7 +4,7 @@ import { storage } from '@/core/state/storage';
 import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
 import { firebase } from '@/platform/firebase';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 import { store } from '@/shell/store';
 import { device as deviceRoutes } from '@service/features/device';
 import type { ServiceReply } from '@service/http';
@@ -55,7 +55,7 @@ afterEach(() => {
 test('a check-in describes the device and keeps what the service answers', async () => {
   jest.spyOn(airbridge, 'getDeviceId').mockResolvedValue('a-1');
   jest.spyOn(braze, 'getInstallTrackingId').mockResolvedValue('b-2');
-  jest.spyOn(push, 'getToken').mockResolvedValue('push-token');
+  jest.spyOn(pushMessaging, 'getToken').mockResolvedValue('push-token');
   const setUserId = jest.spyOn(braze, 'setUserId');
   await storage.setItem('app_version', '8.3.3.12');
 
@@ -83,7 +83,7 @@ test('a check-in describes the device and keeps what the service answers', async
 test('SDKs that keep silent or fail do not hold up the check-in', async () => {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'Date'] });
   jest.spyOn(firebase, 'getInstallationId').mockReturnValue(new Promise(() => undefined));
-  jest.spyOn(push, 'getToken').mockRejectedValue(new Error('no push service'));
+  jest.spyOn(pushMessaging, 'getToken').mockRejectedValue(new Error('no push service'));
 
   void postOrvikCheckIn(5);
   await jest.advanceTimersByTimeAsync(5000);

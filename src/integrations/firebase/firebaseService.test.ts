@@ -5,9 +5,9 @@ import { storage } from '@/core/state/storage';
 import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
 import { firebase } from '@/platform/firebase';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 
-import { attachTokenRegistration, buildShortLink, getUtmParameters, postFcmToken } from './firebaseService';
+import { attachTokenRegistration, getUtmParameters, postFcmToken } from './firebaseService';
 
 afterEach(() => jest.restoreAllMocks());
 
@@ -18,7 +18,7 @@ test.each([
   const request = jest.fn().mockRejectedValue(new Error('offline'));
   attachTokenRegistration(request);
   const registerWithBraze = jest.spyOn(braze, 'registerPushToken');
-  const getToken = jest.spyOn(push, 'getToken').mockResolvedValue('current');
+  const getToken = jest.spyOn(pushMessaging, 'getToken').mockResolvedValue('current');
   jest.spyOn(firebase, 'getInstallationId').mockResolvedValue('installation');
   await storage.setItem('app_version', '8.3.3.7');
 
@@ -38,15 +38,19 @@ test.each([
 test('without a push service nothing is registered, and the caller learns of it', async () => {
   const request = jest.fn();
   attachTokenRegistration(request);
-  jest.spyOn(push, 'getToken').mockRejectedValue(new Error('no push service'));
+  jest.spyOn(pushMessaging, 'getToken').mockRejectedValue(new Error('no push service'));
   await expect(postFcmToken({ idfa: 'ad' })).rejects.toThrow('no push service');
   expect(request).not.toHaveBeenCalled();
 });
 
-const campaign = { utm_source: 'lumo_source', utm_medium: 'lumo_medium', utm_campaign: 'lumo_camp' };
+const campaign = { utm_source: 'letter', utm_medium: 'mail', utm_campaign: 'spring' };
 
 test.each([
-  ['a link of the app', () => buildShortLink(), campaign],
+  [
+    'a link of the app',
+    () => `${settings.scheme}://${settings.linkHost}/community/hot?${new URLSearchParams(campaign)}`,
+    campaign,
+  ],
   ['another address', () => `${settings.webHost.pro}/?utm_source=x`, undefined],
   ['nothing', () => null, undefined],
 ])('an app launched by %s reports its campaign', async (_, getLink, attributes) => {

@@ -6,7 +6,7 @@ import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
 import { codePush } from '@/platform/codePush';
 import { facebook } from '@/platform/facebook';
-import { push, type PushData } from '@/platform/push';
+import { pushMessaging, type PushData } from '@/platform/push';
 import { Toast } from '@/ui/overlays/Toast';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
@@ -30,7 +30,9 @@ let restarts: string[];
 async function launchWith(sources: Sources): Promise<string> {
   jest.spyOn(Linking, 'getInitialURL').mockResolvedValue(sources.system ?? null);
   jest.spyOn(braze, 'getInitialUrl').mockResolvedValue(sources.braze ?? null);
-  jest.spyOn(push, 'getInitialNotification').mockResolvedValue(sources.push ? { data: sources.push } : null);
+  jest
+    .spyOn(pushMessaging, 'getInitialNotification')
+    .mockResolvedValue(sources.push ? { data: sources.push } : null);
   jest.spyOn(facebook, 'fetchDeferredAppLink').mockResolvedValue(sources.facebook ?? null);
   const link = await getInitialURL();
   await settled(); // The update check and the deferred link come beside the launch.
@@ -115,7 +117,7 @@ test('a source that fails has no link: the next one is read', async () => {
   jest.spyOn(Linking, 'getInitialURL').mockRejectedValue(new Error('no activity'));
   jest.spyOn(braze, 'getInitialUrl').mockRejectedValue(new Error('no key'));
   expect(await getInitialURL()).toBe('kavrin://b');
-  jest.spyOn(push, 'getInitialNotification').mockImplementation(() => {
+  jest.spyOn(pushMessaging, 'getInitialNotification').mockImplementation(() => {
     throw new Error('no play services');
   });
   expect(await getInitialURL()).toBe('kavrin://splash');
@@ -126,7 +128,7 @@ test('SDKs that never answer leave the first screen', async () => {
   const silence = () => new Promise<never>(() => undefined);
   jest.spyOn(Linking, 'getInitialURL').mockImplementation(silence);
   jest.spyOn(braze, 'getInitialUrl').mockImplementation(silence);
-  jest.spyOn(push, 'getInitialNotification').mockImplementation(silence);
+  jest.spyOn(pushMessaging, 'getInitialNotification').mockImplementation(silence);
   jest.spyOn(facebook, 'fetchDeferredAppLink').mockImplementation(silence);
   const launch = getInitialURL();
   await jest.advanceTimersByTimeAsync(10_000);

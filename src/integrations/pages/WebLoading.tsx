@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import darkDots from '@/Assets/Clips/web_loading_dark.json';
 import lightDots from '@/Assets/Clips/web_loading_light.json';
 import { colorTheme } from '@/core/theme';
+import { AnimationClip } from '@/platform/animationClip';
 import { LayoutContext } from '@/ui/layout/LayoutContext';
-import { AnimationClip } from '@/ui/pictures/AnimationClip';
 
 /** What stands in a page's place while it loads. */
 export function WebLoading() {

@@ -43,7 +43,8 @@ test('the web host is also heard where a build has given it another domain', () 
   host.restore();
 });
 
-test('a target that fails or is unknown does not keep the next one from running', () => {
+test('a target that fails or is unknown does not keep the next one from running, and its developer is told', () => {
+  const tell = jest.spyOn(console, 'info').mockReturnValue();
   const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
   const toast = jest.fn();
   const targets = {
@@ -57,4 +58,5 @@ test('a target that fails or is unknown does not keep the next one from running'
   }
   expect(report).toHaveBeenCalledTimes(1);
   expect(toast).toHaveBeenCalledTimes(1);
+  expect(tell.mock.calls.flat().join()).toMatch(/"toString".*"unknown"/);
 });

@@ -60,7 +60,14 @@ export function runTarget<Message extends Envelope, Screen = void>(
   options?: Options,
 ): void {
   const message = readPageMessage<Message>(event, options);
-  if (!message?.target || !Object.hasOwn(targets, message.target)) return;
+  if (!message?.target) return;
+  if (!Object.hasOwn(targets, message.target)) {
+    // Every page tells of its steps, and not every screen asks.
+    if (__DEV__ && message.target !== 'navigationStateChange') {
+      console.info(`A page has posted "${message.target}", which its screen doesn't know.`);
+    }
+    return;
+  }
   try {
     targets[message.target]!(message, screen);
   } catch (failure) {

@@ -1,5 +1,5 @@
 import * as orvikService from '@/integrations/device/orvikService';
-import { push, type PushData, type PushMessage } from '@/platform/push';
+import { pushMessaging, type PushData, type PushMessage } from '@/platform/push';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { PushNotificationManager } from './PushNotificationManager';
@@ -11,8 +11,8 @@ const toast = jest.spyOn(Toast, 'show');
 
 let receive: (message: PushMessage) => void;
 let tap: (message: PushMessage) => void;
-jest.spyOn(push, 'onMessage').mockImplementation((listener) => (receive = listener));
-jest.spyOn(push, 'onNotificationOpened').mockImplementation((listener) => (tap = listener));
+jest.spyOn(pushMessaging, 'onMessage').mockImplementation((listener) => (receive = listener));
+jest.spyOn(pushMessaging, 'onNotificationOpened').mockImplementation((listener) => (tap = listener));
 PushNotificationManager.initialize();
 
 beforeEach(() => [arrival, opening, count, toast].forEach((spy) => spy.mockClear()));

@@ -3,7 +3,7 @@ import {
   postOrvikFcmMessageRead,
   requestPushOpenCount,
 } from '@/integrations/device/orvikService';
-import { push, type PushData, type PushMessage } from '@/platform/push';
+import { pushMessaging, type PushData, type PushMessage } from '@/platform/push';
 import { Toast, type ToastIcon } from '@/ui/overlays/Toast';
 
 type ForwardNotification = (message: PushMessage) => void;
@@ -30,8 +30,8 @@ function onMessage({ data }: PushMessage): void {
 
 export const PushNotificationManager = {
   initialize(): void {
-    push.onMessage(onMessage);
-    push.onNotificationOpened(PushNotificationManager.onNotificationReceived);
+    pushMessaging.onMessage(onMessage);
+    pushMessaging.onNotificationOpened(PushNotificationManager.onNotificationReceived);
   },
 
   setNotificationForwardingFunction(forward: ForwardNotification): void {
@@ -46,5 +46,5 @@ export const PushNotificationManager = {
   },
 
   /** The message whose notification launched the app, or null. */
-  getInitialPushNotification: () => push.getInitialNotification(),
+  getInitialPushNotification: () => pushMessaging.getInitialNotification(),
 };

@@ -5,8 +5,6 @@ import Svg, { Circle, Line } from 'react-native-svg';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { LoadingRing } from '@/ui/overlays/LoadingRing';
 
-import type { Point } from './chartScale';
-
 export { CHART_HEIGHT } from './chartScale';
 
 const HEIGHT = 220;
@@ -15,7 +13,7 @@ const RED = '#ff0000';
 const LEAST_DISTANCE = 10;
 const TOUCH_SIZE = 40;
 
-type Props = { points: (Point & { /** For screen readers. */ name: string })[] };
+type Props = { points: { x: number; y: number; /** For screen readers. */ name: string }[] };
 
 export default function PriceChartPlot({ points }: Props) {
   const { width } = useScreenSize(true);

@@ -8,8 +8,6 @@ const TOP = 15;
 /** In won, for a price that hardly moves: its labels would all read the same. */
 const FLAT_STEP = 1_000_000;
 
-export type Point = { x: number; y: number };
-
 /** Seven prices in units of 10,000 won. Today's is the second, that in three years the last but one. */
 export function priceLabelsOf(today: number, inThreeYears: number): number[] {
   const labelsBy = (step: number) =>

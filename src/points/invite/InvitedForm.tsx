@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 
+import { CODE_LENGTH } from '@/accounts/phone/authenticatePhoneSlice';
 import { InputWithTimer } from '@/accounts/phone/InputWithTimer';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
@@ -9,7 +10,7 @@ import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Typography } from '@/ui/text/Typography';
 
 import { CheckRow } from '../CheckRow';
-import { CODE_LENGTH, type useInvitedForm } from './useInvitedForm';
+import type { useInvitedForm } from './useInvitedForm';
 
 const CONSENT_TERMS = [
   ['수집항목 : ', '휴대폰 번호'],

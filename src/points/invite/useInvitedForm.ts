@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { CODE_LIFETIME } from '@/accounts/phone/authenticatePhoneSlice';
+import { CODE_LENGTH, CODE_LIFETIME } from '@/accounts/phone/authenticatePhoneSlice';
 import { useCodeCountdown } from '@/accounts/phone/useCodeCountdown';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';
@@ -16,7 +16,6 @@ import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
-export const CODE_LENGTH = 4;
 const CODE_SENT = 200;
 const CODE_MATCHES = 201;
 const NUMBER_REFUSED = 404;

@@ -16,7 +16,7 @@ import { Accent } from '../Accent';
 import { BALANCE_FAILURE, useGetPoint } from '../pointQueries';
 import type { Attendance } from '../types';
 import { refetchStatus } from './attendanceQueries';
-import { showLoginPopup } from './rouletteNotices';
+import { showRouletteLoginPopup } from './rouletteNotices';
 import { isCardComplete, StampCard } from './StampCard';
 
 const { white, grey150, grey800 } = Colors.base;
@@ -108,7 +108,7 @@ function PointsCard() {
             style={[styles.button, { backgroundColor }]}
             onPress={() => {
               if (isLoggedIn) navigate(route);
-              else showLoginPopup();
+              else showRouletteLoginPopup();
               logAction('kavrin_run_point_click', text);
             }}
           >

@@ -5,10 +5,10 @@ import boostIdleAnimation from '@/Assets/Clips/boost_idle.json';
 import boostSpinAnimation from '@/Assets/Clips/boost_spin.json';
 import rouletteAnimation from '@/Assets/Clips/roulette.json';
 import { Colors } from '@/core/theme';
+import { AnimationClip, type Clip } from '@/platform/animationClip';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { NARROWEST_PHONE, useShrinkToFit } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
-import { AnimationClip, type Clip } from '@/ui/pictures/AnimationClip';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 

@@ -4,9 +4,9 @@ import { StyleSheet, View } from 'react-native';
 import miniRouletteAnimation from '@/Assets/Clips/mini_roulette.json';
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { AnimationClip } from '@/platform/animationClip';
 import { CheckBox } from '@/ui/inputs/CheckBox';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
-import { AnimationClip } from '@/ui/pictures/AnimationClip';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 

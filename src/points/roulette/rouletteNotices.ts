@@ -10,7 +10,7 @@ export const CHECK_LOGIN = '로그인 여부를 확인해주세요.';
 
 export const showStillSpinning = () => Toast.show('아직 룰렛이 진행중이에요~\n 잠시만 기다려주세요.');
 
-export const showLoginPopup = () =>
+export const showRouletteLoginPopup = () =>
   Popup.show({
     description: LOGIN_NEEDED,
     leftButtonTitle: '취소',

@@ -8,17 +8,17 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { AUTHORIZED, handleKavrinRunPushAction } from '@/integrations/notificationSettings/permissionSlice';
 import { askSdk } from '@/platform/askSdk';
-import { push } from '@/platform/push';
+import { pushMessaging } from '@/platform/push';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
 import { showTrueStatus, switchPush } from './attendanceQueries';
-import { showLoginPopup } from './rouletteNotices';
+import { showRouletteLoginPopup } from './rouletteNotices';
 
 const FAILED = '에러가 발생했습니다.';
 
 /** The reminder goes to the member's phone, so a browser has no permission to ask for. */
-const mayNotify = async () => isWeb || (await askSdk(push.getPermissionStatus)) === AUTHORIZED;
+const mayNotify = async () => isWeb || (await askSdk(pushMessaging.getPermissionStatus)) === AUTHORIZED;
 
 type Origin = 'popup' | 'landing';
 
@@ -80,7 +80,7 @@ export function useReminder(isOn: boolean) {
   return {
     isSwitching: isSending,
     switchReminder: (from: Origin): void => {
-      if (!isLoggedIn) showLoginPopup();
+      if (!isLoggedIn) showRouletteLoginPopup();
       else if (!isSending) void start(from);
     },
   };

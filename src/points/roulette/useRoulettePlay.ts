@@ -22,7 +22,7 @@ import {
 } from './attendanceQueries';
 import { findLostWin, playOnce } from './playOnce';
 import { explainRefusal, isFree, isTooFewPoints, PLAY_COST, type Win } from './playOutcome';
-import { showLoginPopup, showPointsShortPopup } from './rouletteNotices';
+import { showRouletteLoginPopup, showPointsShortPopup } from './rouletteNotices';
 
 const TRY_AGAIN = '다시 한번 시도해주세요.';
 
@@ -102,7 +102,7 @@ export function useRoulettePlay({ known, onSend }: Options) {
 
   function start(): void {
     logAction('kavrin_run_roulette_click', '스타트 클릭');
-    if (!isLoggedIn) return showLoginPopup();
+    if (!isLoggedIn) return showRouletteLoginPopup();
     if (lock.current) return;
     enter('checking');
     void findLostWin().then((win) => (win ? celebrate(win) : lock.current && begin()), fail);

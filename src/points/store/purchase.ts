@@ -7,7 +7,7 @@ import { queryClient } from '@/core/api/query';
 import { markOnDevice, MayHaveArrived, sendOnce } from '@/core/api/sending';
 import { navigate } from '@/core/navigation/navigation';
 import { MY_POINT } from '@/core/navigation/routeNames';
-import { useIsMounted } from '@/core/useIsMounted';
+import { useMountedRef } from '@/core/useMountedRef';
 import { describeFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
@@ -44,7 +44,7 @@ const PURCHASE = { thing: '구매 내역이', see: () => navigate(MY_POINT, { fr
 export function usePointChange(isAsking: RefObject<boolean>, onBought: (product: StoreProduct) => void) {
   const [failure, setFailure] = useState<string>();
   // Whoever has closed the sheet or the store is told the end in a notice.
-  const isMounted = useIsMounted();
+  const isMounted = useMountedRef();
   const isOpen = () => isMounted.current && isAsking.current;
 
   async function perform(product: StoreProduct): Promise<void> {

@@ -25,7 +25,7 @@ import {
   getFilterOptions,
   NOTHING_SELECTED,
   toggleOption,
-  type FilterKey,
+  type ModelFilterKey,
   type SortName,
 } from './modelFilters';
 import { ModelRow } from './ModelRow';
@@ -62,7 +62,7 @@ function ElectricBrands() {
   const brands = useAppSelector(({ brandSearch }) => brandSearch.brandSearchEvData);
   const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
   const rows = brands?.flatMap((brand) => [
-    <ElectricBrandGroup key={brand.id_carbrand} elctricVehicleData={brand} />,
+    <ElectricBrandGroup key={brand.id_carbrand} electricVehicleData={brand} />,
     ...getGradeRows({
       category: 'EV',
       brandName: brand.brand,
@@ -87,7 +87,7 @@ function BrandModels({ onFocusScrollPosition }: Scrolling) {
 
   const shown = filterAndSort(list, selection, sort);
   const hasNoMatch = list.length > 0 && shown.length === 0;
-  const optionsOf = (key: FilterKey) => getFilterOptions(list, key, selection);
+  const optionsOf = (key: ModelFilterKey) => getFilterOptions(list, key, selection);
   const filters = {
     models: optionsOf('models'),
     saleStatus: optionsOf('saleStatus'),
@@ -96,7 +96,7 @@ function BrandModels({ onFocusScrollPosition }: Scrolling) {
   };
   const soughtId = hasScrolled ? NaN : Number(focusModelYearId);
 
-  function setFilter(key: FilterKey, name: string): void {
+  function setFilter(key: ModelFilterKey, name: string): void {
     setChoices((now) => ({ ...now, selection: toggleOption(now.selection, key, name), isFilterClick: true }));
   }
 

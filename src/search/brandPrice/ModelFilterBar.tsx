@@ -8,12 +8,17 @@ import { Icon } from '@/ui/icons/Icon';
 import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { Typography } from '@/ui/text/Typography';
 
-import { NEW_SORTING_ITEM_LIST, type FilterChip, type FilterKey, type FilterOptions } from './modelFilters';
+import {
+  NEW_SORTING_ITEM_LIST,
+  type FilterChip,
+  type ModelFilterKey,
+  type FilterOptions,
+} from './modelFilters';
 import { OptionRow } from './OptionRow';
 import { ReloadButton } from './ReloadButton';
 
 type Props = FilterOptions & {
-  setFilter: (key: FilterKey, name: string) => void;
+  setFilter: (key: ModelFilterKey, name: string) => void;
   refresh: () => void;
 };
 

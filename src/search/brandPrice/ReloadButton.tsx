@@ -4,9 +4,9 @@ import { Animated, Easing, StyleSheet } from 'react-native';
 import reloadClip from '@/Assets/Clips/reload.json';
 import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
+import { AnimationClip } from '@/platform/animationClip';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
-import { AnimationClip } from '@/ui/pictures/AnimationClip';
 import { CachedImage } from '@/ui/pictures/images';
 
 const SIZE = 24;

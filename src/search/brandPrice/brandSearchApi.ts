@@ -10,7 +10,6 @@ import { getData } from '@/core/api/requests';
 import { toPathSegment } from '@/core/api/withQuery';
 
 import type {
-  BrandCondition,
   BrandIdParam,
   BrandMonthlyNotice,
   BrandPriceQuery,
@@ -20,16 +19,6 @@ import type {
   RegionQuery,
   VehicleItemInterface,
 } from './types';
-
-/** The flags that a brand's price list takes. */
-export const SORTING_ITEM_LIST: readonly BrandCondition[] = [
-  { params: 'is_buy', label: '판매중만 보기' },
-  { params: 'is_sedan', label: '세단' },
-  { params: 'is_suv', label: 'SUV' },
-  { params: 'is_coupe', label: '쿠페' },
-  { params: 'is_gasoline', label: '가솔린' },
-  { params: 'is_diesel', label: '디젤' },
-];
 
 /** Only what would end or change a value is encoded here. The rest is left to the HTTP layer. */
 const toValue = (value: unknown) => String(value).replace(/[%&#+]/g, encodeURIComponent);
@@ -44,9 +33,9 @@ function asList<Item>(body: Item[]): Item[] {
 const getBareList = async <Item>(path: string) => asList((await apiClient.get<Item[]>(path)).data);
 const getPopularCars = async (path: string) => asList(await getData<PopularRankCar[]>(path));
 
-export function fetchBrandSearchData({ cargradeId, brandCondition = [] }: BrandPriceQuery) {
+export function fetchBrandSearchData({ brandId, brandCondition = [] }: BrandPriceQuery) {
   const flags = brandCondition.map(({ params }) => `${params}=1`).join('&');
-  return getBareList<VehicleItemInterface>(`${brandPath(cargradeId)}/price-list${flags && `?${flags}`}`);
+  return getBareList<VehicleItemInterface>(`${brandPath(brandId)}/price-list${flags && `?${flags}`}`);
 }
 
 export const fetchBrandSearchEvData = ({ brandName, area1 = '', area2 }: ElectricPriceQuery) =>

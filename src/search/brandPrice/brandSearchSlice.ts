@@ -89,7 +89,7 @@ export const brandSearchSlice = createSlice({
       state.isBrandSearchLoading = false;
       state.brandSearchEvData = payload;
     },
-    handleBrandSearchEvDataFaulureAction: failList,
+    handleBrandSearchEvDataFailureAction: failList,
 
     handleBrandMonthlyNoticeLoadAction: (
       { isBrandMonthlyNotice: notice },

@@ -17,12 +17,12 @@ export const NEW_SORTING_ITEM_LIST = [
 ] as const;
 
 export type FilterChip = (typeof NEW_SORTING_ITEM_LIST)[number];
-export type FilterKey = FilterChip['key'];
+export type ModelFilterKey = FilterChip['key'];
 
-export type FilterOptions = Record<FilterKey, FilterOption[]>;
+export type FilterOptions = Record<ModelFilterKey, FilterOption[]>;
 
 /** The names chosen in each filter. None means all. */
-export type Selection = Record<FilterKey, readonly string[]>;
+export type Selection = Record<ModelFilterKey, readonly string[]>;
 
 export const NOTHING_SELECTED: Selection = { models: [], saleStatus: [], bodyStyles: [], fuelTypes: [] };
 
@@ -48,7 +48,7 @@ const keepGrades =
       .map((group) => ({ ...group, grades: group.grades.filter((grade) => chosen.includes(valueOf(grade))) }))
       .filter(({ grades }) => grades.length > 0);
 
-const FILTERS: Record<FilterKey, Filter> = {
+const FILTERS: Record<ModelFilterKey, Filter> = {
   models: { valuesOf: (model) => [getModelLabel(model)] },
   saleStatus: { valuesOf: (model) => model.state_list, narrow: keepGrades((grade) => grade.state_name) },
   bodyStyles: { valuesOf: (model) => model.body_style_list, narrow: keepGrades((grade) => grade.body_style) },
@@ -61,7 +61,7 @@ const FILTERS: Record<FilterKey, Filter> = {
 /** "전체", then every value that the list has for the filter, in the order in which they first occur. */
 export function getFilterOptions(
   list: readonly Model[],
-  key: FilterKey,
+  key: ModelFilterKey,
   selection: Selection,
 ): FilterOption[] {
   const names = new Set(list.flatMap((model) => FILTERS[key].valuesOf(model) ?? []));
@@ -71,7 +71,7 @@ export function getFilterOptions(
   ];
 }
 
-export const toggleOption = (selection: Selection, key: FilterKey, name: string): Selection => ({
+export const toggleOption = (selection: Selection, key: ModelFilterKey, name: string): Selection => ({
   ...selection,
   [key]: name === ALL ? [] : getSelectedItemList(selection[key], name),
 });

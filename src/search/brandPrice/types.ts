@@ -97,8 +97,7 @@ export type PopularRankCar = {
   discount_jasa_rate: string;
 };
 
-/** `cargradeId` is the id of the brand. */
-export type BrandPriceQuery = { cargradeId: BrandIdParam; brandCondition?: readonly BrandCondition[] };
+export type BrandPriceQuery = { brandId: BrandIdParam; brandCondition?: readonly BrandCondition[] };
 
 /** A number from a screen. From a link it is any text, or missing. */
 export type BrandIdParam = number | string | undefined;

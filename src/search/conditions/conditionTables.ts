@@ -36,14 +36,14 @@ export type SliderRow = Row & {
   step: number;
 };
 
-export type ChoiceRow = Row & {
+export type ChoiceConditionRow = Row & {
   /** Analytics are told the chosen items, and not only that there are some. */
   isReportedInFull?: boolean;
   /** The chosen items in the server's words. */
   toServerWords?: (chosen: readonly string[]) => string[];
 };
 
-export type ButtonRow = ChoiceRow & {
+export type ButtonRow = ChoiceConditionRow & {
   kind: 'buttons';
   unit?: string;
   list: readonly (string | number)[];
@@ -52,7 +52,7 @@ export type ButtonRow = ChoiceRow & {
 };
 
 /** Each has a block of its own. */
-export type BlockRow = ChoiceRow & { kind: 'brands' | 'options' };
+export type BlockRow = ChoiceConditionRow & { kind: 'brands' | 'options' };
 
 /** The groups of the form: the first is always shown, "상세 검색" adds the others. */
 type ConditionTable = readonly (readonly (SliderRow | ButtonRow | BlockRow)[])[];

@@ -1,5 +1,5 @@
 import { conditionsOf } from './conditionsOf';
-import type { ChoiceRow } from './conditionTables';
+import type { ChoiceConditionRow } from './conditionTables';
 import { getOptionParameter } from './options';
 import type {
   Choice,
@@ -11,7 +11,7 @@ import type {
 } from './types';
 
 /** The chosen items in the server's words, but the options by their names. */
-export const joinChosen = ({ toServerWords }: ChoiceRow, chosen: readonly Choice[]) =>
+export const joinChosen = ({ toServerWords }: ChoiceConditionRow, chosen: readonly Choice[]) =>
   (toServerWords?.(chosen.map(String)) ?? chosen).join(',');
 
 /** The filter in the server's words. */

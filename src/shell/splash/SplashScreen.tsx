@@ -8,8 +8,8 @@ import { getActiveRouteName, getRootState, routeActions, type Navigate } from '@
 import * as routes from '@/core/navigation/routeNames';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
-import { useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
+import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { HomeScreen } from '@/shell/homeScreen';
 
 import { PermissionGuideModal, type PermissionGuideHandle } from './PermissionGuideModal';
@@ -26,7 +26,7 @@ export function SplashScreen() {
   const navigation = useNavigation();
   const { key } = useRoute();
   const isLoggedIn = useIsLoggedIn();
-  const isSocialLogin = useAppSelector((state) => state.orvik.variable.myPage?.socialLogin?.enabled);
+  const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
   const guide = useRef<PermissionGuideHandle>(null);
 
   /** Replaces the splash itself, which may lie beneath a screen that a link has opened meanwhile. */

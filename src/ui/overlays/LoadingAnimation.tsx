@@ -3,7 +3,7 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
-import { AnimationClip } from '@/ui/pictures/AnimationClip';
+import { AnimationClip } from '@/platform/animationClip';
 
 import { LoadingRing } from './LoadingRing';
 

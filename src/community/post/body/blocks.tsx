@@ -4,7 +4,7 @@ import { Platform, StyleSheet, TextInput, View } from 'react-native';
 import { navigate } from '@/core/navigation/navigation';
 import { IMAGE_SLIDER } from '@/core/navigation/routeNames';
 import { Colors, FontFamily } from '@/core/theme';
-import type { MixedContentBlock, PostLink } from '@/posts/types';
+import type { ReceivedContentBlock, PostLink } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { PlaceholderImage } from '@/ui/pictures/images';
@@ -97,7 +97,7 @@ export const PostLinkList = ({ links }: { links?: PostLink[] }) =>
 
 const firstOf = <Entry,>(payload?: Record<string, Entry>) => Object.values(payload ?? {})[0];
 
-function MixedBlock({ block }: { block: MixedContentBlock | null }) {
+function MixedBlock({ block }: { block: ReceivedContentBlock | null }) {
   if (block?.type === 'text') {
     return (
       <Block>
@@ -121,7 +121,7 @@ function MixedBlock({ block }: { block: MixedContentBlock | null }) {
 }
 
 /** Texts, pictures and links in the order in which the writer placed them. */
-export const MixedContent = ({ blocks }: { blocks: MixedContentBlock[] }) =>
+export const MixedContent = ({ blocks }: { blocks: ReceivedContentBlock[] }) =>
   blocks.map((block, index) => <MixedBlock key={index} block={block} />);
 
 const styles = StyleSheet.create({

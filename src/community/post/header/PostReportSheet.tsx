@@ -37,7 +37,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
 
   const isReporting = useIsRunning(reportPostAction, post.id_contents);
 
-  function handleBlockPostPress(): void {
+  function reportPost(): void {
     const onDone = () => {
       blockPost(post.id_contents);
       Toast.show(REPORTED);
@@ -46,7 +46,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
     dispatch(reportPostAction({ type: post.type, id: post.id_contents, onDone }));
   }
 
-  const { isSending, send: handleBlockUserPress } = useSending(async (kind: BlockKind) => {
+  const { isSending, send: blockWriter } = useSending(async (kind: BlockKind) => {
     await blockOnServer();
     blockUser(post.id_user);
     Toast.show(USER_REPORTS[kind].done);
@@ -63,7 +63,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
       description: '게시물을 신고하시겠습니까?\n관리자가 신고한 게시물은 커뮤니티에서 바로\n숨김처리 됩니다.',
       leftButtonTitle: '취소',
       rightButtonTitle: '신고하기',
-      rightButtonPressed: handleBlockPostPress,
+      rightButtonPressed: reportPost,
     });
 
   return (
@@ -73,8 +73,8 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
       contentLabel={contentBlindAuthority ? '콘텐츠 신고 및 숨김' : '콘텐츠 신고'}
       handleClose={handleClose}
       askForContent={contentBlindAuthority ? askOwner : undefined}
-      onReportContent={handleBlockPostPress}
-      onBlockUser={handleBlockUserPress}
+      onReportContent={reportPost}
+      onBlockUser={blockWriter}
     />
   );
 }

@@ -5,7 +5,7 @@ import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
-import { BUY_TYPES } from '../buyTypeTables';
+import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
 import { PurchaseConditions } from '../conditions/PurchaseConditions';
 import { handleInstallmentBenefitListAction } from '../estimateCalculatorSlice';
 import { estimateEndEvent } from '../estimateEndEvent';
@@ -36,7 +36,7 @@ export function AutoCashbackInstallment({
 }: Props) {
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
-  const { installment, installmentBenefiltList } = useAppSelector((state) => state.estimateCalculator);
+  const { installment, installmentBenefitList } = useAppSelector((state) => state.estimateCalculator);
   // The benefits hold for the total and the conditions that they were worked out for.
   const { duration, prepaid } = installment;
   const inputs = [totalPrice, duration, prepaid].join();
@@ -60,7 +60,7 @@ export function AutoCashbackInstallment({
     });
     dispatch(handleInstallmentBenefitListAction(benefits));
     setCalculatedInputs(inputs);
-    onPress(BUY_TYPES.INSTALLMENT);
+    onPress(CALCULATOR_BUY_TYPES.INSTALLMENT);
   }
 
   if (activeTabIndex !== idx) return null;
@@ -68,12 +68,12 @@ export function AutoCashbackInstallment({
     <>
       <AutoCashbackBanner />
       <TabBody>
-        <PurchaseConditions buyType={BUY_TYPES.INSTALLMENT} />
+        <PurchaseConditions buyType={CALCULATOR_BUY_TYPES.INSTALLMENT} />
         <BenefitCalculateButton title="할부 혜택 계산하기" handlePressButton={calculate} />
         {calculatedInputs === inputs && (
           <View style={{ marginTop: 30 }}>
             <BenefitResultHeader />
-            {installmentBenefiltList.map((item) => (
+            {installmentBenefitList.map((item) => (
               <InstallmentBenefit key={item.image_url} item={item} />
             ))}
           </View>

@@ -4,7 +4,7 @@ import { logAction } from '@/core/analytics/logAction';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import {
-  BUY_TYPES,
+  CALCULATOR_BUY_TYPES,
   BUY_TYPES_ENG,
   RENT_AGE_TYPE,
   tabEventName,
@@ -34,7 +34,7 @@ const DEPOSIT = [
 ].join('\n');
 
 const termLabelOf = (buyType: FinancedBuyType) =>
-  buyType === BUY_TYPES.INSTALLMENT ? '할부기간' : '계약기간';
+  buyType === CALCULATOR_BUY_TYPES.INSTALLMENT ? '할부기간' : '계약기간';
 const months = (term: number) => `${term}개월`;
 
 const report = (buyType: FinancedBuyType, condition: string, action: string) =>
@@ -48,7 +48,7 @@ export const PurchaseConditions = ({ buyType }: Props) => (
     <SectionTitle>구매 조건</SectionTitle>
     <TermPicker buyType={buyType} />
     <PrepaidPicker buyType={buyType} />
-    {buyType === BUY_TYPES.RENT && <DriverAgePicker />}
+    {buyType === CALCULATOR_BUY_TYPES.RENT && <DriverAgePicker />}
   </View>
 );
 
@@ -59,7 +59,7 @@ function TermPicker({ buyType }: Props) {
   if (!terms?.length) return null;
 
   const meaning =
-    buyType === BUY_TYPES.INSTALLMENT
+    buyType === CALCULATOR_BUY_TYPES.INSTALLMENT
       ? '차량 할부금을 납부하는 총 기간을 말합니다.'
       : '차량을 사용하는 기간을 말합니다.';
   return (
@@ -71,7 +71,7 @@ function TermPicker({ buyType }: Props) {
       choices={[...terms, null]}
       textOf={months}
       selection={duration}
-      isBlueTheme={buyType === BUY_TYPES.ADINSTALLMENT}
+      isBlueTheme={buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT}
       onChoose={(term) => {
         dispatch(handleBuyConditionAction({ buyType, duration: term }));
         report(buyType, 'term', months(term));
@@ -95,7 +95,7 @@ function PrepaidPicker({ buyType }: Props) {
       choices={PERCENTS}
       textOf={(share) => `${share}%`}
       selection={prepaid}
-      isBlueTheme={buyType === BUY_TYPES.ADINSTALLMENT}
+      isBlueTheme={buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT}
       onChoose={(share) => {
         dispatch(handleBuyConditionAction({ buyType, prepaid: share }));
         report(buyType, kind, `${label} ${share}%`);
@@ -116,8 +116,8 @@ function DriverAgePicker() {
       selection={selection}
       columns={2}
       onChoose={(age) => {
-        report(BUY_TYPES.RENT, 'age', ageLabelOf(age));
-        dispatch(handleBuyConditionAction({ buyType: BUY_TYPES.RENT, age }));
+        report(CALCULATOR_BUY_TYPES.RENT, 'age', ageLabelOf(age));
+        dispatch(handleBuyConditionAction({ buyType: CALCULATOR_BUY_TYPES.RENT, age }));
       }}
     />
   );

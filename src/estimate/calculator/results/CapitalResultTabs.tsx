@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 
-import { BUY_TYPES } from '../buyTypeTables';
+import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
 import type { CalculatorResult, FinanceCompanyOffer } from '../types';
 import { percent, won } from '../wording';
 import { CapitalOfferCard } from './CapitalOfferCard';
@@ -97,7 +97,7 @@ function MaxDiscountOffer({ offer, carBrand, ...amounts }: SceneProps & { offer?
       <PriceBreakdown
         {...amounts}
         isBrandsOwn
-        buyType={BUY_TYPES.INSTALLMENT}
+        buyType={CALCULATOR_BUY_TYPES.INSTALLMENT}
         brand={carBrand}
         discount={offer?.discountPrice}
         monthlyPay={offer?.monthy_pay}
@@ -124,7 +124,7 @@ function LowestRateOffers({
           <CapitalOfferCard key={index} {...item} discount={amounts.discount} />
         ))}
       </View>
-      <PriceBreakdown {...amounts} buyType={BUY_TYPES.INSTALLMENT} brand={carBrand} />
+      <PriceBreakdown {...amounts} buyType={CALCULATOR_BUY_TYPES.INSTALLMENT} brand={carBrand} />
     </>
   );
 }

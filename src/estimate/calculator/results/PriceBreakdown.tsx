@@ -6,14 +6,14 @@ import { openOutside } from '@/integrations/pages/outside';
 import { InsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 import { Typography } from '@/ui/text/Typography';
 
-import { BUY_TYPES, BUY_TYPES_KOR, type CalculatorBuyType } from '../buyTypeTables';
+import { CALCULATOR_BUY_TYPES, CALCULATOR_BUY_TYPES_KOR, type CalculatorBuyType } from '../buyTypeTables';
 import { won } from '../wording';
 import { AmountRow, Divider, Notes, ResultBox } from './resultParts';
 
-const { INSTALLMENT, LEASE, RENT, CASH } = BUY_TYPES;
+const { INSTALLMENT, LEASE, RENT, CASH } = CALCULATOR_BUY_TYPES;
 
 /** A card company's estimate has no breakdown. */
-type BrokenDownBuyType = Exclude<CalculatorBuyType, typeof BUY_TYPES.ADINSTALLMENT>;
+type BrokenDownBuyType = Exclude<CalculatorBuyType, typeof CALCULATOR_BUY_TYPES.ADINSTALLMENT>;
 
 const QUOTE_LINKS: Record<BrokenDownBuyType, string | null> = {
   [INSTALLMENT]: settings.insuranceQuoteLinks.installment,
@@ -39,7 +39,7 @@ function captionOf({ buyType, isBrandsOwn }: Props): string {
 }
 
 function discountLabelOf({ buyType, brand, isBrandsOwn }: Props): string {
-  if (buyType !== INSTALLMENT) return `${BUY_TYPES_KOR[buyType]} 할인가`;
+  if (buyType !== INSTALLMENT) return `${CALCULATOR_BUY_TYPES_KOR[buyType]} 할인가`;
   return isBrandsOwn ? `${brand} 금융 할인가` : '할부 할인가 (최저 금리 적용)';
 }
 

@@ -1,13 +1,13 @@
 import { View } from 'react-native';
 
-import { BUY_TYPES, BUY_TYPES_KOR } from '../buyTypeTables';
+import { CALCULATOR_BUY_TYPES, CALCULATOR_BUY_TYPES_KOR } from '../buyTypeTables';
 import type { CalculatorResult } from '../types';
 import { CapitalOfferCard } from './CapitalOfferCard';
 import { listContractOffers } from './offerItems';
 import { PriceBreakdown } from './PriceBreakdown';
 import { ResultSection } from './resultParts';
 
-type ContractType = typeof BUY_TYPES.LEASE | typeof BUY_TYPES.RENT;
+type ContractType = typeof CALCULATOR_BUY_TYPES.LEASE | typeof CALCULATOR_BUY_TYPES.RENT;
 
 type Props = { price: number; optionPrice: number; report: CalculatorResult; carBrand: string };
 
@@ -17,7 +17,7 @@ function ContractResult({ buyType, report, carBrand, ...prices }: Props & { buyT
     <ResultSection>
       <View style={{ gap: 12 }}>
         {items.map((item, index) => (
-          <CapitalOfferCard key={index} {...item} buyType={BUY_TYPES_KOR[buyType]} />
+          <CapitalOfferCard key={index} {...item} buyType={CALCULATOR_BUY_TYPES_KOR[buyType]} />
         ))}
       </View>
       <PriceBreakdown
@@ -32,5 +32,7 @@ function ContractResult({ buyType, report, carBrand, ...prices }: Props & { buyT
   );
 }
 
-export const LeaseResult = (props: Props) => <ContractResult {...props} buyType={BUY_TYPES.LEASE} />;
-export const RentResult = (props: Props) => <ContractResult {...props} buyType={BUY_TYPES.RENT} />;
+export const LeaseResult = (props: Props) => (
+  <ContractResult {...props} buyType={CALCULATOR_BUY_TYPES.LEASE} />
+);
+export const RentResult = (props: Props) => <ContractResult {...props} buyType={CALCULATOR_BUY_TYPES.RENT} />;

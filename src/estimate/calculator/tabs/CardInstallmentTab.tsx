@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { BUY_TYPES } from '../buyTypeTables';
+import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
 import { CalculationForm, type TabProps } from './tabParts';
 import { useEstimate } from './useEstimate';
 import { CardInstallmentResult } from '../results/CardInstallmentResult';
 
-const buyType = BUY_TYPES.ADINSTALLMENT;
+const buyType = CALCULATOR_BUY_TYPES.ADINSTALLMENT;
 
 /** Nobody has asked for the first one, and the button is there. */
 const stayWithoutEstimate = () => undefined;

@@ -6,7 +6,7 @@ import { useAppSelector } from '@/core/state/store';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { Skeleton } from '@/ui/layout/Placeholders';
 
-import { BUY_TYPES } from '../buyTypeTables';
+import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
 import { askedOnce } from '../calculatorApi';
 import { optionIdsOf } from '../estimateCalculatorSlice';
 import { calculateCash } from './calculations';
@@ -58,7 +58,7 @@ const CashResult = (props: BreakdownAmounts & { brand?: string }) => (
     <ResultSection>
       {/* No offers stand above it here, so the heading's own gap is enough. */}
       <View style={{ marginTop: -24 }}>
-        <PriceBreakdown {...props} buyType={BUY_TYPES.CASH} />
+        <PriceBreakdown {...props} buyType={CALCULATOR_BUY_TYPES.CASH} />
       </View>
     </ResultSection>
   </View>

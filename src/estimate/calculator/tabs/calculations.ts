@@ -3,9 +3,9 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getStore } from '@/core/state/store';
 
 import {
-  BUY_TYPES,
+  CALCULATOR_BUY_TYPES,
   BUY_TYPES_ENG,
-  BUY_TYPES_KOR,
+  CALCULATOR_BUY_TYPES_KOR,
   tabEventName,
   UP_FRONT,
   UP_FRONT_KOR,
@@ -18,13 +18,14 @@ import { ageLabelOf } from '../wording';
 
 /** How the calculator service numbers what the tabs calculate. */
 const SERVICE_BUY_TYPES: Record<FinancedBuyType, ServiceBuyType> = {
-  [BUY_TYPES.ADINSTALLMENT]: BUY_TYPES_PARAMS.ADINSTALLMENT,
-  [BUY_TYPES.INSTALLMENT]: BUY_TYPES_PARAMS.INSTALLMENT,
-  [BUY_TYPES.RENT]: BUY_TYPES_PARAMS.RENT,
-  [BUY_TYPES.LEASE]: BUY_TYPES_PARAMS.LEASE,
+  [CALCULATOR_BUY_TYPES.ADINSTALLMENT]: BUY_TYPES_PARAMS.ADINSTALLMENT,
+  [CALCULATOR_BUY_TYPES.INSTALLMENT]: BUY_TYPES_PARAMS.INSTALLMENT,
+  [CALCULATOR_BUY_TYPES.RENT]: BUY_TYPES_PARAMS.RENT,
+  [CALCULATOR_BUY_TYPES.LEASE]: BUY_TYPES_PARAMS.LEASE,
 };
 
-export const calculateLabelOf = (buyType: FinancedBuyType) => `${BUY_TYPES_KOR[buyType]} 견적 계산하기`;
+export const calculateLabelOf = (buyType: FinancedBuyType) =>
+  `${CALCULATOR_BUY_TYPES_KOR[buyType]} 견적 계산하기`;
 
 const cutToManwon = (amount: number) => Math.trunc(amount / 10_000);
 
@@ -41,7 +42,7 @@ type Calculation = { buyType: FinancedBuyType; from: string | undefined; carData
 export async function calculate({ buyType, from, carData }: Calculation): Promise<CalculatorReply> {
   const { estimateCalculator: state, auth } = getStore().getState();
   const { duration, prepaid, age } = state[BUY_TYPES_ENG[buyType]];
-  const isCard = buyType === BUY_TYPES.ADINSTALLMENT;
+  const isCard = buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT;
   const upFront = UP_FRONT[buyType];
   // A card company gives the ordinary discount, also on an imported car.
   const discount = isCard ? carData.discount : state.selectedCarDiscount;

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, type ReactNode } from 'react';
 
 import { useAppSelector } from '@/core/state/store';
 
-import { BUY_TYPES, type FinancedBuyType } from '../buyTypeTables';
+import { CALCULATOR_BUY_TYPES, type FinancedBuyType } from '../buyTypeTables';
 import { CapitalResultTabs } from '../results/CapitalResultTabs';
 import { LeaseResult, RentResult } from '../results/contractResults';
 import type { CalculatorReply, CalculatorResult } from '../types';
@@ -28,7 +28,8 @@ function OfferTab({
   renderResult,
 }: OfferTabProps) {
   const { reply, estimateNow } = useEstimate(buyType, carData);
-  const reportOf = (body?: CalculatorReply) => (buyType === BUY_TYPES.INSTALLMENT ? body : body?.data);
+  const reportOf = (body?: CalculatorReply) =>
+    buyType === CALCULATOR_BUY_TYPES.INSTALLMENT ? body : body?.data;
   const result = reportOf(reply);
   const isActive = activeTabIndex === idx;
 
@@ -62,7 +63,7 @@ export function InstallmentTab({
   return (
     <OfferTab
       {...props}
-      buyType={BUY_TYPES.INSTALLMENT}
+      buyType={CALCULATOR_BUY_TYPES.INSTALLMENT}
       renderResult={(report) => (
         <CapitalResultTabs
           isImported={isImported}
@@ -90,7 +91,7 @@ export function LeaseTab(props: Props) {
   return (
     <OfferTab
       {...props}
-      buyType={BUY_TYPES.LEASE}
+      buyType={CALCULATOR_BUY_TYPES.LEASE}
       renderResult={(report) => <LeaseResult {...car} report={report} />}
     />
   );
@@ -101,7 +102,7 @@ export function RentTab(props: Props) {
   return (
     <OfferTab
       {...props}
-      buyType={BUY_TYPES.RENT}
+      buyType={CALCULATOR_BUY_TYPES.RENT}
       renderResult={(report) => <RentResult {...car} report={report} />}
     />
   );

@@ -6,7 +6,7 @@ import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { BUY_TYPES, type CalculatorBuyType, type FinancedBuyType } from '../buyTypeTables';
+import { CALCULATOR_BUY_TYPES, type CalculatorBuyType, type FinancedBuyType } from '../buyTypeTables';
 import { PurchaseConditions } from '../conditions/PurchaseConditions';
 import type { CalculatorCarBasicInfo } from '../types';
 import { calculateLabelOf } from './calculations';
@@ -32,7 +32,7 @@ export const CalculationForm = ({ buyType, onCalculate, children }: FormProps) =
     <PurchaseConditions buyType={buyType} />
     <CalculateButton
       title={calculateLabelOf(buyType)}
-      color={buyType === BUY_TYPES.ADINSTALLMENT ? CARD_BLUE : undefined}
+      color={buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT ? CARD_BLUE : undefined}
       onPress={onCalculate}
     />
     {children}

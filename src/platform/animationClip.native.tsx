@@ -2,7 +2,7 @@ import LottieView from 'lottie-react-native';
 import { useEffect, useState } from 'react';
 import { AccessibilityInfo, Animated } from 'react-native';
 
-import type { AnimationClipProps } from './AnimationClip';
+import type { AnimationClipProps } from './animationClip';
 
 const AnimatedLottieView = Animated.createAnimatedComponent(LottieView);
 

@@ -4,7 +4,7 @@ import { AccessibilityInfo } from 'react-native';
 
 import { loadingClips } from '@/ui/overlays/loadingClips';
 
-import { AnimationClip } from './AnimationClip';
+import { AnimationClip } from './animationClip';
 
 test.each([
   [false, { autoPlay: true, loop: true }],

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 
 /** For what an answer does later: a link may have taken the screen away by then. */
-export function useIsMounted() {
+export function useMountedRef() {
   const isMounted = useRef(false);
   useEffect(() => {
     isMounted.current = true;
