@@ -135,7 +135,7 @@ type Trace<Before, Result> = {
 type Creation<Before, Result> = Trace<Before, Result> & {
   request: () => Promise<Result>;
   /** What the server has before: `known` to whoever writes, and as it is read beside the request. */
-  before: Pick<ReadAhead<Before>, 'known' | 'read' | 'renew'>;
+  before: Pick<ReadAhead<Before>, 'known' | 'renew'> & { read: () => Promise<Before | undefined> };
 };
 
 /** What can't be looked up is not known. After a 401 the login has opened. */
