@@ -61,8 +61,8 @@ export default function CarPlateFormScreen() {
     LoadingOverlay.show();
     fetchMyCarPrice(form.licensePlate, form.userName, 0, form.isPrivately).then(() => {
       LoadingOverlay.update({ status: 'success' });
-      // The back key leaves the form while the reply is on its way. It has done its work now.
-      if (navigation.isFocused()) navigation.replace(MY_CAR_PRICE, { form });
+      // The back key leaves the form while the reply is on its way.
+      if (navigation.isFocused()) navigation.navigate(MY_CAR_PRICE, { form });
     }, handleMyCarPriceError);
   }
 

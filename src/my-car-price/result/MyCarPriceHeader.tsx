@@ -1,3 +1,5 @@
+import { useHardwareBack } from '@/core/navigation/useHardwareBack';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
@@ -5,24 +7,41 @@ import { HeaderStyles } from '@/ui/headers/HeaderStyles';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { startOver } from './leaveResult';
+import { replaceByHome, startOver } from './leaveResult';
 import { click_events } from '../eventDescriptors';
 
 export const TITLE = '내 차 시세';
 
 export function MyCarPriceHeader() {
+  const navigation = useScreenNavigation<'MyCarPrice'>();
+
+  const { form } = useRouteParams<'MyCarPrice'>();
+
+  /** Past the plate form that has led here, but not past one over which a price alert was tapped. */
+  function goBack(): void {
+    if (!navigation.canGoBack()) replaceByHome();
+    else if (form) navigation.popToTop();
+    else navigation.goBack();
+  }
+
+  useHardwareBack(() => {
+    goBack();
+    return true;
+  });
+
   const offerAnotherCar = () =>
     Popup.show({
       title: '조회했던 차량은 저장되지 않습니다.',
       description: '새로운 차량의 시세를 조회할까요?',
       leftButtonTitle: '취소',
       rightButtonTitle: '네, 조회할래요!',
-      rightButtonPressed: startOver,
+      rightButtonPressed: () => startOver(!form),
     });
 
   return (
     <ScreenHeader
       title={TITLE}
+      handleLeftClick={goBack}
       rightComponent={
         <EventButton
           events={[click_events['mycarPriceResultCarchangeClick차량 변경 버튼']]}
