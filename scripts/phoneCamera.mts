@@ -1,6 +1,6 @@
 import type { Scene } from './camera';
 import { launchOn } from '../e2e/phone/driver/launch';
-import { INSETS, SCREEN, THREE_BUTTONS, type System } from '../e2e/phone/fakes/device';
+import { SCREEN, type System } from '../e2e/phone/fakes/device';
 import { photograph } from '../e2e/phone/picture/photograph';
 
 const MEMBER = 'hong@example.com';
@@ -19,7 +19,6 @@ export async function takePhonePictures(
       member: isMember ? email : undefined,
       isFirst: isFirstVisit,
       screen: { ...SCREEN, ...viewport },
-      insets: system === 'android' ? THREE_BUTTONS : INSETS,
       expectedReports: /./,
     };
     const phone = await launchOn(system, options, (close) => endings.push(close));

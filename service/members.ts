@@ -1,5 +1,6 @@
 import data from './data/members.json';
 import { on, refuse, type Answer, type Role, type ServiceRequest } from './http';
+import { dateDaysAgo } from './koreanTime';
 import { remembered } from './memory';
 import { digitsOf } from './sms';
 
@@ -95,11 +96,6 @@ const SUSPENDED = 206;
 /** Before anything is written. */
 export const refuseSuspended = ({ suspension }: Member) =>
   suspension && refuse(403, suspension.message, SUSPENDED);
-
-const DAY = 24 * 60 * 60 * 1000;
-
-/** The data says how long ago things happened, so that it never looks old. */
-export const dateDaysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString().slice(0, 10);
 
 export const timeMinutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
 

@@ -55,3 +55,12 @@ walk('the tab is not left white when the system has ended its page', async (laun
   assert.equal(loads.length, 2);
   assert.equal(loads[1]!.headers.cookie, loads[0]!.headers.cookie);
 });
+
+walk('the last topic of a new post can be pressed above the bar of the system', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com' });
+  await phone.see(HOME);
+  await phone.tap(TAB);
+  await phone.tap('글쓰기');
+  await phone.tap('고객 불편 접수');
+  await phone.see('고객센터');
+});

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
 import { walk, walkOnAndroid } from './driver/walk';
-import { INSETS, SCREEN, THREE_BUTTONS } from './fakes/device';
+import { INSETS, SCREEN } from './fakes/device';
 import { flatten } from './fakes/views';
 
 const HEIGHT = 300;
@@ -71,7 +71,7 @@ for (const { name, link, member = 'hong@example.com', taps = [], control, isLift
     await phone.emit(`keyboard${moment}Show`, { endCoordinates });
     // iOS scrolls by itself what does not rise with the keyboard.
     const hasInsets = system === 'ios' && !isLifted;
-    const overlap = system === 'ios' ? HEIGHT - INSETS.bottom : HEIGHT;
+    const overlap = system === 'ios' ? HEIGHT - INSETS.ios.bottom : HEIGHT;
     const padding = before.padding + (hasInsets ? 0 : overlap);
     assert.deepEqual(await roomAround(phone, control), { padding, hasInsets });
 
@@ -117,11 +117,10 @@ for (const [link, opener, lowest] of [
     const phone = await launch({
       member: 'hong@example.com',
       link: `kavrin://${link}`,
-      insets: THREE_BUTTONS,
     });
     await phone.tap(opener);
     const before = await readEnd(phone, lowest);
-    const screenY = SCREEN.height - THREE_BUTTONS.bottom - HEIGHT;
+    const screenY = SCREEN.height - INSETS.android.bottom - HEIGHT;
     await phone.emit('keyboardDidShow', { endCoordinates: { ...endCoordinates, screenY } });
     assert.equal(before - (await readEnd(phone, lowest)), HEIGHT);
   });
@@ -134,4 +133,21 @@ walkOnAndroid('a keyboard that went with its activity leaves no room behind', as
   // Nobody tells that it is gone.
   await phone.recreateActivity();
   assert.equal(await readEnd(phone, '댓글 입력'), before);
+});
+
+walk('the keyboard closes with the press, and a late answer leaves it to the next form', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://community/13/1132' });
+  await phone.type('댓글 입력', '잘 읽었습니다.');
+  const release = phone.holdReplies('13/1132/comment');
+  const blurs = () => phone.commands('blur').length;
+  const before = blurs();
+  await phone.tap('댓글 등록');
+  assert.equal(blurs(), before + 1);
+
+  await phone.openLink('kavrin://keywordSearch');
+  await phone.type('찾고있는 모델이 있나요?', '아반');
+  const typing = blurs();
+  release();
+  await phone.see('댓글이 작성되었습니다.');
+  assert.equal(blurs(), typing);
 });

@@ -1,4 +1,5 @@
 import { HOME, walk, walkOnAndroid } from './driver/walk';
+import { SCREEN } from './fakes/device';
 
 const DISCARD = '입력하신 내용이 삭제됩니다.';
 const MEMBER = { member: 'hong@example.com' };
@@ -75,6 +76,17 @@ walkOnAndroid('the back key closes one layer after the other', async (launch) =>
   await phone.seeNo(DISCARD);
   await phone.see('예산');
 });
+
+walkOnAndroid(
+  'a long sheet leaves some of the backdrop to close it by, on a small phone too',
+  async (launch) => {
+    const screen = { ...SCREEN, width: 360, height: 640 };
+    const phone = await launch({ ...MEMBER, link: 'kavrin://pointStore', screen });
+    await phone.tap('카브린 포인트 안내');
+    await phone.tap({ testID: 'backdrop' });
+    await phone.seeNo('확인');
+  },
+);
 
 walk('without a network the way back stays in reach', async (launch) => {
   const phone = await launch({ link: 'kavrin://emailLogin' });

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
+import { Finger } from './driver/finger';
 import { findLayoutFaults } from './driver/layoutFaults';
 import { Clock } from './fakes/clock';
 import { INSETS, SCREEN, type Device, type System } from './fakes/device';
@@ -21,8 +22,11 @@ function make(name: string, props: Props, children: View[] = [], type = 'RCTView
 const text = (words: string, props: Props = {}) =>
   make(words, props, [make('', { text: words }, [], 'RCTRawText')], 'RCTText');
 
-function show(views: View[], system: System = 'ios') {
-  const device = { system, screen: SCREEN, insets: INSETS, clock: new Clock(0), fail: assert.fail };
+const list = (props: Props, rows: View[]) =>
+  make('', props, [make('', {}, rows, 'RCTScrollContentView')], 'RCTScrollView');
+
+function show(views: View[], system: System = 'ios', insets = INSETS[system]) {
+  const device = { system, screen: SCREEN, insets, clock: new Clock(0), fail: assert.fail };
   const renderer = new Renderer(device as unknown as Device, () => undefined);
   renderer.host.completeRoot(1, views);
   renderer.layout.update(views);
@@ -49,17 +53,18 @@ for (const [name, tree, fault] of [
     make('', { ...FILL, top: 810, onClick: true }, [text('다음')]),
     '"다음" lies under a bar of the system',
   ],
-  ['a text that is meant to be shortened', text(LONG, { width: 200, numberOfLines: 1 }), undefined],
   [
-    'a text further down a list',
-    make(
-      '',
-      { height: 300 },
-      [make('', {}, [text('쏘렌토', { marginTop: 900 })], 'RCTScrollContentView')],
-      'RCTScrollView',
-    ),
+    'the last button of a list that ends there',
+    list(FILL, [make('', { marginTop: 1000, height: 50, onClick: true }, [text('다음')])]),
+    '"다음" lies under a bar of the system',
+  ],
+  [
+    'a button that comes out from there with its list',
+    list({ ...FILL, bottom: 34 }, [make('', { marginTop: 790, height: 50, onClick: true }, [text('다음')])]),
     undefined,
   ],
+  ['a text that is meant to be shortened', text(LONG, { width: 200, numberOfLines: 1 }), undefined],
+  ['a text further down a list', list({ height: 300 }, [text('쏘렌토', { marginTop: 900 })]), undefined],
 ] as const) {
   test(`${fault ? 'a fault' : 'no fault'}: ${name}`, () => {
     const [found = '', ...more] = show([make('', { flex: 1 }, [tree])]).faults();
@@ -104,6 +109,28 @@ for (const [name, views, hit] of [
     const { renderer } = show([make('', { flex: 1 }, [...views])]);
     const found = renderer.viewAt({ x: 195, y: 422 });
     assert.equal((found?.fiber as { name: string }).name, hit);
+  });
+}
+
+const GESTURES = { ...INSETS.android, bottom: 24 };
+
+for (const [name, system, insets, place, isReached] of [
+  ["Android's three buttons take", 'android', INSETS.android, { bottom: 0 }, false],
+  ["Android's gestures let through", 'android', GESTURES, { bottom: 0 }, true],
+  ['a home indicator lets through', 'ios', INSETS.ios, { bottom: 0 }, true],
+  ['a status bar takes', 'ios', INSETS.ios, { top: 0 }, false],
+] as const) {
+  test(`${name} a tap`, () => {
+    const view = make('', {
+      position: 'absolute',
+      ...place,
+      width: 100,
+      height: 20,
+      ...SOLID,
+      onClick: true,
+    });
+    const { renderer } = show([view], system, insets);
+    assert.equal(Boolean(new Finger(renderer).aim({ view, ancestors: [] })), isReached);
   });
 }
 

@@ -2,7 +2,6 @@ import assert from 'node:assert/strict';
 
 import { MEMBER, SAMPLES, textFor } from '../sampleAddresses';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
-import { INSETS, THREE_BUTTONS } from './fakes/device';
 
 /** Every so many links start the app anew, since a walk gets slower with each screen on the stack. */
 const LINKS_PER_RUN = 5;
@@ -11,9 +10,8 @@ const LINKS_PER_RUN = 5;
 const ARRIVAL = 600;
 
 for (const member of [MEMBER, undefined]) {
-  walk(`every link opens its screen for a ${member ? 'member' : 'visitor'}`, async (launch, system) => {
-    const insets = system === 'android' ? THREE_BUTTONS : INSETS;
-    const phone = await launch({ member, insets });
+  walk(`every link opens its screen for a ${member ? 'member' : 'visitor'}`, async (launch) => {
+    const phone = await launch({ member });
     await phone.see(HOME);
     const faults: string[] = [];
     for (const [index, sample] of SAMPLES.entries()) {
@@ -41,6 +39,18 @@ walk("a link of the service's link host opens its screen too", async (launch) =>
   await phone.see(HOME);
   await phone.openLink('http://link.kavrin.localhost:8080/consulting/landing');
   await phone.see('구매 상담 신청하기');
+});
+
+walk('a link leads to another site only inside the app, and under the name of its host', async (launch) => {
+  for (const address of [
+    'http://www.elsewhere.localhost:8080/x?play.google.com',
+    'http://www.elsewhere.localhost:8080needToken@www.kavrin.localhost:8080/x',
+  ]) {
+    const phone = await launch({ link: `kavrin://web/${encodeURIComponent(address)}/고객센터` });
+    await phone.see(/elsewhere\.localhost:8080$/);
+    assert.equal(phone.shows('고객센터'), false);
+    assert.deepEqual(phone.openedOutside, []);
+  }
 });
 
 walkOnIos('a link opens once, also where the user allows tracking', async (launch) => {

@@ -6,7 +6,8 @@ import type { CafeRecord } from './records';
 import { communityOf, KIND, STATE } from './store';
 import { brandBadgesOf } from './summaries';
 import type { ServiceRequest } from '../http';
-import { dateDaysAgo, memberOf, type Member } from '../members';
+import { dateDaysAgo } from '../koreanTime';
+import { memberOf, type Member } from '../members';
 
 /** Without the two boards. */
 export const cafesOf = (request: ServiceRequest) =>

@@ -5,9 +5,9 @@ import type { AttendanceStatus } from '@/points/types';
 
 import data from '../data/points.json';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { koreanDay } from '../koreanTime';
 import { memberOf, membersOf, onMember, timeMinutesAgo, type Member } from '../members';
 import { remembered } from '../memory';
-import { koreanDay } from '../points/koreanDay';
 import { balanceOf, book } from '../points/ledger';
 
 const DAYS_TO_BOOST = 10;

@@ -11,7 +11,8 @@ import { cafeInfoOf, cafesRunBy, postsIn } from '../community/cafes';
 import type { CafeRecord } from '../community/records';
 import { communityOf, findCafe, findPhoto, KIND, newId, STATE, withId } from '../community/store';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { dateDaysAgo, forMember, onMember, type Member } from '../members';
+import { dateDaysAgo } from '../koreanTime';
+import { forMember, onMember, type Member } from '../members';
 import { keepUpload } from '../uploads';
 
 const MOST_CAFES = 5;

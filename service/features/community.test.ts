@@ -1,5 +1,6 @@
 import axios from 'axios';
 
+import type { CafeInfo } from '@/cafe/types';
 import { apiClient } from '@/core/api/http';
 import { setAccessTokenAction } from '@/core/session/authSlice';
 import type { CommentPage, CommunityPost, CommunityPostSummary } from '@/posts/types';
@@ -130,4 +131,12 @@ test('the feed goes on behind its last post, whatever was written or deleted mea
   findPost(asRequest(), last)!.deleted = true;
   expect(next).toHaveLength(20);
   expect(idsIn(await getPage(`feed/all?after=${last}`))).toEqual(next);
+});
+
+test('a cafe closes by the calendar in Korea, where the next day begins earlier', async () => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(Date.parse('2026-03-04T23:30:00Z'));
+  const closing = communityOf(asRequest()).cafes.find(({ closesInDays }) => closesInDays === 6)!;
+  const cafe = await get<CafeInfo>(`v7.1/forums/${closing.id}`);
+  now.mockRestore();
+  expect(cafe.deactivate_completed_dt).toBe('2026-03-11');
 });

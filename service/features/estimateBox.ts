@@ -19,17 +19,16 @@ import {
 import { lowestPayOf, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
 import { guestOf } from '../guests';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { koreanTime } from '../koreanTime';
 import { memberOf, onMember, type Member } from '../members';
 import { carPictureUrl } from '../pictures/urls';
 
 const PAGE_SIZE = 5;
-const HOUR = 60 * 60 * 1000;
+const DAY = 24 * 60 * 60 * 1000;
 
-/** "2026-03-05 10:00:00", by the clock in Korea. */
-const stampOf = ({ madeAt }: Consultation) =>
-  new Date(Date.parse(madeAt) + 9 * HOUR).toISOString().slice(0, 19).replace('T', ' ');
+const stampOf = ({ madeAt }: Consultation) => koreanTime(Date.parse(madeAt));
 
-const daysSince = ({ madeAt }: Consultation) => Math.floor((Date.now() - Date.parse(madeAt)) / (24 * HOUR));
+const daysSince = ({ madeAt }: Consultation) => Math.floor((Date.now() - Date.parse(madeAt)) / DAY);
 
 function toRequest(car: Car, consultation: Consultation, extrasPrice: number): EstimateRequest {
   const { id, payType, months, deposit, sellType, driverAge, buyDate, location, isWaiting } = consultation;

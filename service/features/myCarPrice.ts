@@ -9,7 +9,8 @@ import { cars, findCar, findNamedCar, type Car } from '../cars/catalogue';
 import { usedPricesOf, usualDistanceAfter } from '../cars/usedCars';
 import colorData from '../data/colors.json';
 import { refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
-import { dateDaysAgo, onMember, type Member } from '../members';
+import { dateDaysAgo } from '../koreanTime';
+import { onMember, type Member } from '../members';
 import { remembered } from '../memory';
 import { carPictureUrl } from '../pictures/urls';
 
@@ -88,14 +89,14 @@ function lookUp(member: Member, request: ServiceRequest): Answer {
   const owned = licensePlate === OWN_PLATE ? member.ownedCars[0] : undefined;
   const car = (owned && findNamedCar(owned)) ?? findCar(gradeId)!;
   const firstRegisterFull = dateDaysAgo(Math.ceil((months * 365.25) / 12));
-  const today = new Date();
+  const today = dateDaysAgo(0);
   return result<typeof fetchMyCarPrice>(
     gradesLike(car).map((like) => ({
       id: like.grade.id,
       licensePlate,
       userName: company || (member.name ?? member.nickname),
-      viewYear: today.getFullYear(),
-      viewMonth: today.getMonth() + 1,
+      viewYear: Number(today.slice(0, 4)),
+      viewMonth: Number(today.slice(5, 7)),
       brand: car.brand.name,
       modelRepr: car.model.name,
       model: car.model.name,

@@ -3,10 +3,10 @@ import type { PointHistoryItem, PointHistoryPage, PointVariable, StoreProduct } 
 
 import data from '../data/points.json';
 import { bare, on, refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
+import { koreanDay } from '../koreanTime';
 import { forMember, onMember, type Member } from '../members';
 import { remembered } from '../memory';
 import { artPicturePath } from '../pictures/urls';
-import { koreanDay } from '../points/koreanDay';
 import { balanceOf, book, entriesOf, ruleOf, type Entry } from '../points/ledger';
 
 const PAGE_LENGTH = 20;

@@ -7,7 +7,7 @@ import { isSideways } from '../layout/scrolling';
 export type Touch = { point: Point; target: View; local: Point };
 
 /** Shares of a view's width and height at which it may be touched: its middle, or else beside the buttons in it. */
-const SPOTS = [0.5, 0.1, 0.9, 0.3, 0.7].flatMap((y) => [0.5, 0.1, 0.9].map((x) => [x, y] as const));
+const SPOTS = [0.5, 0.1, 0.9, 0.3, 0.7, 0.05].flatMap((y) => [0.5, 0.1, 0.9].map((x) => [x, y] as const));
 
 /** Of what is cut off, that much has to be left for a finger. */
 const STRIP = 8;
@@ -27,10 +27,9 @@ export class Finger {
 
   /** The touch that means this view, if it lies open somewhere. */
   aim(wanted: Placed): Touch | undefined {
-    const { stage } = this.renderer;
-    const [whole, { x, y, width, height }] = [stage.frameOf(wanted), stage.visiblePartOf(wanted)];
-    const least = (length: number) => Math.max(Math.min(STRIP, length), 1);
-    if (width < least(whole.width) || height < least(whole.height)) return undefined;
+    const part = this.openPartOf(wanted);
+    if (!part) return undefined;
+    const { x, y, width, height } = part;
     const points = SPOTS.map(([across, down]) => ({ x: x + across * width, y: y + down * height }));
     return points.map((point) => this.touchAt(point)).find((touch) => touch && this.isMeant(touch, wanted));
   }
@@ -62,9 +61,11 @@ export class Finger {
   obstacleOf(wanted: Placed): string {
     const { width, height } = this.renderer.stage.frameOf(wanted);
     if (width < 1 || height < 1) return `it is ${width} wide and ${height} high`;
-    const part = this.renderer.stage.visiblePartOf(wanted);
-    if (part.width < 1 || part.height < 1)
-      return this.isUnderKeyboard(wanted) ? 'the keyboard covers it' : 'it is not on the screen';
+    const part = this.openPartOf(wanted);
+    if (!part)
+      return this.isUnderKeyboard(wanted)
+        ? 'the keyboard covers it'
+        : 'it is off the screen, or under a bar of the system';
     const cover = this.touchAt(middleOf(part))?.target;
     return `${cover?.type} "${cover && textOf(cover).trim().slice(0, 60)}" covers it`;
   }
@@ -77,6 +78,13 @@ export class Finger {
       ancestors: this.renderer.ancestorsOf(target),
     });
     return { point, target, local: { x: point.x - x, y: point.y - y } };
+  }
+
+  private openPartOf(wanted: Placed): Frame | undefined {
+    const { stage } = this.renderer;
+    const [whole, part] = [stage.frameOf(wanted), stage.openPartOf(wanted)];
+    const isEnough = (side: 'width' | 'height') => part[side] >= Math.max(Math.min(STRIP, whole[side]), 1);
+    return isEnough('width') && isEnough('height') ? part : undefined;
   }
 
   private isMeant({ target }: Touch, { view, ancestors }: Placed): boolean {

@@ -64,7 +64,7 @@ export async function launchOn(
   const device: Device = {
     system,
     screen: options.screen ?? SCREEN,
-    insets: options.insets ?? INSETS,
+    insets: options.insets ?? INSETS[system],
     clock: new Clock(phoneTime.getTime()),
     clockError: phoneTime.getTime() - serviceTime.getTime(),
     storage: new Map(Object.entries(stored)),

@@ -9,6 +9,8 @@ import { clips } from '../layout/stacking';
 /** Points by which a phone rounds, or a letter may reach over its edge unnoticed. */
 const TOLERANCE = 1.5;
 
+const END = { x: 0, y: Infinity };
+
 const isEmpty = ({ width, height }: Frame) => width < 1 || height < 1;
 
 const nameOf = (view: View) => `"${textOf(view).replace(/\s+/g, ' ').trim().slice(0, 50)}"`;
@@ -19,9 +21,28 @@ const excess = (inner: Frame, outer: Frame) => ({
   down: Math.max(outer.y - inner.y, inner.y + inner.height - outer.y - outer.height),
 });
 
+/** Covered screens may stay mounted. */
+const viewsInPlay = ({ roots }: Renderer): Placed[] =>
+  shownViews(roots).filter(({ ancestors }) => !ancestors.some(({ props }) => props.activityState === 0));
+
+/** The buttons that lie under a bar of the system, wherever one scrolls. */
+export function findButtonsUnderBars(renderer: Renderer, { screen, insets }: Device): string[] {
+  const { stage, scrolling } = renderer;
+  return viewsInPlay(renderer).flatMap(({ view, ancestors }) => {
+    if (!isPressable(view)) return [];
+    const { y, height } = stage.frameOf({ view, ancestors });
+    const lists = ancestors.filter(isScrollView);
+    const lowest = lists.reduce((at, list) => at + scrolling.offsetOf(list).y, y + height / 2);
+    const highest = lists.reduce((at, list) => at - scrolling.limit(list, END).y, lowest);
+    const isCovered = lowest < insets.top || highest > screen.height - insets.bottom;
+    return isCovered ? [`${nameOf(view)} lies under a bar of the system`] : [];
+  });
+}
+
 /** What a user could not read or touch on this screen, wherever it is scrolled to. */
-export function findLayoutFaults(renderer: Renderer, { screen, insets }: Device): string[] {
+export function findLayoutFaults(renderer: Renderer, device: Device): string[] {
   const { stage, layout } = renderer;
+  const { screen } = device;
   const whole = { x: 0, y: 0, width: screen.width, height: screen.height };
 
   function textFault({ view, ancestors }: Placed): string | undefined {
@@ -51,21 +72,12 @@ export function findLayoutFaults(renderer: Renderer, { screen, insets }: Device)
     return excess(part, whole).across > TOLERANCE ? `${nameOf(view)} runs off the screen` : undefined;
   }
 
-  /** Only what stands still stays under a bar. */
-  function isUnderBar({ view, ancestors }: Placed): boolean {
-    if (ancestors.some((around) => isScrollView(around) && !isSideways(around))) return false;
-    const { y, height } = stage.frameOf({ view, ancestors });
-    const middle = y + height / 2;
-    return middle < insets.top || middle > screen.height - insets.bottom;
-  }
-
-  const faults = shownViews(renderer.roots)
-    .filter(({ ancestors }) => !ancestors.some(({ props }) => props.activityState === 0))
-    .flatMap((placed) => {
-      const { view, ancestors } = placed;
-      if (isPressable(view) && isUnderBar(placed)) return [`${nameOf(view)} lies under a bar of the system`];
-      const isParagraph = isText(view) && textOf(view).trim() && !ancestors.some(isText);
-      return (isParagraph && textFault(placed)) || [];
-    });
+  const texts = viewsInPlay(renderer).filter(
+    ({ view, ancestors }) => isText(view) && textOf(view).trim() && !ancestors.some(isText),
+  );
+  const faults = [
+    ...findButtonsUnderBars(renderer, device),
+    ...texts.flatMap((placed) => textFault(placed) ?? []),
+  ];
   return [...new Set(faults)];
 }

@@ -1,7 +1,7 @@
 import { inspect } from 'node:util';
 
 import { Finger, type Touch } from './finger';
-import { findLayoutFaults } from './layoutFaults';
+import { findButtonsUnderBars, findLayoutFaults } from './layoutFaults';
 import { matches, shownTexts, shownViews, unnamedControls, type Query } from './queries';
 import type { Device } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
@@ -89,6 +89,8 @@ export abstract class Screen {
     }
     this.spot = touch.point;
     await this.wait(pause);
+    const [covered] = pause < PAUSE ? [] : findButtonsUnderBars(this.renderer, this.device);
+    if (covered) throw new Error(`After a tap on ${inspect(query)} ${covered}.`);
   }
 
   /** Taps once more where the last tap was, whatever lies there now. */
@@ -108,9 +110,10 @@ export abstract class Screen {
     this.renderer.fire(view, 'topChange', { text: kept, eventCount: this.edits });
     await this.pause();
     const finger = new Finger(this.renderer);
-    const isOpen = this.renderer.keyboard.isFor(view) && finger.isUnderKeyboard(placed);
-    if (isOpen && !finger.bringIntoSight(placed))
+    if (!this.renderer.keyboard.isFor(view) || !finger.isUnderKeyboard(placed)) return;
+    if (!finger.bringIntoSight(placed))
       throw new Error(`The keyboard covers ${inspect(query)}, for which it is up.`);
+    await this.wait(SCROLL);
   }
 
   /** Scrolls the list or page around a view with a finger that sets out there: down to `offset`, or to its end. */

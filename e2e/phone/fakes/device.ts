@@ -7,10 +7,11 @@ export type Screen = { width: number; height: number; scale: number; fontScale: 
 export type Insets = { top: number; right: number; bottom: number; left: number };
 
 export const SCREEN: Screen = { width: 390, height: 844, scale: 3, fontScale: 1 };
-export const INSETS: Insets = { top: 47, right: 0, bottom: 34, left: 0 };
-
-/** Those of an Android phone that has its three buttons on the screen. */
-export const THREE_BUTTONS: Insets = { top: 24, right: 0, bottom: 48, left: 0 };
+/** An iPhone with a home indicator, and an Android phone that has its three buttons on the screen. */
+export const INSETS: Record<System, Insets> = {
+  android: { top: 24, right: 0, bottom: 48, left: 0 },
+  ios: { top: 47, right: 0, bottom: 34, left: 0 },
+};
 
 export const FCM_TOKEN = 'fcm-token-of-this-phone';
 export const APNS_TOKEN = 'A1B2C3D4E5F60718293A4B5C6D7E8F90A1B2C3D4E5F60718293A4B5C6D7E8F90';

@@ -15,7 +15,7 @@ import { widthOf } from './lines';
 import type { Scrolling } from './scrolling';
 import { clips, isContainer, layersOf, type Layer } from './stacking';
 import type { AnimatedNodes } from '../fakes/animatedNodes';
-import type { Device, Insets } from '../fakes/device';
+import { INSETS, type Device, type Insets } from '../fakes/device';
 import type { SoftKeyboard } from '../fakes/softKeyboard';
 import { flatten, isText, type Placed, type View } from '../fakes/views';
 
@@ -51,11 +51,18 @@ export class Stage {
     return boundsOf(combine(this.matrixOf(paragraph), move(x, y)), { width, height });
   }
 
-  /** The part of a view that the screen and the views around leave of it. */
-  visiblePartOf({ view, ancestors }: Placed): Frame {
-    const { width, height } = this.device.screen;
-    const free = { ...ORIGIN, width, height: Math.min(height, this.keyboard.top) };
-    let part = intersect(this.frameOf({ view, ancestors }), free);
+  /** What the bars of the system and the keyboard leave of the screen for a finger. */
+  private get openPart(): Frame {
+    const { system, screen, insets } = this.device;
+    // Taps go through a home indicator, and through the thin handle of Android's gestures.
+    const hasButtons = system === 'android' && insets.bottom >= INSETS.android.bottom;
+    const end = Math.min(screen.height - (hasButtons ? insets.bottom : 0), this.keyboard.top);
+    return { x: 0, y: insets.top, width: screen.width, height: end - insets.top };
+  }
+
+  /** The part of a view that is open to a finger, as far as the views around don't cut it off. */
+  openPartOf({ view, ancestors }: Placed): Frame {
+    let part = intersect(this.frameOf({ view, ancestors }), this.openPart);
     for (const each of [...ancestors, view]) {
       const box = this.layout.boxOf(each);
       if (box && !this.isInPlay(box)) return { ...part, width: 0, height: 0 };

@@ -3,6 +3,7 @@ import type { Vote } from '../../community/records';
 import { findCafe } from '../../community/store';
 import { brandBadgesOf } from '../../community/summaries';
 import type { ServiceRequest } from '../../http';
+import { koreanDay } from '../../koreanTime';
 import { icon, posts, score } from '../car/parts';
 import { withCommas } from '../car/words';
 import { markup } from '../markup';
@@ -22,11 +23,8 @@ function ageOf({ createdAt }: Post): string {
     const age = AGES.find(([length]) => minutes >= length);
     return age ? `${Math.floor(minutes / age[0])}${age[1]} 전` : '방금 전';
   }
-  const date = new Date(createdAt);
-  const year = date.getFullYear() === new Date().getFullYear() ? [] : [date.getFullYear() % 100];
-  return [...year, date.getMonth() + 1, date.getDate()]
-    .map((part) => String(part).padStart(2, '0'))
-    .join('.');
+  const [day, today] = [koreanDay(createdAt), koreanDay(Date.now())];
+  return day.slice(day.slice(0, 4) === today.slice(0, 4) ? 5 : 2);
 }
 
 const opens = ({ type, typeName, id }: Post) =>

@@ -1,8 +1,8 @@
 import { html, type ServiceRequest } from '../../http';
+import { koreanDay } from '../../koreanTime';
 import { memberOf, membersOf } from '../../members';
 import { pictureUrl } from '../../pictures/urls';
 import { entryCountOf, eventOf, hasTakenPart, nextDraw, pastDraws, type Draw } from '../../points/draws';
-import { koreanDay } from '../../points/koreanDay';
 import { markup, Markup, readPageFile, type Content } from '../markup';
 
 const DAY = 24 * 60 * 60 * 1000;
@@ -33,7 +33,7 @@ function page(title: string, onOpen: object[], content: Content, footer: Content
 <body data-on-open="${JSON.stringify(onOpen)}">
 <main>${content}</main>
 <footer>${footer}</footer>
-<script>${file('draw/draw.js')}</script>
+<script>${file('place.js')}${file('draw/draw.js')}</script>
 </body>
 </html>`.text,
     // On the way back to it, a page must know of an entry made there.

@@ -13,6 +13,7 @@ import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { ModalLayer } from '@/ui/modals/ModalLayer';
+import { NavigationBarSpace } from '@/ui/modals/NavigationBarSpace';
 import { Typography } from '@/ui/text/Typography';
 
 import { getHomeForum } from './communityTabs';
@@ -43,6 +44,7 @@ export const WriteTopicSheet = ({ isShow, handleClose, children }: SheetProps) =
       {children}
       <HomeIndicatorSpace />
     </ScrollView>
+    <NavigationBarSpace />
   </ModalLayer>
 );
 

@@ -42,7 +42,7 @@ export function BottomPopup({
   return (
     <ModalLayer {...rest} isShow={isShow} onBackdropPress={handleClose} onHidden={handleNextModalShow}>
       <View style={[styles.sheet, { height, marginTop }, isHeightAuto && styles.fitted]}>{children}</View>
-      <NavigationBarSpace color={Colors.base.white} />
+      <NavigationBarSpace />
     </ModalLayer>
   );
 }

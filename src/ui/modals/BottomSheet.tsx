@@ -78,8 +78,9 @@ export function BottomSheet({
             />
           )}
         </View>
+        {/* Within, so that a long sheet leaves some of the backdrop below the status bar. */}
+        <NavigationBarSpace />
       </View>
-      <NavigationBarSpace color={Colors.base.white} />
     </ModalLayer>
   );
 }
