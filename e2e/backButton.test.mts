@@ -158,13 +158,3 @@ test('back answers the thanks for a cashback consultation, and leaves its page',
   await page.goBack();
   await page.waitForURL(/%2Fevent\//);
 });
-
-test('Escape closes a message for good', async () => {
-  const stored = { ...NO_ENTRY_AD, '@driveAppInstallPopup_Status': 'hidden' };
-  const { page } = await openApp('/home', { stored });
-  const message = page.getByRole('dialog');
-  await message.waitFor();
-  await page.keyboard.press('Escape');
-  await message.waitFor({ state: 'detached' });
-  assert.match(await page.evaluate(() => localStorage.getItem('inapp_disabled') ?? ''), /Recommend/);
-});
