@@ -1,19 +1,21 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
-import { field, press, see, submitPost } from './steps.mts';
+import { button, field, press, see, submitPost } from './steps.mts';
+import { findPost } from '../service/community/posts';
 import { on, refuse, type Route } from '../service/http';
 
 async function openFrontPage(overrides?: Route[]) {
-  const { page } = await openApp('/community/topic/all', {
+  const { page, service } = await openApp('/community/topic/all', {
     member: 'hong@example.com',
     stored: RETURNING_VISITOR,
     overrides,
   });
   return {
     page,
+    service,
     feed: await frameOf(page, '/new-community/all\\?token=kavrin-member-1&orvik=.+&appVer=.+&os=web$'),
   };
 }
@@ -59,6 +61,31 @@ test('the front page follows what a member does to a post, and stays at its plac
   await feed.locator(OWN).waitFor({ state: 'detached' });
   await see(page, '삭제가 완료되었습니다.');
   assert.equal(await feed.evaluate(() => scrollY), place);
+});
+
+test('a vote shows in the front page, a like in the search, and what its reader has reported is gone', async () => {
+  const { page, feed, service } = await openFrontPage();
+  Object.assign(findPost(service, 1129)!.vote!, { firstCount: 0, secondCount: 0, votedBy: {} });
+  const report = () => press(page, '게시글 메뉴', '콘텐츠 신고', '신고하기');
+  await feed.getByRole('tab', { name: '구매고민' }).click();
+  const post = feed.locator('[data-post="1129"]');
+  await post.click();
+  await press(page, / 투표 /);
+  await button(page, / 투표함 /).waitFor();
+  await whenLoaded(page);
+  await press(page, '뒤로 가기');
+  await post.getByText('100%').click();
+  await report();
+  await post.waitFor({ state: 'detached' });
+
+  await press(page, '검색');
+  await page.locator('input:focus').fill('충전 예절');
+  await page.keyboard.press('Enter');
+  // The member has liked it before.
+  await press(page, /충전 예절.* 좋아요 149/, /^게시글 좋아요/, '뒤로 가기', /충전 예절.* 좋아요 148/);
+  await report();
+  await see(page, '0건');
+  await see(page, '검색 결과가 없습니다');
 });
 
 test('a tab that cannot be loaded leaves the one before, and no overlay', async () => {

@@ -12,7 +12,7 @@ type Options = Parameters<typeof openApp>[1] & { title?: string };
 export async function openPage(address: string, { title = '이벤트', ...options }: Options = {}) {
   const { page, service } = await openApp('/tos', { stored: RETURNING_VISITOR, ...options });
   const host = `http://www.kavrin.localhost:${service.port}`;
-  const url = address.startsWith('/') ? host + address : address.replace('PORT', String(service.port));
+  const url = address.startsWith('/') ? host + address : address.replaceAll('PORT', String(service.port));
   await page.goto(`http://localhost:${service.port}/web/${encodeURIComponent(url)}/${title}`);
   return { page, host, service };
 }

@@ -4,6 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp } from './appPage.mts';
+import { openPage } from './hostedPage.mts';
 import { MEMBER, onPort, SAMPLES, textFor } from './sampleAddresses';
 import { seeSample, stored } from './tour.mts';
 import { LINK_PATHS } from '../src/integrations/links/linkPaths';
@@ -84,4 +85,16 @@ test('the bar leads to the search, to the consultation and home', async () => {
   await page.waitForURL('**/home');
   await page.getByRole('button', { name: '구매상담' }).click();
   await page.waitForURL('**/Consulting*');
+});
+
+test('a link leads to another site only inside the app, and under the name of its host', async () => {
+  for (const address of [
+    'http://www.elsewhere.localhost:PORT/x?play.google.com',
+    'http://www.elsewhere.localhost:PORTneedToken@www.kavrin.localhost:PORT/x',
+  ]) {
+    const { page } = await openPage(address, { title: '고객센터' });
+    await page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ }).waitFor();
+    assert.equal(await page.getByRole('banner').count(), 0);
+    assert.equal(page.context().pages().length, 1);
+  }
 });

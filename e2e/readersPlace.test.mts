@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
+import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import {
   button,
   buttonWith,
@@ -16,13 +16,11 @@ import {
 } from './steps.mts';
 import { fillCafes, fillComments } from '../scripts/largeData';
 
-/** The cafes of the list from the first on, with the place of each on the screen. */
+/** The numbers of the cafes in the list, from the first on, with the place of each on the screen. */
 const rowsOf = (page: Page) =>
-  page
-    .getByText(/^\d+번째 카페$/)
-    .evaluateAll((titles) =>
-      titles.map((title) => [title.textContent, title.getBoundingClientRect().top] as const),
-    );
+  buttonWith(page, /번째 카페 같이 타고/).evaluateAll((rows) =>
+    rows.map((row) => [parseInt(row.textContent, 10), row.getBoundingClientRect().top] as const),
+  );
 
 async function readDownTo(page: Page, text: string): Promise<void> {
   await page.waitForFunction(
@@ -60,13 +58,34 @@ test('a join moves no row, and on the way back every cafe stands in the list onc
   await joined;
   await whenLoaded(page);
   const rows = await rowsOf(page);
-  const cafes = rows.map(([name]) => parseInt(name!, 10));
+  const cafes = rows.map(([number]) => number);
   assert.deepEqual(cafes.slice(36, 44), [37, 38, 41, 39, 40, 42, 43, 44]);
   const places = (all: typeof rows) => all.map(([, top]) => top);
   assert.deepEqual(places(rows), places(before));
 
   await (await findScroller(page)).evaluate((list) => (list.scrollTop = 0));
   await title.nth(1).waitFor();
+});
+
+test('the first joined cafe shows at once, also to a reader who is near it, and no row moves', async () => {
+  const { page, service } = await openApp('/home', { ...VISITOR, member: 'new@example.com' });
+  fillCafes(service, 30);
+  await page.goto(new URL('/community/cafe', page.url()).href);
+  await see(page, '아직 가입한 카페가 없으시네요.');
+  await see(page, '1번째 카페');
+  await whenLoaded(page);
+  const list = await findScroller(page);
+  for (const [cafe, offset] of [
+    ['1번째 카페', 150],
+    ['2번째 카페', 200],
+  ] as const) {
+    await list.evaluate((view, top) => (view.scrollTop = top), offset);
+    await whenIdle(page);
+    const before = await rowsOf(page);
+    await page.getByText('가입하기', { exact: true }).first().click();
+    await button(page, cafe).waitFor();
+    assert.deepEqual(await rowsOf(page), before);
+  }
 });
 
 test('a consultation from far down in the estimate box leads to its top, and coming back later does not', async () => {

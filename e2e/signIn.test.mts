@@ -84,7 +84,9 @@ const readKept = (page: Page) =>
 
 test('a returning token signs in whoever agrees to its account', async () => {
   const { page, service } = await open('/login?token=kakao-member');
-  const question = page.getByRole('alertdialog').getByText('노란말풍선님의 계정으로 로그인할까요?');
+  const question = page
+    .getByRole('alertdialog')
+    .getByText(/닉네임이 '노란말풍선'인 계정으로.*다른 사람의 계정일 수 있으니/s);
   await question.waitFor();
   assert.match(page.url(), /\/login$/);
   await button(page, '취소').click();

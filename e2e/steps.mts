@@ -1,4 +1,4 @@
-import type { FrameLocator, Locator, Page } from 'playwright-core';
+import type { Frame, FrameLocator, Locator, Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { storedSession } from '../scripts/storedSession';
@@ -7,7 +7,7 @@ import { codeSentTo } from '../service/sms';
 
 type Name = string | RegExp;
 /** The app, a part of it, or a page that it hosts. */
-type Place = Page | Locator | FrameLocator;
+type Place = Page | Frame | Locator | FrameLocator;
 
 export const button = (place: Place, name: Name) => place.getByRole('button', { name, exact: true }).last();
 /** Every button whose name contains the text. */

@@ -71,7 +71,7 @@ const STARTS: [address: string, member: string | undefined, ways: Way[]][] = [
     undefined,
     [
       ['구매 상담 신청', /^\/Consulting$/, { hosted: '2.5 프리미엄' }],
-      ['한줄평 쓰기', /^\/emailLogin\?from=car_detail$/, LOGIN],
+      ['한줄평 쓰기', /^\/emailLogin\?from=car_detail&routeName=opener$/, LOGIN],
     ],
   ],
   [

@@ -41,6 +41,18 @@ walk("a link of the service's link host opens its screen too", async (launch) =>
   await phone.see('구매 상담 신청하기');
 });
 
+walk('a link leads to another site only inside the app, and under the name of its host', async (launch) => {
+  for (const address of [
+    'http://www.elsewhere.localhost:8080/x?play.google.com',
+    'http://www.elsewhere.localhost:8080needToken@www.kavrin.localhost:8080/x',
+  ]) {
+    const phone = await launch({ link: `kavrin://web/${encodeURIComponent(address)}/고객센터` });
+    await phone.see(/elsewhere\.localhost:8080$/);
+    assert.equal(phone.shows('고객센터'), false);
+    assert.deepEqual(phone.openedOutside, []);
+  }
+});
+
 walkOnIos('a link opens once, also where the user allows tracking', async (launch) => {
   const phone = await launch({ link: 'http://kavrin.localhost/consulting/landing' });
   await phone.see('구매 상담 신청하기');

@@ -157,6 +157,14 @@ walk('a reported comment and a blocked commenter are gone, on the device alone',
   assert.deepEqual([storage.get('blockedUsers'), storage.get('blockedComments')], ['[17]', '[5405]']);
 });
 
+walk('a blocked commenter has none of the best comments', async (launch) => {
+  const phone = await launch({ ...MEMBER, ...BLOCKING, link: 'kavrin://community/27/1012' });
+  await phone.see('BEST 1');
+  await chooseInMenu(phone, '댓글 메뉴', '사용자 차단', '차단');
+  await phone.seeNo('BEST 1');
+  await phone.see(/^좋아요 5개를 받으면/);
+});
+
 walk('a comment waits for its photo', async (launch) => {
   const phone = await launch({ ...MEMBER, link: LINK, photos: [{ name: 'car.jpg' }] });
   await phone.type('댓글 입력', '사진 올립니다');

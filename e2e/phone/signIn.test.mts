@@ -169,7 +169,7 @@ walk("a link fills no stranger's address into a sign-up, and Kakao's answer does
 
 walk('a link with a token signs nobody in unasked', async (launch) => {
   const phone = await launch({ link: `${LANDING}?token=kakao-member` });
-  const question = '노란말풍선님의 계정으로 로그인할까요?';
+  const question = /닉네임이 '노란말풍선'인 계정으로.*다른 사람의 계정일 수 있으니/s;
   await phone.see(question);
   await phone.tap('취소');
   await phone.seeNo(question);

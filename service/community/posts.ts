@@ -95,7 +95,7 @@ export const isWelcomeTo = (viewer: Member | undefined) => (post: PostRecord) =>
   !viewer || !(viewer.blockedMemberIds?.includes(post.memberId) || post.reportedBy.includes(viewer.id));
 
 /** The record itself, also of a deleted post. */
-export const findPost = (request: ServiceRequest, id: unknown) =>
+export const findPost = (request: Pick<ServiceRequest, 'memory'>, id: unknown) =>
   communityOf(request).posts.find((post) => post.id === Number(id));
 
 export function addPost(request: ServiceRequest, content: PostContent): PostRecord {

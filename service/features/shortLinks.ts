@@ -2,7 +2,7 @@ import type { ShareLink } from '@/ui/share/share';
 
 import { addressOf } from '../addresses';
 import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { renderPage } from '../pages/page';
+import { renderPage, wayBack } from '../pages/page';
 import { imageUrl } from '../pictures/urls';
 
 const STORES = { android: 'Google Play', ios: 'App Store' };
@@ -21,7 +21,7 @@ function storePage(request: ServiceRequest): Answer {
       '차량 페이지에서 할부·리스·렌트 견적 계산',
       '딜러에게 구매 상담 신청',
     ],
-    action: { label: '카브린으로 돌아가기', href: addressOf(request, 'm') },
+    action: wayBack(request),
   });
 }
 

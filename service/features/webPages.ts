@@ -1,17 +1,20 @@
+import { addressOf } from '../addresses';
 import type { Car } from '../cars/catalogue';
-import { monthlyPriceOf, type BuyType } from '../cars/money';
+import { monthlyPriceOf, yearlyInsuranceOf, type BuyType } from '../cars/money';
 import { mostViewed } from '../cars/rankings';
 import { TOPIC } from '../community/posts';
 import type { ServiceRequest } from '../http';
-import { manwon } from '../pages/car/words';
+import { isPriced, manwon } from '../pages/car/words';
 import { webControls, type Message } from '../pages/messages';
-import type { Application, PageContent, Row } from '../pages/page';
+import { wayBack, type Application, type PageContent, type Row } from '../pages/page';
 import { carPictureUrl, modelPhotoUrl } from '../pictures/urls';
 
 type Text = Omit<PageContent, 'picture' | 'rows' | 'controls'> & {
   /** The model in the picture at the top. */
   car?: number;
   rows?: (request: ServiceRequest) => readonly Row[];
+  /** The app opens the page in the system's browser, where nobody hears its messages. */
+  isOutside?: boolean;
 };
 
 const inApp = (navTarget: string, navParams: object = {}): Message => ({
@@ -45,6 +48,15 @@ const monthlyCars = (buyType: BuyType, payType: string) => (request: ServiceRequ
     message: { target: 'calculator', gradeId: car.grade.id, payType },
   }));
 
+/** What it costs to insure the same cars for a year. A tap leads to the car in the app's web version. */
+const insuredCars = (request: ServiceRequest) =>
+  mostViewed(isPriced, 8).map((car) => ({
+    title: `${car.brand.name} ${car.model.name}`,
+    text: `1년 ${manwon(yearlyInsuranceOf(car))} · ${car.grade.name}`,
+    picture: carPictureUrl(request, car.modelYear.id),
+    href: `${addressOf(request, 'm')}/car/${car.grade.id}`,
+  }));
+
 /** Pages of the service's site, by path. The app opens them in its general web screen. */
 const WEB_PAGES: Record<string, Text | undefined> = {
   'sell-my-car': {
@@ -72,7 +84,25 @@ const WEB_PAGES: Record<string, Text | undefined> = {
     lead: '설계사 없이 직접 가입하면 보험료가 더 가벼워집니다.',
     points: ['열 곳의 보험료를 한 번에 비교', '만기 30일 전부터 조회', '가입은 고른 보험사에서 직접'],
     car: 108,
-    action: consultation('보험료 안내 신청하기'),
+    isOutside: true,
+  },
+  'insurance/comparison': {
+    title: '다이렉트 보험료 비교',
+    lead: '같은 운전자라도 차에 따라 보험료가 달라져요. 많이 찾는 차의 30세 기준 보험료입니다.',
+    rows: insuredCars,
+    isOutside: true,
+  },
+  'insurance/car-tag': {
+    title: '관심 차량 보험료 확인',
+    lead: '글에 태그한 차가 마음에 든다면, 계약하기 전에 보험료도 확인해 보세요. 30세 기준입니다.',
+    rows: insuredCars,
+    isOutside: true,
+  },
+  'insurance/post': {
+    title: '결정하기 전, 보험료 확인',
+    lead: '두 차를 두고 고민 중이라면 해마다 내는 보험료도 견주어 보세요. 30세 기준입니다.',
+    rows: insuredCars,
+    isOutside: true,
   },
   'monthly-review': {
     title: '이달의 오너리뷰',
@@ -209,9 +239,10 @@ const ELSEWHERE: Text = {
 export function webPageOf(request: ServiceRequest): PageContent {
   const path = request.url.pathname.replace(/^\/|\/$/g, '');
   const isOwn = request.url.hostname.split('.').at(-2) === 'kavrin';
-  const { car, rows, ...text } = isOwn ? (WEB_PAGES[path] ?? HOME) : ELSEWHERE;
+  const { car, rows, isOutside, ...text } = isOwn ? (WEB_PAGES[path] ?? HOME) : ELSEWHERE;
   return {
     ...text,
+    ...(isOutside && { action: wayBack(request) }),
     picture: car === undefined ? undefined : modelPhotoUrl(request, car, 3),
     rows: rows?.(request),
     controls: webControls(request.url.origin),

@@ -19,7 +19,8 @@
     try {
       const headers = { authorization: `Bearer ${token}` };
       const reply = await fetch(location.pathname, { method: 'POST', headers });
-      report(reply.ok, (await reply.json()).message);
+      if (reply.status === 401) window.postToApp({ target: 'login' });
+      else report(reply.ok, (await reply.json()).message);
     } catch {
       report(false, '본인확인에 실패했습니다. 잠시 후 다시 시도해주세요.');
     }

@@ -1,7 +1,7 @@
 import { Markup, markup, readPageFile, type Content } from './markup';
 
 /** The files are named by their paths from this folder. */
-type Head = { title: string; styles: string[]; script: string };
+type Head = { title: string; styles: string[]; script: string | string[] };
 
 const file = (name: string) => new Markup(readPageFile(name));
 
@@ -19,6 +19,6 @@ export const documentOf = ({ title, styles, script }: Head, body: Content) => ma
 </head>
 <body>
 ${body}
-<script>${file(script)}</script>
+<script>${[script].flat().map(file)}</script>
 </body>
 </html>`;

@@ -16,10 +16,8 @@
     fetch(`/applications?page=${encodeURIComponent(location.pathname)}`, {
       method,
       headers: { Authorization: `Bearer ${token}` },
-    }).then(
-      (reply) => (reply.ok ? reply.json() : null),
-      () => null,
-    );
+    }).catch(() => new Response(null, { status: 503 }));
+  const askToSignIn = () => window.postToApp(JSON.parse(apply.dataset.refused));
 
   function show(isTaken) {
     apply.disabled = isTaken || !isReady();
@@ -30,14 +28,17 @@
     choices[choices[0].type === 'radio' ? 'some' : 'every']((choice) => choice.checked);
 
   async function lookUp() {
-    if (token) show((await ask('GET'))?.data ?? false);
+    if (!token) return;
+    const reply = await ask('GET');
+    show(reply.ok && (await reply.json()).data);
   }
 
   apply.addEventListener('click', async () => {
-    if (!token) return window.postToApp(JSON.parse(apply.dataset.refused));
+    if (!token) return askToSignIn();
     apply.disabled = true;
-    const isTaken = Boolean(await ask('POST'));
+    const { ok: isTaken, status } = await ask('POST');
     show(isTaken);
+    if (status === 401) return askToSignIn();
     const message = '신청하지 못했어요. 잠시 후 다시 시도해 주세요.';
     // The app's general web screen reads the message itself, the screens of partners' pages its `toastData`.
     const failure = { target: 'toast', message, toastData: { message } };
@@ -45,7 +46,7 @@
   });
   for (const choice of choices) choice.addEventListener('change', () => show(false));
 
-  // The app's web screen tells who is signed in after the page has loaded.
+  // The app tells who is signed in, also when that changes.
   for (const receiver of [window, document]) {
     receiver.addEventListener('message', ({ data }) => {
       const session = typeof data === 'string' && data.startsWith('{') ? JSON.parse(data) : {};

@@ -1,3 +1,4 @@
+import { addressOf } from '../addresses';
 import { html, on, type Answer, type ServiceRequest } from '../http';
 import { documentOf } from './document';
 import { markup } from './markup';
@@ -20,6 +21,11 @@ export type Application = {
 
 /** The way back into the app's web version, for a page outside of the app. */
 type WayBack = { label: string; href: string };
+
+export const wayBack = (request: ServiceRequest): WayBack => ({
+  label: '카브린으로 돌아가기',
+  href: addressOf(request, 'm'),
+});
 
 export type PageContent = {
   title: string;

@@ -9,7 +9,8 @@ import {
 } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { LoginParams, WebRouteParams } from '@/core/navigation/routeParams';
-import { PAGE_RETURNS, type PageReturn } from '@/integrations/pages/login';
+import { readLinkedPage } from '@/core/web/webAddress';
+import { PAGE_RETURNS, type PageReturn } from '@/integrations/pages/pageReturns';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 
 import { getGateParams, listSignInScreens, splitRootStack } from './signInStacks';
@@ -37,20 +38,24 @@ export function openHome(from?: string): void {
   else leaveLogin({ name: routes.MAIN, params: home });
 }
 
+/** Whether the page has asked for the login itself. Then it waits behind, with what was typed into it. */
+const isAsker = (page: string) =>
+  readLinkedPage((getBehind().at(-1)?.params as WebRouteParams | undefined)?.url)?.address.startsWith(page);
+
 type ReturnHandler = (gateParams: LoginParams, accessToken: string) => void;
 
 const PAGE_HANDLERS: Record<PageReturn, ReturnHandler> = {
   [PAGE_RETURNS.floodCar]: (_, accessToken) => {
+    const page = `${getHost()}/ads/flood-car-request`;
+    if (isAsker(page)) return leaveLogin();
     leaveLogin(undefined, getBehind().slice(0, 1));
-    const url = `${getHost()}/ads/flood-car-request?isInApp=true&token=${accessToken}`;
-    navigate(routes.WEB, { title: '카브린 침수차 지원금', url });
+    navigate(routes.WEB, { title: '카브린 침수차 지원금', url: `${page}?isInApp=true&token=${accessToken}` });
   },
   [PAGE_RETURNS.sellMyCar]: () => {
-    leaveLogin();
     const form = getSellMyCarRoute();
-    // Opened again, the form would stand twice in a browser's history.
-    const asker = getRootState()?.routes.at(-1)?.params as WebRouteParams | undefined;
-    if (asker?.url !== form.url) navigate(routes.WEB, form);
+    const isOpen = isAsker(form.url);
+    leaveLogin();
+    if (!isOpen) navigate(routes.WEB, form);
   },
   [PAGE_RETURNS.autoCashback]: (gateParams) => {
     leaveLogin();
@@ -61,10 +66,31 @@ const PAGE_HANDLERS: Record<PageReturn, ReturnHandler> = {
 /** The values of `routeName` that mean more than "go on to this route". */
 const RETURN_HANDLERS = new Map<string, ReturnHandler>([
   [routes.ESTIMATE_LIST, () => leaveLogin({ name: routes.USER, params: { screen: routes.ESTIMATE_LIST } })],
-  [routes.CAR_MATCH, () => leaveLogin()],
-  [routes.COMMUNITY_DETAIL, () => leaveLogin()],
   ...Object.entries(PAGE_HANDLERS),
 ]);
+
+/**
+ * The screens that a login may open anew. A link can name any route, also one that tells of a purchase. `OPENER`, the own
+ * keys of event pages and all other names lead back to the screen behind the login.
+ */
+const GATED_SCREENS: readonly string[] = [
+  routes.BENEFIT,
+  routes.BEST_SHOT_WRITE,
+  routes.CAR_PLATE_FORM,
+  routes.COMMUNITY_WRITE,
+  routes.CONSULTING,
+  routes.INTERESTED_CAR,
+  routes.INVITE,
+  routes.KAVRIN_RUN,
+  routes.MY_ACTIVITY,
+  routes.MY_CAR_PRICE,
+  routes.MY_POINT,
+  routes.NOTIFICATION_SETTINGS,
+  routes.POINT_GUIDE,
+  routes.POINT_STORE,
+  routes.REWARD_VIEW_MORE,
+  routes.SETTING,
+];
 
 /** Leaves the sign-in screens for the place that the user was on the way to. */
 export function landAfterLogin(landing: Landing, accessToken: string): void {
@@ -75,9 +101,8 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
   const { routeName } = gateParams;
   if (routeName) {
     const handler = RETURN_HANDLERS.get(routeName);
-    // `OPENER` and the own keys of event pages are no routes. And a screen that still waits behind the login is not
-    // opened a second time: it alone has its parameters.
-    const isNext = getRootState()?.routeNames.includes(routeName) && behind.at(-1)?.name !== routeName;
+    // A screen that still waits behind the login is not opened a second time: it alone has its parameters.
+    const isNext = GATED_SCREENS.includes(routeName) && behind.at(-1)?.name !== routeName;
     if (handler) handler(gateParams, accessToken);
     else leaveLogin(isNext ? { name: routeName } : undefined);
   } else if (landing === 'home') openHome();

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useLayoutEffect, useRef, type ReactElement, type RefObject } from 'react';
 import { StyleSheet, View, type FlatList } from 'react-native';
 
 import { Colors } from '@/core/theme';
@@ -10,21 +10,40 @@ import { useScrollDirection } from '@/ui/scroll/scrollAids';
 
 import { TO_TOP_CLICK } from './cafeEvents';
 
-type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref'> & {
+type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref' | 'onScroll' | 'ListHeaderComponent'> & {
   data: readonly Item[] | undefined;
+  header: ReactElement | null;
   /** With it the list has the floating button that creates a cafe. */
   onPressWriteButton?: () => void;
 };
 
+/** Tells by how much the part has grown. */
+function useGrowth(part: RefObject<View | null>, onGrowth: (growth: number) => void): void {
+  const height = useRef(0);
+  useLayoutEffect(() => {
+    const measured = (part.current as unknown as Element | null)?.getBoundingClientRect().height;
+    // That of a covered screen is 0.
+    if (!measured || measured === height.current) return;
+    onGrowth(measured - height.current);
+    height.current = measured;
+  });
+}
+
 /** A list of cafes, without those whose owner the viewer has blocked. */
 export function InfiniteFeedList<Item extends Blockable>({
   data = [],
+  header,
   onPressWriteButton,
-  onScroll,
   ...rest
 }: Props<Item>) {
   const list = useRef<FlatList<Item>>(null);
-  const scroll = useScrollDirection();
+  const { direction, onScroll, shift } = useScrollDirection();
+  const top = useRef<View>(null);
+  // What stands above the rows may change at any time. No row moves under the finger for it.
+  useGrowth(top, (growth) => {
+    const offset = shift(growth);
+    if (offset !== undefined) list.current?.scrollToOffset({ offset, animated: false });
+  });
   const { filteredPostList = [] } = useBlockedPostFilter(true, data);
   return (
     <View style={styles.screen}>
@@ -35,15 +54,13 @@ export function InfiniteFeedList<Item extends Blockable>({
         {...rest}
         ref={list}
         data={filteredPostList}
-        onScroll={(event) => {
-          scroll.onScroll(event);
-          onScroll?.(event);
-        }}
+        ListHeaderComponent={<View ref={top}>{header}</View>}
+        onScroll={onScroll}
       />
       {onPressWriteButton && (
         <FloatingWriteButton
           iconMode="create"
-          direction={scroll.direction}
+          direction={direction}
           scrollEvents={TO_TOP_CLICK}
           onPressWriteButton={onPressWriteButton}
           onPressScrollTop={() => list.current?.scrollToOffset({ offset: 0, animated: true })}

@@ -46,7 +46,7 @@ export default function MyCafeScreen() {
         ListEmptyComponent={
           reply ? null : <NotLoaded query={query} failureText="카페를 불러오지 못했습니다." />
         }
-        ListHeaderComponent={reply?.data.length === 0 ? NoCafes : null}
+        header={reply?.data.length === 0 ? <NoCafes /> : null}
         contentContainerStyle={styles.list}
         isRefreshing={isRefetching}
         onRefresh={() => void onRefetch()}

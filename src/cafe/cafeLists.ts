@@ -30,7 +30,7 @@ const isLoading = ({ state }: Query) => state.fetchStatus === 'fetching';
 
 /**
  * For a join in a list. The lists are in the order of the member counts, and loaded anew they would move another cafe
- * under the finger. So only the row changes, and the joined cafes follow when they are seen again.
+ * under the finger. So only the row changes there.
  */
 export function showJoinInPlace(cafeId: number): void {
   const join = (cafes: CafeListItem[]) =>
@@ -57,14 +57,5 @@ export function showJoinInPlace(cafeId: number): void {
   const page = searchForumPageData as CommunityPageInfo;
   if (found) dispatch(handleSearchForumListSuccessAction({ data: join(found), page }));
 
-  for (const name of [JOINED_PREVIEW, JOINED_CAFES])
-    void queryClient.invalidateQueries({ queryKey: [name], refetchType: 'none' });
+  for (const name of [JOINED_PREVIEW, JOINED_CAFES]) void queryClient.invalidateQueries({ queryKey: [name] });
 }
-
-/** For the reader who comes back up to the joined cafes after a join further down. */
-export const refreshJoinedPreview = () =>
-  void queryClient.refetchQueries({
-    queryKey: [JOINED_PREVIEW],
-    // A failed load counts as invalidated too, and its end brings the list to its start.
-    predicate: ({ state }) => state.isInvalidated && state.status === 'success',
-  });

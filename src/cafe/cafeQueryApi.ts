@@ -8,14 +8,14 @@ import {
 import { apiClient } from '@/core/api/http';
 import { withQuery } from '@/core/api/withQuery';
 import type { CafeListItem } from '@/posts/forums';
-import { getPage, getPosts, toInfinitePage } from '@/posts/postListApi';
+import { getCafes, getPosts, toInfinitePage } from '@/posts/postListApi';
 import type { PagedReply } from '@/posts/types';
 
 import { cafePath } from './forumApi';
 import type { JoinedCafePreview, JoinedCafes } from './types';
 
 const getList = <Item>(path: string): Promise<PagedReply<Item> & JoinedCafes<Item>> =>
-  getPage<Item>(`${V7_2}/${path}`);
+  getCafes<Item>(`${V7_2}/${path}`);
 
 /** The cafes by popularity. */
 export const fetchForumList = async ({ page = 1 } = {}) =>

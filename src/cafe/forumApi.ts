@@ -2,6 +2,7 @@ import { FORUMS, FORUMS_CHECK_COUNTS, FORUMS_CHECK_TITLE, FORUMS_THUMBNAIL, V7_1
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { dataOf, getData } from '@/core/api/requests';
 import { toPathSegment } from '@/core/api/withQuery';
+import { readCafe } from '@/posts/memberContent';
 import { PHOTO_UPLOAD } from '@/posts/postingApi';
 import type { PostId } from '@/posts/types';
 
@@ -9,7 +10,8 @@ import type { CafeChange, CafeInfo, NewCafe, TitleUpdatable } from './types';
 
 export const cafePath = (id: PostId) => `${V7_1}/${FORUMS}/${toPathSegment(id)}`;
 
-export const fetchForumInfoData = (id: PostId) => getData<CafeInfo | null>(cafePath(id));
+export const fetchForumInfoData = async (id: PostId) =>
+  readCafe(await getData<CafeInfo | null>(cafePath(id))) ?? null;
 
 /** Fails without a cafe in the reply, too. */
 export async function fetchCafe(id: PostId) {

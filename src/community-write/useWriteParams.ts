@@ -1,16 +1,21 @@
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 
+import { hasForm } from './rules/submitRules';
+
 const toWholeNumber = (value: unknown) => (/^\d+$/.test(String(value)) ? Number(value) : undefined);
 
 /** The write screen's parameters. A link delivers the numbers as text, or any other text in their place. */
 export function useWriteParams() {
   const params = useRouteParams<'CommunityWrite'>();
+  const type = toWholeNumber(params.type);
+  const editedId = toWholeNumber(params.editedId);
   return {
     ...params,
-    type: toWholeNumber(params.type),
-    forumId: toWholeNumber(params.forumId),
-    editedId: toWholeNumber(params.editedId),
+    type: hasForm(type) ? type : undefined,
+    // An edited post stays where it is.
+    forumId: editedId ? undefined : toWholeNumber(params.forumId),
+    editedId,
   };
 }
 

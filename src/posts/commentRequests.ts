@@ -18,17 +18,8 @@ export const selectDetail = () => select((state: RootState) => state.communityDe
 
 const isBlockingOn = () => getRemoteBooleanValue('block_user_feature');
 
-/**
- * The page, or the last one before it that has comments: they may all have been deleted. The blocks are read after it
- * has arrived, so that one made just before the reload counts.
- */
-export async function readCommentPage(query: api.CommentPageQuery): Promise<CommentPage> {
-  const page = await api.fetchCommentData(query);
-  const { pageNum = 1 } = query;
-  if (pageNum > 1 && !page.infos?.length) {
-    const last = Math.ceil((page.total_comment_count ?? 0) / api.COMMENTS_PER_PAGE);
-    return readCommentPage({ ...query, pageNum: Math.max(1, Math.min(last, pageNum - 1)) });
-  }
+/** The blocks are read after the page has arrived, so that one made just before the reload counts. */
+async function withoutBlocked(page: CommentPage): Promise<CommentPage> {
   if (!isBlockingOn() || !page.infos) return page;
   const ofOthers = filterCommentsFromBlockedUsers(page.infos, await readBlockList('blockedUsers'));
   return {
@@ -36,6 +27,19 @@ export async function readCommentPage(query: api.CommentPageQuery): Promise<Comm
     infos: filterCommentsFromBlockedComments(ofOthers, await readBlockList('blockedComments')),
   };
 }
+
+/** The page, or the last one before it that has comments: they may all have been deleted. */
+export async function readCommentPage(query: api.CommentPageQuery): Promise<CommentPage> {
+  const page = await api.fetchCommentData(query);
+  const { pageNum = 1, isLastWanted, ...rest } = query;
+  const last = Math.ceil((page.total_comment_count ?? 0) / api.COMMENTS_PER_PAGE);
+  if (pageNum > 1 && !page.infos?.length)
+    return readCommentPage({ ...rest, pageNum: Math.max(1, Math.min(last, pageNum - 1)) });
+  if (isLastWanted && pageNum < last) return readCommentPage({ ...query, pageNum: last });
+  return withoutBlocked(page);
+}
+
+export const readBestComments = (post: api.PostKey) => api.fetchBestCommentData(post).then(withoutBlocked);
 
 type PostPlace = Pick<CommentChange, 'type' | 'contentId'>;
 
@@ -47,13 +51,21 @@ const selectHasMovedOn = (before: State) =>
  * Shows what a change has left in the lists, and tells whether the reader is still there. Nobody has asked for these
  * reloads: a toast about one of them would read as the failure of the change.
  */
-export function* reloadComments(change: Partial<CommentChange> & PostPlace, before: State) {
-  const { order, type, contentId: id, mainCommentId, commentId } = change;
+export function* reloadComments(
+  change: Partial<CommentChange> & PostPlace & { isNew?: boolean },
+  before: State,
+) {
+  const { order, type, contentId: id, mainCommentId, commentId, isNew } = change;
   if ((yield selectHasMovedOn(before)) as boolean) return false;
   // The reader may have turned the page meanwhile, or changed the order.
-  const { commentPageQuery: asked }: State = yield selectDetail();
+  const { commentPageQuery: asked, commentData }: State = yield selectDetail();
   const place = Number(asked?.id) === Number(id) ? asked : { order };
-  yield put(actions.handleCommentDataLoadAction({ ...place, type, id, isQuiet: true }));
+  // In both orders a new comment comes last.
+  const count = (commentData.total_comment_count ?? 0) + 1;
+  const page = isNew && { pageNum: Math.ceil(count / api.COMMENTS_PER_PAGE) };
+  yield put(
+    actions.handleCommentDataLoadAction({ ...place, ...page, type, id, isLastWanted: isNew, isQuiet: true }),
+  );
   if (mainCommentId)
     yield put(actions.handleCommentDetailDataLoadAction({ type, id, commentId: mainCommentId }));
   // A best comment stands on the screen twice.

@@ -74,11 +74,12 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
     const draftKey = draftKeyOf({ contentId, rootId }, kind);
     const write = { type, id: contentId, body };
     const change = { order, type, contentId, mainCommentId: rootId, commentId: body.id_comment_info };
+    const arrival = { ...change, isNew: kind === 'new' && !rootId };
     try {
       if (kind === 'new') yield call(sendComment, write, markIn(draftKey));
       else yield call(changeComment, write);
       yield put(actions.handleCommentDraftClearAction(draftKey));
-      const isStillThere = yield* showChange(change, before);
+      const isStillThere = yield* showChange(arrival, before);
       // Who comments is told of the comments that follow.
       yield put(switchAlarmAction({ type, id: contentId, body: { push: 'Y' } }));
       confirmChange(done);
@@ -89,7 +90,7 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
     } catch (thrown) {
       yield put(failure(toWriteFailure(thrown)));
       if (thrown instanceof MayHaveArrived) {
-        yield* showChange(change, before);
+        yield* showChange(arrival, before);
         askToSendAgain(thrown, {
           thing: '댓글이',
           see: Keyboard.dismiss,

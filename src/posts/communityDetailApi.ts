@@ -13,7 +13,13 @@ export type CommentKey = { type: PostId; contentId: PostId; commentId: PostId };
 export type CommentOrder = 'default' | 'like';
 /** A quiet one fails without a toast. */
 export type Reload = { isQuiet?: boolean };
-export type CommentPageQuery = PostKey & Reload & { order?: CommentOrder; pageNum?: number };
+export type CommentPageQuery = PostKey &
+  Reload & {
+    order?: CommentOrder;
+    pageNum?: number;
+    /** Leads on to the last page, if that is a later one by now. */
+    isLastWanted?: boolean;
+  };
 export type ThreadKey = PostKey & { commentId: PostId };
 export type LikeBody = { is_like: YesNo };
 

@@ -8,7 +8,7 @@ import { takeOne } from '@/core/state/takeOne';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { draftKeyOf } from './commentDrafts';
-import { readCommentPage, SERVER_ERROR } from './commentRequests';
+import { readBestComments, readCommentPage, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
 import { keptCommentSaga } from './keptComments';
@@ -51,7 +51,7 @@ export function* communityDetailSaga() {
     actions.handleCommentDataSuccessAction,
     actions.handleCommentDataFailureAction,
   ]);
-  yield loadOrTell(actions.handleBestCommentDataLoadAction, api.fetchBestCommentData, [
+  yield loadOrTell(actions.handleBestCommentDataLoadAction, readBestComments, [
     actions.handleBestCommentDataSuccessAction,
     actions.handleBestCommentDataFailureAction,
   ]);

@@ -1,4 +1,4 @@
-import { readBlocks, readPage, readPost, readPosts } from './memberContent';
+import { readBlocks, readCafes, readPage, readPost, readPosts } from './memberContent';
 
 const link = { title: '제목', image: 'https://a.example/b.png', link: 'https://a.example' };
 const photo = { type: 'image', payload: { 0: { imagePath: 'https://a.example/c.png', imageId: 3 } } };
@@ -52,4 +52,16 @@ test('a comment and its replies keep what is sound', () => {
     infos: [{ id_comment_info: 1, infos: [reply] }],
     current_page: 1,
   });
+});
+
+test('of the cafes in a list those stay that can be shown, without what would not render', () => {
+  const sound = { id: 1, title: '세차', description: null, thumbnail: '', is_joined: false };
+  const owner = { nickname: {}, lv: 3, user_brand: [{ image: 7 }, null] };
+  const broken = { id: 2, title: { a: 1 }, description: ['b'], thumbnail: 7, user_detail: owner };
+  const contents_list = [{ id_contents: 3, title: {} }, null];
+  expect(readCafes([sound, null, broken, { id: 3, contents_list }])).toEqual([
+    sound,
+    { id: 2, user_detail: { lv: 3, user_brand: [{}] } },
+    { id: 3, contents_list: [{ id_contents: 3 }] },
+  ]);
 });

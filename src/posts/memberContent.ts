@@ -1,7 +1,8 @@
+import type { CafeListItem } from './forums';
 import type { CommentPage, CommunityPost, CommunityPostSummary, ReceivedContentBlock } from './types';
 
-// Other members write what stands in posts and comments, and a server may keep whatever it was sent. A value of the
-// wrong kind would end the whole app when it is rendered, so it is left out here, before anybody reads it.
+// Other members write what stands in posts, comments and cafes, and a server may keep whatever it was sent. A value of
+// the wrong kind would end the whole app when it is rendered, so it is left out here, before anybody reads it.
 
 /** Gives back what is as it should be, and undefined for anything else. */
 type Reader = (value: unknown) => unknown;
@@ -51,7 +52,9 @@ const record = recordOf({});
 const car = recordOf({ image_url: address });
 const link = recordOf({ title: text, image: address, link: address }, { needs: 'link' });
 
-const heading = { title: text, tag: record, forum: record, user_brand: listOf(recordOf({ image: address })) };
+const userBrands = listOf(recordOf({ image: address }));
+
+const heading = { title: text, tag: record, forum: record, user_brand: userBrands };
 const summary = recordOf({ ...heading, image: listOf(address), image_url: address });
 /** Reviews go by their place in the list. */
 const review: Reader = (value) => recordOf({ review_detail: text })(value) ?? {};
@@ -82,10 +85,19 @@ const comment: Reader = recordOf({
   link: address,
   link_title: text,
   link_image: address,
-  user_brand: heading.user_brand,
+  user_brand: userBrands,
   infos: (value) => comments(value),
 });
 const comments = listOf(comment);
+
+const cafe = recordOf({
+  title: text,
+  description: text,
+  thumbnail: address,
+  user_detail: recordOf({ user_brand: userBrands }),
+  forum_admin_id_users: listOf(plain),
+  contents_list: listOf(summary),
+});
 
 export const readPost = post as (received: unknown) => CommunityPost | undefined;
 export const readPosts = listOf(summary) as <Item = CommunityPostSummary>(
@@ -97,3 +109,5 @@ export const readPage = recordOf({ infos: comments }) as <Page = CommentPage>(
 ) => Page | undefined;
 /** The blocks of a mixed body. */
 export const readBlocks = listOf(block) as (received: unknown) => ReceivedContentBlock[] | undefined;
+export const readCafe = cafe as <Cafe>(received: Cafe) => Cafe | undefined;
+export const readCafes = listOf(cafe) as <Item = CafeListItem>(received: unknown) => Item[] | undefined;

@@ -13,12 +13,13 @@ import { queryClient } from '@/core/api/query';
 
 import type { PostId } from './types';
 
+/** A post that its reader has reported is gone for him like a deleted one. */
 export type PostChange = { deletedId?: PostId };
 
 /**
- * The member has written, changed or deleted a post, or a comment, which its post counts. Whoever did it says so with
- * this one action, and every list that may stand beneath the post or the editor follows: the queries, the open cafe,
- * the searches, the hosted front page.
+ * The member has written, changed, deleted or reported a post, or done what its row counts: a comment, a like, a vote.
+ * Whoever did it says so with this one action, and every list that may stand beneath the post or the editor follows: the
+ * queries, the open cafe, the searches, the hosted front page.
  */
 export const postChangeAction = createAction<PostChange>('Posts/change');
 

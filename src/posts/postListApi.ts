@@ -13,7 +13,7 @@ import { toPathSegment, withQuery } from '@/core/api/withQuery';
 import { VIEW_TYPE } from '@/core/config/constants';
 
 import { FORUM_ID, type CafeListItem } from './forums';
-import { readPosts } from './memberContent';
+import { readCafes, readPosts } from './memberContent';
 import type { CommunityPostSummary, InfinitePage, PagedReply, PostId } from './types';
 
 /** Whether a search looks into titles and bodies, or at the writers. */
@@ -31,10 +31,16 @@ export async function getPage<Item>(path: string): Promise<PagedReply<Item>> {
   return body;
 }
 
-export async function getPosts(path: string): Promise<PagedReply<CommunityPostSummary>> {
+async function getMemberContent<Item>(
+  path: string,
+  read: (received: unknown) => Item[] | undefined,
+): Promise<PagedReply<Item>> {
   const page = await getPage(path);
-  return { ...page, data: readPosts(page.data) ?? [] };
+  return { ...page, data: read(page.data) ?? [] };
 }
+
+export const getPosts = (path: string) => getMemberContent(path, readPosts<CommunityPostSummary>);
+export const getCafes = <Item = CafeListItem>(path: string) => getMemberContent(path, readCafes<Item>);
 
 /** Without page numbers in the reply there is no telling of a next page, so this is the last. */
 export const toInfinitePage = <Item>(
@@ -66,7 +72,7 @@ export const searchCafePost = ({ id_forum, ...search }: CafePostSearch) =>
   searchPosts(`${cafePostsPath(id_forum)}/search`, search);
 
 export const searchForum = ({ page, search_keyword }: CafeSearch) =>
-  getPage<CafeListItem>(withQuery(`${V7_2}/${FORUMS_USER_FORUM_SEARCH}`, { page, search_keyword }));
+  getCafes(withQuery(`${V7_2}/${FORUMS_USER_FORUM_SEARCH}`, { page, search_keyword }));
 
 export const fetchForumDetailList = ({ id_forum, page = 1 }: CafePostsQuery) =>
   getPosts(withQuery(cafePostsPath(id_forum), { page }));

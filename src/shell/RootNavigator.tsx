@@ -16,7 +16,7 @@ import * as routes from '@/core/navigation/routeNames';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { screenChange } from '@/core/navigation/screenChange';
 import { useAppDispatch } from '@/core/state/store';
-import { isForeignPage, unpackAddress } from '@/core/web/webAddress';
+import { readLinkedPage } from '@/core/web/webAddress';
 import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
 import { ScreenFrame } from '@/ui/overlays/screenLoading';
 
@@ -96,7 +96,7 @@ function RootFrame({ state, children }: FrameProps) {
   const dispatch = useAppDispatch();
   const window = useWindowDimensions();
   const isSplash = topRoute === routes.SPLASH;
-  const pageAddress = topRoute === routes.WEB && unpackAddress((params as WebRouteParams | undefined)?.url);
+  const page = topRoute === routes.WEB && readLinkedPage((params as WebRouteParams | undefined)?.url);
 
   useLayoutEffect(() => {
     if (topRoute) dispatch(handleSetCurrentRouteAction(topRoute));
@@ -115,7 +115,7 @@ function RootFrame({ state, children }: FrameProps) {
   const wholeWindow = { position: 'absolute', top: 0, width: window.width, height: window.height } as const;
   return (
     <View style={isSplash && !isWeb ? wholeWindow : styles.frame}>
-      {isWeb && <WebAppTopBar isHidden={isSplash || isForeignPage(pageAddress || '')} />}
+      {isWeb && <WebAppTopBar isHidden={isSplash || (!!page && !page.isOwn)} />}
       {/* Below the bar the screens get a new place: the splash's own, pushed down, would be a jump. */}
       <Fragment key={String(isWeb && isSplash)}>{children}</Fragment>
     </View>

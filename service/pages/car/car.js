@@ -39,7 +39,6 @@
 
   async function toggleBookmark(button) {
     const isWanted = button.getAttribute('aria-pressed') !== 'true';
-    const token = new URLSearchParams(location.search).get('token');
     button.setAttribute('aria-pressed', isWanted);
     const reply = await fetch(button.dataset.bookmark, {
       method: 'POST',
@@ -51,6 +50,7 @@
       return;
     }
     button.setAttribute('aria-pressed', !isWanted);
+    if (reply?.status === 401) return window.postToApp({ target: 'login' });
     const refusal = await reply?.json().catch(() => null);
     tell(refusal?.message ?? '저장하지 못했어요. 잠시 후 다시 시도해 주세요.');
   }
@@ -75,10 +75,21 @@
     document.body.classList.toggle('scrolled', scrollY > one('h1').offsetTop);
   }
 
-  /** The app tells which grades were viewed on the device. Other scripts post here too, in forms of their own. */
-  async function showViewedCars({ data }) {
-    if (typeof data !== 'string' || !data.startsWith('{"viewedCarGradeIdList"')) return;
-    const grades = JSON.parse(data).viewedCarGradeIdList.map(Number).join();
+  let token = new URLSearchParams(location.search).get('token');
+
+  /**
+   * The app tells which grades were viewed on the device, and the new token of a member who has signed in again. Other
+   * scripts post here too, in forms of their own.
+   */
+  function listen({ data }) {
+    if (typeof data !== 'string' || !/^\{"(token|viewedCarGradeIdList)"/.test(data)) return;
+    const message = JSON.parse(data);
+    if ('token' in message) token = message.token;
+    else showViewedCars(message.viewedCarGradeIdList);
+  }
+
+  async function showViewedCars(viewed) {
+    const grades = viewed.map(Number).join();
     const reply = await fetch(`/car-detail/${gradeId}/viewed?grades=${grades}`);
     if (reply.ok) one('#viewed').innerHTML = await reply.text();
   }
@@ -100,7 +111,7 @@
 
   window.postToApp({ target: 'viewedCarGradeId', gradeId });
   // Android's web view delivers to the document, all others to the window.
-  for (const receiver of [window, document]) receiver.addEventListener('message', showViewedCars);
+  for (const receiver of [window, document]) receiver.addEventListener('message', listen);
   for (const dialog of all('dialog')) {
     dialog.addEventListener('cancel', (event) => {
       event.preventDefault();

@@ -15,7 +15,7 @@ import { markup, type Content, type Markup } from '../markup';
 
 const FILES = {
   styles: ['reset.css', 'car/frame.css', 'car/parts.css', 'car/top.css', 'car/sections.css'],
-  script: 'car/car.js',
+  script: ['place.js', 'car/car.js'],
 };
 
 const backButton = () =>

@@ -33,7 +33,7 @@ function page(title: string, onOpen: object[], content: Content, footer: Content
 <body data-on-open="${JSON.stringify(onOpen)}">
 <main>${content}</main>
 <footer>${footer}</footer>
-<script>${file('draw/draw.js')}</script>
+<script>${file('place.js')}${file('draw/draw.js')}</script>
 </body>
 </html>`.text,
     // On the way back to it, a page must know of an entry made there.

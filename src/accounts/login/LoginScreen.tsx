@@ -40,7 +40,7 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
       return () =>
         Popup.show({
           title: '로그인',
-          description: `${record.nickname}님의 계정으로 로그인할까요?`,
+          description: `닉네임이 '${record.nickname}'인 계정으로 로그인할까요?\n\n직접 요청한 로그인이 아니라면 다른 사람의 계정일 수 있으니 취소해 주세요.`,
           leftButtonTitle: '취소',
           rightButtonTitle: '로그인',
           rightButtonPressed: () => logIn(record),

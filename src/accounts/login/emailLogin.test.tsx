@@ -105,6 +105,8 @@ describe('where a login ends', () => {
         { ...gate, routeName: 'auto-cashback' },
       ],
       ['no-such-route', ['Main', 'CommunityDetail'], POST[1]],
+      // Only a purchase leads there.
+      ['PointConfirmDone', ['Main', 'CommunityDetail'], POST[1]],
     ])('for %s', async (routeName, stack, params) => {
       await walk(['Main'], POST, auth(first, { ...gate, routeName }));
       if (first === 'Login') await press('이메일로 로그인');

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { reloadFromTop } from '@/core/api/pages';
@@ -24,7 +24,6 @@ import { CafeHotPostList } from './CafeHotPostList';
 import { MyCafePreview } from './MyCafePreview';
 import { SectionHeading } from './SectionHeading';
 import { sendCafeClick } from '../cafeEvents';
-import { refreshJoinedPreview } from '../cafeLists';
 import {
   POPULAR_CAFES,
   useFetchCafeHotPosts,
@@ -41,9 +40,6 @@ const AD_PLACE = {
   locationTag1: 'top',
   locationTag2: 'rolling',
 } as const;
-
-/** The part of a screen within which the reader is at the list's start. */
-const START = 0.3;
 
 const POPULAR_HEADING = <SectionHeading title="카페 인기순" />;
 
@@ -64,10 +60,6 @@ export default function CafeLandingScreen() {
   const joined = useFetchMyCafePreview();
   const hot = useFetchCafeHotPosts();
   const popular = useFetchForumList();
-  const [isUp, setIsUp] = useState(true);
-  const [shownCafes, showCafes] = useState(joined.data);
-  // One more among them would move the rows below under the finger, so it waits until the reader comes up to them.
-  if (shownCafes !== joined.data && (isUp || !shownCafes || !joined.data)) showCafes(joined.data);
   useRefreshOnFocus(joined.refetch, isLoggedIn);
   useRefreshOnFocus(hot.refetch);
   useRefreshOnFocus(popular.refetch);
@@ -94,12 +86,12 @@ export default function CafeLandingScreen() {
           <CafeRow item={item} from="popular_cafe" onPressItem={openPopularCafe} />
         </>
       )}
-      ListHeaderComponent={
+      header={
         <>
           <ListTopAdBanner target="cafeListTop" bannerFrom="cafe" />
           {joined.data || !joined.isError ? (
             <>
-              <MyCafePreview reply={shownCafes} />
+              <MyCafePreview reply={joined.data} />
               <SectionDivider />
             </>
           ) : null}
@@ -130,11 +122,6 @@ export default function CafeLandingScreen() {
       // A page that comes during a reload would not follow on the others.
       isLoadingMore={popular.hasNextPage && popular.isFetching}
       onLoadMore={() => void popular.fetchNextPage()}
-      onScroll={({ nativeEvent: { contentOffset, layoutMeasurement } }) =>
-        setIsUp(contentOffset.y < START * layoutMeasurement.height)
-      }
-      onStartReachedThreshold={START}
-      onStartReached={refreshJoinedPreview}
       isRefreshing={isRefetching}
       onRefresh={() => void onRefetch()}
       onPressWriteButton={create}

@@ -45,13 +45,15 @@ const getOpenPostId = () => getStore().getState().communityDetail.communityDetai
 type Props = {
   /** The post as an edit found it. */
   original: Copies | undefined;
+  /** The edited post is a photo of the writer's own car. */
+  isPhotoPost: boolean;
   onDraftRestore: () => void;
 };
 
 /** Ends a visit of the editor: it sends the post, or keeps it as the draft. */
-export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
+export function CommunityWriteHeader({ original, isPhotoPost, onDraftRestore }: Props) {
   const dispatch = useAppDispatch();
-  const { from, refreshPage, isBestShotContent, editedType: type, editedId } = useWriteParams();
+  const { from, refreshPage, editedType: type, editedId } = useWriteParams();
   const goBack = useGoBack(
     editedId ? routeActions.replace(COMMUNITY_DETAIL, { type, contentId: editedId }) : undefined,
   );
@@ -99,7 +101,7 @@ export function CommunityWriteHeader({ original, onDraftRestore }: Props) {
   function update({ imageData }: PostInProgress, { type, body }: NewPostRequest): void {
     const id = editedId!;
     const photos = Object.values(imageData);
-    if (!isBestShotContent) dispatch(updatePostAction({ id, type, body }));
+    if (!isPhotoPost) dispatch(updatePostAction({ id, type, body }));
     else if (photos.length === 0 || photos.some(({ imageId }) => imageId === null))
       Toast.show(PHOTO_REQUIRED_MESSAGE);
     else dispatch(updatePostAction({ id, type, body: { ...body, tag: [BEST_SHOT_TAG] } }));

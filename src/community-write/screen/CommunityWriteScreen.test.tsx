@@ -339,6 +339,22 @@ test('a showroom is chosen step by step, also after a brand whose regions did no
   });
 });
 
+test('an edit leaves the post in its place, whatever the link names', async () => {
+  await openEditor({
+    forumId: '101',
+    type: '12',
+    editedType: '13',
+    editedId: '1059',
+    isBestShotContent: 'true',
+  });
+  await screen.findByLabelText('제목');
+  await tap('수정완료');
+  const body = await bodyOf('PUT', 'v7/community/13/1059');
+  expect(body).toHaveProperty('title');
+  expect(body).not.toHaveProperty('id_forum');
+  expect(body).not.toHaveProperty('tag');
+});
+
 describe('car tags', () => {
   test('replace a vote: their sheet opens when the confirm has gone', async () => {
     await openEditor({ type: '12' });

@@ -20,12 +20,12 @@ export default function CommunityWriteScreen() {
 
   useLoginGate();
   useRouteTopic();
-  const { original, loading } = useEditPrefill(form.renew);
+  const { loading, ...edited } = useEditPrefill(form.renew);
   useEditorVisit();
 
   return (
     <View style={styles.screen}>
-      <CommunityWriteHeader original={original} onDraftRestore={form.renew} />
+      <CommunityWriteHeader {...edited} onDraftRestore={form.renew} />
       <View style={styles.form}>
         {loading ? (
           <NotLoaded

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { getStore } from '@/core/state/store';
 import { fetchCommunityDetailData, type PostKey } from '@/posts/communityDetailApi';
 import { withMixedContent } from '@/posts/communityDetailSlice';
+import { isBestShot } from '@/posts/postFacts';
 
 import { getPrefillActions } from './editPrefill';
 import type { Copies } from '../header/draftVersions';
@@ -18,7 +19,7 @@ export function useEditPrefill(onFill: () => void) {
   const { editedType: type, editedId: id } = useWriteParams();
   const [original, setOriginal] = useState<Copies>();
   // No query: that would load anew beneath what is being changed.
-  const { mutate, isError } = useMutation({ mutationFn: fetchPost });
+  const { mutate, isError, data: post } = useMutation({ mutationFn: fetchPost });
 
   function fill(post: Parameters<typeof getPrefillActions>[0]): void {
     getPrefillActions(post).forEach(getStore().dispatch);
@@ -32,5 +33,9 @@ export function useEditPrefill(onFill: () => void) {
   }, [id]);
 
   useKeptPost({ place: original && id, original, onRestore: onFill });
-  return { original, loading: id && !original ? { isError, refetch: load } : undefined };
+  return {
+    original,
+    isPhotoPost: !!post && isBestShot(post),
+    loading: id && !original ? { isError, refetch: load } : undefined,
+  };
 }

@@ -4,6 +4,7 @@ import { useBlockedComments, useBlockedUsers } from '@/posts/blocks';
 import { contentOf, draftKeyOf, findComment } from '@/posts/commentDrafts';
 import { deleteCommentAction } from '@/posts/commentWorkers';
 import {
+  handleBestCommentDataLoadAction,
   handleCommentChangeAction,
   handleCommentDataLoadAction,
   handleCommentSortingSetAction,
@@ -78,6 +79,7 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
     } else {
       block();
       Toast.show(notice);
+      dispatch(handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));
       dispatch(handleCommentDataLoadAction({ type, id: contentId }));
       dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST.default));
     }

@@ -355,7 +355,7 @@ describe('the menu', () => {
     await press('수정하기');
     expect(topRoute()).toEqual([
       'CommunityWrite',
-      { from: 'community_detail', isBestShotContent: false, editedType: 13, editedId: 1059 },
+      { from: 'community_detail', editedType: 13, editedId: 1059 },
     ]);
     expect(store.getState().community.isEditing).toBe(true);
   });

@@ -100,6 +100,18 @@ test('one page has no links', async () => {
   expect(screen.queryByLabelText('1페이지')).toBeNull();
 });
 
+test('a post that its reader has reported neither shows nor counts, on every page that was seen', async () => {
+  await storage.setItem('blockedPosts', '[5]');
+  await open();
+  await search('21');
+  await screen.findByText('20건');
+  screen.getByText('검색 결과가 없습니다');
+  await press('2페이지');
+  await screen.findByText('19건');
+  await press('1페이지');
+  screen.getByText('19건');
+});
+
 test('a search that fails does not say that there is nothing, and is repeated by a tap or the same word', async () => {
   await open();
   await search('고장');

@@ -10,6 +10,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { handleSearchForumClearAction, handleSearchPostClearAction } from '@/posts/communitySearchSlice';
 import { PostListRow } from '@/posts/lists/PostListRow';
+import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
 import type { SearchBasis } from '@/posts/postListApi';
 import { SEARCH_MODE, type SearchMode } from '@/posts/searchMode';
 import { sendEvents } from '@/ui/buttons/EventButton';
@@ -65,6 +66,24 @@ function Search({ mode }: { mode: SearchMode }) {
   );
 }
 
+/** The found posts without those that the viewer has blocked. On the pages that were seen these don't count either. */
+function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost', basis: SearchBasis) {
+  const found = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}List`]);
+  const { current = 1, contents_total: total } = useAppSelector(
+    ({ newCommunity }) => newCommunity[`${stateKey}PageData`],
+  );
+  const { filteredPostList: posts } = useBlockedPostFilterByPage(true, found, found);
+  // The posts of the search before are held until its load begins.
+  const [seen, setSeen] = useState({ basis, before: found, blocked: [] as number[] });
+  if (seen.basis !== basis) setSeen({ basis, before: found, blocked: [] });
+  else if (found && posts && found !== seen.before) {
+    const count = found.length - posts.length;
+    if (seen.blocked[current] !== count)
+      setSeen({ ...seen, blocked: Object.assign([...seen.blocked], { [current]: count }) });
+  }
+  return { posts, total: total && seen.blocked.reduce((left, count = 0) => left - count, total) };
+}
+
 type PostsProps = {
   mode: SearchMode;
   keyword: string;
@@ -76,13 +95,14 @@ function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {
   const { id_forum, types } = useRouteParams<'CommunitySearch'>();
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
   const stateKey = isInCafe ? 'searchCafePost' : 'searchPost';
-  const total = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].contents_total);
+  const { posts, total } = useUnblockedPosts(stateKey, basis);
   return (
     <>
       <SearchResultFilterRow mode={mode} totalCount={total} filter={basis} onChangeFilter={onChangeBasis} />
       <PagedCommunityList
         key={basis}
         stateKey={stateKey}
+        rows={posts}
         payload={{ search_keyword: keyword, search_type: basis, types, ...(isInCafe && { id_forum }) }}
         hasDivider
         emptyMessage={NOTHING_FOUND}
@@ -113,6 +133,7 @@ function openCafe({ id }: { id: number }): void {
 const FoundCafes = ({ keyword }: { keyword: string }) => (
   <PagedCommunityList
     stateKey="searchForum"
+    rows={useAppSelector(({ newCommunity }) => newCommunity.searchForumList)}
     payload={{ search_keyword: keyword }}
     emptyMessage={NOTHING_FOUND}
     pageEvent={pageEventOf(SEARCH_MODE.CAFE_LIST)}

@@ -1,20 +1,15 @@
-import { useEffectEvent, useLayoutEffect, useRef, useState, type ReactElement } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type ReactElement } from 'react';
 import { StyleSheet, type FlatList } from 'react-native';
 
 import type { EventDescriptor } from '@/core/analytics/eventLog';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
-import {
-  handleSearchCafePostListLoadAction,
-  handleSearchForumListLoadAction,
-  handleSearchPostListLoadAction,
-} from '@/posts/communitySearchSlice';
+import { newCommunitySlice } from '@/posts/communitySearchSlice';
 import type { CafeListItem } from '@/posts/forums';
 import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
 import { EmptyListMessage, RowDivider } from '@/posts/lists/listParts';
-import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
-import type { CafePostSearch } from '@/posts/postListApi';
+import { searchCafePost, searchCommunity, type CafePostSearch } from '@/posts/postListApi';
 import type { CommunityPostSummary } from '@/posts/types';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { VoidSpace } from '@/ui/layout/Placeholders';
@@ -24,14 +19,30 @@ import { PageNavigator } from '@/ui/lists/PageNavigator';
 /** A list that is let go further below its top than this loads its page again. */
 const RELOAD_PULL = 170;
 
+const { actions } = newCommunitySlice;
+
+/** Found posts are read anew to follow what is done to one of them. */
 const LISTS = {
-  searchPost: { load: handleSearchPostListLoadAction, flag: 'isSearchPostFetching', kind: 'post' },
+  searchPost: {
+    load: actions.handleSearchPostListLoadAction,
+    readAnew: (search: CafePostSearch) =>
+      searchCommunity(search).then(actions.handleSearchPostListSuccessAction),
+    flag: 'isSearchPostFetching',
+    kind: 'post',
+  },
   searchCafePost: {
-    load: handleSearchCafePostListLoadAction,
+    load: actions.handleSearchCafePostListLoadAction,
+    readAnew: (search: CafePostSearch) =>
+      searchCafePost(search).then(actions.handleSearchCafePostListSuccessAction),
     flag: 'isSearchCafePostFetching',
     kind: 'post',
   },
-  searchForum: { load: handleSearchForumListLoadAction, flag: 'isSearchForumFetching', kind: 'forum' },
+  searchForum: {
+    load: actions.handleSearchForumListLoadAction,
+    readAnew: undefined,
+    flag: 'isSearchForumFetching',
+    kind: 'forum',
+  },
 } as const;
 
 const PAGE_LENGTH = { post: 20, forum: 30 };
@@ -40,6 +51,8 @@ type ItemOf<Key> = Key extends 'searchForum' ? CafeListItem : CommunityPostSumma
 
 type Props<Key> = {
   stateKey: Key;
+  /** Without them nothing is drawn. */
+  rows: readonly ItemOf<Key>[] | null | undefined;
   /** The search. For another one, give the list another key. */
   payload: Partial<CafePostSearch>;
   renderItem: (item: ItemOf<Key>) => ReactElement;
@@ -51,27 +64,46 @@ type Props<Key> = {
 /** One of the searches of the `newCommunity` slice, page by page. */
 export function PagedCommunityList<Key extends keyof typeof LISTS>({
   stateKey,
+  rows,
   payload,
   renderItem,
   hasDivider,
   emptyMessage,
   pageEvent,
 }: Props<Key>) {
-  const { load, flag, kind } = LISTS[stateKey];
+  const { load, readAnew, flag, kind } = LISTS[stateKey];
   const dispatch = useAppDispatch();
   const isFetching = useAppSelector(({ newCommunity }) => newCommunity[flag]);
-  const rows = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}List`]) as ItemOf<Key>[] | null;
-  // A cafe's row has an owner too, but only posts are hidden.
-  const { filteredPostList: shown } = useBlockedPostFilterByPage(kind === 'post', rows, rows);
   const pageCount = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].total ?? 0);
   const hasFailed = useAppSelector(({ newCommunity }) => !isEmpty(newCommunity[`${stateKey}ErrorData`]));
   const list = useRef<FlatList<ItemOf<Key>>>(null);
   const [page, setPage] = useState(1);
 
-  const loadPage = () => void dispatch(load({ ...payload, page } as CafePostSearch));
+  const query = { ...payload, page } as CafePostSearch;
+  const loadPage = () => void dispatch(load(query));
   const loadNewPage = useEffectEvent(loadPage);
   // Before the paint: the slice still holds the rows of the search before.
   useLayoutEffect(() => loadNewPage(), [page]);
+
+  const postChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
+  const followed = useRef(postChange);
+  const follow = useEffectEvent(async (isWanted: () => boolean) => {
+    // Nobody has asked for it: where it fails, the rows stay until the next search.
+    const found = await readAnew?.(query).catch(() => undefined);
+    if (!found || !isWanted()) return;
+    const last = found.payload.page?.total ?? page;
+    if (last < page) setPage(Math.max(last, 1));
+    else dispatch(found);
+  });
+  useEffect(() => {
+    if (postChange === followed.current) return undefined;
+    followed.current = postChange;
+    let isWanted = true;
+    void follow(() => isWanted);
+    return () => {
+      isWanted = false;
+    };
+  }, [postChange, page]);
 
   if (isFetching) return <CommunityListSkeleton type={kind} />;
   if (hasFailed) return <LoadFailure text="검색 결과를 불러오지 못했습니다." onRetry={loadPage} />;
@@ -80,7 +112,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
     <>
       <PagedList
         ref={list}
-        data={kind === 'post' ? shown : rows}
+        data={rows}
         renderItem={({ item }) => renderItem(item)}
         keyExtractor={(_, index) => String(index)}
         contentContainerStyle={styles.content}

@@ -69,6 +69,14 @@ export const FILTER_CHOICES = [
   'option',
 ] as const;
 
+/** The server's keys with their labels. Results open in the first order. */
+export const SEARCH_ORDER_TYPE_NAME = {
+  discount: '할인율 높은 순',
+  release_date: '최신 출시 순',
+  price: '실거래가 낮은 순',
+  views: '조회수 높은 순',
+} as const;
+
 type RangeName = (typeof FILTER_RANGES)[number];
 type ChoiceName = (typeof FILTER_CHOICES)[number];
 
@@ -121,7 +129,6 @@ export type CommunityWriteParams = From & {
   forumId?: Id;
   /** The list that reloads after sending: "CafeDetail" or "kavtip". */
   refreshPage?: string;
-  isBestShotContent?: boolean;
   /** The post that is edited. Its text is in the store, and gone after a reload. */
   editedType?: Id;
   editedId?: Id;

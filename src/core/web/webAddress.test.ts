@@ -1,6 +1,6 @@
 import { settings } from '@/core/config/settings';
 
-import { isServicePage, parseWebAddress } from './webAddress';
+import { isServicePage, parseWebAddress, readLinkedPage } from './webAddress';
 
 const www = settings.webHost.pro;
 const port = new URL(www).port;
@@ -28,6 +28,13 @@ test.each([
   'www.other.example',
   '/a.b',
 ])('%s is no address of a web page', (address) => expect(parseWebAddress(address)).toBeNull());
+
+test('what stands before the host of a linked page makes it a page of others', () => {
+  const own = `${www}/x`;
+  expect(readLinkedPage(own)).toEqual({ address: own, isOwn: true });
+  const mixed = own.replace('://', '://other.example:80needToken@');
+  expect(readLinkedPage(mixed)).toEqual({ address: mixed, isOwn: false });
+});
 
 describe('where the service speaks https', () => {
   afterEach(() => jest.restoreAllMocks());

@@ -21,14 +21,14 @@ export function decodeText(text: string): string {
   }
 }
 
-/** The address that a link to a page brings along, plain or in Base64; null when there is none. */
-export function unpackAddress(url: unknown): string | null {
-  if (!url || typeof url !== 'string') return null;
+/** Plain, or in Base64. */
+function unpackAddress(url: unknown): string {
+  if (typeof url !== 'string') return '';
   if (url.includes('.')) return isWeb ? decodeText(url) : url;
   try {
     return atob(url);
   } catch {
-    return null;
+    return '';
   }
 }
 
@@ -46,6 +46,14 @@ export function isServicePage(address: string): boolean {
     .find((site) => site?.host === page?.host);
   if (!page || !own) return false;
   return page.protocol === 'https:' || (own.protocol === 'http:' && settings.scheme !== 'https');
+}
+
+/** The page that a link brings along, and whose it is; null when there is none. */
+export function readLinkedPage(url: unknown): { address: string; isOwn: boolean } | null {
+  const address = unpackAddress(url);
+  const page = parseWebAddress(address);
+  // "https://other.example@own.host" can be cut short to a page of others.
+  return page && { address, isOwn: !page.username && !page.password && isServicePage(address) };
 }
 
 /** A page of others stands under its host's name, and never under the service's logo or a title from a link. */

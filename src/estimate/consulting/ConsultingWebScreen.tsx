@@ -2,14 +2,13 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { openLogin, OPENER } from '@/core/navigation/navigation';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { usePageSession } from '@/core/session/usePageSession';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { runTarget } from '@/integrations/pages/protocol';
 import { ScreenPage } from '@/integrations/pages/ScreenPage';
+import { usePageSession } from '@/integrations/pages/usePageSession';
 import { useGoBack } from '@/ui/headers/useGoBack';
 
 import { getConsultingAddress } from './consultingAddress';
@@ -19,12 +18,11 @@ import { ConsultingBridge } from './consultingTargets';
 export default function ConsultingWebScreen() {
   const params = useRouteParams<'Consulting'>();
   const { from = '' } = params;
-  const { session, renew } = usePageSession();
+  const { session, hear } = usePageSession();
   const estimateCalculator = useAppSelector((state) => state.estimateCalculator);
   const address = getConsultingAddress(params, { auth: session, estimateCalculator });
   const [isFullWindow, setFullWindow] = useState(false);
-  const signIn = () => (session.accessToken ? renew() : openLogin({ from: 'consulting', routeName: OPENER }));
-  const screen = { from, leave: useGoBack(), fillWindow: () => setFullWindow(true), signIn };
+  const screen = { from, leave: useGoBack(), fillWindow: () => setFullWindow(true) };
 
   const reportView = useEffectEvent(() => sendLogEvent({ braze: 'view_consulting' }, { braze: { from } }));
   useEffect(() => reportView(), []);
@@ -37,7 +35,9 @@ export default function ConsultingWebScreen() {
         title="구매 상담"
         style={styles.page}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
-        onMessage={(event) => runTarget(ConsultingBridge, event, screen, { allowsLocalhost: true })}
+        onMessage={(event) =>
+          void hear(event, () => runTarget(ConsultingBridge, event, screen, { allowsLocalhost: true }))
+        }
       />
     </View>
   );

@@ -1,6 +1,6 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction, logToBoth } from '@/core/analytics/logAction';
-import { navigate, navigationDispatch, routeActions } from '@/core/navigation/navigation';
+import { navigate, navigationDispatch, openLogin, OPENER, routeActions } from '@/core/navigation/navigation';
 import { AUTO_CASHBACK, ESTIMATE_LIST, USER } from '@/core/navigation/routeNames';
 import { successGuestLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { getStore } from '@/core/state/store';
@@ -11,7 +11,7 @@ import { facebook } from '@/platform/facebook';
 
 type ConsultingMessage = PageMessage & { guestToken?: string };
 
-type ConsultingScreen = { from: string; leave(): void; fillWindow(): void; signIn(): void };
+type ConsultingScreen = { from: string; leave(): void; fillWindow(): void };
 
 const CONVERSION = 'purchase_conversion';
 
@@ -51,7 +51,7 @@ export const ConsultingBridge: Targets<ConsultingMessage, ConsultingScreen> = {
     screen.leave();
   },
   newWindow: (_, screen) => screen.fillWindow(),
-  login: (_, screen) => screen.signIn(),
+  login: () => openLogin({ from: 'consulting', routeName: OPENER }),
   logout: () => void getStore().dispatch(successLogoutAction()),
   estimateList: openEstimateBox,
   'auto-cashback': () => navigate(AUTO_CASHBACK, { from: 'consulting' }),

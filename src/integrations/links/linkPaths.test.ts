@@ -94,6 +94,17 @@ const EDGES: Case[] = [
       option: '[3]',
     },
   ],
+  [
+    'relatedPost?gradeId=1&image=a&image=b&image=c&brand&brand=d',
+    'RelatedPost',
+    { gradeId: '1', image: 'a', brand: '' },
+  ],
+  [
+    `nonElectricSearchResult?order=${encodeURIComponent('최신 출시 순')}`,
+    'Main > TabSearch > NonElectricSearchResult',
+    { order: '최신 출시 순' },
+  ],
+  ['nonElectricSearchResult?order=anything', 'Main > TabSearch > NonElectricSearchResult'],
   ['signupFirst?platform=KAKAO&email=a@b.kr&isGuest=true&from=x', 'Auth > SignUpFirst'],
   ['subscribeGuide?platform=KAKAO&email=a@b.kr&idUser=29&kavrinEmail=c@d.kr', 'Auth > SubscribeGuide'],
   ['login?token=x&phone=010&routeName=KavrinRun', 'Auth > Login', { token: 'x', routeName: 'KavrinRun' }],

@@ -4,6 +4,7 @@ import * as routes from '@/core/navigation/routeNames';
 import {
   FILTER_CHOICES,
   FILTER_RANGES,
+  SEARCH_ORDER_TYPE_NAME,
   type RouteName,
   type RouteParams,
   type ScreenName,
@@ -18,6 +19,8 @@ export type LinkPath = {
   route: ScreenName;
   /** What an address may bring beside its segments. The screen never sees anything else that it names. */
   query: readonly string[];
+  /** Where only some values mean anything: the screen never sees another. */
+  choices?: Record<string, readonly unknown[]>;
   parse?: Record<string, (value: string) => unknown>;
   stringify?: Record<string, (value: unknown) => string>;
 };
@@ -49,7 +52,7 @@ const to = <Path extends string, Name extends ScreenName>(
   through: WayTo<Name>,
   route: Name,
   query: readonly (ParamOf<Name> | 'from')[] = ['from'],
-  more?: Pick<LinkPath, 'parse' | 'stringify'>,
+  more?: Pick<LinkPath, 'choices' | 'parse' | 'stringify'>,
 ): LinkPath => ({ path, through, route, query: query as readonly string[], ...more });
 
 /** What leads on after the login. */
@@ -76,7 +79,9 @@ export const LINK_PATHS: readonly LinkPath[] = [
   to('bodyType/:type?', HOME_TAB, routes.BODY_TYPE_VIEW_MORE),
   to('priceRange/:min/:buyType?', HOME_TAB, routes.PRICE_RANGE_VIEW_MORE),
   to('search/:initIdx?/:from?', SEARCH_TAB, routes.SEARCH),
-  to('nonElectricSearchResult', SEARCH_TAB, routes.NON_ELECTRIC_SEARCH_RESULT, FILTER),
+  to('nonElectricSearchResult', SEARCH_TAB, routes.NON_ELECTRIC_SEARCH_RESULT, FILTER, {
+    choices: { order: Object.values(SEARCH_ORDER_TYPE_NAME) },
+  }),
   to('community/topic/:tabType?', COMMUNITY_TAB, routes.COMMUNITY),
   to('community/cafe', COMMUNITY_TAB, routes.CAFE_LANDING),
   to('mypage/:tabIndex?', MY_PAGE_TAB, routes.MY_PAGE),
@@ -90,7 +95,6 @@ export const LINK_PATHS: readonly LinkPath[] = [
   to('community/:type?/:contentId?/:commentId?', ROOT, routes.COMMUNITY_DETAIL, ['from', 'typeName', 'id']),
   to('community/write/:forumId?/:type?/:from?', ROOT, routes.COMMUNITY_WRITE, [
     'refreshPage',
-    'isBestShotContent',
     'editedType',
     'editedId',
   ]),

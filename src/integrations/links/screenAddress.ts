@@ -81,10 +81,11 @@ export const readScreenAddress: typeof getStateFromPath = (path, options) => {
   if (!route || !row) return state;
   if (route.params) {
     route.params = Object.fromEntries(
-      pickBrought(row, route.params).map(([name, value]) => [
-        name,
-        value ?? getParamValueByName(name, path) ?? undefined,
-      ]),
+      pickBrought(row, route.params).map(([name, given]) => {
+        // A name that comes twice arrives as a list: the first value counts.
+        const value = (Array.isArray(given) ? null : given) ?? getParamValueByName(name, path) ?? undefined;
+        return [name, row.choices?.[name]?.includes(value) === false ? undefined : value];
+      }),
     );
   }
   // The browser goes on showing the address that a route came by. One with a secret in it is forgotten.

@@ -5,8 +5,6 @@ import { StyleSheet, View } from 'react-native';
 import { navigate, navigationDispatch } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { usePageSession } from '@/core/session/usePageSession';
-import { useAppSelector } from '@/core/state/store';
 
 import { AutoCashbackPage } from './AutoCashbackPage';
 import { CashbackSuccessPopup } from './CashbackSuccessPopup';
@@ -20,25 +18,18 @@ type Props = { path: string; targets: PartnerTargets };
 /** The two pages that know the member and can end in a consultation. */
 export function AutoCashbackMemberScreen({ path, targets }: Props) {
   const { from = '' } = useRouteParams();
-  const { session, renew } = usePageSession();
-  const accessToken = useAppSelector((state) => state.auth.accessToken);
   const stepBack = useStepBack();
   const [hasSucceeded, setSucceeded] = useState(false);
-
-  function askToSignIn(): void {
-    // Whoever has signed in again meanwhile is not asked: the page only needs the new token.
-    if (accessToken !== session.accessToken) renew();
-    else showCashbackLoginPopup({ from }, session.accessToken ? renew : undefined);
-  }
 
   return (
     <View style={styles.screen}>
       <AutoCashbackPage
-        path={`${path}?token=${session.accessToken}`}
+        path={path}
         title="오토캐시백"
+        isForMembers
         from={from}
         targets={{
-          autoCashbackLogin: askToSignIn,
+          autoCashbackLogin: () => showCashbackLoginPopup({ from }),
           consultSuccess: () => setSucceeded(true),
           ...targets,
         }}

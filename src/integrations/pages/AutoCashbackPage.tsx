@@ -8,17 +8,19 @@ type Props = {
   /** What follows the benefit's own address. */
   path: string;
   title: string;
+  isForMembers?: boolean;
   /** Where the visit came from. */
   from: string;
   /** What this page may ask for besides events, screens and notices. */
   targets?: PartnerTargets;
 };
 
-export function AutoCashbackPage({ path, title, from, targets }: Props) {
+export function AutoCashbackPage({ path, title, isForMembers, from, targets }: Props) {
   return (
     <PartnerPage
       url={`${getHost()}/ads/auto-cashback${path}`}
       title={title}
+      isForMembers={isForMembers}
       onError={() => {
         showLoadError();
         LoadingOverlay.close();

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { openLogin } from '@/core/navigation/navigation';
+import { openLogin, OPENER } from '@/core/navigation/navigation';
 import { Colors } from '@/core/theme';
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { Typography } from '@/ui/text/Typography';
@@ -14,12 +14,12 @@ type Props = {
   handleLeftPress: () => void;
   /** The page's name in analytics. */
   eventTitle?: string;
-  /** Where the login returns to. */
+  /** Where the login leads, if not back to the page. */
   routeName?: string;
 };
 
 /** Shown inside a modal when a page needs a member. */
-export function MembersOnlyPopup({ handleLeftPress, eventTitle, routeName }: Props) {
+export function MembersOnlyPopup({ handleLeftPress, eventTitle, routeName = OPENER }: Props) {
   useEffect(() => {
     sendLogEvent({ braze: 'view_not_logged_popup' }, { braze: { action: '모바일 웹 유저 팝업' } });
   }, []);

@@ -1,4 +1,3 @@
-import { useAppSelector } from '@/core/state/store';
 import { PageModal } from '@/ui/modals/PageModal';
 
 import { getCertifiedCarAddress } from './CertifiedCarPage';
@@ -7,18 +6,16 @@ import { openRoute, PartnerPage, showToast } from './PartnerPage';
 type Props = { carId?: number | string; isShow: boolean; handleClose: () => void };
 
 /** The consultation of a car. */
-export function NonUsedAudiConsultingModal({ carId, isShow, handleClose }: Props) {
-  const accessToken = useAppSelector((state) => state.auth.accessToken);
-  return (
-    <PageModal isShow={isShow} accessibilityLabel="인증 중고차 상담" onRequestClose={handleClose}>
-      <PartnerPage
-        hasOwnHeader
-        leave={handleClose}
-        url={getCertifiedCarAddress(`/consulting/${carId}?token=${accessToken}`)}
-        title="인증 중고차 상담"
-        showsVerticalScrollIndicator={false}
-        targets={{ goBack: handleClose, navigation: openRoute, toast: showToast }}
-      />
-    </PageModal>
-  );
-}
+export const NonUsedAudiConsultingModal = ({ carId, isShow, handleClose }: Props) => (
+  <PageModal isShow={isShow} accessibilityLabel="인증 중고차 상담" onRequestClose={handleClose}>
+    <PartnerPage
+      hasOwnHeader
+      leave={handleClose}
+      url={getCertifiedCarAddress(`/consulting/${carId}`)}
+      isForMembers
+      title="인증 중고차 상담"
+      showsVerticalScrollIndicator={false}
+      targets={{ goBack: handleClose, navigation: openRoute, toast: showToast }}
+    />
+  </PageModal>
+);

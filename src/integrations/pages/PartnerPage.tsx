@@ -1,13 +1,15 @@
-import type { ComponentProps } from 'react';
+import { useRef, type ComponentProps } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { navigateUnchecked } from '@/core/navigation/navigation';
 import { INJECT_JS } from '@/core/web/pageScripts';
+import type { HostedPageHandle } from '@/platform/hostedPage';
 import type { ToastIcon } from '@/ui/overlays/Toast';
 
 import { showPageToast } from './pageToasts';
 import { runTarget, type PageMessage, type Targets } from './protocol';
 import { ScreenPage } from './ScreenPage';
+import { usePageSession } from './usePageSession';
 import { WebLoading } from './WebLoading';
 
 /** The envelope of the pages that partners run on the service's site. */
@@ -45,17 +47,30 @@ type Props = Pick<
   'url' | 'title' | 'style' | 'onError' | 'showsVerticalScrollIndicator' | 'hasOwnHeader' | 'leave'
 > & {
   targets: PartnerTargets;
+  /** Its address carries the member's token. */
+  isForMembers?: boolean;
 };
 
 /** A partner's page, filling the space it is given. */
-export function PartnerPage({ targets, ...page }: Props) {
+export function PartnerPage({ targets, isForMembers = false, url, ...page }: Props) {
+  const ref = useRef<HostedPageHandle>(null);
+  const { session, hear } = usePageSession({
+    tell: (token) => isForMembers && ref.current?.post(JSON.stringify({ token }), url),
+    isSameForGuests: true,
+  });
   return (
     <ScreenPage
       {...page}
+      ref={ref}
+      url={isForMembers ? `${url}?token=${session.accessToken}` : url}
       sharedCookiesEnabled
       injectedJavaScriptBeforeContentLoaded={INJECT_JS}
       renderLoading={() => <WebLoading />}
-      onMessage={(event) => runTarget(targets, event, undefined)}
+      onMessage={(event) => {
+        const run = () => runTarget(targets, event, undefined);
+        if (isForMembers) void hear(event, run);
+        else run();
+      }}
     />
   );
 }

@@ -82,11 +82,22 @@ test('the first request carries the session to the service’s own pages only', 
   expect(mockPage.props.headers).toBeUndefined();
 });
 
-test('an open page gets the token of a member who signs in', () => {
+test('a page is told who has signed in, and loads anew only when it asks for a login all the same', async () => {
   store.dispatch(successLogoutAction());
   open({ url: `${www}/sell-my-car` });
+  act(() => mockPage.props.onNavigationStateChange?.({ url: `${www}/sell-my-car`, canGoBack: false }));
   act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' })));
-  expect(mockPage.props.url).toBe(`${www}/sell-my-car?token=kavrin-member-1`);
+  await waitFor(() =>
+    expect(mockPage.handle.post).toHaveBeenCalledWith(
+      JSON.stringify({ token: 'kavrin-member-1', orvikDeviceId: 'device-1' }),
+      `${www}/sell-my-car`,
+    ),
+  );
+  expect(mockPage.props.url).toBe(`${www}/sell-my-car?token=null`);
+  expect(mockPage.onMount).toHaveBeenCalledTimes(1);
+
+  say({ target: 'sellMyCarLogin' });
+  await waitFor(() => expect(mockPage.props.url).toBe(`${www}/sell-my-car?token=kavrin-member-1`));
   expect(mockPage.props.headers?.Cookie).toBe('token=kavrin-member-1;');
 });
 

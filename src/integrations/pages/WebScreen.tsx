@@ -8,7 +8,6 @@ import { getHost } from '@/core/config/environment';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { usePageSession } from '@/core/session/usePageSession';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -29,6 +28,7 @@ import { runTarget, textOf, type WebSessionMessage } from './protocol';
 import { ScreenPage } from './ScreenPage';
 import { tryAgain } from './tryAgain';
 import { useLeavePage } from './useLeavePage';
+import { usePageSession } from './usePageSession';
 import { useStepBack } from './useStepBack';
 import { readWebVisit } from './webAddressRules';
 import { WebHeader } from './WebHeader';
@@ -58,16 +58,20 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const stepBack = useStepBack();
   const [isOffline, setOffline] = useOfflineAtOpening();
 
+  const page = useRef<HostedPageHandle>(null);
+  const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
+
   const [openedWith] = useState(params);
-  const { session } = usePageSession();
+  const { session, hear } = usePageSession({
+    tell: () => void postSession(pageState.url),
+    isSameForGuests: true,
+  });
   const visit = readWebVisit(openedWith, session.accessToken);
   const headers = sessionHeaders(visit.address, session.accessToken);
   const [isHeaderHidden, hideHeader] = useState(visit.isHeaderHidden);
-  const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
   const [bounces, setBounces] = useState(true);
   const [title, setTitle] = useState('');
   const [popup, setPopup] = useState<'membersOnly' | 'appInstall' | null>(null);
-  const page = useRef<HostedPageHandle>(null);
 
   const startVisit = useEffectEvent(() => {
     for (const [names, options] of visit.events) sendLogEvent(names, options);
@@ -103,12 +107,6 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     LoadingOverlay.close();
   }
 
-  const hasNewToken = accessToken !== session.accessToken;
-  const tellNewToken = useEffectEvent(() => void postSession(pageState.url));
-  useEffect(() => {
-    if (hasNewToken) tellNewToken();
-  }, [accessToken, hasNewToken]);
-
   if (isOffline) {
     return <ErrorScreen type="network" resetError={() => void tryAgain(() => setOffline(false), leave)} />;
   }
@@ -139,7 +137,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   return (
     <View style={styles.screen}>
       <ScreenPage
-        // A page that was handed the session loads anew when the member signs in or out.
+        // Another session is another first request.
         key={headers?.Cookie}
         ref={page}
         header={!isHeaderHidden && headerOf(shownTitle)}
@@ -162,7 +160,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         }}
         onLoadEnd={(url) => void postSession(url)}
         onNavigationStateChange={setPageState}
-        onMessage={(event) => runTarget(WEB_TARGETS, event, screenAt(event))}
+        onMessage={(event) => void hear(event, () => runTarget(WEB_TARGETS, event, screenAt(event)))}
       />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
         <MembersOnlyPopup handleLeftPress={closePopup} routeName={eventKey} eventTitle={name} />

@@ -3,31 +3,17 @@ import { openLogin } from '@/core/navigation/navigation';
 import type { LoginParams } from '@/core/navigation/routeParams';
 import { Popup } from '@/ui/overlays/Popup';
 
-/** What a login can return to beside the routes. `landAfterLogin` knows what each one means. */
-export const PAGE_RETURNS = {
-  floodCar: 'floodCarLogin',
-  sellMyCar: 'sell-my-car',
-  autoCashback: 'auto-cashback',
-} as const;
-
-export type PageReturn = (typeof PAGE_RETURNS)[keyof typeof PAGE_RETURNS];
+import { PAGE_RETURNS } from './pageReturns';
 
 type LoginNotice = {
   description: string;
   params: LoginParams;
   /** Airbridge event of both buttons. */
   clickEvent?: string;
-  /** What "로그인" does; the login opens by default. */
-  signIn?: () => void;
 };
 
 /** A page that needs a login asks first: signing in takes the user away from it. */
-export function showLoginPopup({
-  description,
-  params,
-  clickEvent,
-  signIn = () => openLogin(params),
-}: LoginNotice): void {
+export function showLoginPopup({ description, params, clickEvent }: LoginNotice): void {
   const clicked = (action: string): EventDescriptor[] =>
     clickEvent ? [airbridgeEvent(clickEvent, { action })] : [];
 
@@ -38,14 +24,13 @@ export function showLoginPopup({
     leftButtonClickEvents: clicked('확인'),
     rightButtonTitle: '로그인',
     rightButtonClickEvents: clicked('로그인'),
-    rightButtonPressed: signIn,
+    rightButtonPressed: () => openLogin(params),
   });
 }
 
-export const showCashbackLoginPopup = (params?: LoginParams, signIn?: () => void) =>
+export const showCashbackLoginPopup = (params?: LoginParams) =>
   showLoginPopup({
     description: '카브린 오토캐시백 신청은 로그인 후 가능합니다.',
     params: { routeName: PAGE_RETURNS.autoCashback, ...params },
     clickEvent: 'auto_cashback_popup_click',
-    signIn,
   });

@@ -6,6 +6,7 @@ import { braze } from '@/platform/braze';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
+import { endSessions } from '@service/members';
 import { mockPage } from '@test/mockHostedPage';
 import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
@@ -16,7 +17,7 @@ import RecallViewMoreScreen from './RecallViewMoreScreen';
 
 jest.mock('@/platform/hostedPage', () => jest.requireActual('@test/mockHostedPage'));
 
-runService();
+const service = runService();
 afterEach(() => jest.restoreAllMocks());
 
 const say = (message: object) =>
@@ -34,19 +35,15 @@ test('a recall opens without the overlay of the screen before', async () => {
 });
 
 describe('a cashback page that asks for a login', () => {
-  const ask = async () => {
+  const ask = () => {
     const show = jest.spyOn(Popup, 'show').mockReturnValue();
-    say({ target: 'autoCashbackLogin' });
-    return show.mock.calls.map(([options]) => options);
+    return actAndSettle(() => say({ target: 'autoCashbackLogin' })).then(() => show.mock.lastCall?.[0]);
   };
 
-  test.each([
-    ['a visitor', null, { routeName: 'auto-cashback', from: 'estimate' }],
-    ['a member whose session the page refuses', 'hong@example.com', { routeName: 'opener' }],
-  ])('%s is told first', async (_, email, params) => {
-    signInAs(email);
+  test('tells a guest first', async () => {
+    signInAs(null);
     await renderStack('AutoCashbackConsulting', AutoCashbackConsultingScreen, { from: 'estimate' });
-    const [notice] = await ask();
+    const notice = await ask();
     expect(notice).toMatchObject({
       title: '로그인',
       description: '카브린 오토캐시백 신청은 로그인 후 가능합니다.',
@@ -55,16 +52,18 @@ describe('a cashback page that asks for a login', () => {
     });
     expect(topRoute()[0]).toBe('AutoCashbackConsulting');
     await actAndSettle(() => notice!.rightButtonPressed!());
+    const params = { routeName: 'auto-cashback', from: 'estimate' };
     expect(topRoute()).toEqual(['Auth', expect.objectContaining({ screen: 'EmailLogin', params })]);
   });
 
-  test('a member who has signed in again is not asked: the page gets the new token', async () => {
+  test('gets the token of a member who has signed in again, of which it was told', async () => {
     signInAs('hong@example.com');
     await renderStack('AutoCashbackConsulting', AutoCashbackConsultingScreen);
     const { accessToken } = store.getState().auth;
-    act(() => void store.dispatch(setAccessTokenAction({ accessToken: `${accessToken}.2` })));
+    endSessions(service.current);
+    act(() => void store.dispatch(setAccessTokenAction({ accessToken: `${accessToken}.1` })));
     expect(mockPage.props.url).toMatch(new RegExp(`token=${accessToken}$`));
-    expect(await ask()).toEqual([]);
-    expect(mockPage.props.url).toMatch(new RegExp(`token=${accessToken}\\.2$`));
+    expect(await ask()).toBeUndefined();
+    expect(mockPage.props.url).toMatch(new RegExp(`token=${accessToken}\\.1$`));
   });
 });

@@ -26,6 +26,7 @@ test.each([
   [`${other}/auto-cashback`, `${other}/auto-cashback?utm_source=kavrin&utm_campaign=null`],
   [`${other}/sell-my-car`, `${other}/sell-my-car`],
   [`${other}/x?token=***`, `${other}/x?token=***`],
+  [`${other}/x?play.google.com`, `${other}/x?play.google.com`],
   [`${other}/x?needToken`, `${other}/x?`],
   [`${other}.needToken@${new URL(www).host}/`, `${other}.`],
 ])('%s loads %s', (url, address) => expect(load(url)).toBe(address));
@@ -66,10 +67,7 @@ test('one address can match several rules', () => {
   });
 });
 
-test.each([
-  `${settings.scheme}://${settings.linkHost}/x`,
-  'https://play.google.com/store/apps?id=a.b',
-  `${other}/go?to=play.google.com`,
-])('the system opens %s', (url) =>
-  expect(readWebVisit({ url }, 'abc')).toMatchObject({ address: null, outsideAddress: url }),
+test.each([`${settings.scheme}://${settings.linkHost}/x`, 'https://play.google.com/store/apps?id=a.b'])(
+  'the system opens %s',
+  (url) => expect(readWebVisit({ url }, 'abc')).toMatchObject({ address: null, outsideAddress: url }),
 );

@@ -1,7 +1,7 @@
 import type { LogEventNames, LogEventOptions } from '@/core/analytics/eventLog';
 import { settings } from '@/core/config/settings';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
-import { decodeText, isServicePage, parseWebAddress, unpackAddress } from '@/core/web/webAddress';
+import { decodeText, readLinkedPage } from '@/core/web/webAddress';
 
 /** How any feature opens a hosted page. */
 type WebVisit = {
@@ -66,38 +66,36 @@ const ADDRESS_RULES: readonly AddressRule[] = [
 ];
 
 /** Links that are no pages: they lead to the store or to a screen of the app. */
-const opensOutside = (address: string) =>
-  [settings.linkHost, settings.storeHost].some((host) => address.includes(host));
+const OUTSIDE_HOSTS = [settings.linkHost, settings.storeHost];
 
 /**
  * A link says where, never who: a token in it may be a stranger's. It may also be the mask that the browser's address
  * bar shows in its place, and that a reload brings back.
  */
 const withOwnToken = (address: string, accessToken: string | null) =>
-  isServicePage(address)
-    ? address.replace(/([?&])([^=&#]*)=[^&#]*/g, (pair, start: string, name: string) =>
-        decodeText(name) === 'token' ? `${start}token=${accessToken}` : pair,
-      )
-    : address;
+  address.replace(/([?&])([^=&#]*)=[^&#]*/g, (pair, start: string, name: string) =>
+    decodeText(name) === 'token' ? `${start}token=${accessToken}` : pair,
+  );
 
 /** Reads the route's address: which page it is, what is reported of the visit, and what is loaded. */
 export function readWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {
   const visit: WebVisit = { address: null, pageName: '', isHeaderHidden: false, events: [] };
-  const address = unpackAddress(params.url);
   // Addresses also come from links of others: a script in one of them would run inside the app.
-  if (!address || !parseWebAddress(address)) return visit;
+  const page = readLinkedPage(params.url);
+  if (!page) return visit;
 
+  const { address, isOwn } = page;
+  const load = (finished: string) => ({
+    ...visit,
+    address: isOwn ? withOwnToken(finished, accessToken) : finished,
+  });
   for (const { marker, pageName, hidesHeader, event, complete } of ADDRESS_RULES) {
     if (!address.includes(marker)) continue;
     if (pageName) visit.pageName = pageName;
     if (hidesHeader) visit.isHeaderHidden = true;
     if (event) visit.events.push(event(params.from ?? ''));
-    if (!complete) continue;
-    // The finished address decides: cutting "https://a.needToken@own.host" short leads to another host.
-    const withToken = complete(address, String(accessToken), params);
-    if (!isServicePage(withToken)) return { ...visit, address: complete(address, undefined, params) };
-    return { ...visit, address: withOwnToken(withToken, accessToken) };
+    if (complete) return load(complete(address, isOwn ? String(accessToken) : undefined, params));
   }
-  if (opensOutside(address)) return { ...visit, outsideAddress: address };
-  return { ...visit, address: withOwnToken(address, accessToken) };
+  if (OUTSIDE_HOSTS.includes(new URL(address).host)) return { ...visit, outsideAddress: address };
+  return load(address);
 }

@@ -9,8 +9,9 @@ import type { LayoutTheme } from '@/ui/layout/LayoutContext';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { PAGE_RETURNS, showCashbackLoginPopup, showLoginPopup } from './login';
+import { showCashbackLoginPopup, showLoginPopup } from './login';
 import { dial, openKakaoChannel, openOutside } from './outside';
+import { PAGE_RETURNS } from './pageReturns';
 import { showPageToast } from './pageToasts';
 import { textOf, type PageData, type PageMessage, type Targets } from './protocol';
 import { sharePage } from './sharePage';

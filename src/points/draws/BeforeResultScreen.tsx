@@ -1,4 +1,3 @@
-import { useAppSelector } from '@/core/state/store';
 import { ScreenPage } from '@/integrations/pages/ScreenPage';
 import { WebHeader } from '@/integrations/pages/WebHeader';
 
@@ -8,8 +7,11 @@ import { useDrawPage } from './useDrawPage';
 
 /** The winners of all past draws. */
 export default function BeforeResultScreen() {
-  const token = useAppSelector((state) => state.auth.accessToken);
-  const { pageProps, headerProps } = useDrawPage({ targets: PAST_RESULTS_TARGETS, screen: {}, leavesAs: '' });
+  const { pageProps, headerProps, token } = useDrawPage({
+    targets: PAST_RESULTS_TARGETS,
+    screen: {},
+    leavesAs: '',
+  });
   return (
     <ScreenPage
       {...pageProps}

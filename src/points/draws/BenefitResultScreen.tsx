@@ -1,5 +1,4 @@
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { useAppSelector } from '@/core/state/store';
 import { ScreenPage } from '@/integrations/pages/ScreenPage';
 
 import { BenefitHeader } from './BenefitHeader';
@@ -9,8 +8,7 @@ import { useDrawPage } from './useDrawPage';
 
 export default function BenefitResultScreen() {
   const { eventId } = useRouteParams<'BenefitResult'>();
-  const token = useAppSelector((state) => state.auth.accessToken);
-  const { pageProps, headerProps } = useDrawPage({ targets: RESULT_TARGETS, screen: {} });
+  const { pageProps, headerProps, token } = useDrawPage({ targets: RESULT_TARGETS, screen: {} });
   return (
     <ScreenPage
       {...pageProps}

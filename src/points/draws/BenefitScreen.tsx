@@ -4,8 +4,8 @@ import { AppState, Platform } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
-import { OPENER } from '@/core/navigation/navigation';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
 import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
@@ -33,8 +33,8 @@ export default function BenefitScreen() {
   const params = useRouteParams<'Benefit'>();
   const { eventRound, eventStatus, from } = params;
   const eventId = useDrawId();
-  const token = useAppSelector((state) => state.auth.accessToken);
   const gift = useAppSelector((state) => state.orvik.variable.home?.benefit?.preview?.gift);
+  const isLoggedIn = useIsLoggedIn();
   const [isResultHeader, setIsResultHeader] = useState(false);
   const [popup, setPopup] = useState<'membersOnly' | 'appInstall' | null>(null);
   const closePopup = () => setPopup(null);
@@ -44,7 +44,7 @@ export default function BenefitScreen() {
     setPopup('membersOnly');
   }
 
-  const { pageProps, headerProps, postSession } = useDrawPage({
+  const { pageProps, headerProps, postSession, token } = useDrawPage({
     targets: DRAW_TARGETS,
     screen: { eventId, eventRound, setIsResultHeader, askForLogin },
     leavesAs: 'benefit',
@@ -69,7 +69,7 @@ export default function BenefitScreen() {
   }, []);
 
   function showPastResults(): void {
-    if (isResultHeader || (token && !isWeb)) openPastResults({ token });
+    if (isResultHeader || (isLoggedIn && !isWeb)) openPastResults({ token });
     else if (isWeb) setPopup('appInstall');
     else askForLogin();
   }
@@ -93,7 +93,7 @@ export default function BenefitScreen() {
         }
       />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
-        <MembersOnlyPopup handleLeftPress={closePopup} eventTitle="draw" routeName={OPENER} />
+        <MembersOnlyPopup handleLeftPress={closePopup} eventTitle="draw" />
       </CenterModal>
       <CenterModal isShow={popup === 'appInstall'} handleClose={closePopup}>
         <AppInstallPopup handleLeftPress={closePopup} location="benefitHeader" eventTitle="draw" />

@@ -7,6 +7,7 @@ import { isServicePage } from '@/core/web/webAddress';
 import { runTarget } from '@/integrations/pages/protocol';
 import type { ScreenPage } from '@/integrations/pages/ScreenPage';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { usePageSession } from '@/integrations/pages/usePageSession';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageState } from '@/platform/hostedPage';
 
@@ -23,12 +24,13 @@ type Options<Screen> = {
   getLoadFlags?: () => Flags;
 };
 
-/** The web view of a draw: what to hand to `ScreenPage` and to the header, and a way to post the session. */
+/** The web view of a draw: what to hand to `ScreenPage`, to its address and to the header, and a way to post the session. */
 export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }: Options<Screen>) {
   const page = useRef<HostedPageHandle>(null);
   const loadedUrl = useRef('');
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
   const leave = useLeavePage();
+  const { session, hear } = usePageSession({ tell: () => postSession() });
 
   /** True when the page took the step. */
   function goBackInPage(): boolean {
@@ -59,12 +61,14 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
     },
     onNavigationStateChange: setPageState,
     onMessage: (event) =>
-      runTarget(targets, event, {
-        ...screen,
-        leave: () => leave(leavesAs),
-        updateNavigationState: () => setPageState({ url: event.url, canGoBack: event.canGoBack }),
-      }),
+      void hear(event, () =>
+        runTarget(targets, event, {
+          ...screen,
+          leave: () => leave(leavesAs),
+          updateNavigationState: () => setPageState({ url: event.url, canGoBack: event.canGoBack }),
+        }),
+      ),
   };
   const headerProps = { browserNavState: pageState, handleBrowserBack: goBackInPage };
-  return { pageProps, headerProps, postSession };
+  return { pageProps, headerProps, postSession, token: session.accessToken };
 }

@@ -2,14 +2,6 @@ import { CHANGED_FUEL_TYPE_NAME, SUPER_CHARGER, SUPER_TURBO_CHARGER } from '@/co
 
 export const SEARCH_CAR_TYPE_NAME = { nonElectricCar: '일반차', electricCar: '전기차' } as const;
 
-/** The server's keys with their labels. Results open in the first order. */
-export const SEARCH_ORDER_TYPE_NAME = {
-  discount: '할인율 높은 순',
-  release_date: '최신 출시 순',
-  price: '실거래가 낮은 순',
-  views: '조회수 높은 순',
-} as const;
-
 export const CAR_TYPE_LIST = [
   '경차',
   '세단',

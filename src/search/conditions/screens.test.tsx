@@ -220,13 +220,16 @@ describe('the ordinary results', () => {
   test("a push's filter is shown, outlasts its tags and the background, and no count replaces it", async () => {
     await openResults({
       from: 'push',
-      carType: '["왜건"]',
+      // What the filter doesn't offer is not shown.
+      carType: '["왜건", "당첨을 축하합니다"]',
+      option: '["당첨을 축하합니다"]',
       brandId: '["36"]',
       minCc: '1000',
       isOnSale: 'false',
     });
     const tags = screen.getAllByRole('button', { name: /조건 삭제/ });
     expect(tags).toHaveLength(2);
+    expect(screen.queryByText(/당첨/)).toBeNull();
     await press('현대 조건 삭제');
     const [, onAppState] = jest.mocked(AppState.addEventListener).mock.lastCall!;
     act(() => onAppState('active'));

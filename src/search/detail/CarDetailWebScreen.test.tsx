@@ -141,7 +141,7 @@ test('the back key steps back on a sub-page, unless another screen covers it', (
   expect(mockPage.handle.goBack).toHaveBeenCalledTimes(1);
 });
 
-const LOGIN = ['Auth', { screen: 'EmailLogin', params: { from } }];
+const LOGIN = ['Auth', { screen: 'EmailLogin', params: { from, routeName: 'opener' } }];
 const post = { type: 11, typeName: '오너리뷰', contentId: 5 };
 
 test.each([

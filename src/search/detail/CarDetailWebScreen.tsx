@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { getCarDetailHost } from '@/core/config/environment';
 import { maskSecrets } from '@/core/errors/maskSecrets';
 import type { RouteParams } from '@/core/navigation/routeParams';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
@@ -14,6 +15,7 @@ import { logEvent } from '@/integrations/firebase/firebaseService';
 import { runTarget } from '@/integrations/pages/protocol';
 import { ScreenPage } from '@/integrations/pages/ScreenPage';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { usePageSession } from '@/integrations/pages/usePageSession';
 import { errorReporter } from '@/platform/errorReporter';
 import type { HostedPageHandle } from '@/platform/hostedPage';
 
@@ -24,10 +26,13 @@ import { CarDetailBridge } from './carDetailTargets';
 /** A grade's page on the service's site. It renders its own header. */
 export default function CarDetailWebScreen() {
   const { id, from, isGallery } = useRouteParams<'CarDetail'>();
-  const accessToken = useAppSelector((state) => state.auth.accessToken);
   const region = useAppSelector((state) => state.selectionList.brandSearchCityData);
   const leave = useLeavePage();
   const page = useRef<HostedPageHandle>(null);
+  const { session, hear } = usePageSession({
+    tell: (token) => page.current?.post(JSON.stringify({ token }), getCarDetailHost()),
+  });
+  const { accessToken } = session;
   const [isOnSubPage, setOnSubPage] = useState(false);
 
   useViewReports(id, from);
@@ -56,7 +61,9 @@ export default function CarDetailWebScreen() {
       allowsBackForwardNavigationGestures
       onNavigationStateChange={({ url }) => setOnSubPage(url.includes('pageName'))}
       onLoadEnd={(url) => void endLoad(url)}
-      onMessage={(event) => runTarget(CarDetailBridge, event, { leave }, { allowsLocalhost: true })}
+      onMessage={(event) =>
+        void hear(event, () => runTarget(CarDetailBridge, event, { leave }, { allowsLocalhost: true }))
+      }
     />
   );
 }

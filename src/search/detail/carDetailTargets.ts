@@ -8,7 +8,7 @@ import type { VsCar } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
-import { navigate, push, openLogin } from '@/core/navigation/navigation';
+import { navigate, push, openLogin, OPENER } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import { getStore } from '@/core/state/store';
 import { openOutside } from '@/integrations/pages/outside';
@@ -37,6 +37,7 @@ type CarDetailMessage = Omit<PageMessage, 'eventTitle'> &
 type CarDetailScreen = { leave(from: string): void };
 
 const from = 'car_detail';
+const signIn = () => openLogin({ from, routeName: OPENER });
 
 function reportToAirbridge(name: unknown, data?: PageData): void {
   if (name && typeof name === 'string') sendLogEvent({ airbridge: name }, { airbridge: data });
@@ -78,7 +79,7 @@ export const CarDetailBridge: Targets<CarDetailMessage, CarDetailScreen> = {
   back: (_, screen) => screen.leave(from),
   carDetail: ({ gradeId }) => push(routes.CAR_DETAIL, { id: gradeId, from }),
   web: ({ title, url }) => navigate(routes.WEB, { title, url, from }),
-  login: () => openLogin({ from }),
+  login: signIn,
   bookmark: () => navigate(routes.INTERESTED_CAR, { tabIndex: BOOKMARK_INDEX, from }),
 
   calculator: (message) => {
@@ -94,7 +95,7 @@ export const CarDetailBridge: Targets<CarDetailMessage, CarDetailScreen> = {
     push(routes.COMMUNITY_DETAIL, { type, typeName, contentId, from }),
   communityWrite: (message) => {
     const { getState, dispatch } = getStore();
-    if (!getState().auth.accessToken) return openLogin({ from });
+    if (!getState().auth.accessToken) return signIn();
     navigate(routes.COMMUNITY_WRITE, { type: message.type, from });
     dispatch(chooseSubject(message));
   },

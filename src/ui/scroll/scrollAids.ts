@@ -18,7 +18,14 @@ export function useScrollDirection() {
     setDirection('up');
   }
 
-  return { direction, onScroll, reset };
+  /** For a list that moves by itself, which is no direction. Gives the new place, and none for a list at its top. */
+  function shift(distance: number): number | undefined {
+    if (previous.current <= 0) return undefined;
+    previous.current = Math.max(previous.current + distance, 0);
+    return previous.current;
+  }
+
+  return { direction, onScroll, reset, shift };
 }
 
 /** False during the first render, true from then on. */

@@ -9,9 +9,11 @@ import { CAR_MATCH } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useKeptState } from '@/core/state/keptState';
+import { getStore } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { SERVER_ERROR } from '@/posts/commentRequests';
 import { requestVote } from '@/posts/communityDetailApi';
+import { postChangeAction } from '@/posts/postChange';
 import { getBoardKind } from '@/posts/postFacts';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
@@ -65,6 +67,7 @@ function useVote(post: ShownPost) {
     const isDoubleTapOver = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP));
     try {
       await sendChange(() => requestVote({ type, id: contentId, body }));
+      getStore().dispatch(postChangeAction({}));
       await isDoubleTapOver;
     } catch (failure) {
       select(selected);

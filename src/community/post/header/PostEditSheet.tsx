@@ -7,7 +7,6 @@ import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { handleIsEditingSetAction } from '@/posts/editorSlice';
-import { isBestShot } from '@/posts/postFacts';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
@@ -38,7 +37,6 @@ export function PostEditSheet({ post, isShow, handleClose }: Props) {
     dispatch(handleIsEditingSetAction(true));
     navigate(COMMUNITY_WRITE, {
       from: FROM_POST,
-      isBestShotContent: isBestShot(post),
       editedType: post.type,
       editedId: post.id_contents,
     });

@@ -5,6 +5,7 @@ import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { useBlockedPosts, useBlockedUsers } from '@/posts/blocks';
 import { SERVER_ERROR } from '@/posts/commentRequests';
+import { postChangeAction } from '@/posts/postChange';
 import { reportPostAction } from '@/posts/reactionWorkers';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { Popup } from '@/ui/overlays/Popup';
@@ -40,6 +41,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
   function reportPost(): void {
     const onDone = () => {
       blockPost(post.id_contents);
+      dispatch(postChangeAction({ deletedId: post.id_contents }));
       Toast.show(REPORTED);
       if (navigation.isFocused()) leave(topicTab);
     };

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { addComma } from '@/core/format';
+import { SEARCH_ORDER_TYPE_NAME } from '@/core/navigation/routeParams';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
@@ -14,7 +15,6 @@ import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 import { Typography } from '@/ui/text/Typography';
 
-import { SEARCH_ORDER_TYPE_NAME } from '../choices';
 import { RESULT_CLICK } from '../searchEvents';
 import type { Listing } from './useResultSearch';
 

@@ -2,24 +2,32 @@ import type { SearchResultParams } from '@/core/navigation/routeParams';
 
 import { CONDITION_TABLES } from '../conditionTables';
 import { getOptionParameter } from '../options';
-import type { Choice, Conditions, ConditionSearchQuery } from '../types';
+import type { Choice, Condition, Conditions, ConditionSearchQuery } from '../types';
 
 // Only the names of the table's own rows fit `SearchResultParams`: a condition that this lacks does not compile.
 const CONDITIONS = CONDITION_TABLES.nonElectricSearchData.flat();
 
-// A parameter that is no number, or no list, counts as absent.
+// A parameter that is no number, or no list, counts as absent. So does what the filter doesn't offer: the screen would
+// show a stranger's words as its own.
 
 function readNumber(text: unknown): number | undefined {
   const number = Number(String(text).trim() || NaN);
   return Number.isFinite(number) ? number : undefined;
 }
 
-const isChoice = (item: unknown): item is Choice => typeof item === 'string' || typeof item === 'number';
+/** In the words of the buttons or in the server's. Of a brand's id the screen shows the name. */
+function isOffered(item: unknown, condition: Condition): item is Choice {
+  if (typeof item !== 'string' && typeof item !== 'number') return false;
+  if (condition.kind === 'options') return getOptionParameter([item]) !== '';
+  if (condition.kind !== 'buttons') return true;
+  const labels = condition.list.map(String);
+  return [...labels, ...(condition.toServerWords?.(labels) ?? [])].includes(String(item));
+}
 
-function readList(text = ''): Choice[] | undefined {
+function readList(text = '', condition: Condition): Choice[] | undefined {
   try {
     const list: unknown = JSON.parse(text);
-    return Array.isArray(list) ? list.filter(isChoice) : undefined;
+    return Array.isArray(list) ? list.filter((item) => isOffered(item, condition)) : undefined;
   } catch {
     return undefined;
   }
@@ -37,7 +45,7 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
         if (value !== undefined) query[end] = value;
       }
     } else {
-      const list = readList(params[condition.name]);
+      const list = readList(params[condition.name], condition);
       if (list)
         query[condition.name] = condition.kind === 'options' ? getOptionParameter(list) : list.join(',');
     }
@@ -49,7 +57,7 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
 export function readLinkLists(params: SearchResultParams): Conditions {
   return Object.fromEntries(
     CONDITIONS.map((condition) => {
-      if (condition.kind !== 'slider') return [condition.target, readList(params[condition.name])];
+      if (condition.kind !== 'slider') return [condition.target, readList(params[condition.name], condition)];
       const range = [readNumber(params[`min${condition.name}`]), readNumber(params[`max${condition.name}`])];
       return [condition.target, range.includes(undefined) ? [] : range];
     }),

@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { CAR_STATUS_TYPE } from '@/core/config/constants';
+import { SEARCH_ORDER_TYPE_NAME } from '@/core/navigation/routeParams';
 import { getMatchedObjKeyStrValue } from '@/core/utils';
 
-import { SEARCH_ORDER_TYPE_NAME } from '../choices';
 import type { Paging } from '../types';
 
 const ON_SALE = [CAR_STATUS_TYPE.sale, CAR_STATUS_TYPE.needingToWait, CAR_STATUS_TYPE.smallQuantity].join(

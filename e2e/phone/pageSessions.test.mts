@@ -1,0 +1,74 @@
+import assert from 'node:assert/strict';
+
+import type { Phone } from './driver/phone';
+import { HOME, walk } from './driver/walk';
+import { endSessions } from '../../service/members';
+
+type Told = { token: string | null };
+
+async function signIn(phone: Phone): Promise<void> {
+  await phone.type('이메일을 입력해주세요.', 'hong@example.com');
+  await phone.type('비밀번호를 입력해주세요.', 'abcd123!');
+  await phone.tap({ role: 'button', name: '로그인' });
+  await phone.seeNo('아이디 찾기');
+}
+
+/** A page that was loaded anew has lost what was typed into it. */
+async function checkPage(phone: Phone, path: string, token: string): Promise<void> {
+  const page = await phone.page();
+  assert.ok(page.url().includes(path), page.url());
+  assert.equal(phone.requests(path, 'GET').length, 1, path);
+  assert.equal(
+    page.received().findLast((message): message is Told => 'token' in Object(message))?.token,
+    token,
+  );
+}
+
+walk('a guest signs in from an event of the home, and goes on in its page', async (launch) => {
+  const phone = await launch();
+  await phone.see(HOME);
+  await phone.tap(/^겨울 맞이 셀프 점검표/);
+  await (await phone.page()).post({ target: 'login' });
+  await phone.tap('로그인');
+  await signIn(phone);
+  await checkPage(phone, 'ads/winter-check', 'kavrin-member-1');
+
+  // A page that asks all the same has not listened: so it gets the session with its first request.
+  await (await phone.page()).post({ target: 'login' });
+  await phone.waitFor(() => phone.requests('ads/winter-check', 'GET').length === 2);
+  assert.match((await phone.page()).url(), /token=kavrin-member-1/);
+  assert.equal((await phone.sent('ads/winter-check', 'GET')).headers.cookie, 'token=kavrin-member-1;');
+});
+
+const EVENT = 'kavrin://web/http%3A%2F%2Fwww.kavrin.localhost%3A8080%2Fevent';
+const open = (navTarget: string, navParams: object = {}) => ({
+  target: 'navigateInApp',
+  navTarget,
+  navParams,
+});
+const toLogin = { stack: 'Auth', params: { screen: 'Login', params: { routeName: 'opener' } } };
+
+/** How one gets to a page, and what it posts when the service has refused its token. */
+const PAGES: [path: string, link: string, way: object[], request: object][] = [
+  ['car-detail/1089', 'kavrin://car/1089', [], { target: 'login' }],
+  ['ads/benefit', 'kavrin://event?eventId=911', [], { target: 'login' }],
+  ['cashback/consulting', EVENT, [open('AutoCashbackConsulting')], { target: 'autoCashbackLogin' }],
+  [
+    'non-used-audi/consulting/7',
+    EVENT,
+    [open('NonUsedAudiDetail', { id: 7 }), { target: 'consulting', carId: 7 }],
+    { target: 'navigation', navigationData: toLogin },
+  ],
+];
+
+walk('a page that meets the end of the session asks for the login, and goes on after it', async (launch) => {
+  for (const [path, link, way, request] of PAGES) {
+    const phone = await launch({ member: 'hong@example.com', link });
+    for (const step of way) await (await phone.page()).post(step);
+    await phone.waitFor(() => phone.requests(path, 'GET').length > 0);
+    endSessions(phone.service);
+    await (await phone.page()).post(request);
+    await signIn(phone);
+    await checkPage(phone, path, 'kavrin-member-1.1');
+  }
+});
