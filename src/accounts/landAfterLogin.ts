@@ -1,7 +1,6 @@
 import { getHost } from '@/core/config/environment';
 import {
   getOpenScreens,
-  getRootState,
   navigate,
   navigateUnchecked,
   setOpenScreens,
