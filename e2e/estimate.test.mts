@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, VISITOR, whenLoaded } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
+import { consultAsGuest } from './hostedPage.mts';
 import {
   buttonWith,
   carPage,
@@ -157,16 +157,9 @@ test("a guest's box outlasts a reload, but not its tab", async () => {
 
 test("a guest's box stays open beneath another one, and closed in the browser's history", async () => {
   const { page } = await openApp('/new-car-consulting-landing', { stored });
-  const consult = async (guestToken: string) => {
-    await press(page, '구매상담');
-    const form = await frameOf(page, '/consulting');
-    const message = JSON.stringify({ target: 'estimateList', guestToken });
-    await form.evaluate((text) => window.parent.postMessage(text, '*'), message);
-    await page.locator('iframe').waitFor({ state: 'detached' });
-  };
-  await consult('kavrin-guest-9002');
+  await consultAsGuest(page, 'kavrin-guest-9002');
   await see(page, '회원가입 후, 해당 견적을 다시 볼 수 있습니다.');
-  await consult('kavrin-guest-9001');
+  await consultAsGuest(page, 'kavrin-guest-9001');
   await see(page, '기아 스포티지 24년식');
   await page.goBack();
   await whenLoaded(page);

@@ -2,6 +2,7 @@ import type { Frame, Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { until } from './patience.mts';
+import { press } from './steps.mts';
 
 // These tests work the pages through the panel for developers.
 process.env.PAGE_PANEL = '1';
@@ -25,6 +26,15 @@ export async function frameOf(page: Page, address: string | RegExp): Promise<Fra
   );
   await frame.waitForLoadState();
   return frame;
+}
+
+/** What the consultation's page does when a guest has sent it: the box opens. */
+export async function consultAsGuest(page: Page, guestToken: string): Promise<void> {
+  await press(page, '구매상담');
+  const form = await frameOf(page, '/consulting');
+  const message = JSON.stringify({ target: 'estimateList', guestToken });
+  await form.evaluate((text) => window.parent.postMessage(text, '*'), message);
+  await page.locator('iframe').waitFor({ state: 'detached' });
 }
 
 /** Opens a screen that has no address, by the message that a page would send. */

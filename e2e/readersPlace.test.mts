@@ -4,6 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { consultAsGuest } from './hostedPage.mts';
 import {
   button,
   buttonWith,
@@ -123,6 +124,22 @@ test('a consultation from far down in the estimate box leads to its top, and com
   await see(page, '신차 구매 상담 신청');
   await whenLoaded(page);
   assert.ok(!(await isAtTop()));
+});
+
+test('a guest who asks for a consultation comes back to the same place of a list', async () => {
+  const { page, service } = await openApp('/home', VISITOR);
+  fillCafes(service, 70);
+  await page.goto(new URL('/community/cafe', page.url()).href);
+  await readDownTo(page, '50번째 카페');
+  await whenLoaded(page);
+  const before = await rowsOf(page);
+
+  await consultAsGuest(page, 'kavrin-guest-9001');
+  await see(page, '기아 스포티지 24년식');
+  await press(page, '뒤로 가기');
+  await see(page, '50번째 카페');
+  await whenLoaded(page);
+  assert.deepEqual(await rowsOf(page), before);
 });
 
 test('the comments do not wait for the best ones, and outlast the last one of a page', async () => {

@@ -99,6 +99,15 @@ walk('a guest logs in for one visit, and no link opens the box instead', async (
   await phone.see('견적함 보기');
 });
 
+walk("a link that asks for the guests' box shows nothing of the member's", async (launch) => {
+  const phone = await launch({ member, link: 'kavrin://new-car-consulting-landing' });
+  await phone.openLink('kavrin://estimates');
+  await phone.see(/^매칭 /);
+  await phone.openLink('kavrin://estimates/true');
+  await phone.see('비회원 상담 신청 확인');
+  assert.equal(phone.shows(/^매칭 /), false);
+});
+
 walk('a guest who asks again with another number finds the new request', async (launch) => {
   const phone = await launch({ link: 'kavrin://new-car-consulting-landing' });
   await phone.tap('비회원 상담신청');

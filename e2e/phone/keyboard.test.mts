@@ -134,3 +134,20 @@ walkOnAndroid('a keyboard that went with its activity leaves no room behind', as
   await phone.recreateActivity();
   assert.equal(await readEnd(phone, '댓글 입력'), before);
 });
+
+walk('the keyboard closes with the press, and a late answer leaves it to the next form', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://community/13/1132' });
+  await phone.type('댓글 입력', '잘 읽었습니다.');
+  const release = phone.holdReplies('13/1132/comment');
+  const blurs = () => phone.commands('blur').length;
+  const before = blurs();
+  await phone.tap('댓글 등록');
+  assert.equal(blurs(), before + 1);
+
+  await phone.openLink('kavrin://keywordSearch');
+  await phone.type('찾고있는 모델이 있나요?', '아반');
+  const typing = blurs();
+  release();
+  await phone.see('댓글이 작성되었습니다.');
+  assert.equal(blurs(), typing);
+});

@@ -109,6 +109,23 @@ walk('after a link another car is looked up above the home, and so is the way ba
   await phone.see(HOME);
 });
 
+for (const [member, toForm, fromResult] of [
+  ['hong@example.com', ['차량 변경', '네, 조회할래요!'], ['42,000km', '뒤로 가기']],
+  // Without an earlier lookup there is no result.
+  ['new@example.com', [], []],
+] as const) {
+  walk(`a price alert costs ${member} no plate that was begun`, async (launch) => {
+    const phone = await launch({ member, link: 'kavrin://mypage' });
+    for (const name of ['내차시세', ...toForm]) await phone.tap(name);
+    await phone.type('차량번호', '12가');
+    await phone.goToBackground();
+    await phone.tapPush({ deeplink: 'kavrin://myCarPrice' });
+    for (const name of fromResult) await phone.tap(name);
+    const plates = () => phone.findAll({ type: /TextInput/, name: '차량번호' });
+    await phone.waitFor(() => plates().at(-1)?.props.text === '12가');
+  });
+}
+
 walkOnAndroid('the back key cancels a mileage, and then leaves the result with one step', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://myCarPrice' });
   await phone.see('42,000km');

@@ -7,7 +7,7 @@ import {
   USER_CAR_INTEREST,
   USER_CAR_VIEW_GRADE,
 } from '@/core/api/apiPaths';
-import { askedByUser, nowOrNever } from '@/core/api/query';
+import { askedByUser, nowOrNever, ofGuest } from '@/core/api/query';
 import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
@@ -80,6 +80,7 @@ export function useGuestInfo(isGuest: boolean) {
     retry: false,
     ...nowOrNever,
     ...askedByUser,
+    ...ofGuest,
   });
   return data?.guest_info;
 }

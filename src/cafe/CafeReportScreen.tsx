@@ -46,9 +46,9 @@ export default function CafeReportScreen() {
   const textBox = useRef<TextInput>(null);
 
   const { isSending, send } = useSending(async () => {
+    Keyboard.dismiss();
     await reportCafe(forumId, text || reason);
     Toast.show('신고되었습니다.');
-    Keyboard.dismiss();
     backPastCafe();
     refreshCafeLists();
     // The cafe's posts are hidden as well.

@@ -17,7 +17,7 @@ export const ownCafes = ownRecords(
   ({ id }) => id,
 );
 
-const findNewer = async (before?: number) => (await ownCafes.findNewer(before))?.id;
+const findNewer = async (before: number) => (await ownCafes.findNewer(before))?.id;
 
 /** Resolves with the ID. */
 export const createCafe = (cafe: NewCafe, mark: MarkPlace): Promise<number> =>

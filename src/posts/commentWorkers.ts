@@ -1,5 +1,4 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import { Keyboard } from 'react-native';
 import { call, put, take } from 'redux-saga/effects';
 
 import { getRefusal } from '@/core/api/requestFailure';
@@ -85,7 +84,6 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
       confirmChange(done);
       if (!isStillThere) return;
       yield put(actions.handleIsAlarmOnSetAction(true));
-      Keyboard.dismiss();
       if (scrollToEnd) setTimeout(scrollToEnd, SCROLL_WAIT);
     } catch (thrown) {
       yield put(failure(toWriteFailure(thrown)));
@@ -93,7 +91,8 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
         yield* showChange(arrival, before);
         askToSendAgain(thrown, {
           thing: '댓글이',
-          see: Keyboard.dismiss,
+          // It stands in the list below.
+          see: () => undefined,
           sendAgain: () => getStore().dispatch(actions.handleCommentSubmitRequestAction(payload)),
         });
       } else yield* explainFailure(thrown, change, before);

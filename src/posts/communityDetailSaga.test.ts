@@ -1,5 +1,4 @@
 import { AxiosError, type AxiosResponse } from 'axios';
-import { Keyboard } from 'react-native';
 
 import { apiClient } from '@/core/api/http';
 import { queryClient } from '@/core/api/query';
@@ -164,7 +163,7 @@ describe('writing', () => {
     run(actions.handleCommentSubmitRequestAction({ ...ON_POST, body: { comment: '안녕' }, ...more }));
 
   test('a comment reloads the page, empties its composer, turns the alarm on and scrolls 300 ms later', async () => {
-    const [scrollToEnd, dismiss] = [jest.fn(), jest.spyOn(Keyboard, 'dismiss')];
+    const scrollToEnd = jest.fn();
     write(COMPOSER, '안녕');
     write(draftKeyOf({ contentId: 1005, rootId: 1 }, 'new'), '답글');
     write(draftKeyOf({ contentId: 1001 }, 'new'), '다른 글');
@@ -181,7 +180,6 @@ describe('writing', () => {
     expect(detail().isAlarmOn).toBe(true);
     expect(detail().commentData.infos!.at(-1)!.comment).toBe('안녕');
     expect(toast.mock.calls).toEqual([['댓글이 작성되었습니다.']]);
-    expect(dismiss).toHaveBeenCalled();
     jest.advanceTimersByTime(299);
     expect(scrollToEnd).not.toHaveBeenCalled();
     jest.advanceTimersByTime(1);

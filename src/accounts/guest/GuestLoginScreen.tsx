@@ -4,6 +4,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { dataOf } from '@/core/api/requests';
 import { navigate, navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { ESTIMATE_LIST, GUEST, GUEST_FIND_PASSWORD, USER } from '@/core/navigation/routeNames';
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { successGuestLoginAction } from '@/core/session/authSlice';
 import { useAppDispatch } from '@/core/state/store';
 
@@ -18,7 +19,8 @@ const GUEST_ESTIMATES = { screen: ESTIMATE_LIST, params: { isGuest: true, from: 
 /** Lets somebody who asked for a consultation without an account into the guests' estimate box. */
 export default function GuestLoginScreen() {
   const dispatch = useAppDispatch();
-  const { id: phone, password, error, changeId, changePassword, explain } = useCredentials();
+  const params = useRouteParams<'GuestLogin'>();
+  const { id: phone, password, error, changeId, changePassword, explain } = useCredentials(params);
   const signIn = useSignIn();
 
   useEffect(() => sendLogEvent({ braze: 'view_login_guest' }), []);

@@ -1,17 +1,19 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { apiClient } from '@/core/api/http';
-import { navigateGoBack } from '@/core/navigation/navigation';
+import { navigateGoBack, navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { runService } from '@test/service';
 import { rootStack, flush, walk } from '@test/signInApp';
 
 runService();
 const post = jest.spyOn(apiClient, 'post');
 
-async function sendLogin(): Promise<void> {
+const passwordField = () => screen.getByLabelText('비밀번호를 입력해주세요.');
+
+async function sendLogin(password = '1234'): Promise<void> {
   await walk(['Main'], ['Guest', { screen: 'GuestLogin' }]);
   fireEvent.changeText(screen.getByLabelText('휴대전화 번호를 입력해주세요.'), '01000009001');
-  fireEvent.changeText(screen.getByLabelText('비밀번호를 입력해주세요.'), '1234');
+  fireEvent.changeText(passwordField(), password);
   fireEvent.press(screen.getByRole('button', { name: '견적함 보기' }));
 }
 
@@ -26,4 +28,14 @@ test('an answer that comes after the guest has left moves nobody', async () => {
   await act(() => post.mock.results.at(-1)!.value);
   await flush();
   expect(rootStack()).toEqual(['Main']);
+});
+
+test('a new password by SMS is typed into an empty field, for the same number', async () => {
+  await sendLogin('9999');
+  const refusal = await screen.findByText('비밀번호가 일치하지 않습니다.');
+  act(() => navigationDispatch(routeActions.navigate('Guest', { screen: 'GuestFindPassword' })));
+  act(() => navigationDispatch(routeActions.popTo('GuestLogin', { from: 'find_password' })));
+  await waitFor(() => expect(passwordField()).toHaveDisplayValue(''));
+  expect(refusal).not.toBeOnTheScreen();
+  expect(screen.getByLabelText('휴대전화 번호를 입력해주세요.')).toHaveDisplayValue('01000009001');
 });

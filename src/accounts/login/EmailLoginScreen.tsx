@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
@@ -10,7 +10,6 @@ import { FIND_ID, FIND_PASSWORD, SIGN_UP_FIRST } from '@/core/navigation/routeNa
 import type { LoginParams } from '@/core/navigation/routeParams';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
-import { isEmpty } from '@/core/utils';
 import { airbridge } from '@/platform/airbridge';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
@@ -32,20 +31,21 @@ const emailOf = (params: LoginParams) => (typeof params.email === 'string' ? par
 export default function EmailLoginScreen() {
   const params = useRouteParams<'EmailLogin'>();
   const from = params.from;
-  const { id: email, password, error, changeId, changePassword, explain } = useCredentials(emailOf(params));
+  const {
+    id: email,
+    password,
+    error,
+    changeId,
+    changePassword,
+    explain,
+  } = useCredentials(params, emailOf(params));
   const signIn = useSignIn();
-  const [filledFrom, setFilledFrom] = useState(params);
   const emailInput = useRef<TextInput>(null);
   const passwordInput = useRef<TextInput>(null);
   const canSubmit = email !== '' && password !== '' && !error;
 
   useViewEvent('view_login_user', { action: '로그인 화면', from });
 
-  // The searches for the ID and the password come back to this very screen, with new parameters.
-  if (params !== filledFrom) {
-    setFilledFrom(params);
-    if (!isEmpty(params)) changeId(emailOf(params));
-  }
   useEffect(() => emailInput.current?.focus(), [params]);
 
   const report = (name: string, action: string) => logAction(name, action, { from });

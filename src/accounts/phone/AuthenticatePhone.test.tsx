@@ -2,6 +2,7 @@ import { NavigationRouteContext } from '@react-navigation/native';
 import { combineReducers, legacy_createStore as createStore, type UnknownAction } from '@reduxjs/toolkit';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
+import { AppState } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -103,16 +104,26 @@ test('the countdown runs from 3:00 to 0:00, and a second later a new code may be
   expect(button('인증번호 전송')).toBeEnabled();
 });
 
-test('the code grows old while its message is read in another app', () => {
+test('the code grows old while its message is read in another app, but not when the clock is corrected', () => {
   const { answer } = show({ mode: AUTH_PHONE_MODE.SIGN_UP });
+  const switchTo = (state: 'background' | 'active') =>
+    jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow(state));
+  const sleep = (seconds: number) => {
+    switchTo('background');
+    jest.setSystemTime(Date.now() + seconds * 1000);
+    switchTo('active');
+  };
   send('01012345678');
   answer(successAuthNumberAction());
   wait(7);
-  // Timers rest meanwhile.
-  jest.setSystemTime(Date.now() + 60_000);
+  for (const minutes of [10, -20]) jest.setSystemTime(Date.now() + minutes * 60_000);
   wait(1);
-  expect(screen.getByText('1:52')).toBeOnTheScreen();
-  jest.setSystemTime(Date.now() + 600_000);
+  expect(screen.getByText('2:52')).toBeOnTheScreen();
+  // Timers rest meanwhile.
+  sleep(60);
+  wait(1);
+  expect(screen.getByText('1:51')).toBeOnTheScreen();
+  sleep(600);
   wait(1);
   expect(screen.getByText('인증 시간이 만료되었습니다.')).toBeOnTheScreen();
 });

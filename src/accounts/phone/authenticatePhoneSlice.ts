@@ -11,7 +11,7 @@ export type PhoneAuth = {
   /** Seconds for which the pending code is still valid. */
   timer: number;
   showTimer: boolean;
-  /** By the device's clock. */
+  /** A time of `performance.now()`. */
   codeSentAt?: number;
   phone: string;
   /** The server's verdict on a code got lost: it may have verified the number. */
@@ -44,7 +44,7 @@ const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
 export const codeSentNow = () => ({
   isAbleAuth: true,
   timer: CODE_LIFETIME,
-  codeSentAt: Date.now(),
+  codeSentAt: performance.now(),
   showTimer: true,
   isUnconfirmed: false,
 });

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState, type RefObject } from 'react';
-import type { TextInput } from 'react-native';
+import { Keyboard, type TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
@@ -104,6 +104,7 @@ export function CommentComposer({
     };
     const write = { type, contentId, commentId: mainCommentId, order, body };
     dispatch(submitAction({ ...write, ...(!edited && { scrollToEnd }) }));
+    Keyboard.dismiss();
 
     const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
     sendLogEvent(

@@ -90,6 +90,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
 
   async function post(): Promise<void> {
     const asked = readTyped();
+    Keyboard.dismiss();
     if (!isQuestionComplete(asked)) {
       Toast.show('모든 항목을 입력해주세요.');
       return;
@@ -103,19 +104,15 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
       target2: asked.ids.secondCompareId,
       title: asked.title,
     };
-    try {
-      const sent = await sendPost({ type, body }, keptQuestions.markOf(place));
-      void keptQuestions.drop([place]);
-      logAction('vs_car_result_write_complete', '물어보기');
-      Toast.show('게시글이 등록되었습니다.');
-      dispatch(postChangeAction({}));
-      // Its sheet may have been closed meanwhile, or a push have opened another screen.
-      if (placeOf(typed.current.ids) !== place) return;
-      hide();
-      if (navigation.isFocused()) showPost(sent);
-    } finally {
-      Keyboard.dismiss();
-    }
+    const sent = await sendPost({ type, body }, keptQuestions.markOf(place));
+    void keptQuestions.drop([place]);
+    logAction('vs_car_result_write_complete', '물어보기');
+    Toast.show('게시글이 등록되었습니다.');
+    dispatch(postChangeAction({}));
+    // Its sheet may have been closed meanwhile, or a push have opened another screen.
+    if (placeOf(typed.current.ids) !== place) return;
+    hide();
+    if (navigation.isFocused()) showPost(sent);
   }
 
   const nameLeft = () => (typed.current === NONE || !navigation.isFocused()) && '게시글';

@@ -9,16 +9,22 @@ import { withQuery } from './withQuery';
 /** What the server has before something is sent. */
 export function readAhead<Value>(name: string, read: () => Promise<Value>) {
   const queryKey = ['before', name];
-  const queryFn = () => inBackground(read);
+  const query = {
+    queryKey,
+    queryFn: () => inBackground(read),
+    ...nowOrNever,
+    retry: false,
+    gcTime: Infinity,
+  };
   /** Once for each form, when somebody begins to write: then it is known at the press. */
   function prepare(): void {
-    if (getMember() === null) return;
-    void queryClient.prefetchQuery({ queryKey, queryFn, ...nowOrNever, retry: false, gcTime: Infinity });
+    if (getMember() !== null) void queryClient.prefetchQuery(query);
   }
   return {
     prepare,
     known: () => queryClient.getQueryData<Value>(queryKey),
-    read: queryFn,
+    /** At the press. One that is on its way since somebody began to write comes sooner, and tells as much. */
+    read: () => queryClient.fetchQuery({ ...query, staleTime: 0 }),
     /** What the app has just sent is there before the next one. */
     renew: () => {
       queryClient.removeQueries({ queryKey });
@@ -34,7 +40,7 @@ export function ownRecords<Row>(name: string, read: () => Promise<Row[]>, idOf: 
   return {
     ...readAhead(name, async () => Math.max(0, ...(await read()).map(idOf))),
     /** The first in the place that came after `before`. */
-    async findNewer(before = 0, isInPlace: (row: Row) => boolean | Promise<boolean> = () => true) {
+    async findNewer(before: number, isInPlace: (row: Row) => boolean | Promise<boolean> = () => true) {
       for (const row of await read()) if (idOf(row) > before && (await isInPlace(row))) return row;
       return undefined;
     },

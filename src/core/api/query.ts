@@ -52,6 +52,9 @@ export const askedByUser = { refetchOnWindowFocus: false } as const;
 /** Spread into a query whose answer does not depend on who asks. Only such a query outlives a change of member. */
 export const sameForEveryone = { meta: { isSameForEveryone: true } };
 
+/** Spread into a query that asks with a guest's token. The next guest never sees its answer. */
+export const ofGuest = { meta: { isOfGuest: true } };
+
 /** For a press that asks for all that is missing, and for queries that a new session has dropped or lets through. */
 export function retryFailedQueries(): void {
   void queryClient.refetchQueries(

@@ -187,7 +187,16 @@ describe('what must not exist twice', () => {
       written.forEach((place) => store(place));
       throw LOST;
     };
-    return { server, store, write, press, send, lose, isMarked: async () => !!(await mark.read()) };
+    return {
+      server,
+      store,
+      write,
+      press,
+      send,
+      lose,
+      readMark: mark.read,
+      isMarked: async () => !!(await mark.read()),
+    };
   }
 
   test.each([
@@ -221,12 +230,15 @@ describe('what must not exist twice', () => {
     expect(await press()).toBe('done: fine');
   });
 
-  test('is not taken for what another device has sent meanwhile, which the next press asks about', async () => {
+  test('is not taken for what another device has sent meanwhile', async () => {
     const { server, store, write, press } = setUp('elsewhere');
+    const { request } = server;
     await write();
     store();
     server.request = fail;
-    expect([await press(), await press()]).toEqual(['UnknownEnd', 'asks: 5']);
+    expect(await press()).toBe('AxiosError');
+    server.request = request;
+    expect(await press()).toBe('done: fine');
   });
 
   test('goes out again only after a question when an error followed on it and nobody could look', async () => {
@@ -254,7 +266,7 @@ describe('what must not exist twice', () => {
 
   test.each([
     ['still tells what was there before', false, 'done: 5'],
-    ['may have seen the new one already, and the next press asks', true, 'UnknownEnd'],
+    ['may have seen the new one already', true, 'UnknownEnd'],
   ])('waits for no list: a slow one %s', async (_, isLate, end) => {
     const { server, press, lose } = setUp(`slow ${isLate}`);
     const { read } = server;
@@ -264,12 +276,38 @@ describe('what must not exist twice', () => {
     const hasLeft = new Promise<void>((resolve) => {
       server.request = () => (resolve(), lose('here'));
     });
-    const ending = press(true);
+    const ending = press();
     await hasLeft;
     server.read = read;
     answer();
     expect(await ending).toBe(end);
-    if (isLate) expect(await press(true)).toBe('asks: 5');
+    if (isLate) expect(await press()).toBe('asks: undefined');
+  });
+
+  test.each([
+    ['nothing could be read before', true],
+    ['what was there before was read late', false],
+  ])('is not taken for an older one after a plain error when %s', async (name, isDown) => {
+    const { server, press, readMark } = setUp(name);
+    const { read, request } = server;
+    let answer: () => void = () => undefined;
+    server.read = () =>
+      isDown ? Promise.reject(LOST) : new Promise((resolve) => (answer = () => resolve(read())));
+    let refuse: () => void = () => undefined;
+    const hasLeft = new Promise<void>((resolve) => {
+      server.request = () => new Promise((_, reject) => (resolve(), (refuse = () => reject(refusal(500)))));
+    });
+    const ending = press();
+    await hasLeft;
+    answer();
+    server.read = read;
+    await new Promise(setImmediate);
+    // The app may be closed before the request has ended.
+    expect(await readMark()).toEqual(isDown ? {} : { before: 4 });
+    refuse();
+    expect(await ending).toBe('UnknownEnd');
+    server.request = request;
+    expect([await press(true), await press()]).toEqual(['done: fine', 'done: fine']);
   });
 
   test.each([

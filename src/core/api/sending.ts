@@ -125,8 +125,8 @@ export function judge(status?: number, sinceWriting?: unknown, sincePress?: unkn
 }
 
 type Trace<Before, Result> = {
-  /** The member's own in the same place, if there is one that came after that, or any if nobody knows. */
-  findNewer: (before: Before | undefined) => Promise<Result | undefined>;
+  /** The member's own in the same place, if there is one that came after that. */
+  findNewer: (before: Before) => Promise<Result | undefined>;
   mark: MarkPlace<Before>;
   /** Two of them do little harm, so it asks only where it finds one. */
   isHarmless?: boolean;
@@ -135,7 +135,7 @@ type Trace<Before, Result> = {
 type Creation<Before, Result> = Trace<Before, Result> & {
   request: () => Promise<Result>;
   /** What the server has before: `known` to whoever writes, and as it is read beside the request. */
-  before: Pick<ReadAhead<Before>, 'known' | 'read' | 'renew'>;
+  before: Pick<ReadAhead<Before>, 'known' | 'renew'> & { read: () => Promise<Before | undefined> };
 };
 
 /** What can't be looked up is not known. After a 401 the login has opened. */
@@ -144,11 +144,17 @@ function goWithout(failure: unknown): undefined {
   if (isOwnFault(failure)) reportFailure(failure);
 }
 
+/** What has come since that moment, or null. Nobody can tell without one: what was there before would pass for it. */
+const look = async <Before, Result>(
+  { findNewer }: Pick<Trace<Before, Result>, 'findNewer'>,
+  before: Before | undefined,
+) => (before === undefined ? undefined : findNewer(before).then((found) => found ?? null, goWithout));
+
 /** Rejects when an earlier one may have arrived: only its member can say whether this is another. */
 export async function recallEarlier<Before, Result>({ mark, ...trace }: Trace<Before, Result>) {
   const earlier = await mark.read();
   if (!earlier) return;
-  const found = await trace.findNewer(earlier.before).catch(goWithout);
+  const found = (await look(trace, earlier.before)) ?? undefined;
   if (found !== undefined || !trace.isHarmless) throw new MayHaveArrived(found, () => mark.write(null));
 }
 
@@ -161,17 +167,24 @@ const HEAD_START = 200;
 /** For what must not exist twice: a post, a comment, a purchase. It is known by being new, never by what it says. */
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
   forWriter(async (isThere) => {
-    const { request, before, findNewer, mark } = creation;
-    // In place of the draft the next member's may stand by then.
-    const write: typeof mark.write = (value) => isThere() && mark.write(value);
+    const { request, before, mark } = creation;
+    let isMarked = false;
+    const write: typeof mark.write = (value) => {
+      isMarked = value !== null;
+      // In place of the draft the next member's may stand by then.
+      return isThere() && mark.write(value);
+    };
     await recallEarlier({ ...creation, mark: { ...mark, write } });
 
-    const known = before.known();
-    const atPress = before.read().catch(() => undefined);
-    await write({ before: known });
-    await Promise.race([atPress, new Promise((go) => setTimeout(go, HEAD_START))]);
-    const look = async (moment?: Before) =>
-      moment === undefined ? undefined : findNewer(moment).then((found) => found ?? null, goWithout);
+    const reading = before.read().catch(() => undefined);
+    const headStart = new Promise<undefined>((go) => setTimeout(go, HEAD_START));
+    const ahead = (await Promise.race([reading, headStart])) ?? before.known();
+    await write({ before: ahead });
+    // A slower one may have met what is being sent. Where nothing else is known, it still tells all older ones from it.
+    const atPress = reading.then(async (late) => {
+      if (isMarked && ahead === undefined) await write({ before: late });
+      return late;
+    });
     try {
       const result = await callThroughRenewal(request);
       await write(null);
@@ -179,7 +192,8 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
       return result;
     } catch (failure) {
       const status = isLost(failure) ? undefined : getRefusal(failure)?.status;
-      const looks = (status ?? 500) < 500 ? [] : [look(known), atPress.then(look)];
+      const looks =
+        (status ?? 500) < 500 ? [] : [look(creation, ahead), atPress.then((late) => look(creation, late))];
       const [sinceWriting, sincePress] = await Promise.all(looks);
       const end = judge(status, sinceWriting, sincePress);
       if (end !== 'unknown') await write(null);

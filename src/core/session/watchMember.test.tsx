@@ -3,7 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 
-import { queryClient, sameForEveryone } from '@/core/api/query';
+import { ofGuest, queryClient, sameForEveryone } from '@/core/api/query';
 import { store } from '@/shell/store';
 
 import {
@@ -31,7 +31,6 @@ test.each([
   ['a logout', successLogoutAction()],
   ['an expired session', handleCleanUpAction()],
   ["another member's login", setAccessTokenAction({ accessToken: 'second' })],
-  ["a guest's login", successGuestLoginAction({ guestAccessToken: 'guest' })],
 ])('%s drops every answer but those that are the same for everyone', async (_, change) => {
   await queryClient.prefetchQuery({ queryKey: ['points'], queryFn: whoAsks });
   await queryClient.prefetchQuery({ queryKey: ['brands'], queryFn: whoAsks, ...sameForEveryone });
@@ -40,6 +39,16 @@ test.each([
     undefined,
     'first',
   ]);
+});
+
+test('another guest keeps every answer but those for the guest before', async () => {
+  const drop = async (guestAccessToken: string) => {
+    await queryClient.prefetchQuery({ queryKey: ['box'], queryFn: whoAsks, ...ofGuest });
+    await queryClient.prefetchQuery({ queryKey: ['posts'], queryFn: whoAsks });
+    store.dispatch(successGuestLoginAction({ guestAccessToken }));
+    return [queryClient.getQueryData(['box']), queryClient.getQueryData(['posts'])];
+  };
+  expect([await drop('one'), await drop('other')]).toEqual(Array(2).fill([undefined, 'first']));
 });
 
 test('what one has waiting behind another request is not sent by the next', async () => {

@@ -1,3 +1,5 @@
+import type { QueryMeta } from '@tanstack/react-query';
+
 import { queryClient, retryFailedQueries } from '@/core/api/query';
 import { PERSONAL_KEYS, storage } from '@/core/state/storage';
 import { getStore, type AppStore } from '@/core/state/store';
@@ -10,9 +12,9 @@ export const getMember = () => memberKeyOf(getStore().getState().auth);
 
 const RECORDS_KEEPER = 'personalRecordsOf';
 
-/** The keys of the cache name no member: only what says `sameForEveryone` may stay. */
-function dropMemberQueries(): void {
-  for (const query of queryClient.getQueryCache().getAll()) if (!query.meta?.isSameForEveryone) query.reset();
+/** The keys of the cache name neither members nor guests. */
+function dropQueries(isTheirs: (meta: QueryMeta) => boolean): void {
+  for (const query of queryClient.getQueryCache().getAll()) if (isTheirs(query.meta ?? {})) query.reset();
   // Screens first switch off the queries that need a member: signed out, those would be refused with a 401.
   setTimeout(retryFailedQueries);
 }
@@ -53,7 +55,8 @@ export function watchMember(store: AppStore): void {
     const isSame = member === memberKeyOf(before);
     const isOtherGuest = session.guestAccessToken !== before.guestAccessToken;
     if (isOtherGuest) keepGuestOfVisit(session.guestAccessToken);
-    if (!isSame || isOtherGuest) dropMemberQueries();
+    if (!isSame) dropQueries(({ isSameForEveryone }) => !isSameForEveryone);
+    else if (isOtherGuest) dropQueries(({ isOfGuest }) => !!isOfGuest);
     else if (before.isExpired && !session.isExpired) retryFailedQueries();
     if (isSame) return;
 

@@ -25,9 +25,14 @@ import { useEstimateListParams } from './useEstimateListParams';
 import { useEstimatePages } from './useEstimatePages';
 import { useOneClickOffer } from './useOneClickOffer';
 
-/** The estimate box: the consultations that a member or a guest has asked for, with their dealers. */
+/** A link may turn the open box of a member into that of a guest, which shares nothing with it. */
 export default function EstimateListScreen() {
   const { isGuest } = useEstimateListParams();
+  return <EstimateBox key={String(isGuest)} isGuest={isGuest} />;
+}
+
+/** The estimate box: the consultations that a member or a guest has asked for, with their dealers. */
+function EstimateBox({ isGuest }: { isGuest: boolean }) {
   const { groups, isLoading, hasFailed, hasMore, reload, loadMore } = useEstimatePages();
   const { offer, isShown: isOfferShown, hide: hideOffer, readMap } = useOneClickOffer(groups);
   const tooltip = useSellTooltip();

@@ -6,7 +6,7 @@ import {
 } from '@tanstack/react-query';
 import { useId } from 'react';
 
-import { queryClient } from '@/core/api/query';
+import { ofGuest, queryClient } from '@/core/api/query';
 import { getRefusal } from '@/core/api/requestFailure';
 import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { GUEST, GUEST_LOGIN } from '@/core/navigation/routeNames';
@@ -59,6 +59,7 @@ export function useEstimatePages() {
     networkMode: 'always',
     // The same requests, loaded anew, are news too: the one-click offer may come back.
     structuralSharing: false,
+    ...(isGuest && ofGuest),
   });
   const query = useInfiniteQuery({ ...list, select: joinPages, enabled: false });
 

@@ -1,5 +1,5 @@
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
-import { useScreenNavigation } from '@/core/navigation/useRouteParams';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
@@ -15,8 +15,14 @@ export const TITLE = '내 차 시세';
 export function MyCarPriceHeader() {
   const navigation = useScreenNavigation<'MyCarPrice'>();
 
-  /** Past the plate form too: it has done its work. */
-  const goBack = () => (navigation.canGoBack() ? navigation.popToTop() : replaceByHome());
+  const { form } = useRouteParams<'MyCarPrice'>();
+
+  /** Past the plate form that has led here, but not past one over which a price alert was tapped. */
+  function goBack(): void {
+    if (!navigation.canGoBack()) replaceByHome();
+    else if (form) navigation.popToTop();
+    else navigation.goBack();
+  }
 
   useHardwareBack(() => {
     goBack();
@@ -29,7 +35,7 @@ export function MyCarPriceHeader() {
       description: '새로운 차량의 시세를 조회할까요?',
       leftButtonTitle: '취소',
       rightButtonTitle: '네, 조회할래요!',
-      rightButtonPressed: startOver,
+      rightButtonPressed: () => startOver(!form),
     });
 
   return (

@@ -143,7 +143,7 @@ function useForm(): { form?: MyCarPriceForm; reload?: () => void } {
 
   const isNewcomer = !held.form && getRefusal(error)?.status === 404;
   useEffect(() => {
-    if (isNewcomer && isFocused) startOver();
+    if (isNewcomer && isFocused) startOver(true);
   }, [isNewcomer, isFocused]);
 
   return { form: held.form, reload: error && !isNewcomer ? () => void refetch() : undefined };

@@ -6,8 +6,12 @@ import { CAR_PLATE_FORM, MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigatio
 export const replaceByHome = () =>
   navigationDispatch(routeActions.replace(MAIN, { screen: TAB_RECOMMEND, params: { screen: RECOMMEND } }));
 
-/** The plate form takes the place of the result. Where nothing lies below, the home does first. */
-export function startOver(): void {
-  if (navigationRef.canGoBack()) navigationDispatch(routeActions.replace(CAR_PLATE_FORM));
+/**
+ * The plate form takes the place of the result, or what was begun in an open one goes on. Where nothing lies below, the
+ * home does first.
+ */
+export function startOver(goesOn: boolean): void {
+  if (navigationRef.canGoBack())
+    navigationDispatch(routeActions[goesOn ? 'popTo' : 'replace'](CAR_PLATE_FORM));
   else leaveFor(() => navigate(CAR_PLATE_FORM), replaceByHome);
 }

@@ -63,7 +63,7 @@ export function useInvitedForm(referral: string | undefined) {
   const codeRequest = useSending(async () => {
     const body = { phone, mode: AUTH_PHONE_MODE.SIGN_UP };
     // The field locks on the number that got the code, whatever has been typed since.
-    const sentNow = () => ({ phone, isCodeSent: true, codeSentAt: Date.now(), codeError: '' });
+    const sentNow = () => ({ phone, isCodeSent: true, codeSentAt: performance.now(), codeError: '' });
     try {
       await post(`${V7}/${REQUEST_AUTH_NUMBER}`, body, ({ error_code }) => error_code === CODE_SENT);
       change(sentNow());

@@ -20,12 +20,14 @@ export async function findLostWin(): Promise<Win | undefined> {
 }
 
 /** `account` is that right before. */
-export const playOnce = (account: Account): Promise<Win> =>
-  sendOnce({
+export function playOnce(account: Account): Promise<Win> {
+  // Without its history an account tells nothing of the play.
+  const known = () => (account.rows ? account : undefined);
+  return sendOnce({
     request: async () => readWin(await postMyRunPoint(), account.balance),
-    // Without its history an account tells nothing of the play.
-    before: { known: () => account.rows && account, read: async () => account, renew: () => undefined },
-    findNewer: async (before = {}) => findWin(before, await readAccount()),
+    before: { known, read: async () => known(), renew: () => undefined },
+    findNewer: async (before) => findWin(before, await readAccount()),
     // `findLostWin` has asked about an earlier one.
     mark: { ...openPlay(), read: () => null },
   }).finally(() => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }));
+}

@@ -31,7 +31,7 @@ export const buyOnce = (product: StoreProduct) =>
   sendOnce({
     request: () => changePointToProduct(product.id).then(() => product),
     before: purchasesOf(product),
-    findNewer: async (before = 0) => ((await countPurchases(product)) > before ? product : undefined),
+    findNewer: async (before) => ((await countPurchases(product)) > before ? product : undefined),
     mark: markOnDevice(`purchase/${product.id}`),
   }).finally(() => void queryClient.invalidateQueries({ queryKey: [BALANCE] }));
 
