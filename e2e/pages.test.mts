@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { readFileSync } from 'node:fs';
 import { test } from 'node:test';
 
 import type { Frame } from 'playwright-core';
@@ -359,4 +360,33 @@ test('without a network an apology with a picture stands in for a page, and its 
   await page.getByRole('button', { name: '다시 시도하기' }).click();
   await page.getByText('네트워크 연결 불가').waitFor();
   await page.waitForURL('**/home');
+});
+
+test("a page's link to the mobile web opens the screen, and back leads to the page", async () => {
+  const overrides = [
+    on('web', 'GET', 'advice', (request) => {
+      const bridge = readFileSync('service/pages/appBridge.js', 'utf8');
+      const car = `http://m.kavrin.localhost:${request.url.port}/car/1029`;
+      return html(`<script>${bridge}</script><a href="${car}">Car</a><input>`);
+    }),
+  ];
+  const { page, host, service } = await openPage('/advice', { overrides });
+  const app = `http://m.kavrin.localhost:${service.port}`;
+  await page.goto(`${app}/tos`);
+  await page.evaluate((kept) => {
+    for (const [name, value] of Object.entries(kept)) localStorage.setItem(name, value);
+  }, RETURNING_VISITOR);
+  await page.goto(`${app}/web/${encodeURIComponent(`${host}/advice`)}/%EC%95%88%EB%82%B4`);
+  const advice = await frameOf(page, 'advice');
+  await advice.locator('input').fill('half');
+  await advice.getByText('Car').click();
+  await page.waitForURL(`${app}/car/1029**`);
+  await frameOf(page, 'car-detail');
+  await page.goBack();
+  await page.waitForURL(/\/web\//);
+  assert.equal(await advice.locator('input').inputValue(), 'half');
+
+  await page.goto(`${app}/web/${encodeURIComponent(`${app}/car/1029`)}/%EC%B0%A8`);
+  await page.waitForURL(`${app}/car/1029**`);
+  await frameOf(page, 'car-detail');
 });

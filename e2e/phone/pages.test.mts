@@ -232,3 +232,11 @@ walkOnAndroid('a form in a page ends above the keyboard', async (launch) => {
   await phone.emit('keyboardDidHide', { endCoordinates: { ...endCoordinates, height: 0 }, duration: 0 });
   assert.equal(await bottomOf(), before);
 });
+
+walk("a page's link to the mobile web opens the screen above the page", async (launch) => {
+  const phone = await launch({ link: linkTo(`${SITE}/event/a`) });
+  const page = await phone.page();
+  await page.followLink('http://m.kavrin.localhost:8080/car/1029');
+  assert.match((await phone.page()).url(), /\/car-detail\/1029/);
+  assert.equal(page.url(), page.source.url);
+});

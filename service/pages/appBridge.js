@@ -38,4 +38,12 @@
   });
   window.addEventListener('pagehide', () => report({ target: 'pagehide' }));
   report();
+
+  // Followed in here, a link to the app would open all of it inside the page.
+  document.addEventListener('click', (event) => {
+    const link = event.target.closest('a[href]');
+    if (!link || link.target || link.origin !== location.ancestorOrigins?.[0]) return;
+    event.preventDefault();
+    window.postToApp({ appLink: link.href });
+  });
 })();

@@ -47,6 +47,7 @@ function PageView({
   onError,
   onNavigationStateChange,
   onOpenWindow,
+  onLink,
   ref,
   ...settings
 }: HostedPageProps) {
@@ -104,7 +105,9 @@ function PageView({
       onTouchStart={() => {
         touchedAt.current = Date.now();
       }}
-      onShouldStartLoadWithRequest={({ url: next }) => {
+      onShouldStartLoadWithRequest={({ url: next, isTopFrame }) => {
+        // Without a page below, a screen that opens above would leave it blank.
+        if (hasLoaded.current && isTopFrame !== false && onLink?.(next)) return false;
         if (parseWebAddress(next) || next.startsWith('about:')) return true;
         void leaveFor(next);
         return false;

@@ -10,7 +10,7 @@ import {
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { WebViewProps } from 'react-native-webview';
 
-import { isForeignPage, parseWebAddress } from '@/core/web/webAddress';
+import { isForeignPage, isServicePage, parseWebAddress } from '@/core/web/webAddress';
 
 import { isBroken } from './brokenPage';
 import { getEntry, isNewestEntry, notePageSteps } from './browserSteps';
@@ -73,6 +73,8 @@ export type HostedPageProps = PhoneSettings & {
   onNavigationStateChange?: (state: PageState) => void;
   /** A link asks for a window of its own. A browser opens one itself. */
   onOpenWindow?: (url: string) => void;
+  /** A link was pressed. True when somebody else has followed it. In a browser a page tells only of links to the app. */
+  onLink?: (url: string) => boolean;
   /** In a browser only for a page that posts its `scrollY`. */
   onScroll?: (event: { nativeEvent: { contentOffset: { y: number } } }) => void;
   ref?: Ref<HostedPageHandle>;
@@ -91,6 +93,7 @@ function PageFrame({
   onLoadEnd,
   onError,
   onNavigationStateChange,
+  onLink,
   onScroll,
   ref,
 }: HostedPageProps) {
@@ -159,6 +162,8 @@ function PageFrame({
     noteAnswer();
     const scroll = SCROLL_REPORT.exec(data);
     if (scroll) return onScroll?.({ nativeEvent: { contentOffset: { y: Number(scroll[1]) } } });
+    const link = APP_LINK_REPORT.exec(data);
+    if (link) return void (isServicePage(origin) && onLink?.(JSON.parse(link[1]!)));
     // A page speaks for its own origin only.
     if (report && parseWebAddress(report.href)?.origin === origin) {
       moveTo(report.href, report.historyEntry);
@@ -231,6 +236,8 @@ const UNNAMED_AFTER = 500;
 
 /** As many entries as Chromium keeps. */
 const FULL_HISTORY = 50;
+
+const APP_LINK_REPORT = /^\{"appLink":("[^"]+")\}$/;
 
 const SCROLL_REPORT = /^\{"scrollY":(-?[\d.]+)\}$/;
 

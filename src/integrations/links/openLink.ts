@@ -1,6 +1,7 @@
 import { getActionFromState } from '@react-navigation/native';
 import { Linking } from 'react-native';
 
+import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigationDispatch } from '@/core/navigation/navigation';
 import { errorReporter } from '@/platform/errorReporter';
@@ -22,10 +23,21 @@ export function openLink(link: string): void {
   Linking.openURL(link).catch((failure: unknown) => errorReporter.captureException(failure));
 }
 
+// The browser shows the path as it stands: without a slash it would follow the address of the screen before.
+const readPath = (path: string) => readScreenAddress(`/${path.replace(/^\/+/, '')}`, pathConfig);
+
 /** Opens the screen that has this path, if there is one. */
 export function openScreen(path: string): void {
-  // The browser shows the path as it stands: without a slash it would follow the address of the screen before.
-  const state = readScreenAddress(`/${path.replace(/^\/+/, '')}`, pathConfig);
+  const state = readPath(path);
   const action = state && getActionFromState(state, pathConfig);
   if (action) navigationDispatch(action);
+}
+
+/** The path of a screen whose address on the mobile web this is. A host that only begins like it is another site. */
+export function screenPathOf(address: string): string | undefined {
+  const site = [MOBILE_WEB_URL.pro, MOBILE_WEB_URL.dev]
+    .flatMap((own) => [own, own.replace('https://', 'http://')])
+    .find((own) => address.startsWith(`${own}/`));
+  const path = site && address.slice(site.length);
+  return path && readPath(path) ? path : undefined;
 }

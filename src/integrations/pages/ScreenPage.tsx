@@ -5,6 +5,7 @@ import { Platform } from 'react-native';
 import { push } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { isServicePage, parseWebAddress, shortHostOf } from '@/core/web/webAddress';
+import { openScreen, screenPathOf } from '@/integrations/links/openLink';
 import {
   HostedPage,
   type HostedPageHandle,
@@ -31,6 +32,13 @@ type Props = Omit<HostedPageProps, 'ref'> & {
   /** What the app lays over the page. */
   children?: ReactNode;
 };
+
+/** A page's link to the app's own mobile web opens the screen, and not the whole app inside of the page. */
+function followAppLink(address: string): boolean {
+  const path = screenPathOf(address);
+  if (path) openScreen(path);
+  return path !== undefined;
+}
 
 /** The hosted page that a screen exists for. When it can't be loaded, the error page offers to try again. */
 export function ScreenPage({
@@ -85,6 +93,7 @@ export function ScreenPage({
       <HostedPage
         renderLoading={() => <LoadingDim />}
         onOpenWindow={(url) => push(WEB, { url })}
+        onLink={followAppLink}
         {...page}
         ref={handle}
         title={host || page.title}

@@ -13,6 +13,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { decodeText, isServicePage } from '@/core/web/webAddress';
+import { openScreen, screenPathOf } from '@/integrations/links/openLink';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageMessageEvent, PageState } from '@/platform/hostedPage';
 import { useGoBack } from '@/ui/headers/useGoBack';
@@ -73,11 +74,14 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const [title, setTitle] = useState('');
   const [popup, setPopup] = useState<'membersOnly' | 'appInstall' | null>(null);
 
+  // An address of the app's own mobile web is no page, but a screen.
+  const screenPath = visit.address ? screenPathOf(visit.address) : undefined;
   const startVisit = useEffectEvent(() => {
     for (const [names, options] of visit.events) sendLogEvent(names, options);
-    if (!visit.outsideAddress) return;
-    openOutside(visit.outsideAddress);
+    if (visit.outsideAddress) openOutside(visit.outsideAddress);
+    else if (!screenPath) return;
     leave();
+    if (screenPath) openScreen(screenPath);
   });
   useEffect(() => startVisit(), []);
 
@@ -110,7 +114,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   if (isOffline) {
     return <ErrorScreen type="network" resetError={() => void tryAgain(() => setOffline(false), leave)} />;
   }
-  if (visit.outsideAddress) return null;
+  if (visit.outsideAddress || screenPath) return null;
 
   const screenAt = ({ url, canGoBack, origin = url }: PageMessageEvent): WebPageScreen => ({
     from,
