@@ -3,9 +3,9 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, VISITOR } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
-import { press, see } from './steps.mts';
+import { MEMBER, NO_ENTRY_AD, openApp, VISITOR } from './appPage.mts';
+import { frameOf, openPage, openRoute } from './hostedPage.mts';
+import { field, press, see } from './steps.mts';
 
 const dialog = (page: Page, name: string) => page.getByRole('dialog').filter({ hasText: name });
 const question = '입력하신 내용이 삭제됩니다.';
@@ -105,4 +105,56 @@ test('back closes a dialog over a hosted page before it steps through the page',
   assert.equal(page.url(), address);
   await post('back');
   await page.waitForURL(/\/home/);
+});
+
+test('one press leaves a first page on which the offer of the app was closed', async () => {
+  const { page } = await openApp('/car-match/1029/1223', { stored: NO_ENTRY_AD });
+  await press(page, '웹으로 볼래요');
+  await page.getByText('웹으로 볼래요').waitFor({ state: 'detached' });
+  await page.goBack();
+  await page.waitForURL('about:blank');
+});
+
+test('a reloaded editor asks at every step back, also above the first page of a visit', async () => {
+  const { page } = await openApp('/forum/101', MEMBER);
+  await press(page, '글쓰기');
+  await field(page, '제목').fill('새 글');
+  await page.reload();
+  await press(page, '이어서 작성');
+  await field(page, '제목').fill('새 글 둘');
+  for (const answer of ['계속 작성', '나가기']) {
+    await page.goBack();
+    await press(page, answer);
+    await page.waitForURL(answer === '나가기' ? /forum\/101/ : /community\/write/);
+  }
+});
+
+test('after steps inside a hosted page a dialog closes first, and the screen leaves all of them behind', async () => {
+  const { page, host } = await openPage('/event');
+  const post = async (at: string, message: object) =>
+    (await frameOf(page, at)).evaluate((text) => parent.postMessage(text, '*'), JSON.stringify(message));
+  await post('/event', { target: 'webview', webviewUrl: `${host}/teams/parts` });
+  const frame = await frameOf(page, 'teams/parts');
+  for (const part of ['1부', '2부']) await frame.getByText(part).click();
+  await frame.waitForURL(/#2$/);
+  const notice = page.getByRole('alertdialog');
+  for (const _ of ['first', 'second']) {
+    await post('teams/parts', { target: 'consultingComplete' });
+    await notice.waitFor();
+    await page.goBack();
+    await notice.waitFor({ state: 'detached' });
+    assert.match(frame.url(), /#2$/);
+  }
+  await post('teams/parts', { target: 'cashbackGoBack' });
+  await page.waitForURL(/%2Fevent\//);
+});
+
+test('back answers the thanks for a cashback consultation, and leaves its page', async () => {
+  const { page } = await openPage('/event');
+  await openRoute(page, 'AutoCashback', { from: 'estimate' });
+  const frame = await frameOf(page, 'auto-cashback');
+  await frame.evaluate(() => parent.postMessage('{"target":"consultSuccess"}', '*'));
+  await dialog(page, '괜찮아요').waitFor();
+  await page.goBack();
+  await page.waitForURL(/%2Fevent\//);
 });

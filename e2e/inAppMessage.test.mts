@@ -47,6 +47,18 @@ test('a message of a screen shows once, and its button opens a screen of the app
   assert.equal(await page.evaluate(() => localStorage.getItem('inapp_disabled')), '["Recommend"]');
 });
 
+test('Escape closes a message for good, and back for now', async () => {
+  for (const isForGood of [true, false]) {
+    const { page } = await reachHome({ stored });
+    const message = page.getByRole('dialog');
+    await message.waitFor();
+    await (isForGood ? page.keyboard.press('Escape') : page.goBack());
+    await message.waitFor({ state: 'detached' });
+    const kept = await page.evaluate(() => localStorage.getItem('inapp_disabled'));
+    assert.equal(kept, isForGood ? '["Recommend"]' : null);
+  }
+});
+
 test('the screen behind a message’s button has its own address, wherever it was opened from', async () => {
   const { page } = await reachHome(VISITOR);
   await page.getByRole('tab', { name: '커뮤니티' }).click();

@@ -183,6 +183,62 @@ test('pages change the header, ask for a login and open screens', async () => {
   await page.waitForURL('**/emailLogin**');
 });
 
+test('a slow page that knows nothing of the app is never taken away', async () => {
+  const { page } = await openPage('/teams/slow');
+  const frame = await frameOf(page, 'teams/slow');
+  // The host refuses the request with which the app asks after it.
+  const refusal = page.waitForEvent('requestfailed', (request) => request.method() === 'HEAD');
+  await frame.getByLabel('이름').fill('홍길동');
+  await refusal;
+  await page.locator('iframe').nth(1).waitFor({ state: 'attached' });
+  await page.locator('iframe').nth(1).waitFor({ state: 'detached' });
+  await whenIdle(page);
+  assert.equal(await frame.getByLabel('이름').inputValue(), '홍길동');
+});
+
+test('a covered page opens and closes nothing, and what it tells of itself counts', async () => {
+  const { page } = await openPage('/event');
+  const below = await frameOf(page, '/event');
+  const post = (frame: Frame, message: object) =>
+    frame.evaluate((text) => parent.postMessage(text, '*'), JSON.stringify(message));
+  const webview = { target: 'webview', webviewUrl: below.url().replace('event', 'customer-service') };
+  await below.evaluate(
+    (text) => [1, 2].forEach(() => parent.postMessage(text, '*')),
+    JSON.stringify(webview),
+  );
+  const above = await frameOf(page, 'customer-service');
+  await post(below, { target: 'back' });
+  await post(below, { target: 'sellMyCarLogin' });
+  await post(below, { target: 'setTitle', title: '새 제목' });
+  await whenIdle(page);
+  assert.equal(await page.getByRole('alertdialog').count(), 0);
+  await post(above, { target: 'back' });
+  await page.waitForURL(/%2Fevent\//);
+  await page.getByRole('heading', { name: '새 제목' }).waitFor();
+});
+
+test('the arrow of a page that sends its visitor on leaves it', async () => {
+  const { page } = await openPage('/teams/moved');
+  await frameOf(page, 'teams/parts');
+  await whenLoaded(page);
+  await page.getByRole('button', { name: '뒤로 가기' }).click();
+  await page.waitForURL(/\/home/);
+});
+
+test('a page of others that never ends loading stands under no title of the page before it', async () => {
+  const overrides = [
+    on('web', 'GET', 'form', () => html('<img src="/endless">')),
+    on('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
+  ];
+  const { page } = await openPage('/event', { title: '본인확인', overrides });
+  const title = page.getByRole('heading', { name: '본인확인' });
+  await title.waitFor();
+  await (
+    await frameOf(page, '/event')
+  ).evaluate(() => location.assign(`http://www.elsewhere.localhost:${location.port}/form`));
+  await title.waitFor({ state: 'detached' });
+});
+
 test('an event takes a member once, and tells a visitor how to take part', async () => {
   const finish = async (frame: Frame) => {
     for (const box of await frame.getByRole('checkbox').all()) await box.check();

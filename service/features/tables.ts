@@ -34,6 +34,7 @@ export { messages } from './messages';
 export { myCarPrice } from './myCarPrice';
 export { news } from './news';
 export { notifications } from './notifications';
+export { otherTeams } from './otherTeams';
 export { pages } from './pages';
 export { phoneCodes } from './phoneCodes';
 export { places } from './places';

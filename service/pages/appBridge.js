@@ -16,17 +16,20 @@
   const pushState = history.pushState.bind(history);
   const replaceState = history.replaceState.bind(history);
   const newEntry = () => Math.random().toString(36).slice(2);
-  const report = (more) =>
-    window.postToApp({ href: location.href, historyEntry: history.state.historyEntry, ...more });
+  /** A link to a part of the page makes an entry that has none yet. */
+  function entryHere() {
+    if (!history.state?.historyEntry) replaceState({ ...history.state, historyEntry: newEntry() }, '');
+    return history.state.historyEntry;
+  }
+  const report = (more) => window.postToApp({ href: location.href, historyEntry: entryHere(), ...more });
   const reportStep = () => report({ target: 'navigationStateChange' });
 
-  if (!history.state?.historyEntry) replaceState({ ...history.state, historyEntry: newEntry() }, '');
   history.pushState = (state, unused, url) => {
     pushState({ ...state, historyEntry: newEntry() }, unused, url);
     reportStep();
   };
   history.replaceState = (state, unused, url) => {
-    replaceState({ ...state, historyEntry: history.state.historyEntry }, unused, url);
+    replaceState({ ...state, historyEntry: entryHere() }, unused, url);
     reportStep();
   };
   window.addEventListener('popstate', reportStep);

@@ -18,29 +18,10 @@ export function readPlaceReport(text: string): PlaceReport | null {
 /** The entries of a page's history, and the one that it shows. */
 export type Visits = { entries: unknown[]; position: number };
 
-/** A known entry was reached by going back or forward; a new one replaces all that lay ahead. */
-export function visit({ entries, position }: Visits, entry: unknown): Visits {
+/** A known entry was reached by going back or forward; a new one replaces all that lay ahead, and sometimes this one. */
+export function visit({ entries, position }: Visits, entry: unknown, isReplaced: boolean): Visits {
   const known = entries.indexOf(entry);
   if (known >= 0) return { entries, position: known };
-  return { entries: [...entries.slice(0, position + 1), entry], position: position + 1 };
-}
-
-/** Which entry of the app's own history the browser shows; null where the app keeps none. */
-export function getAppEntry(): string | null {
-  const { id } = (window.history.state ?? {}) as { id?: string };
-  return id ? `${id} ${window.location.href}` : null;
-}
-
-const STEP = 100;
-
-/**
- * A browser keeps one history for the app and its frames. The steps inside a page whose screen closes
- * stay in it and lead nowhere: the app, going back by one entry of its own, ends up on such a step.
- */
-export async function stepOverDeadEntries(closedEntry: string | null, count: number): Promise<void> {
-  for (let left = count; closedEntry && left > 0; left -= 1) {
-    await new Promise((resolve) => setTimeout(resolve, STEP));
-    if (getAppEntry() !== closedEntry) return;
-    window.history.back();
-  }
+  const next = isReplaced && position === entries.length - 1 ? position : position + 1;
+  return { entries: [...entries.slice(0, next), entry], position: next };
 }

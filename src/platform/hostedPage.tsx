@@ -1,7 +1,4 @@
-import { NavigationContext } from '@react-navigation/native';
 import {
-  use,
-  useEffect,
   useEffectEvent,
   useImperativeHandle,
   useLayoutEffect,
@@ -15,14 +12,21 @@ import type { WebViewProps } from 'react-native-webview';
 
 import { isForeignPage, parseWebAddress } from '@/core/web/webAddress';
 
-import { getAppEntry, readPlaceReport, stepOverDeadEntries, visit, type Visits } from './frameHistory';
+import { isBroken } from './brokenPage';
+import { getEntry, isNewestEntry, notePageSteps } from './browserSteps';
+import { readPlaceReport, visit, type Visits } from './frameHistory';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 
 /** Where a hosted page is. The address is empty while it is not known. */
 export type PageState = { url: string; canGoBack: boolean };
 
 /** What a page has posted, and where it stood then. Phones give the sender's own address, and no origin. */
-export type PageMessageEvent = PageState & { text: string; origin?: string };
+export type PageMessageEvent = PageState & {
+  text: string;
+  origin?: string;
+  /** Something of the app lies above the page. */
+  isCovered?: boolean;
+};
 
 export type HostedPageHandle = {
   /** One step back in the page's own history. */
@@ -95,36 +99,55 @@ function PageFrame({
   const place = useRef('');
   // Whoever does not say where he is may be the last one of others that was here.
   const stranger = useRef(isForeignPage(url) ? url : '');
-  const appEntry = useRef<string | null>(null);
-  const screen = use(NavigationContext);
+  const appEntry = useRef<ReturnType<typeof getEntry>>(undefined);
+  const historyLength = useRef(0);
+  const unnamed = useRef<ReturnType<typeof setTimeout>>(undefined);
   const hasReported = useRef(false);
   const [isLoading, setLoading] = useState(true);
+  const failure = useRef<Promise<boolean>>(undefined);
+  const isFailed = () => (failure.current ??= isBroken(url));
   // Nothing tells of a frame's load that is under way, so a second request asks after the host.
   const noteAnswer = useAnswerTimeout({
     url,
     onSilence: () => onError?.(),
     timeout: ANSWER_TIMEOUT / 2,
-    isAlive: () => isReachable(url),
+    isAlive: () => Promise.race([isFailed().then((isGone) => !isGone), hasBeenSilent()]),
   });
 
   const getState = (): PageState => ({ url: place.current, canGoBack: visits.current.position > 0 });
 
   function show(address: string) {
+    clearTimeout(unnamed.current);
     if (isForeignPage(address)) stranger.current = address;
     onNavigationStateChange?.({ ...getState(), url: address });
   }
 
+  function enter(entry: unknown) {
+    const { length } = window.history;
+    // A page that sends its visitor on is no step. A full history doesn't tell.
+    const isReplaced = isNewestEntry() && length === historyLength.current && length < FULL_HISTORY;
+    historyLength.current = length;
+    const before = visits.current.position;
+    visits.current = visit(visits.current, entry, isReplaced);
+    appEntry.current ??= getEntry();
+    if (before >= 0) notePageSteps(appEntry.current, visits.current.position - before);
+  }
+
   function moveTo(address: string, entry: unknown) {
     place.current = address;
-    visits.current = visit(visits.current, entry);
+    enter(entry);
     show(address);
   }
 
-  /** From here on nobody knows who is there, unless the next page has reported already. */
+  /**
+   * From here on nobody knows who is there, unless the next page has reported already. One of the service's does so at
+   * once; any other may never end loading.
+   */
   function noteLeaving(entry: unknown) {
     if (entry !== visits.current.entries[visits.current.position]) return;
     hasReported.current = false;
     if (stranger.current) show(stranger.current);
+    else unnamed.current = setTimeout(() => show(''), UNNAMED_AFTER);
   }
 
   const receive = useEffectEvent(({ source, origin, data }: MessageEvent) => {
@@ -154,30 +177,21 @@ function PageFrame({
     return () => window.removeEventListener('message', listener);
   }, []);
 
-  useEffect(
-    () =>
-      screen?.addListener('beforeRemove', () => {
-        void stepOverDeadEntries(appEntry.current, visits.current.position);
-      }),
-    [screen],
-  );
-
   async function endLoad() {
     noteAnswer();
     const isSilent = !hasReported.current;
     const isFirst = visits.current.position < 0;
     hasReported.current = false;
-    appEntry.current ??= getAppEntry();
     if (isSilent && isFirst) moveTo(url, {});
     else if (isSilent) {
-      visits.current = visit(visits.current, {});
+      enter({});
       show(stranger.current);
     }
     setLoading(false);
     // A page that does not report may be at the last known address. If not, the browser delivers no message to it.
     onLoadEnd?.(place.current);
-    // Browsers fire "load" for a failed load too. Only a second request tells the difference.
-    if (onError && isSilent && isFirst && !(await isReachable(url)) && frame.current) onError();
+    // Some browsers fire "load" for a failed load, too.
+    if (onError && isSilent && isFirst && (await isFailed()) && frame.current) onError();
   }
 
   useImperativeHandle(ref, () => ({
@@ -200,6 +214,8 @@ function PageFrame({
         style={FRAME}
         // All that a page needs, except leading the whole app away.
         sandbox="allow-scripts allow-same-origin allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-downloads"
+        // Holds for the address above, and ends where a link leads to another host.
+        allow={isForeignPage(url) ? undefined : 'clipboard-write; fullscreen'}
         onLoad={() => void endLoad()}
       />
       {isLoading && renderLoading && <View style={styles.cover}>{renderLoading()}</View>}
@@ -207,16 +223,14 @@ function PageFrame({
   );
 }
 
-/** Asks without the query: it can hold the member's token, and crash reports list the app's requests. */
-const isReachable = (url: string) =>
-  fetch(url.replace(/[?#].*/, ''), {
-    method: 'HEAD',
-    mode: 'no-cors',
-    signal: AbortSignal.timeout(ANSWER_TIMEOUT / 2),
-  }).then(
-    () => true,
-    () => false,
-  );
+const hasBeenSilent = () =>
+  new Promise<false>((resolve) => setTimeout(() => resolve(false), ANSWER_TIMEOUT / 2));
+
+/** Long enough for the next page of the service to tell its address, and too short to be deceived. */
+const UNNAMED_AFTER = 500;
+
+/** As many entries as Chromium keeps. */
+const FULL_HISTORY = 50;
 
 const SCROLL_REPORT = /^\{"scrollY":(-?[\d.]+)\}$/;
 

@@ -90,6 +90,17 @@
     scrollTo(0, 0);
   }
 
+  /** The second stage is a step in the history: the back key leads to the first, as the arrow does. */
+  function goOn() {
+    history.pushState({}, '');
+    showStep(2);
+  }
+
+  window.addEventListener('popstate', () => {
+    if (form.hidden) window.postToApp({ target: 'back' });
+    else showStep(1);
+  });
+
   function openForm() {
     form.hidden = false;
     window.postToApp({ target: 'newWindow' });
@@ -113,7 +124,7 @@
         one(`main[data-step="2"] [name="${name}"][value="${value}"]`).checked = true;
       else if (input && value && (isSame || input.matches('select'))) input.value = value;
     }
-    showStep(formerStep);
+    if (formerStep === 2) goOn();
     // Only the session was refused. Who has pressed the button once is not asked to press it again.
     if (isSubmitted && isSame) form.requestSubmit();
   }
@@ -210,7 +221,7 @@
 
   const tellPhoneFailure = ({ message }) => tellPhone(message, 'bad');
   const BUTTONS = {
-    back: () => (step === 1 ? window.postToApp({ target: 'back' }) : showStep(1)),
+    back: () => (step === 1 ? window.postToApp({ target: 'back' }) : history.back()),
     'send-code': (button) => run(button, sendCode, tellPhoneFailure),
     'verify-code': (button) => run(button, verifyCode, tellPhoneFailure),
   };
@@ -251,7 +262,7 @@
 
   form.addEventListener('submit', (event) => {
     event.preventDefault();
-    if (step === 1) showStep(2);
+    if (step === 1) goOn();
     else run(one('#next'), submit);
   });
 

@@ -16,7 +16,7 @@ import { useSignUpParams } from './signUpParams';
 import { SignUpSecond } from './SignUpSecond';
 import { BirthYearPicker, BuyCountPicker } from '../profile/profilePickers';
 
-/** Both modals want an answer: only their own buttons close them. */
+/** Both modals want an answer: no tap beside them closes them. The way back leads to the form, and sends nothing. */
 const stayOpen = () => undefined;
 
 /** A browser's history or a hosted page can open this page while the first is not filled in. */
@@ -45,6 +45,8 @@ function SecondPage() {
   const [sheet, setSheet] = useState<'birth' | 'buyCount'>();
   const reportClick = useReportClick();
   const closeSheet = () => setSheet(undefined);
+  const closeGuestCheck = () => dispatch(handleModalCloseAction('isGuestCheckShow'));
+  const closeNotice = () => dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
 
   useEffect(
     () => () => {
@@ -74,17 +76,11 @@ function SecondPage() {
       <BottomPopup isShow={sheet === 'buyCount'} isHeightAuto handleClose={closeSheet}>
         <BuyCountPicker handleBuyCountClose={closeSheet} />
       </BottomPopup>
-      <CenterModal isShow={isGuestCheckShow} handleClose={stayOpen}>
-        <GuestLinkModal
-          handleGuestCheckModalClose={() => dispatch(handleModalCloseAction('isGuestCheckShow'))}
-        />
+      <CenterModal isShow={isGuestCheckShow} handleClose={stayOpen} onRequestClose={closeGuestCheck}>
+        <GuestLinkModal handleGuestCheckModalClose={closeGuestCheck} />
       </CenterModal>
-      <CenterModal isShow={isNoticeDeleteAccountShow} handleClose={stayOpen}>
-        <RejoinRestrictionModal
-          handleNoticeDeleteAccountModalClose={() =>
-            dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'))
-          }
-        />
+      <CenterModal isShow={isNoticeDeleteAccountShow} handleClose={stayOpen} onRequestClose={closeNotice}>
+        <RejoinRestrictionModal handleNoticeDeleteAccountModalClose={closeNotice} />
       </CenterModal>
     </>
   );

@@ -53,7 +53,7 @@ export function InAppMessageModalView() {
   }
 
   return (
-    <OverlayLayer layer="inAppMessage" isModal onEscape={close}>
+    <OverlayLayer layer="inAppMessage" isModal onEscape={dismiss} onGoBack={close}>
       <InAppMessageSheet message={data} onAnswer={answer} onDismiss={dismiss} />
     </OverlayLayer>
   );

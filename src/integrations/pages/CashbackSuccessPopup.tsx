@@ -14,7 +14,7 @@ type Props = {
   onSellMyCar: () => void;
 };
 
-/** Thanks for a consultation, with an offer for the old car. Only its buttons close it. */
+/** Thanks for a consultation, with an offer for the old car. No tap beside it closes it. */
 export function CashbackSuccessPopup({ isShow, onLeave, onSellMyCar }: Props) {
   const { successPopupImageUri } = useRemoteVariables().variables.consulting;
   const { width } = useScreenSize();
@@ -25,6 +25,7 @@ export function CashbackSuccessPopup({ isShow, onLeave, onSellMyCar }: Props) {
       isShow={isShow}
       popupHeight="75%"
       handleClose={() => undefined}
+      onRequestClose={onLeave}
       accessibilityLabel="오토캐시백 상담 신청 완료"
     >
       <Image

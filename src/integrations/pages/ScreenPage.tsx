@@ -1,4 +1,5 @@
-import { useRef, useState, type ReactNode, type RefObject } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { use, useRef, useState, type ReactNode, type RefObject } from 'react';
 import { Platform } from 'react-native';
 
 import { push } from '@/core/navigation/navigation';
@@ -12,7 +13,9 @@ import {
 } from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
+import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { LoadingDim } from '@/ui/overlays/LoadingDim';
+import { hasOpenModal } from '@/ui/overlays/OverlayHost';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { WebHeader } from './WebHeader';
@@ -46,6 +49,8 @@ export function ScreenPage({
   const [failedUrl, setFailedUrl] = useState<string>();
   const [state, setState] = useState<PageState>({ url: page.url, canGoBack: false });
   const overlap = useKeyboardOverlap();
+  const navigation = use(NavigationContext);
+  const isInModal = useModalTitleId() !== undefined;
 
   function moveTo(next: PageState): void {
     setState(next);
@@ -93,7 +98,8 @@ export function ScreenPage({
             setState((last) =>
               parseWebAddress(last.url)?.origin === origin ? last : { ...last, url: origin },
             );
-          onMessage?.(event);
+          const isCovered = navigation?.isFocused() === false || (hasOpenModal() && !isInModal);
+          onMessage?.({ ...event, isCovered });
         }}
         onError={() => {
           setFailedUrl(page.url);

@@ -52,7 +52,31 @@ export function readPageMessage<Message extends Envelope>(
   }
 }
 
-/** Runs what the page asks for. What the table does not list does nothing. */
+/** What a page tells of itself, or of what its user has done. That counts also while it lies under another screen. */
+const REPORTS: ReadonlySet<string> = new Set([
+  'airbridge',
+  'airbridge-contents-stock',
+  'airbridge-from',
+  'braze',
+  'consultSuccess',
+  'freeze',
+  'header',
+  'loading',
+  'loadingFinished',
+  'navigationStateChange',
+  'newWindow',
+  'orvik-variable',
+  'selectsheet',
+  'setTitle',
+  'toast',
+  'toast_show',
+  'toggleBounces',
+  'toggleShowHeader',
+  'view-event',
+  'viewedCarGradeId',
+]);
+
+/** Runs what the page asks for. What the table does not list does nothing. Only the page in front leads anywhere. */
 export function runTarget<Message extends Envelope, Screen = void>(
   targets: Targets<Message, Screen>,
   event: PageMessageEvent,
@@ -68,6 +92,7 @@ export function runTarget<Message extends Envelope, Screen = void>(
     }
     return;
   }
+  if (event.isCovered && !REPORTS.has(message.target)) return;
   try {
     targets[message.target]!(message, screen);
   } catch (failure) {

@@ -11,6 +11,8 @@ export type OverlayLayerProps = {
   isHidden?: boolean;
   /** The Escape key, the back key or a browser's back button, and the escape gesture of VoiceOver. */
   onEscape?: () => void;
+  /** What the back key and a browser's back button do instead. */
+  onGoBack?: () => void;
   /** With every new value the layer comes to the top of its row. */
   opening?: number;
   children: ReactNode;
@@ -40,7 +42,7 @@ function place(layers: ShownLayers, layer: ShownLayer): ShownLayers {
  * navigation of its screen, but no other context from below the host.
  */
 export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
-  const { isModal, isHidden, onEscape, opening } = props;
+  const { isModal, isHidden, onEscape, onGoBack, opening } = props;
   const id = useId();
   const level = Math.max(getOverlayLevel(layer), use(Level));
   const changeLayers = use(ChangeLayers);
@@ -58,9 +60,22 @@ export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
         </NavigationRouteContext>
       </NavigationContext>
     );
-    const shown = { id, level, isModal, isHidden, onEscape, opening, children: content };
+    const shown = { id, level, isModal, isHidden, onEscape, onGoBack, opening, children: content };
     changeLayers((layers) => place(layers, shown));
-  }, [isDue, changeLayers, id, level, isModal, isHidden, onEscape, opening, navigation, route, children]);
+  }, [
+    isDue,
+    changeLayers,
+    id,
+    level,
+    isModal,
+    isHidden,
+    onEscape,
+    onGoBack,
+    opening,
+    navigation,
+    route,
+    children,
+  ]);
 
   useLayoutEffect(
     () => () => changeLayers((layers) => layers.filter((each) => each.id !== id)),

@@ -1,20 +1,22 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { holdSteps } from '@/core/navigation/browserSteps';
+import { holdSteps } from '@/platform/browserSteps';
 
 import type { ShownLayers } from './OverlayLayer';
 
 /** The Escape key and the browser's back button close the uppermost modal layer, and that alone. */
 export function useLayerKeys(layers: ShownLayers): void {
-  const top = layers.findLast(({ isModal }) => isModal);
-  const close = useEffectEvent(() => top?.onEscape?.());
-  const isCovered = top !== undefined;
+  const modals = layers.filter(({ isModal }) => isModal);
+  const top = modals.at(-1);
+  const escape = useEffectEvent(() => top?.onEscape?.());
+  const goBack = useEffectEvent(() => (top?.onGoBack ?? top?.onEscape)?.());
+  const { length } = modals;
 
   useEffect(() => {
-    holdSteps(isCovered ? () => close() : undefined);
-    if (!isCovered) return undefined;
-    const pressKey = ({ key }: KeyboardEvent) => key === 'Escape' && close();
+    holdSteps(length > 0 ? () => goBack() : undefined);
+    if (length === 0) return undefined;
+    const pressKey = ({ key }: KeyboardEvent) => key === 'Escape' && escape();
     window.addEventListener('keyup', pressKey);
     return () => window.removeEventListener('keyup', pressKey);
-  }, [isCovered]);
+  }, [length]);
 }

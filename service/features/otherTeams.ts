@@ -1,0 +1,33 @@
+import type { Feature } from '../http';
+import { html, on } from '../http';
+import { Markup, markup, readPageFile, type Content } from '../pages/markup';
+
+const SLOW = 6000;
+
+const page = (title: string, body: Content, head?: Content) =>
+  markup`<!doctype html>
+<html lang="ko">
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1">
+<title>${title}</title>
+${head}
+<h1>${title}</h1>
+${body}`.text;
+
+const bridge = () => markup`<script>${new Markup(readPageFile('appBridge.js'))}</script>`;
+
+/** Pages as other teams build them: they know less of the app than the rest of the site, and behave as the web does. */
+export const otherTeams: Feature = [
+  on('web', 'GET', 'teams/slow', async () => {
+    await new Promise((resolve) => setTimeout(resolve, SLOW));
+    const form = markup`<label>이름 <input></label>`;
+    return html(page('느린 페이지', form), { 'cross-origin-resource-policy': 'same-origin' });
+  }),
+  on('web', 'GET', 'teams/parts', () => {
+    const links = ['1', '2', '3'].map((part) => markup`<p id="${part}"><a href="#${part}">${part}부</a></p>`);
+    return html(page('여러 부분', links, bridge()));
+  }),
+  on('web', 'GET', 'teams/moved', () =>
+    html(page('옮긴 페이지', markup`<script>location.replace('/teams/parts')</script>`)),
+  ),
+];
