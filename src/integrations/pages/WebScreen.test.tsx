@@ -82,6 +82,17 @@ test('the first request carries the session to the service’s own pages only', 
   expect(mockPage.props.headers).toBeUndefined();
 });
 
+test('a page that reads only its address finds the token there when it asks for a second login', async () => {
+  store.dispatch(successLogoutAction());
+  open({ url: `${www}/ads/flood-car-request?a=1#form` });
+  act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' })));
+  expect(mockPage.props.url).toBe(`${www}/ads/flood-car-request?a=1#form`);
+  say({ target: 'floodCarLogin' });
+  await waitFor(() =>
+    expect(mockPage.props.url).toBe(`${www}/ads/flood-car-request?a=1&token=kavrin-member-1#form`),
+  );
+});
+
 test('a page is told who has signed in, and loads anew only when it asks for a login all the same', async () => {
   store.dispatch(successLogoutAction());
   open({ url: `${www}/sell-my-car` });

@@ -31,7 +31,7 @@ import { tryAgain } from './tryAgain';
 import { useLeavePage } from './useLeavePage';
 import { usePageSession } from './usePageSession';
 import { useStepBack } from './useStepBack';
-import { readWebVisit } from './webAddressRules';
+import { readWebVisit, withToken } from './webAddressRules';
 import { WebHeader } from './WebHeader';
 import { WebLoading } from './WebLoading';
 import { WEB_TARGETS, type WebPageScreen } from './webTargets';
@@ -68,6 +68,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     isSameForGuests: true,
   });
   const visit = readWebVisit(openedWith, session.accessToken);
+  const [firstToken] = useState(session.accessToken);
   const headers = sessionHeaders(visit.address, session.accessToken);
   const [isHeaderHidden, hideHeader] = useState(visit.isHeaderHidden);
   const [bounces, setBounces] = useState(true);
@@ -146,7 +147,9 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         ref={page}
         header={!isHeaderHidden && headerOf(shownTitle)}
         hasOwnHeader={isHeaderHidden}
-        url={visit.address}
+        url={
+          session.accessToken === firstToken ? visit.address : withToken(visit.address, session.accessToken)
+        }
         title={shownTitle || '카브린'}
         headers={headers}
         applicationNameForUserAgent={`App/${device.appVersion}`}

@@ -1,7 +1,7 @@
 import type { LogEventNames, LogEventOptions } from '@/core/analytics/eventLog';
 import { settings } from '@/core/config/settings';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
-import { decodeText, readLinkedPage } from '@/core/web/webAddress';
+import { decodeText, isServicePage, readLinkedPage } from '@/core/web/webAddress';
 
 /** How any feature opens a hosted page. */
 type WebVisit = {
@@ -76,6 +76,13 @@ const withOwnToken = (address: string, accessToken: string | null) =>
   address.replace(/([?&])([^=&#]*)=[^&#]*/g, (pair, start: string, name: string) =>
     decodeText(name) === 'token' ? `${start}token=${accessToken}` : pair,
   );
+
+/** For a page that asks for a login although it was told of one: it may read nothing but its address. */
+export function withToken(address: string, accessToken: string | null): string {
+  if (!accessToken || !isServicePage(address) || address.includes(`token=${accessToken}`)) return address;
+  const [page = '', ...anchor] = address.split('#');
+  return [addQuery(page, tokenQuery(accessToken)), ...anchor].join('#');
+}
 
 /** Reads the route's address: which page it is, what is reported of the visit, and what is loaded. */
 export function readWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {

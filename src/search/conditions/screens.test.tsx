@@ -235,7 +235,9 @@ describe('the ordinary results', () => {
     act(() => onAppState('active'));
     await settled();
     expect(takeSearches()).toEqual(
-      Array(3).fill('1&body_style=왜건&id_carbrand_list=36&cc_min=1000&query_order=discount'),
+      Array(3).fill(
+        '1&body_style=왜건,당첨을 축하합니다&id_carbrand_list=36&cc_min=1000&query_order=discount',
+      ),
     );
     expect(screen.getByRole('button', { name: '현대 조건 삭제' })).toBeOnTheScreen();
   });

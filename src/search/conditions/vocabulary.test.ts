@@ -51,6 +51,8 @@ test.each([
     { fuelType: '["디젤"]', option: '["무선충전"]' },
     { fuelType: '디젤', option: '8' },
   ],
+  // The server knows more than the filter offers.
+  [{ fuelType: '["수소"]' }, { fuelType: '수소' }],
   [{ minPrice: 'cheap', maxPrice: ' ', carType: 'SUV', brandId: '{"a":1}', capacity: '5' }, {}],
 ])('the link %j asks for %j', (params, query) => expect(readLinkQuery(params)).toStrictEqual(query));
 

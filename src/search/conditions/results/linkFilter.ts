@@ -7,30 +7,30 @@ import type { Choice, Condition, Conditions, ConditionSearchQuery } from '../typ
 // Only the names of the table's own rows fit `SearchResultParams`: a condition that this lacks does not compile.
 const CONDITIONS = CONDITION_TABLES.nonElectricSearchData.flat();
 
-// A parameter that is no number, or no list, counts as absent. So does what the filter doesn't offer: the screen would
-// show a stranger's words as its own.
+// A parameter that is no number, or no list, counts as absent.
 
 function readNumber(text: unknown): number | undefined {
   const number = Number(String(text).trim() || NaN);
   return Number.isFinite(number) ? number : undefined;
 }
 
+const isChoice = (item: unknown): item is Choice => typeof item === 'string' || typeof item === 'number';
+
+function readList(text = ''): Choice[] | undefined {
+  try {
+    const list: unknown = JSON.parse(text);
+    return Array.isArray(list) ? list.filter(isChoice) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
 /** In the words of the buttons or in the server's. Of a brand's id the screen shows the name. */
-function isOffered(item: unknown, condition: Condition): item is Choice {
-  if (typeof item !== 'string' && typeof item !== 'number') return false;
+function isOffered(item: Choice, condition: Condition): boolean {
   if (condition.kind === 'options') return getOptionParameter([item]) !== '';
   if (condition.kind !== 'buttons') return true;
   const labels = condition.list.map(String);
   return [...labels, ...(condition.toServerWords?.(labels) ?? [])].includes(String(item));
-}
-
-function readList(text = '', condition: Condition): Choice[] | undefined {
-  try {
-    const list: unknown = JSON.parse(text);
-    return Array.isArray(list) ? list.filter((item) => isOffered(item, condition)) : undefined;
-  } catch {
-    return undefined;
-  }
 }
 
 export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSale) && isOnSale !== 'false';
@@ -45,7 +45,7 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
         if (value !== undefined) query[end] = value;
       }
     } else {
-      const list = readList(params[condition.name], condition);
+      const list = readList(params[condition.name]);
       if (list)
         query[condition.name] = condition.kind === 'options' ? getOptionParameter(list) : list.join(',');
     }
@@ -53,11 +53,17 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
   return query;
 }
 
-/** A link's filter as lists. A range needs both of its ends. */
+/**
+ * A link's filter as lists, for its tags. A range needs both of its ends. What the filter doesn't offer gets no tag: the
+ * screen would show a stranger's words as its own.
+ */
 export function readLinkLists(params: SearchResultParams): Conditions {
   return Object.fromEntries(
     CONDITIONS.map((condition) => {
-      if (condition.kind !== 'slider') return [condition.target, readList(params[condition.name], condition)];
+      if (condition.kind !== 'slider') {
+        const list = readList(params[condition.name]);
+        return [condition.target, list?.filter((item) => isOffered(item, condition))];
+      }
       const range = [readNumber(params[`min${condition.name}`]), readNumber(params[`max${condition.name}`])];
       return [condition.target, range.includes(undefined) ? [] : range];
     }),
