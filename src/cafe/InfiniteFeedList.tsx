@@ -24,7 +24,8 @@ function useGrowth(part: RefObject<View | null>, onGrowth: (growth: number) => v
     const measured = (part.current as unknown as Element | null)?.getBoundingClientRect().height;
     // That of a covered screen is 0.
     if (!measured || measured === height.current) return;
-    onGrowth(measured - height.current);
+    // In a browser the list may come only after the first render: that is no growth.
+    if (height.current > 0) onGrowth(measured - height.current);
     height.current = measured;
   });
 }

@@ -90,11 +90,11 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
 
   async function post(): Promise<void> {
     const asked = readTyped();
-    Keyboard.dismiss();
     if (!isQuestionComplete(asked)) {
       Toast.show('모든 항목을 입력해주세요.');
       return;
     }
+    Keyboard.dismiss();
     const place = placeOf(asked.ids);
     const body = {
       contents: asked.content,
