@@ -3,6 +3,7 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import type { RequestFailure } from '@/core/api/requestFailure';
 import type { LoadError } from '@/core/state/loadFamily';
 
+import { handleCommunityDetailDataSuccessAction } from './communityDetailSlice';
 import type { CafeListItem } from './forums';
 import { postChangeAction, type PostChange } from './postChange';
 import { isSamePost } from './postFacts';
@@ -160,19 +161,27 @@ export const newCommunitySlice = createSlice({
     },
   },
   extraReducers: (builder) =>
-    builder.addCase(postChangeAction, (state, { payload }) => {
-      state.lastPostChange = payload;
-      /** Tells whether it was among them. */
-      const drop = (posts: CommunityPostSummary[] | null) => {
-        const place = posts?.findIndex((post) => isSamePost(post, payload.deletedId)) ?? -1;
-        return place >= 0 && !!posts!.splice(place, 1);
-      };
-      drop(state.forumDetailList);
-      for (const key of ['searchPost', 'searchCafePost'] as const) {
-        const page = state[`${key}PageData`];
-        if (drop(state[`${key}List`])) page.contents_total &&= page.contents_total - 1;
-      }
-    }),
+    builder
+      // Nobody searches again for it: a post that was opened from a search tells its number of comments.
+      .addCase(handleCommunityDetailDataSuccessAction, (state, { payload: { id_contents, reply_cnt } }) => {
+        for (const posts of [state.searchPostList, state.searchCafePostList]) {
+          const row = posts?.find((post) => post.id_contents === id_contents);
+          if (row) row.reply_cnt = reply_cnt ?? row.reply_cnt;
+        }
+      })
+      .addCase(postChangeAction, (state, { payload }) => {
+        state.lastPostChange = payload;
+        /** Tells whether it was among them. */
+        const drop = (posts: CommunityPostSummary[] | null) => {
+          const place = posts?.findIndex((post) => isSamePost(post, payload.deletedId)) ?? -1;
+          return place >= 0 && !!posts!.splice(place, 1);
+        };
+        drop(state.forumDetailList);
+        for (const key of ['searchPost', 'searchCafePost'] as const) {
+          const page = state[`${key}PageData`];
+          if (drop(state[`${key}List`])) page.contents_total &&= page.contents_total - 1;
+        }
+      }),
 });
 
 export const {

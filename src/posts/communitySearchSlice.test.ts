@@ -1,0 +1,13 @@
+import { handleCommunityDetailDataSuccessAction } from './communityDetailSlice';
+import { newCommunitySlice } from './communitySearchSlice';
+import type { CommunityPost, CommunityPostSummary } from './types';
+
+test('a found post that is opened tells its row how many comments it has by now', () => {
+  const data = [1, 2].map((id_contents) => ({ id_contents, reply_cnt: 0 }) as CommunityPostSummary);
+  const opened = { id_contents: 2, reply_cnt: 3 } as CommunityPost;
+  const { searchPostList } = [
+    newCommunitySlice.actions.handleSearchPostListSuccessAction({ data, page: {} }),
+    handleCommunityDetailDataSuccessAction(opened),
+  ].reduce(newCommunitySlice.reducer, undefined as never);
+  expect(searchPostList).toMatchObject([{ reply_cnt: 0 }, { reply_cnt: 3 }]);
+});
