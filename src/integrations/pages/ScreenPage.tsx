@@ -13,9 +13,7 @@ import {
 } from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
-import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { LoadingDim } from '@/ui/overlays/LoadingDim';
-import { hasOpenModal } from '@/ui/overlays/OverlayHost';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { WebHeader } from './WebHeader';
@@ -50,7 +48,6 @@ export function ScreenPage({
   const [state, setState] = useState<PageState>({ url: page.url, canGoBack: false });
   const overlap = useKeyboardOverlap();
   const navigation = use(NavigationContext);
-  const isInModal = useModalTitleId() !== undefined;
 
   function moveTo(next: PageState): void {
     setState(next);
@@ -98,7 +95,7 @@ export function ScreenPage({
             setState((last) =>
               parseWebAddress(last.url)?.origin === origin ? last : { ...last, url: origin },
             );
-          const isCovered = navigation?.isFocused() === false || (hasOpenModal() && !isInModal);
+          const isCovered = navigation?.isFocused() === false;
           onMessage?.({ ...event, isCovered });
         }}
         onError={() => {
