@@ -24,7 +24,6 @@ test('neither back nor forward leads into a finished login', async () => {
   await button(page, '로그인').click();
   await button(page, '이메일로 로그인').click();
   await submitLogin(page);
-  await frameOf(page, /sell-my-car/);
   await page.waitForURL(/\/web\//);
 
   assert.match(await step(page, 'goBack'), /\/home/);

@@ -77,16 +77,21 @@ walkOnAndroid('the back key closes one layer after the other', async (launch) =>
   await phone.see('예산');
 });
 
-walkOnAndroid(
-  'a long sheet leaves some of the backdrop to close it by, on a small phone too',
-  async (launch) => {
-    const screen = { ...SCREEN, width: 360, height: 640 };
-    const phone = await launch({ ...MEMBER, link: 'kavrin://pointStore', screen });
-    await phone.tap('카브린 포인트 안내');
-    await phone.tap({ testID: 'backdrop' });
-    await phone.seeNo('확인');
-  },
-);
+for (const [kind, link, opener, last] of [
+  ['sheet', 'pointStore', '카브린 포인트 안내', '확인'],
+  ['list', 'privacyPolicy', 'Ver 7.0', 'Ver 1.0'],
+] as const) {
+  walkOnAndroid(
+    `a long ${kind} leaves some of the backdrop to close it by, on a small phone too`,
+    async (launch) => {
+      const screen = { ...SCREEN, width: 360, height: 520 };
+      const phone = await launch({ ...MEMBER, link: `kavrin://${link}`, screen });
+      await phone.tap(opener);
+      await phone.tap({ testID: 'backdrop' });
+      await phone.seeNo(last);
+    },
+  );
+}
 
 walk('without a network the way back stays in reach', async (launch) => {
   const phone = await launch({ link: 'kavrin://emailLogin' });

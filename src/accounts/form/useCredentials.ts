@@ -19,7 +19,8 @@ export function useCredentials(params: object, givenId?: string) {
     setFilledFrom(params);
     if (!isEmpty(params)) {
       setId(givenId ?? id);
-      setPassword('');
+      // A found ID goes with the password that was typed. Without one, a new password is on its way.
+      if (!givenId) setPassword('');
       setError(false);
     }
   }

@@ -212,6 +212,18 @@ test('a refusal stands under the password and blocks the button until a field ch
   expect(showToast).not.toHaveBeenCalled();
 });
 
+test.each([
+  [{ email: 'hong@example.com', from: 'find_id' }, 'hong@example.com', 'abcd123!'],
+  [{ from: 'find_password' }, '', ''],
+])('after a search that returns with %j the form holds "%s" and "%s"', async (params, email, password) => {
+  await walk(['Main'], auth('EmailLogin'));
+  fireEvent.changeText(emailField(), 'hong@example');
+  fireEvent.changeText(passwordField(), 'abcd123!');
+  await go(...auth('EmailLogin', params));
+  expect(emailField()).toHaveDisplayValue(email);
+  expect(passwordField()).toHaveDisplayValue(password);
+});
+
 test('the field takes an address from the parameters only when it is a text', async () => {
   await walk(['Main'], auth('Login', { email: 'hong@example.com' }));
   await press('이메일로 로그인');

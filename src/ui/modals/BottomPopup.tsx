@@ -41,8 +41,11 @@ export function BottomPopup({
   const height = isHeightAuto ? 'auto' : (popupHeight ?? `${BOTTOM_POPUP_HEIGHT}%`);
   return (
     <ModalLayer {...rest} isShow={isShow} onBackdropPress={handleClose} onHidden={handleNextModalShow}>
-      <View style={[styles.sheet, { height, marginTop }, isHeightAuto && styles.fitted]}>{children}</View>
-      <NavigationBarSpace />
+      <View style={[styles.sheet, { height, marginTop }, isHeightAuto && styles.fitted]}>
+        {children}
+        {isHeightAuto && <NavigationBarSpace />}
+      </View>
+      {!isHeightAuto && <NavigationBarSpace />}
     </ModalLayer>
   );
 }
