@@ -6,6 +6,7 @@ import type { Page } from 'playwright-core';
 import { MEMBER, NO_ENTRY_AD, openApp, VISITOR } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { field, press, see } from './steps.mts';
+import { html, on } from '../service/http';
 
 const dialog = (page: Page, name: string) => page.getByRole('dialog').filter({ hasText: name });
 const question = '입력하신 내용이 삭제됩니다.';
@@ -146,6 +147,18 @@ test('after steps inside a hosted page a dialog closes first, and the screen lea
     assert.match(frame.url(), /#2$/);
   }
   await post('teams/parts', { target: 'cashbackGoBack' });
+  await page.waitForURL(/%2Fevent\//);
+});
+
+test('the arrow of a page leaves behind also the steps that it has told nobody of', async () => {
+  const overrides = [on('web', 'GET', 'rules', () => html('<a href="#1">1조</a><a href="#2">2조</a>'))];
+  const { page, host } = await openPage('/event', { overrides });
+  const message = JSON.stringify({ target: 'webview', webviewUrl: `${host}/rules` });
+  await (await frameOf(page, '/event')).evaluate((text) => parent.postMessage(text, '*'), message);
+  const frame = await frameOf(page, 'rules');
+  for (const part of ['1조', '2조']) await frame.getByText(part).click();
+  await frame.waitForURL(/#2$/);
+  await press(page, '뒤로 가기');
   await page.waitForURL(/%2Fevent\//);
 });
 

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import { test } from 'node:test';
 
-import type { Frame } from 'playwright-core';
+import type { Frame, Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
@@ -195,6 +195,42 @@ test('a slow page that knows nothing of the app is never taken away', async () =
   await page.locator('iframe').nth(1).waitFor({ state: 'detached' });
   await whenIdle(page);
   assert.equal(await frame.getByLabel('이름').inputValue(), '홍길동');
+});
+
+test('a page that shows stays while its pictures load, and the host answers nothing else', async () => {
+  const never = () => new Promise<never>(() => undefined);
+  const overrides = [
+    on('web', 'GET', 'album', () => html('<input aria-label="이름"><img src="/picture">')),
+    on('web', 'GET', 'picture', never),
+  ];
+  const prepare = async (page: Page) => {
+    await page.clock.install();
+    await page.route('**/album', (route) =>
+      route.request().method() === 'HEAD' ? never() : route.continue(),
+    );
+  };
+  const { page } = await openPage('/album', { overrides, prepare });
+  const name = page.locator('iframe').contentFrame().getByLabel('이름');
+  await name.fill('홍길동');
+  const question = page.waitForRequest((request) => request.method() === 'HEAD');
+  await page.clock.runFor(6000);
+  await question;
+  await page.clock.runFor(6000);
+  await whenIdle(page);
+  assert.equal(await name.inputValue(), '홍길동');
+});
+
+test('a page in front leads on also while a dialog that it has opened is there', async () => {
+  const { page } = await openPage('/event');
+  const frame = await frameOf(page, '/event');
+  const messages = [{ target: 'consultingComplete' }, { target: 'calculator', gradeId: 1029 }];
+  await frame.evaluate(
+    (texts) => texts.forEach((text) => parent.postMessage(text, '*')),
+    [JSON.stringify(messages[0])],
+  );
+  await page.getByRole('alertdialog').waitFor();
+  await frame.evaluate((text) => parent.postMessage(text, '*'), JSON.stringify(messages[1]));
+  await page.waitForURL(/alculator/);
 });
 
 test('a covered page opens and closes nothing, and what it tells of itself counts', async () => {

@@ -112,7 +112,8 @@ function PageFrame({
   // Nothing tells of a frame's load that is under way, so a second request asks after the host.
   const noteAnswer = useAnswerTimeout({
     url,
-    onSilence: () => onError?.(),
+    // Once a page of another host has come, nobody can look into the frame. It may still be loading its pictures.
+    onSilence: () => frame.current?.contentDocument && onError?.(),
     timeout: ANSWER_TIMEOUT / 2,
     isAlive: () => Promise.race([isFailed().then((isGone) => !isGone), hasBeenSilent()]),
   });

@@ -14,9 +14,7 @@ import {
 } from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
-import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { LoadingDim } from '@/ui/overlays/LoadingDim';
-import { hasOpenModal } from '@/ui/overlays/OverlayHost';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { WebHeader } from './WebHeader';
@@ -58,7 +56,6 @@ export function ScreenPage({
   const [state, setState] = useState<PageState>({ url: page.url, canGoBack: false });
   const overlap = useKeyboardOverlap();
   const navigation = use(NavigationContext);
-  const isInModal = useModalTitleId() !== undefined;
 
   function moveTo(next: PageState): void {
     setState(next);
@@ -107,7 +104,7 @@ export function ScreenPage({
             setState((last) =>
               parseWebAddress(last.url)?.origin === origin ? last : { ...last, url: origin },
             );
-          const isCovered = navigation?.isFocused() === false || (hasOpenModal() && !isInModal);
+          const isCovered = navigation?.isFocused() === false;
           onMessage?.({ ...event, isCovered });
         }}
         onError={() => {
