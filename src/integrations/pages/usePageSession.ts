@@ -57,7 +57,7 @@ export function usePageSession({ tell, isSameForGuests = false }: Options = {}) 
 
   /** Runs what the page asks for. But a login may have taken place already, and the page has not heard of it. */
   async function hear(event: PageMessageEvent, run: () => void): Promise<void> {
-    if (asksToSignIn(event)) {
+    if (asksToSignIn(event) && !event.isCovered) {
       setRefused(true);
       // Or that session has ended, too. The server knows, and its refusal opens the login, as for every request.
       if (accessToken) await fetchUserInfo().catch(() => undefined);
