@@ -156,10 +156,14 @@ test('the first page says what is wrong with an address, a password and a number
 });
 
 test("a Kakao user takes a guest's consultations over, and ends on the landing", async () => {
-  const { page, button, see, finishShortForm, submitted } = await openSignUp('/event', KAKAO_ACCOUNT);
+  const { page, button, field, see, finishShortForm, submitted } = await openSignUp('/event', KAKAO_ACCOUNT);
   await finishShortForm('01000009001');
   await see('기존 핸드폰 번호 : 010-****-9001');
-  await page.keyboard.press('Escape');
+  // Without an answer the form is there again.
+  await page.goBack();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  assert.equal(await field('닉네임').inputValue(), '카카오친구');
+  await button('완료').tap();
   await button('연동하기').tap();
   await button('카카오톡으로 계속하기').waitFor();
 
