@@ -10,11 +10,15 @@ process.env.PAGE_PANEL = '1';
 type Options = Parameters<typeof openApp>[1] & { title?: string };
 
 /** Opens a page of the service's site, or of another, in the app's general web screen. */
-export async function openPage(address: string, { title = '이벤트', ...options }: Options = {}) {
+export async function openPage(pageAddress: string, { title = '이벤트', ...options }: Options = {}) {
   const { page, service } = await openApp('/tos', { stored: RETURNING_VISITOR, ...options });
   const host = `http://www.kavrin.localhost:${service.port}`;
-  const url = address.startsWith('/') ? host + address : address.replaceAll('PORT', String(service.port));
-  await page.goto(`http://localhost:${service.port}/web/${encodeURIComponent(url)}/${title}`);
+  const url = pageAddress.startsWith('/')
+    ? host + pageAddress
+    : pageAddress.replaceAll('PORT', String(service.port));
+  // The hosted page may never end loading.
+  const address = `http://localhost:${service.port}/web/${encodeURIComponent(url)}/${title}`;
+  await page.goto(address, { waitUntil: 'domcontentloaded' });
   return { page, host, service };
 }
 

@@ -7,6 +7,7 @@ import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
 import { on, refuse, result } from '../service/http';
+import type { LoggedRequest } from '../service/server';
 
 type Options = Parameters<typeof openApp>[1];
 
@@ -35,8 +36,10 @@ for (const isSocial of [false, true]) {
     await submitLogin(page);
 
     await signedIn(page);
-    await page.getByText('카브린 침수차 지원금', { exact: true }).waitFor();
-    await service.waitFor(({ role, query }) => role === 'web' && query.get('token') === 'kavrin-member-1');
+    // The page waits as it was, and is told who has signed in.
+    const isTold = ({ role, headers }: LoggedRequest) =>
+      role === 'web' && headers.authorization === 'Bearer kavrin-member-1';
+    await service.waitFor(isTold);
     await service.waitFor(({ body }) => JSON.stringify(body ?? '').includes('airbridge.user.signin'));
     const reports = service.requests.filter(({ role }) => ['device', 'attribution', 'errors'].includes(role));
     assert.doesNotMatch(
@@ -46,7 +49,7 @@ for (const isSocial of [false, true]) {
 
     await page.waitForFunction(() => localStorage.getItem('persist:root')?.includes('kavrin-member-1'));
     await page.reload();
-    await frameOf(page, /isInApp=true&token=kavrin-member-1$/);
+    await frameOf(page, /flood-car-request$/);
   });
 }
 

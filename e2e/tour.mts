@@ -105,7 +105,10 @@ async function startTour(trouble: Trouble, member?: string) {
       }
       if (!isWaiting && traffic.count === asked) return;
       // A hosted page loads in real time. One that is closed meanwhile rejects, which is no fault.
-      if (isWaiting) await Promise.allSettled(page.frames().map((frame) => frame.waitForLoadState()));
+      // What the app tries out in a frame of its own ends with the clock.
+      const pages = page.frames().filter((frame) => frame.parentFrame() === page.mainFrame());
+      const hosted = pages.filter((frame) => frame.url() !== 'about:srcdoc');
+      if (isWaiting) await Promise.allSettled(hosted.map((frame) => frame.waitForLoadState()));
     }
     note('never stops loading');
   }
@@ -113,6 +116,11 @@ async function startTour(trouble: Trouble, member?: string) {
   /** Goes to an address as the browser's history does, without loading the app again. */
   async function visit(address: string): Promise<void> {
     place = address;
+    // A dialog would take the step for itself.
+    if (await page.locator('[role=dialog], [role=alertdialog]').count()) {
+      await page.keyboard.press('Escape');
+      await page.clock.fastForward(LEAP);
+    }
     await page.evaluate(
       (to) => {
         history.pushState(null, '', to);

@@ -68,7 +68,7 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
     const reply = found ? await found.route.handle(asked) : nothingAt(asked);
     requests.push({ ...asked, role, status: reply.status ?? 200 });
     if (!found) unknownRequests.push(`${asked.method} ${url}`);
-    if (reply.isCutOff) cutOff(response);
+    if (reply.isCutOff) cutOff(request, response);
     else send(response, reply);
   }
 
@@ -109,8 +109,12 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
   };
 }
 
-/** In the middle of the answer: if there were none at all, browsers would send the request again by themselves. */
-function cutOff(response: ServerResponse): void {
+/**
+ * In the middle of the answer: if there were none at all, browsers would send the request again by themselves. But of a
+ * page they would show the beginning.
+ */
+function cutOff({ headers }: IncomingMessage, response: ServerResponse): void {
+  if (/^(iframe|object)$/.test(String(headers['sec-fetch-dest']))) return void response.destroy();
   response.writeHead(200, { 'content-length': 1000 });
   response.write('{', () => response.destroy());
 }

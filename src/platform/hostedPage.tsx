@@ -112,10 +112,16 @@ function PageFrame({
   // Nothing tells of a frame's load that is under way, so a second request asks after the host.
   const noteAnswer = useAnswerTimeout({
     url,
-    // Once a page of another host has come, nobody can look into the frame. It may still be loading its pictures.
-    onSilence: () => frame.current?.contentDocument && onError?.(),
+    onSilence: () => onError?.(),
     timeout: ANSWER_TIMEOUT / 2,
-    isAlive: () => Promise.race([isFailed().then((isGone) => !isGone), hasBeenSilent()]),
+    isAlive: async () => {
+      // Once a page of another host has come, nobody can look into the frame.
+      const hasCome = () => frame.current?.contentDocument === null;
+      const isGone = await Promise.race([isFailed(), untilSilent().then(() => !hasCome())]);
+      // Its pictures may still be loading, and the rest of a page that has broken off never comes.
+      if (!isGone && hasCome()) setLoading(false);
+      return !isGone;
+    },
   });
 
   const getState = (): PageState => ({ url: place.current, canGoBack: visits.current.position > 0 });
@@ -229,8 +235,7 @@ function PageFrame({
   );
 }
 
-const hasBeenSilent = () =>
-  new Promise<false>((resolve) => setTimeout(() => resolve(false), ANSWER_TIMEOUT / 2));
+const untilSilent = () => new Promise<void>((resolve) => setTimeout(resolve, ANSWER_TIMEOUT / 2));
 
 /** Long enough for the next page of the service to tell its address, and too short to be deceived. */
 const UNNAMED_AFTER = 500;
