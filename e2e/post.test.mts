@@ -309,6 +309,7 @@ void test('the last of many comments is reached and liked in its place, and a ne
 void test('a new comment is on the page that its writer is led to, in both orders', async () => {
   const { page, service } = await openApp('/home', MEMBER);
   fillComments(service, 1132, 99, 99);
+  const isOnLast = page.locator('[aria-label="3페이지"][aria-current=page]');
   await page.goto(new URL(POST, page.url()).href);
   await see(page, /^1번째 댓글/);
   // Others write, too.
@@ -316,13 +317,13 @@ void test('a new comment is on the page that its writer is led to, in both order
     await sendFromElsewhere(service, 'new@example.com', 'POST', '/v7/community/13/1132/comment', { comment });
   await sendComment(page, '첫 페이지에서 씁니다');
   await see(page, '첫 페이지에서 씁니다');
-  assert.equal(await button(page, '3페이지').getAttribute('aria-current'), 'page');
+  await isOnLast.waitFor();
 
   await press(page, '댓글 정렬: 등록순', '좋아요순');
   await see(page, /^1번째 댓글/);
   await sendComment(page, '좋아요순에서 씁니다');
   await see(page, '좋아요순에서 씁니다');
-  assert.equal(await button(page, '3페이지').getAttribute('aria-current'), 'page');
+  await isOnLast.waitFor();
 });
 
 void test('posts that were opened from one another stand where each was left', async () => {
