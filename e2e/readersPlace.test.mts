@@ -82,6 +82,8 @@ test('the first joined cafe shows at once, also to a reader who is near it, and 
   ] as const) {
     await list.evaluate((view, top) => (view.scrollTop = top), offset);
     await whenIdle(page);
+    // The list hears of a jump by a timer of its own. This one is due after it.
+    await page.evaluate(() => new Promise((done) => setTimeout(done, 100)));
     const before = await rowsOf(page);
     await page.getByText('가입하기', { exact: true }).first().click();
     await button(page, cafe).waitFor();

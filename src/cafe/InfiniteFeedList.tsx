@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, type ReactElement, type RefObject } from 'react';
+import { useLayoutEffect, useRef, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View, type FlatList } from 'react-native';
 
 import { Colors } from '@/core/theme';
@@ -17,17 +17,20 @@ type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref' | 'onScroll' | 'Lis
   onPressWriteButton?: () => void;
 };
 
-/** Tells by how much the part has grown. */
-function useGrowth(part: RefObject<View | null>, onGrowth: (growth: number) => void): void {
+type TopProps = { children: ReactNode; onGrowth: (growth: number) => void };
+
+/** Tells by how much it has grown since it came, which may be after the list's first render. */
+function Top({ children, onGrowth }: TopProps) {
+  const part = useRef<View>(null);
   const height = useRef(0);
   useLayoutEffect(() => {
     const measured = (part.current as unknown as Element | null)?.getBoundingClientRect().height;
     // That of a covered screen is 0.
     if (!measured || measured === height.current) return;
-    // In a browser the list may come only after the first render: that is no growth.
     if (height.current > 0) onGrowth(measured - height.current);
     height.current = measured;
   });
+  return <View ref={part}>{children}</View>;
 }
 
 /** A list of cafes, without those whose owner the viewer has blocked. */
@@ -39,12 +42,11 @@ export function InfiniteFeedList<Item extends Blockable>({
 }: Props<Item>) {
   const list = useRef<FlatList<Item>>(null);
   const { direction, onScroll, shift } = useScrollDirection();
-  const top = useRef<View>(null);
-  // What stands above the rows may change at any time. No row moves under the finger for it.
-  useGrowth(top, (growth) => {
+  /** What stands above the rows may change at any time. No row moves under the finger for it. */
+  function keepRows(growth: number): void {
     const offset = shift(growth);
     if (offset !== undefined) list.current?.scrollToOffset({ offset, animated: false });
-  });
+  }
   const { filteredPostList = [] } = useBlockedPostFilter(true, data);
   return (
     <View style={styles.screen}>
@@ -55,7 +57,7 @@ export function InfiniteFeedList<Item extends Blockable>({
         {...rest}
         ref={list}
         data={filteredPostList}
-        ListHeaderComponent={<View ref={top}>{header}</View>}
+        ListHeaderComponent={<Top onGrowth={keepRows}>{header}</Top>}
         onScroll={onScroll}
       />
       {onPressWriteButton && (
