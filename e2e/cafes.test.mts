@@ -8,9 +8,12 @@ import { button, confirm, field, nameCafe, pickPhotos, press, see, submitPost } 
 import { troubled } from './troubles';
 import type { Route, ServiceRequest } from '../service/http';
 
+const leaveForm = (page: Page) =>
+  page.getByText('카페 정보 수정', { exact: true }).waitFor({ state: 'detached' });
+
 /** Opens the form from the cafe's page, once that has loaded anew. */
 async function manage(page: Page): Promise<void> {
-  await page.getByText('카페 정보 수정', { exact: true }).waitFor({ state: 'detached' });
+  await leaveForm(page);
   await see(page, '활동점수');
   await press(page, '더보기', '수정하기');
   await page.getByRole('dialog', { name: '메뉴' }).waitFor({ state: 'detached' });
@@ -155,7 +158,9 @@ test('the cafes of a search follow what becomes of one', async () => {
   await press(page, /첫 차 사는 날/);
   await manage(page);
   await field(page, '카페 소개').fill('첫 차를 사고 나서도 모입니다.');
-  await press(page, '수정하기', '뒤로 가기');
+  await press(page, '수정하기');
+  await leaveForm(page);
+  await press(page, '뒤로 가기');
   await press(page, /첫 차를 사고 나서도 모입니다/);
   await manage(page);
   await press(page, '폐쇄하기');
