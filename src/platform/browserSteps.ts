@@ -50,15 +50,19 @@ function travel(to: number, from: number): void {
   go(to < from ? -distance : distance);
 }
 
-function goTo(to: number, from: number, then: (event?: PopStateEvent) => void): void {
+function expect(then: (event?: PopStateEvent) => void, patience = 1000): void {
   // No event tells of a step that ends inside a page.
-  const timer = setTimeout(() => arrive?.(), 1000);
+  const timer = setTimeout(() => arrive?.(), patience);
   arrive = (event) => {
     clearTimeout(timer);
     arrive = undefined;
     then(event);
     for (const run of waiting.splice(0)) inTurn(run);
   };
+}
+
+function goTo(to: number, from: number, then: (event?: PopStateEvent) => void): void {
+  expect(then);
   travel(to, from);
 }
 
@@ -167,3 +171,16 @@ export function notePageSteps(page: Entry, steps: number): void {
   const entry = page === getEntry() ? here : page;
   entry.steps = (entry.steps ?? 0) + steps;
 }
+
+/** Takes back the step that has led a page to the app. What is written meanwhile waits for the page that was there. */
+export const undoPageStep = (frame: HTMLIFrameElement) =>
+  inTurn(() => {
+    expect((event) => event && follow(event), 10_000);
+    go(-1);
+    // Into the app itself anybody can look who is of the app.
+    const timer = setInterval(() => {
+      if (frame.contentDocument) return;
+      clearInterval(timer);
+      arrive?.();
+    }, 20);
+  });

@@ -2,6 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { use, useRef, useState, type ReactNode, type RefObject } from 'react';
 import { Platform } from 'react-native';
 
+import { leaveFor } from '@/core/navigation/leaveGuard';
 import { push } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { isServicePage, parseWebAddress, shortHostOf } from '@/core/web/webAddress';
@@ -13,6 +14,7 @@ import {
   type PageState,
 } from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { useGoBack } from '@/ui/headers/useGoBack';
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 import { LoadingDim } from '@/ui/overlays/LoadingDim';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
@@ -30,13 +32,6 @@ type Props = Omit<HostedPageProps, 'ref'> & {
   /** What the app lays over the page. */
   children?: ReactNode;
 };
-
-/** A page's link to the app's own mobile web opens the screen, and not the whole app inside of the page. */
-function followAppLink(address: string): boolean {
-  const path = screenPathOf(address);
-  if (path) openScreen(path);
-  return path !== undefined;
-}
 
 /** The hosted page that a screen exists for. When it can't be loaded, the error page offers to try again. */
 export function ScreenPage({
@@ -56,6 +51,17 @@ export function ScreenPage({
   const [state, setState] = useState<PageState>({ url: page.url, canGoBack: false });
   const overlap = useKeyboardOverlap();
   const navigation = use(NavigationContext);
+  const goBack = useGoBack();
+
+  /** A page's link to the app's own mobile web opens the screen, and not the whole app inside of the page. */
+  function followAppLink(address: string, isGone = false): boolean {
+    const path = screenPathOf(address);
+    if (path && navigation?.isFocused() !== false) {
+      if (isGone) leaveFor(() => openScreen(path), leave ?? goBack);
+      else openScreen(path);
+    }
+    return path !== undefined;
+  }
 
   function moveTo(next: PageState): void {
     setState(next);
