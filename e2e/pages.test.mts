@@ -90,17 +90,19 @@ test('a page that does not say whose it is gets no title from the link before it
   await page.getByRole('heading', { name: '본인확인' }).waitFor();
 });
 
-test("a car's page that leads to one of others keeps the viewed cars from it, and that one has a name", async () => {
+test("a car's page that leads to one of others keeps the viewed cars from it, and that one has a name and no logo", async () => {
   const { page } = await openApp('/car/7', { stored: RETURNING_VISITOR });
   const car = await frameOf(page, 'car-detail/7');
   await car.evaluate(() => location.assign(`http://www.elsewhere.localhost:${location.port}/event`));
   const other = await frameOf(page, 'elsewhere');
   await page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ }).waitFor();
+  await page.getByRole('banner').waitFor({ state: 'detached' });
   await whenIdle(page);
   assert.doesNotMatch(await other.locator('body').innerText(), /viewedCarGradeIdList/);
   await page.getByRole('button', { name: '뒤로 가기' }).click();
   await frameOf(page, 'car-detail/7');
   await page.getByRole('heading', { name: /localhost/ }).waitFor({ state: 'detached' });
+  await page.getByRole('banner').waitFor();
 });
 
 test('the app does what its own pages ask for, and nothing for a page of others', async () => {

@@ -13,7 +13,7 @@ import type { WebViewProps } from 'react-native-webview';
 import { isForeignPage, isServicePage, parseWebAddress } from '@/core/web/webAddress';
 
 import { isBroken } from './brokenPage';
-import { getEntry, isNewestEntry, notePageSteps, undoPageStep } from './browserSteps';
+import { getEntry, isNewestEntry, notePageEnd, notePageSteps, undoPageStep } from './browserSteps';
 import { readPlaceReport, visit, type Visits } from './frameHistory';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 
@@ -202,7 +202,10 @@ function PageFrame({
   useLayoutEffect(() => {
     const listener = (event: MessageEvent) => receive(event);
     window.addEventListener('message', listener);
-    return () => window.removeEventListener('message', listener);
+    return () => {
+      window.removeEventListener('message', listener);
+      notePageEnd(appEntry.current);
+    };
   }, []);
 
   async function endLoad() {
