@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
-import { HOME, walk } from './driver/walk';
+import { HOME, walk, walkOnAndroid } from './driver/walk';
 import { endSessions } from '../../service/members';
 
 type Told = { token: string | null };
@@ -72,3 +72,45 @@ walk('a page that meets the end of the session asks for the login, and goes on a
     await checkPage(phone, path, 'kavrin-member-1.1');
   }
 });
+
+async function openConsultation(phone: Phone) {
+  await phone.tap('비회원 상담신청');
+  return phone.page();
+}
+
+/** Pages that are others for members, and how a guest asks for the login there. */
+const PAGES_OF_GUESTS: [link: string, request: object, open?: typeof openConsultation][] = [
+  ['kavrin://new-car-consulting-landing', { target: 'login' }, openConsultation],
+  ['kavrin://car/1089', { target: 'login' }],
+  ['kavrin://event?eventId=911', { target: 'loginNow' }],
+];
+
+walk('a guest signs in from a page, which begins anew and finds what it has stored', async (launch) => {
+  for (const [link, request, open = (phone: Phone) => phone.page()] of PAGES_OF_GUESTS) {
+    const phone = await launch({ link });
+    const page = await open(phone);
+    await page.step();
+    await page.post(request);
+    await signIn(phone);
+    // Another web view would know nothing of this one's storage.
+    assert.match(page.url(), /[?&]token=kavrin-member-1(&|$)/);
+    assert.equal((await phone.page()).url(), page.url());
+    assert.equal(phone.shows({ role: 'progressbar' }), false);
+  }
+});
+
+walkOnAndroid(
+  'the back key leads through the stages of a consultation, and then out of it',
+  async (launch) => {
+    const phone = await launch({ link: 'kavrin://new-car-consulting-landing' });
+    const page = await openConsultation(phone);
+    await page.step();
+    await page.post({ target: 'login' });
+    await signIn(phone);
+    await page.step();
+    await phone.pressBack();
+    assert.equal((await phone.page()).url(), page.url());
+    await phone.pressBack();
+    await phone.see('구매상담 신청하고 견적 받아보기');
+  },
+);
