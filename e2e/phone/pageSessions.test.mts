@@ -114,3 +114,16 @@ walkOnAndroid(
     await phone.see('구매상담 신청하고 견적 받아보기');
   },
 );
+
+walk('a push opens above a consultation, also a screen that lies beneath it', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://car/1029' });
+  await (await phone.page()).post({ target: 'consulting', url: '/consulting?id_cargrade=1029' });
+  const page = await phone.page();
+  await page.post({ target: 'newWindow' });
+  await phone.tapPush({ deeplink: 'kavrin://car/1089' });
+  const car = await phone.page();
+  assert.match(car.url(), /car-detail\/1089/);
+  await car.post({ target: 'back' });
+  assert.equal((await phone.page()).url(), page.url());
+  assert.equal(phone.requests('/consulting', 'GET').length, 1);
+});

@@ -2,6 +2,8 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/config/platformFlags';
+import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -27,6 +29,9 @@ export default function ConsultingWebScreen() {
   const page = useRef<HostedPageHandle>(null);
   const [canGoBack, setCanGoBack] = useState(false);
   usePageBack(page, canGoBack);
+  // A push or a link opens above the form, and goes back to no screen beneath it. In a browser none arrives, and the top
+  // bar would begin the form anew.
+  useLeaveGuard({ isWriting: () => !isWeb && isFullWindow, ask: () => false });
   const screen = { from, leave: useGoBack(), fillWindow: () => setFullWindow(true) };
 
   const reportView = useEffectEvent(() => sendLogEvent({ braze: 'view_consulting' }, { braze: { from } }));

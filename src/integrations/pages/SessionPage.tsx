@@ -24,7 +24,8 @@ function MovingPage({ ref, url, onLoadEnd, onError, children, ...page }: Props) 
     setMoving(false);
     setOpenedAt(url);
   }
-  const noteAnswer = useAnswerTimeout({ url, onSilence: openAnew });
+  // On a host that keeps silent the former page is better than none.
+  const noteAnswer = useAnswerTimeout({ url, onSilence: () => setMoving(false) });
 
   const follow = useEffectEvent(() => {
     if (requested.current === url) return;
