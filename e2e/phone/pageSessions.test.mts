@@ -99,6 +99,19 @@ walk('a guest signs in from a page, which begins anew and finds what it has stor
   }
 });
 
+walk('after a login on a page behind the draw the way back leads to no former session', async (launch) => {
+  const phone = await launch();
+  await phone.see(HOME);
+  await phone.openLink('kavrin://event?eventId=911');
+  const page = await phone.page();
+  await page.followLink('/ads/benefit/result');
+  await page.post({ target: 'loginNow' });
+  await signIn(phone);
+  assert.match((await phone.page()).url(), /token=kavrin-member-1/);
+  await phone.tap('뒤로 가기');
+  await phone.see(HOME);
+});
+
 walkOnAndroid(
   'the back key leads through the stages of a consultation, and then out of it',
   async (launch) => {

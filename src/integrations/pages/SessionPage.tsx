@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { moveScript } from '@/core/web/pageScripts';
-import { isServicePage } from '@/core/web/webAddress';
 import type { HostedPageHandle } from '@/platform/hostedPage';
 import { useAnswerTimeout } from '@/platform/useAnswerTimeout';
 import { LoadingDim } from '@/ui/overlays/LoadingDim';
@@ -12,9 +11,11 @@ import { ScreenPage } from './ScreenPage';
 
 type Props = ComponentProps<typeof ScreenPage> & { ref: RefObject<HostedPageHandle | null> };
 
+const pathOf = (address: string) => address.split('?')[0];
+
 /** Takes an open page to its new address, in the same web view. */
 function MovingPage({ ref, url, onLoadEnd, onError, children, ...page }: Props) {
-  const [openedAt, setOpenedAt] = useState(url);
+  const [opened, setOpened] = useState({ url, number: 0 });
   const [isMoving, setMoving] = useState(false);
   const requested = useRef(url);
   const shown = useRef('');
@@ -22,16 +23,17 @@ function MovingPage({ ref, url, onLoadEnd, onError, children, ...page }: Props) 
   function openAnew(): void {
     shown.current = '';
     setMoving(false);
-    setOpenedAt(url);
+    setOpened({ url, number: opened.number + 1 });
   }
   // On a host that keeps silent the former page is better than none.
   const noteAnswer = useAnswerTimeout({ url, onSilence: () => setMoving(false) });
 
   const follow = useEffectEvent(() => {
     if (requested.current === url) return;
+    const isShown = pathOf(shown.current) === pathOf(requested.current);
     requested.current = url;
-    // A page that is still on its way can't be asked, and one of others is not told.
-    if (!isServicePage(shown.current)) return openAnew();
+    // It may still be on its way. Or a link has led on, and the way back from there would end in the former session.
+    if (!isShown) return openAnew();
     ref.current?.runScript(moveScript(url));
     setMoving(true);
   });
@@ -40,8 +42,9 @@ function MovingPage({ ref, url, onLoadEnd, onError, children, ...page }: Props) 
   return (
     <ScreenPage
       {...page}
+      key={opened.number}
       ref={ref}
-      url={openedAt}
+      url={opened.url}
       onLoadEnd={(address) => {
         shown.current = address;
         noteAnswer();
@@ -49,7 +52,9 @@ function MovingPage({ ref, url, onLoadEnd, onError, children, ...page }: Props) 
         onLoadEnd?.(address);
       }}
       onError={() => {
-        openAnew();
+        shown.current = '';
+        // The error page offers the address that the web view has begun with.
+        if (opened.url !== url) openAnew();
         onError?.();
       }}
     >
