@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useRef, useState, type ComponentProps, type RefObject } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { moveScript } from '@/core/web/pageScripts';
 import type { HostedPageHandle } from '@/platform/hostedPage';
 import { useAnswerTimeout } from '@/platform/useAnswerTimeout';
-import { LoadingDim } from '@/ui/overlays/LoadingDim';
+import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { ScreenPage } from './ScreenPage';
 
@@ -14,11 +14,12 @@ type Props = ComponentProps<typeof ScreenPage> & { ref: RefObject<HostedPageHand
 const pathOf = (address: string) => address.split('?')[0];
 
 /** Takes an open page to its new address, in the same web view. */
-function MovingPage({ ref, url, onLoadEnd, onError, children, ...page }: Props) {
+function MovingPage({ ref, url, onLoadEnd, onError, ...page }: Props) {
   const [opened, setOpened] = useState({ url, number: 0 });
   const [isMoving, setMoving] = useState(false);
   const requested = useRef(url);
   const shown = useRef('');
+  useLoadingOverlay(isMoving, page.hasOwnHeader ? 0 : SCREEN_HEADER_HEIGHT);
 
   function openAnew(): void {
     shown.current = '';
@@ -57,14 +58,7 @@ function MovingPage({ ref, url, onLoadEnd, onError, children, ...page }: Props) 
         if (opened.url !== url) openAnew();
         onError?.();
       }}
-    >
-      {children}
-      {isMoving && (
-        <View style={StyleSheet.absoluteFill}>
-          <LoadingDim />
-        </View>
-      )}
-    </ScreenPage>
+    />
   );
 }
 
