@@ -63,7 +63,7 @@ function MovingPage({ ref, url, onLoadEnd, onError, ...page }: Props) {
 }
 
 /**
- * A page that learns from its address alone who is signed in. It begins anew when that changes, and may have stored for
- * this visit what its guest has chosen, and where he stood. On phones a new web view would know nothing of that.
+ * A page that is another one for members, under an address of its own. It begins anew after a login, and may have stored
+ * what its guest has chosen, and where he stood. On phones a new web view would know nothing of that.
  */
 export const SessionPage = isWeb ? ScreenPage : MovingPage;
