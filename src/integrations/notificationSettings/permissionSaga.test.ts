@@ -7,6 +7,7 @@ import { pushSettings } from '@service/features/pushSettings';
 import { ok, refuse, type ServiceReply } from '@service/http';
 import { membersOf, tokenOf } from '@service/members';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 import { untilState } from '@test/untilState';
 
 import {
@@ -45,8 +46,6 @@ function signIn(pushOff: string[]): void {
   store.dispatch(setAccessTokenAction({ accessToken: tokenOf(member()) }));
 }
 
-const settled = () =>
-  untilState(({ permission }) => !permission.pushLoading && !permission.pushSettingLoading);
 const tap = (targetKey: PushKey) =>
   store.dispatch(handlePushSetLoadAction({ targetKey, deviceId: 'phone-1' }));
 
