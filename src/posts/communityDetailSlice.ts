@@ -246,5 +246,4 @@ export const {
   handleIsAlarmOnSetAction,
   handleCommentDraftClearAction,
   handleCommentDetailDataResetAction,
-  handleCommunityDetailDataSetAction,
 } = communityDetailSlice.actions;

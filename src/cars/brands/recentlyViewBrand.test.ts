@@ -1,11 +1,10 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 
-import { setAccessTokenAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { on, refuse } from '@service/http';
-import { readyMembers, tokenOf } from '@service/members';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
+import { signInAs } from '@test/signInAs';
 
 import {
   handleRecentlyBrandViewFailureAction,
@@ -31,7 +30,7 @@ const holdList = (names: string) =>
     ),
   );
 
-beforeAll(() => void store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers[0]!) })));
+beforeAll(() => signInAs(1));
 
 describe('with a server that answers', () => {
   runService();

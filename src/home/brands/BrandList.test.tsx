@@ -3,19 +3,18 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { handleRecentlyBrandViewFailureAction } from '@/cars/brands/recentlyViewBrandSlice';
 import * as eventLog from '@/core/analytics/eventLog';
 import * as navigation from '@/core/navigation/navigation';
-import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
-import { readyMembers, tokenOf } from '@service/members';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import { BrandList } from './BrandList';
 import { setEmptyBrandArray } from './brandRow';
 
 const service = runService();
 
-const signIn = (index: number) =>
-  store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers[index]!) }));
+const signIn = (index: number) => signInAs(index + 1);
 const shownTexts = () => screen.queryAllByText(/./).map((text) => text.children.join(''));
 const clickEvent = (action: string) => [{ airbridge: 'home_popular_brand_click' }, { airbridge: { action } }];
 
