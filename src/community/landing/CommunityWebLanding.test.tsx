@@ -141,6 +141,14 @@ test("the page's popup for members leads to a login that returns here", async ()
   ]);
 });
 
+test('a page that has missed a login is loaded for the member in place of asking for another', async () => {
+  await open();
+  await actAndSettle(() => signIn('normal'));
+  await say({ target: 'login', eventTitle: 'quiz' });
+  expect(mockPage.props.headers?.Cookie).toContain('token=secret;');
+  expect(screen.queryByRole('button', { name: '로그인' })).toBeNull();
+});
+
 test('offline it apologises, and shows the page on the next visit with a connection', async () => {
   onlineManager.setOnline(false);
   await open();

@@ -11,6 +11,7 @@ import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
 import { runTarget } from '@/integrations/pages/protocol';
 import { ScreenPage } from '@/integrations/pages/ScreenPage';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import type { usePageSession } from '@/integrations/pages/usePageSession';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageState } from '@/platform/hostedPage';
 import { CenterModal } from '@/ui/modals/CenterModal';
@@ -23,8 +24,10 @@ import type { PageRequest } from './pageRequest';
 
 const LONGEST_WAIT = 10_000;
 
+type Props = { request: PageRequest; hear: ReturnType<typeof usePageSession>['hear'] };
+
 /** One load of the front page, with what the app lays over it. */
-export function FrontPage({ request }: { request: PageRequest }) {
+export function FrontPage({ request, hear }: Props) {
   const leavePage = useLeavePage();
   const page = useRef<HostedPageHandle>(null);
   const { direction, onScroll } = useScrollDirection();
@@ -87,7 +90,7 @@ export function FrontPage({ request }: { request: PageRequest }) {
         onLoadEnd={() => setBusy(false)}
         onScroll={onScroll}
         onNavigationStateChange={setPageState}
-        onMessage={(event) => runTarget(CommunityPageBridge, event, screen)}
+        onMessage={(event) => void hear(event, () => runTarget(CommunityPageBridge, event, screen))}
       >
         <FrontPageButton
           isFrozen={isFrozen}
