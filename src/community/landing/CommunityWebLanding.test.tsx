@@ -8,6 +8,7 @@ import { handleCleanUpAction, successLoginAction } from '@/core/session/authSlic
 import { store } from '@/shell/store';
 import { mockPage } from '@test/mockHostedPage';
 import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
+import { sessionOf } from '@test/signInAs';
 
 import CommunityWebLanding from './CommunityWebLanding';
 
@@ -23,11 +24,7 @@ const say = (message: object) =>
 const press = (name: string | RegExp) =>
   actAndSettle(() => fireEvent.press(screen.getByRole('button', { name })));
 const signIn = (auth: string) =>
-  store.dispatch(
-    successLoginAction({ accessToken: 'secret', userId: 1, auth } as Parameters<
-      typeof successLoginAction
-    >[0]),
-  );
+  store.dispatch(successLoginAction(sessionOf(1, { accessToken: 'secret', auth })));
 
 beforeEach(() => {
   store.dispatch(handleCleanUpAction());

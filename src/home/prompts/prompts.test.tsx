@@ -10,7 +10,7 @@ import { store } from '@/shell/store';
 import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { PopupView } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
-import { signInAs } from '@test/signInAs';
+import { sessionOf, signInAs } from '@test/signInAs';
 
 import { DAY } from './deviceNotes';
 import { HomeEntryAd } from './HomeEntryAd';
@@ -47,16 +47,7 @@ function PasswordPrompts() {
 }
 
 function signInWithOldPassword(): void {
-  const { auth } = store.getState();
-  store.dispatch(
-    successLoginAction({
-      ...auth,
-      accessToken: 'token',
-      nickname: '길동',
-      needPasswordChange: true,
-      certified_data: null,
-    }),
-  );
+  store.dispatch(successLoginAction(sessionOf(1, { nickname: '길동', needPasswordChange: true })));
 }
 
 let navigate: jest.SpyInstance;

@@ -197,13 +197,18 @@ describe('the lookup', () => {
     expect(screen.queryByText('다시 시도하기')).toBeNull();
   });
 
-  test('that fails later leaves the car as it was', async () => {
+  test('that fails later leaves the car as it was, and the same mileage can be tried again', async () => {
     await openResult();
     answers[MY_CAR_PRICE] = () => ({ status: 503 });
     await editMileage('50000');
     await waitFor(() => expect(overlay).toBe('fail'));
     expect(screen.getByText('30,000km')).toBeVisible();
     expect(screen.queryByText('다시 시도하기')).toBeNull();
+
+    delete answers[MY_CAR_PRICE];
+    await press('수정');
+    await press('수정하기');
+    await screen.findByText('50,000km');
   });
 
   test('that finds no price says so, and names none', async () => {
