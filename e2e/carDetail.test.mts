@@ -62,17 +62,22 @@ test('each tab leads to its chapter and is marked there, also the short last one
   }
 });
 
-test('a browser that has no share sheet and refuses its clipboard still copies the car’s link', async () => {
-  const { page } = await openCar('/car/1029');
-  await page.evaluate(() => {
-    Object.defineProperties(navigator, { share: { value: undefined }, clipboard: { value: undefined } });
-    window.addEventListener('copy', ({ clipboardData }) => {
-      document.body.dataset.copied = clipboardData?.getData('text/plain');
-    });
-  });
-  await press(page, '공유하기');
-  await page.getByText('링크가 복사되었습니다.').waitFor();
-  assert.match((await page.locator('body').getAttribute('data-copied')) ?? '', /\/car\/1029$/);
+test('a browser that opens no share sheet and refuses its clipboard still copies the car’s link', async () => {
+  for (const hasSheet of [false, true]) {
+    const { page } = await openCar('/car/1029');
+    await page.evaluate((isThere) => {
+      const refusal = Promise.reject(new DOMException('Must be handling a user gesture', 'NotAllowedError'));
+      refusal.catch(() => undefined);
+      const share = { value: isThere ? () => refusal : undefined };
+      Object.defineProperties(navigator, { share, clipboard: { value: undefined } });
+      window.addEventListener('copy', ({ clipboardData }) => {
+        document.body.dataset.copied = clipboardData?.getData('text/plain');
+      });
+    }, hasSheet);
+    await press(page, '공유하기');
+    await page.getByText('링크가 복사되었습니다.').waitFor();
+    assert.match((await page.locator('body').getAttribute('data-copied')) ?? '', /\/car\/1029$/);
+  }
 });
 
 test('a member’s bookmark is kept, and leads to the bookmarks', async () => {

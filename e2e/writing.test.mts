@@ -438,6 +438,8 @@ test('a draft goes back to the cafe where it was begun, a notice too', async () 
   const { page, service } = await openApp('/community/write/115/101', MEMBER);
   await fillTitle(page);
   await field(page, '내용').fill('카페 공지입니다');
+  // The draft takes the cafe's name along, which has to be there by then.
+  await whenLoaded(page);
   await page.reload();
   await page.getByText(OFFER).waitFor();
   assert.equal(await page.getByText(/쓰던 곳/).count(), 0);

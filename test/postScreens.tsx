@@ -5,11 +5,11 @@ import CommentDetailScreen from '@/community/comments/CommentDetailScreen';
 import CommunityDetailScreen from '@/community/post/CommunityDetailScreen';
 import { handleCleanUpAction, otherMemberAction, successLoginAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
-import { readyMembers, tokenOf } from '@service/members';
 import type { Service } from '@service/server';
 
 import { actAndSettle, renderStack } from './renderStack';
 import { settled } from './settled';
+import { sessionOf } from './signInAs';
 
 // The preset's own mock of this call does not fit React Native's.
 jest.spyOn(Image, 'getSize').mockImplementation(async (_, success) => success?.(400, 300));
@@ -22,10 +22,7 @@ export const detail = () => store.getState().communityDetail;
 export function startAs(memberId?: number): void {
   store.dispatch(handleCleanUpAction());
   store.dispatch(otherMemberAction());
-  const member = readyMembers.find(({ id }) => id === memberId);
-  if (!member) return;
-  const signedOut = { ...store.getState().auth, certified_data: null };
-  store.dispatch(successLoginAction({ ...signedOut, accessToken: tokenOf(member), userId: member.id }));
+  if (memberId) store.dispatch(successLoginAction(sessionOf(memberId)));
 }
 
 export async function openPost(

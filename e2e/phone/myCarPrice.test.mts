@@ -48,6 +48,8 @@ walk('my page leads to the form at first, and to the car on the next visit', asy
   await phone.tap(/다음달 시세 알림 받기/);
   await phone.see('다음달 시세 알림이 설정되었습니다');
 
+  // The plate form has done its work, also for whoever taps an alert over the price.
+  await phone.tapPush({ deeplink: 'kavrin://myCarPrice' });
   await phone.tap('뒤로 가기');
   await phone.seeNo('80,000km');
   await phone.tap('내차시세');

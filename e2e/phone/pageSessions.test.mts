@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
-import { HOME, walk } from './driver/walk';
+import { HOME, walk, walkOnAndroid } from './driver/walk';
 import { endSessions } from '../../service/members';
 
 type Told = { token: string | null };
@@ -71,4 +71,72 @@ walk('a page that meets the end of the session asks for the login, and goes on a
     await signIn(phone);
     await checkPage(phone, path, 'kavrin-member-1.1');
   }
+});
+
+async function openConsultation(phone: Phone) {
+  await phone.tap('비회원 상담신청');
+  return phone.page();
+}
+
+/** Pages that are others for members, and how a guest asks for the login there. */
+const PAGES_OF_GUESTS: [link: string, request: object, open?: typeof openConsultation][] = [
+  ['kavrin://new-car-consulting-landing', { target: 'login' }, openConsultation],
+  ['kavrin://car/1089', { target: 'login' }],
+  ['kavrin://event?eventId=911', { target: 'loginNow' }],
+];
+
+walk('a guest signs in from a page, which begins anew and finds what it has stored', async (launch) => {
+  for (const [link, request, open = (phone: Phone) => phone.page()] of PAGES_OF_GUESTS) {
+    const phone = await launch({ link });
+    const page = await open(phone);
+    await page.step();
+    await page.post(request);
+    await signIn(phone);
+    // Another web view would know nothing of this one's storage.
+    assert.match(page.url(), /[?&]token=kavrin-member-1(&|$)/);
+    assert.equal((await phone.page()).url(), page.url());
+    assert.equal(phone.shows({ role: 'progressbar' }), false);
+  }
+});
+
+walk('after a login on a page behind the draw the way back leads to no former session', async (launch) => {
+  const phone = await launch();
+  await phone.see(HOME);
+  await phone.openLink('kavrin://event?eventId=911');
+  const page = await phone.page();
+  await page.followLink('/ads/benefit/result');
+  await page.post({ target: 'loginNow' });
+  await signIn(phone);
+  assert.match((await phone.page()).url(), /token=kavrin-member-1/);
+  await phone.tap('뒤로 가기');
+  await phone.see(HOME);
+});
+
+walkOnAndroid(
+  'the back key leads through the stages of a consultation, and then out of it',
+  async (launch) => {
+    const phone = await launch({ link: 'kavrin://new-car-consulting-landing' });
+    const page = await openConsultation(phone);
+    await page.step();
+    await page.post({ target: 'login' });
+    await signIn(phone);
+    await page.step();
+    await phone.pressBack();
+    assert.equal((await phone.page()).url(), page.url());
+    await phone.pressBack();
+    await phone.see('구매상담 신청하고 견적 받아보기');
+  },
+);
+
+walk('a push opens above a consultation, also a screen that lies beneath it', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://car/1029' });
+  await (await phone.page()).post({ target: 'consulting', url: '/consulting?id_cargrade=1029' });
+  const page = await phone.page();
+  await page.post({ target: 'newWindow' });
+  await phone.tapPush({ deeplink: 'kavrin://car/1089' });
+  const car = await phone.page();
+  assert.match(car.url(), /car-detail\/1089/);
+  await car.post({ target: 'back' });
+  assert.equal((await phone.page()).url(), page.url());
+  assert.equal(phone.requests('/consulting', 'GET').length, 1);
 });

@@ -240,3 +240,18 @@ walk("a page's link to the mobile web opens the screen above the page", async (l
   assert.match((await phone.page()).url(), /\/car-detail\/1029/);
   assert.equal(page.url(), page.source.url);
 });
+
+walk('how an identity check has ended is told once its page is in front again', async (launch) => {
+  const phone = await launch({ member: 'new@example.com' });
+  await phone.see(HOME);
+  await phone.openLink(linkTo(`${SITE}/auth/certification`));
+  const page = await phone.page();
+  await phone.openLink('kavrin://community/13/1132');
+  await phone.see('게시글 메뉴');
+  await page.post({ target: 'certificate', eventData: { success: true, message: '확인되었습니다.' } });
+  assert.equal(phone.shows('본인확인'), false);
+  await phone.tap('뒤로 가기');
+  await phone.see('확인되었습니다.');
+  await phone.tap('완료');
+  await phone.see(HOME);
+});

@@ -2,16 +2,15 @@ import axios from 'axios';
 
 import type { CafeInfo } from '@/cafe/types';
 import { apiClient } from '@/core/api/http';
-import { setAccessTokenAction } from '@/core/session/authSlice';
 import type { CommentPage, CommunityPost, CommunityPostSummary } from '@/posts/types';
-import { store } from '@/shell/store';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import { addPost, findPost } from '../community/posts';
 import { communityOf } from '../community/store';
 import postData from '../data/posts.json';
 import type { ServiceRequest } from '../http';
-import { readyMembers, tokenOf } from '../members';
+import { readyMembers } from '../members';
 
 const service = runService();
 
@@ -22,10 +21,6 @@ const [HONG, NEWCOMER] = [
 const VOTE = postData.posts.find(({ vote }) => vote)!.id;
 
 const asRequest = () => ({ memory: service.current.memory }) as ServiceRequest;
-const signIn = (id: number) =>
-  store.dispatch(
-    setAccessTokenAction({ accessToken: tokenOf(readyMembers.find((member) => member.id === id)!) }),
-  );
 const get = async <Data>(path: string) => (await apiClient.get<{ data: Data }>(path)).data.data;
 const getPost = (id: number) => get<CommunityPost>(`v7/community/13/${id}`);
 const act = (id: number, path: string, body?: object) =>
@@ -38,7 +33,7 @@ async function getPage(path: string, cookie = ''): Promise<string> {
   return (await axios.get<string>(url, { headers: { cookie } })).data;
 }
 
-beforeEach(() => signIn(NEWCOMER));
+beforeEach(() => signInAs(NEWCOMER));
 
 test('every post of the data can be read, and has a title and its tags', async () => {
   for (const { id } of postData.posts) {
@@ -77,14 +72,14 @@ test('a comment is told to those whose alarm is on, and only its writer may dele
   const { id_comment_info } = (await act(id, 'comment', { comment: '하나' })).data.data;
   expect(told()).toEqual([['comment', HONG]]);
 
-  signIn(HONG);
+  signInAs(HONG);
   await act(id, 'push', { push: 'N' });
   await act(id, 'comment', { comment: '둘', id_comment_info });
   expect(told()).toEqual([['recomment', NEWCOMER]]);
   const remove = () => apiClient.delete(`v7/community/13/${id}/comment/${id_comment_info}`);
   await expect(remove()).rejects.toMatchObject({ response: { status: 403 } });
 
-  signIn(NEWCOMER);
+  signInAs(NEWCOMER);
   await act(id, 'comment', { comment: '셋' });
   expect(told()).toEqual([]);
   await remove();
@@ -98,7 +93,7 @@ test("the report of a cafe's owner hides a post, that of another member does not
   const id = write('광고', HONG, 101);
   await act(id, 'report');
   expect((await getPost(id)).report_delete_yn).toBe('N');
-  signIn(18);
+  signInAs(18);
   await act(id, 'report');
   expect(await getPost(id)).not.toHaveProperty('contents');
   expect((await get<CommunityPostSummary[]>('v7.2/forums/user-forum/101/contents'))[0]).toMatchObject({

@@ -1,11 +1,9 @@
 import { apiClient } from '@/core/api/http';
-import { setAccessTokenAction } from '@/core/session/authSlice';
-import { store } from '@/shell/store';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import { findCar } from '../cars/catalogue';
 import type { listItemOf } from '../cars/listItem';
-import { readyMembers, tokenOf } from '../members';
 
 runService();
 
@@ -23,7 +21,7 @@ async function fetchInterest() {
 }
 
 test('a member keeps five bookmarks at most, and without any is shown the viewed cars', async () => {
-  store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers[0]!) }));
+  signInAs(1);
   await setBookmark(1001, true);
   await setBookmark(1002, true);
   await expect(setBookmark(1003, true)).rejects.toMatchObject({ response: { status: 409 } });

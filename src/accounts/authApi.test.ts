@@ -1,10 +1,9 @@
 import { SSO_UNLINK } from '@/core/api/apiPaths';
 import { newApiClient } from '@/core/api/http';
-import { setAccessTokenAction } from '@/core/session/authSlice';
-import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
 import { membersOf } from '@service/members';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import {
   fetchSocialSyncAccount,
@@ -91,8 +90,6 @@ test("nobody links an identity to another person's account", async () => {
 test('members unlink and see their own platforms only, and not the one of the sign-up', async () => {
   const unlink = (idUser: number, platform: string) =>
     newApiClient.delete(`${SSO_UNLINK}?idUser=${idUser}&platform=${platform}`);
-  const signInAs = (id: number) =>
-    store.dispatch(setAccessTokenAction({ accessToken: `kavrin-member-${id}` }));
   signInAs(52);
   await expect(unlink(42, 'APPLE')).rejects.toMatchObject({ response: { status: 403 } });
   signInAs(42);
@@ -109,7 +106,7 @@ test('members unlink and see their own platforms only, and not the one of the si
 });
 
 test("a blocked member joins the blocker's list once", async () => {
-  store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
+  signInAs(1);
   await requestBlockUser(7);
   await requestBlockUser(7);
   expect(membersOf(service.current.requests.at(-1)!)[0]?.blockedMemberIds).toEqual([28, 7]);

@@ -3,7 +3,6 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 const initialState = {
   isGuestCheckShow: false,
   isNoticeDeleteAccountShow: false,
-  isDeleteFail: false,
   isDeleteAccountShow: false,
 };
 

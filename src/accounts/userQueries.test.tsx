@@ -4,10 +4,11 @@ import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 
 import { queryClient } from '@/core/api/query';
-import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import {
   useFetchSimilarCars,
@@ -38,7 +39,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
   </Provider>
 );
 
-const signIn = (accessToken: string) => act(() => void store.dispatch(setAccessTokenAction({ accessToken })));
+const signIn = (member: number) => act(() => signInAs(member));
 
 beforeEach(() => {
   hasCars = true;
@@ -52,7 +53,7 @@ const LISTS = [
 ] as const;
 
 test.each(LISTS)('the last of the %s cars goes when the server has none any more', async (_, useCars) => {
-  signIn('first');
+  signIn(1);
   const { result } = renderHook(useCars, { wrapper });
   await waitFor(() => expect(result.current).toHaveLength(1));
   hasCars = false;
@@ -65,14 +66,14 @@ test.each(LISTS)(
   async (_, useCars) => {
     const shown: unknown[] = [];
     renderHook(() => shown.push(useCars()?.[0]?.model), { wrapper });
-    signIn('first');
-    await waitFor(() => expect(shown).toContain('Bearer first'));
+    signIn(1);
+    await waitFor(() => expect(shown).toContain('Bearer kavrin-member-1'));
 
     shown.length = 0;
     act(() => void store.dispatch(successLogoutAction()));
-    signIn('second');
-    await waitFor(() => expect(shown).toContain('Bearer second'));
-    expect(shown).not.toContain('Bearer first');
+    signIn(2);
+    await waitFor(() => expect(shown).toContain('Bearer kavrin-member-2'));
+    expect(shown).not.toContain('Bearer kavrin-member-1');
     expect(service.current.requests).toHaveLength(2);
   },
 );

@@ -1,6 +1,7 @@
 import { call, put, race, select, take, takeLatest } from 'redux-saga/effects';
 
 import { isWeb } from '@/core/config/platformFlags';
+import { memberChangeAction } from '@/core/session/authSlice';
 import { loadLatestShown } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import { readCafePosts } from '@/posts/communitySearchSaga';
@@ -45,7 +46,7 @@ function* refreshOpenCafe() {
 }
 
 /** A load that begins meanwhile brings the same, or another page or cafe. */
-function* followPostChange() {
+function* followChange() {
   yield race([
     call(refreshOpenCafe),
     take([
@@ -57,7 +58,8 @@ function* followPostChange() {
 }
 
 export function* forumSaga() {
-  yield takeLatest(postChangeAction, followPostChange);
+  // The record tells whether the viewer has joined. Whoever signs in on a post finds his place in the list again.
+  yield takeLatest([postChangeAction, memberChangeAction], followChange);
   yield loadLatestShown(actions.handleForumInfoDataLoadAction, fetchCafe, [
     actions.handleForumInfoDataSuccessAction,
     actions.handleForumInfoDataFailureAction,

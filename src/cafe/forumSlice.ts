@@ -21,7 +21,6 @@ const emptyForm: CafeCreateForm = {
 
 const initialState = {
   isForumInfoDataFetching: false,
-  isForumInfoDataFetched: false,
   forumInfoData: {} as Partial<CafeInfo>,
   forumInfoErrorData: {} as LoadError,
 
@@ -45,12 +44,10 @@ export const forumSlice = createSlice({
     },
     handleForumInfoDataSuccessAction: (state, { payload }: PayloadAction<Partial<CafeInfo>>) => {
       state.isForumInfoDataFetching = false;
-      state.isForumInfoDataFetched = true;
       state.forumInfoData = payload;
     },
     handleForumInfoDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
       state.isForumInfoDataFetching = false;
-      state.isForumInfoDataFetched = false;
       state.forumInfoData = {};
       state.forumInfoErrorData = payload;
     },
@@ -82,7 +79,6 @@ export const forumSlice = createSlice({
     },
 
     handleForumDetailCleanUpAction: (state) => {
-      state.isForumInfoDataFetched = false;
       state.isForumNoticeDataFetched = false;
       state.forumInfoData = {};
       state.forumNoticeData = {};

@@ -5,6 +5,8 @@ import { store } from '@/shell/store';
 import { features } from '@service/features';
 import { ok, on, refuse, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
+import { untilState } from '@test/untilState';
 
 import { requestCarGradeInfo, requestCarGradePush } from './carApi';
 import { carSlice } from './carSlice';
@@ -30,7 +32,7 @@ const state = () => ({ ...store.getState().car, ...store.getState().location });
 /** Runs a load to its end, and tells what was asked for. */
 async function run(action: UnknownAction) {
   store.dispatch(action);
-  await waitFor(() => expect(Object.values(state())).not.toContain(true), { interval: 5 });
+  await settled();
   const { pathname, search } = service.current.requests.at(-1)!.url;
   return pathname + decodeURI(search);
 }
@@ -126,7 +128,8 @@ test('an error is kept until the next load, and the list until the next answer',
 test('the answer to an earlier load is dropped', async () => {
   store.dispatch(car.handleCarModelDataLoadAction({ brandId: 999 }));
   await waitFor(() => expect(answerLate).toBeDefined());
-  await run(car.handleCarModelDataLoadAction({ brandId: 36 }));
+  store.dispatch(car.handleCarModelDataLoadAction({ brandId: 36 }));
+  await untilState(({ car: now }) => !now.isCarModelListFetching);
   answerLate!(ok([{ name: '늦은 답' }]));
   await service.current.waitFor(({ url }) => url.pathname.endsWith('/999'));
   await run(car.handleBrandDataLoadAction());

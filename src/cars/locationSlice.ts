@@ -22,7 +22,6 @@ const initialState = {
   isCenterDataFetching: false,
   centerData: {} as CenterList<CenterRow>,
   centerErrorData: {} as LoadError,
-  isElectricLocationListFetching: false,
   /** Absent after a failed load. */
   electricLocationList: [] as ElectricLocation[] | undefined,
   electricLocationErrorData: {} as LoadError,
@@ -39,11 +38,7 @@ export const locationSlice = createSlice({
     ...centers('CityData', ['isCityDataFetching', 'cityData', 'cityErrorData']),
     ...centers('DistrictData', ['isDistrictDataFetching', 'districtData', 'districtErrorData']),
     ...centers('CenterData', ['isCenterDataFetching', 'centerData', 'centerErrorData']),
-    ...regions('ElectricLocationList', [
-      'isElectricLocationListFetching',
-      'electricLocationList',
-      'electricLocationErrorData',
-    ]),
+    ...regions('ElectricLocationList', [null, 'electricLocationList', 'electricLocationErrorData']),
   },
 });
 

@@ -12,7 +12,6 @@ import { findSendingScreen, hasLeft } from '@/core/navigation/sendingScreen';
 import { withWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
-import { toWriteFailure } from '@/posts/commentRequests';
 import { handleCommunityDetailDataLoadAction } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
 import * as editor from '@/posts/editorSlice';
@@ -132,14 +131,12 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   try {
     post = yield call(sendPost, { type, body }, mark);
   } catch (failure) {
-    yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(failure)));
     if (failure instanceof UnknownEnd) Popup.show(UNCONFIRMED);
     else if (failure instanceof MayHaveArrived) askAgain(failure, payload);
     else reportRefusal(failure);
     return;
   }
   // From here to the open post nothing may wait: the editor would still ask before it goes.
-  yield put(editor.handleWriteSubmitSuccessAction(post));
   yield put(switchAlarmAction({ type, id: post.id_contents, body: { push: 'Y' } }));
   drop();
   yield put(editor.handleCommunityStoreResetAction());
@@ -175,10 +172,8 @@ function showPost(params: RouteParams['CommunityDetail']): void {
 
 function* updatePost({ payload }: PayloadAction<PostUpdate>) {
   try {
-    const answer: unknown = yield call(changePost, payload);
-    yield put(editor.handleContentUpdateSuccessAction(answer));
+    yield call(changePost, payload);
   } catch (failure) {
-    yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
     reportRefusal(failure);
     return;
   }
@@ -197,10 +192,8 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
 
 function* removePost({ payload }: PayloadAction<PostAddress>) {
   try {
-    const answer: unknown = yield call(deletePost, payload);
-    yield put(editor.handleContentDeleteSuccessAction(answer));
+    yield call(deletePost, payload);
   } catch (failure) {
-    yield put(editor.handleContentDeleteFailureAction(toRequestFailure(failure)));
     reportFailure(failure, isPost(payload.id));
     return;
   }
@@ -210,8 +203,8 @@ function* removePost({ payload }: PayloadAction<PostAddress>) {
 }
 
 /** A photo that has the same key in the next post came from the server, and is no longer uploading. */
-const uploadImage = load(
-  ({ idx, type, body }: editor.EditorUpload) =>
+function* uploadImage({ payload: { idx, type, body } }: PayloadAction<editor.EditorUpload>) {
+  const upload = () =>
     uploadPicture<UploadedImage>({
       request: () => api.requestImageUpload({ type, body }),
       isWanted: () => isUploading(getStore().getState().community.imageData[idx]),
@@ -222,10 +215,9 @@ const uploadImage = load(
         flushPendingInputs();
         getStore().dispatch(editor.handleImageDataCloseAction(idx));
       },
-    }),
-  editor.handleImageUploadSuccessAction,
-  editor.handleImageUploadFailureAction,
-);
+    });
+  yield call(upload);
+}
 
 export const readLinkAction = withWorker(editor.handleLinkPreviewDataLoadAction, parseLink);
 export const readCarColorsAction = withWorker(editor.handleCarColorDataLoadAction, loadCarColors);

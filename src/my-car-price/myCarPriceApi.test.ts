@@ -1,6 +1,5 @@
-import { setAccessTokenAction } from '@/core/session/authSlice';
-import { store } from '@/shell/store';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import {
   fetchIsSubscribeCarValueChange,
@@ -14,10 +13,9 @@ const service = runService();
 
 type Lookup = Parameters<typeof fetchMyCarPrice>;
 
-const signIn = (id: number) => store.dispatch(setAccessTokenAction({ accessToken: `kavrin-member-${id}` }));
 const gradesOf = async (...lookup: Lookup) => (await fetchMyCarPrice(...lookup)).data!.result!;
 
-beforeEach(() => signIn(49));
+beforeEach(() => signInAs(49));
 
 test.each<[Lookup, string]>([
   [['12가3456', null, 0, true], 'isPrivately=true&licensePlate=12%EA%B0%803456'],
@@ -59,7 +57,7 @@ test('the price falls with age, and by a point for every 10,000 km above the usu
 });
 
 test('the last lookup that succeeded comes back as a form, with a name for a company only', async () => {
-  signIn(2);
+  signInAs(2);
   await expect(fetchMyCarPriceInCache()).rejects.toMatchObject({ response: { status: 404 } });
 
   await fetchMyCarPrice('123하4567', '주식회사 카브린', 0, false);

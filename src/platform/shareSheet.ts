@@ -2,7 +2,7 @@ export type ShareOutcome =
   /** `target` is the app that the user chose, where the system tells it. */
   | { outcome: 'shared'; target: string }
   | { outcome: 'dismissed' }
-  /** There is no share sheet here: the link went to the clipboard. */
+  /** No share sheet opened: the link went to the clipboard. */
   | { outcome: 'copied' };
 
 /** The operating system's way to hand a text with a link in it to another app. */
@@ -28,16 +28,14 @@ async function copy(text: string): Promise<void> {
 
 export const shareSheet: ShareSheet = {
   open: async (message, link) => {
-    if (!navigator.share) {
-      await copy(link);
-      return { outcome: 'copied' };
-    }
     try {
       await navigator.share({ text: message });
       return { outcome: 'shared', target: '' };
     } catch (failure) {
       if (isDismissal(failure)) return { outcome: 'dismissed' };
-      throw failure;
+      // There is no share sheet, or it no longer opens: the press was too long ago when a slow server gave the link.
+      await copy(link);
+      return { outcome: 'copied' };
     }
   },
 };

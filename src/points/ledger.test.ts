@@ -1,8 +1,6 @@
-import { setAccessTokenAction } from '@/core/session/authSlice';
-import { store } from '@/shell/store';
-import { readyMembers, tokenOf } from '@service/members';
 import { book } from '@service/points/ledger';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import {
   changePointToProduct,
@@ -15,10 +13,6 @@ import { fetchMyRun, postMyRunPoint } from './roulette/attendanceApi';
 
 const service = runService();
 
-function signIn(id: number): void {
-  store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers.find((one) => one.id === id)!) }));
-}
-
 async function readHistory(lastId?: number): Promise<number[]> {
   const page = await fetchPointList({ lastId });
   const amounts = page.result.items.map(({ value }) => Number(value.replace(/[,P]/g, '')));
@@ -26,7 +20,7 @@ async function readHistory(lastId?: number): Promise<number[]> {
 }
 
 test('balance and history agree after a purchase, a free play and a paid one', async () => {
-  signIn(1);
+  signInAs(1);
   await changePointToProduct(701);
   const [free, paid] = [await postMyRunPoint(), await postMyRunPoint()].map(({ data }) => data?.data);
   expect([free, paid].map((play) => play?.roulette_info?.is_first)).toEqual([true, false]);
@@ -39,7 +33,7 @@ test('balance and history agree after a purchase, a free play and a paid one', a
 });
 
 test('each tenth day of attendance earns one boost', async () => {
-  signIn(30);
+  signInAs(30);
   await postMyRunPoint();
   expect(await fetchMyRun()).toMatchObject({ acc_count: 50, is_today_done: true, is_boost: true });
   expect((await postMyRunPoint()).data?.data?.point_info?.point_mode).toBe('BOOST');
@@ -47,7 +41,7 @@ test('each tenth day of attendance earns one boost', async () => {
 });
 
 test('nobody spends more than they have, and stock runs out', async () => {
-  signIn(5);
+  signInAs(5);
   await expect(changePointToProduct(710)).rejects.toMatchObject({
     response: { data: { error: { code: 40901 } } },
   });
@@ -61,7 +55,7 @@ test('nobody spends more than they have, and stock runs out', async () => {
 });
 
 test('an empty id sends nothing, and a cursor of 0 is a cursor', async () => {
-  signIn(1);
+  signInAs(1);
   service.current.requests.length = 0;
   await Promise.all([fetchPointStoreDetail(undefined), changePointToProduct(undefined)]);
   await fetchPointList({ lastId: 0 });

@@ -3,12 +3,13 @@ import { FlatList } from 'react-native';
 
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack } from '@/core/navigation/navigation';
-import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
 import { shareSheet } from '@/platform/shareSheet';
 import { store } from '@/shell/store';
 import { ok, on, type Route } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import PointGuideScreen from './guide/PointGuideScreen';
 import InviteScreen from './invite/InviteScreen';
@@ -27,7 +28,6 @@ beforeEach(() => {
   service.current.requests.length = 0;
 });
 
-const signIn = (id: number) => store.dispatch(setAccessTokenAction({ accessToken: `kavrin-member-${id}` }));
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
 describe('the wallet', () => {
@@ -39,7 +39,7 @@ describe('the wallet', () => {
   const reachEnd = () => act(async () => screen.UNSAFE_getByType(FlatList).props.onEndReached());
 
   test('loads page after page up to the last, and starts anew after a visit elsewhere', async () => {
-    signIn(31);
+    signInAs(31);
     await renderStack('MyPoint', MyPointScreen);
     await screen.findByText('5,110P');
     expect(rowCount()).toBe(20);
@@ -56,7 +56,7 @@ describe('the wallet', () => {
 
   test('shows an empty history without waiting for the balance', async () => {
     overrides.push(on('newer', 'GET', 'api/point/my', () => new Promise(() => undefined)));
-    signIn(49);
+    signInAs(49);
     await renderStack('MyPoint', MyPointScreen);
     await screen.findByLabelText('아직 모은 포인트가 없어요');
     expect(screen.queryByText('사용 가능한 포인트')).toBeNull();
@@ -66,7 +66,7 @@ describe('the wallet', () => {
     'says what is missing on %j, and loads it anew',
     async (reply) => {
       overrides.push(on('newer', 'GET', '*', () => reply));
-      signIn(1);
+      signInAs(1);
       await renderStack('MyPoint', MyPointScreen);
       await screen.findByText('포인트를 불러오지 못했습니다.');
       await screen.findByText('내역을 불러오지 못했습니다.');
@@ -86,7 +86,7 @@ describe('the guide', () => {
     await renderStack('PointGuide', PointGuideScreen, { from: 'mypoint' });
     await screen.findByText('1,000P');
     expect(numbers()).toEqual(['01', '02']);
-    act(() => void signIn(1));
+    act(() => void signInAs(1));
     expect(numbers()).toEqual(['01']);
     expect(screen.getByText('최대 10,000P')).toBeTruthy();
     press('카브린런 바로가기');
@@ -140,7 +140,7 @@ describe('the invitation', () => {
 
   test('takes a reward of 0 as it is, and asks for one link on two taps', async () => {
     overrides.push(on('main', 'GET', 'v7.2/referral/referrer', () => ok({ point: { referrer_point: 0 } })));
-    signIn(1);
+    signInAs(1);
     await renderStack('Invite', InviteScreen);
     await screen.findByText('친구가 카브린에 회원가입하면 3,000P를 드립니다.');
     await screen.findByText('친구 초대하고\n함께 0P 받기!');

@@ -138,11 +138,7 @@ function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
   // The composer has led a guest to the login.
   while (!getMember()) yield take(memberChangeAction);
   if (!isWanted()) return;
-  try {
-    yield call(upload);
-  } catch {
-    // `uploadPicture` has told the writer.
-  }
+  yield call(upload);
 }
 
 export const publishCommentAction = withWorker(actions.handleCommentSubmitRequestAction, writeComment('new'));

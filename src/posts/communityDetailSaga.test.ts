@@ -16,9 +16,9 @@ import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { UPLOAD_FAILED, isUploading } from '@/ui/pictures/upload';
 import { html, ok, on, refuse } from '@service/http';
-import { readyMembers, tokenOf } from '@service/members';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
+import { sessionOf } from '@test/signInAs';
 import { untilState } from '@test/untilState';
 
 import { draftKeyOf } from './commentDrafts';
@@ -105,11 +105,7 @@ const sent = () =>
   service.current.requests
     .splice(0)
     .map(({ method, url }) => `${method} ${url.pathname.replace('/v7/community/', '')}${url.search}`);
-const signIn = (email: string) => {
-  const member = readyMembers.find(({ accounts }) => accounts[0]?.email === email)!;
-  const signedOut = { ...store.getState().auth, certified_data: null };
-  dispatch(successLoginAction({ ...signedOut, accessToken: tokenOf(member), userId: member.id }));
-};
+const signIn = (email: string) => dispatch(successLoginAction(sessionOf(email)));
 
 const write = (draftKey: string, text: string) =>
   dispatch(actions.handleCommentChangeAction({ draftKey, change: { text } }));

@@ -60,7 +60,7 @@ const commentPage = lastingFamily<CommentPageQuery>()('CommentData', [
 const thread = lastingFamily<ThreadKey>()('CommentDetailData', [
   'isCommentDetailDataFetching',
   'commentDetailData',
-  'commentDetailErrorData',
+  null,
 ]);
 
 const set =
@@ -246,5 +246,4 @@ export const {
   handleIsAlarmOnSetAction,
   handleCommentDraftClearAction,
   handleCommentDetailDataResetAction,
-  handleCommunityDetailDataSetAction,
 } = communityDetailSlice.actions;

@@ -38,7 +38,6 @@ export const initialPostState = {
 
   isCommentDetailDataFetching: false,
   commentDetailData: noComments,
-  commentDetailErrorData: noError,
 
   /** A suspension, which the composer shows. */
   commentSubmitErrorData: {} as CommentWriteError,

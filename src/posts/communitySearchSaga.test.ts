@@ -3,6 +3,7 @@ import { screenInFront } from '@/core/state/load';
 import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 import { untilState } from '@test/untilState';
 
 import { newCommunitySlice } from './communitySearchSlice';
@@ -24,9 +25,7 @@ const lastQuery = () => service.current.requests.at(-1)!.url.search;
 
 async function run(action: Parameters<typeof store.dispatch>[0]): Promise<void> {
   store.dispatch(action);
-  await untilState(
-    () => !Object.entries(lists()).some(([name, value]) => name.endsWith('Fetching') && value),
-  );
+  await settled();
 }
 
 test.each([

@@ -34,7 +34,6 @@ const initialState = {
   searchCafePostPageData: noPage,
   searchCafePostErrorData: noError,
 
-  isForumDetailFetching: false,
   isForumDetailFetched: false,
   isForumDetailInfiniteFetching: false,
   forumDetailList: [] as CommunityPostSummary[],
@@ -48,7 +47,6 @@ const initialState = {
 type State = typeof initialState;
 
 function endCafePostsLoad(state: State, isFetched: boolean): void {
-  state.isForumDetailFetching = false;
   state.isForumDetailInfiniteFetching = false;
   state.isForumDetailFetched = isFetched;
 }
@@ -120,7 +118,6 @@ export const newCommunitySlice = createSlice({
     },
 
     handleForumDetailListLoadAction: (state, _: PayloadAction<CafePostsQuery>) => {
-      state.isForumDetailFetching = true;
       state.isForumDetailFetched = false;
       state.isForumDetailInfiniteFetching = false;
       state.forumDetailErrorData = null;
@@ -137,7 +134,6 @@ export const newCommunitySlice = createSlice({
     },
 
     handleForumDetailInfiniteListLoadAction: (state, _: PayloadAction<Required<CafePostsQuery>>) => {
-      state.isForumDetailFetching = true;
       state.isForumDetailInfiniteFetching = true;
       state.forumDetailErrorData = null;
     },

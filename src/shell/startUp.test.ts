@@ -10,6 +10,7 @@ import { firebase } from '@/platform/firebase';
 import { pushMessaging } from '@/platform/push';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
+import { sessionOf } from '@test/signInAs';
 
 import { prepareAtLoad, startOnce } from './startUp';
 import { store } from './store';
@@ -76,18 +77,7 @@ test('the member and the use of the app are told once the session is back', asyn
   requestPermission.mockRejectedValue(new Error('no push service'));
   startOnce();
   await settled();
-  store.dispatch(
-    successLoginAction({
-      accessToken: 'kavrin-member-1',
-      nickname: '',
-      userId: 1,
-      needPasswordChange: null,
-      auth: 'normal',
-      certified_data: null,
-      isSocialOnly: null,
-      platform: [],
-    }),
-  );
+  store.dispatch(successLoginAction(sessionOf(1)));
   await jest.advanceTimersByTimeAsync(4999);
   await settled();
   expect(getPaths()).toEqual(['/api/orvik/device/check-in']);

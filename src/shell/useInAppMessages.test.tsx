@@ -5,12 +5,13 @@ import { Provider } from 'react-redux';
 
 import { IN_APP_MESSAGE } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
-import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
 import { InAppMessageModal } from '@/integrations/messages/InAppMessageModal';
 import { useFetchInAppMessageList } from '@/integrations/messages/inAppMessageQueries';
 import { ok, on } from '@service/http';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
+import { signInAs } from '@test/signInAs';
 
 import { store } from './store';
 import { useInAppMessages } from './useInAppMessages';
@@ -55,7 +56,7 @@ test('a guest gets the message of the first screen that has one, and no other', 
 });
 
 test('a member gets none, and the logout does not bring it either', async () => {
-  store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
+  signInAs(1);
   await reachHome();
   act(() => void store.dispatch(successLogoutAction()));
   await settled();

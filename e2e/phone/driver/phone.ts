@@ -23,6 +23,8 @@ export type HostedPage = {
   followLink(url: string): Promise<void>;
   /** The same on Android, while the script is too busy to answer in time. */
   followLinkUnheard(url: string): Promise<void>;
+  /** Makes an entry in its history, and stays the same document. */
+  step(): Promise<void>;
   /** Follows a link with `target="_blank"`. */
   openWindow(url: string): Promise<void>;
   /** The system ends the page's process. */
@@ -167,6 +169,10 @@ export class Phone extends Screen {
       },
       followLinkUnheard: (url) => {
         webView.navigateUnheard(url);
+        return this.pause();
+      },
+      step: () => {
+        webView.step();
         return this.pause();
       },
       openWindow: (url) => {

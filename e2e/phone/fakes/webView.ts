@@ -65,11 +65,14 @@ export class WebViews {
   }
 }
 
+/** A step within a page shares its document. */
+type Entry = { url: string; document: object };
+
 /** A web view. It requests its pages and keeps their history, but runs none of them: the walk plays the page. */
 export class WebView {
   /** The messages that the app has posted to the page. */
   readonly received: string[] = [];
-  private readonly history: string[] = [];
+  private readonly history: Entry[] = [];
   private requested = '';
   private hasProcess = true;
 
@@ -83,7 +86,7 @@ export class WebView {
   }
 
   get url(): string {
-    return (this.hasProcess && this.history.at(-1)) || '';
+    return (this.hasProcess && this.history.at(-1)?.url) || '';
   }
 
   update(view: View): void {
@@ -107,14 +110,18 @@ export class WebView {
   }
 
   /** A page goes somewhere, or a frame in it. */
-  navigate(url: string, headers?: Headers): void {
-    this.all.ask(this.view, this.state({ url }), (mayLoad) => mayLoad && this.load(url, headers));
+  navigate(url: string, headers?: Headers, isReplacement = false): void {
+    this.all.ask(
+      this.view,
+      this.state({ url }),
+      (mayLoad) => mayLoad && this.load(url, headers, isReplacement),
+    );
   }
 
   /** Android waits a quarter of a second for the script's word. After that it tries any address as a page. */
   navigateUnheard(url: string): void {
     this.all.ask(this.view, this.state({ url }), () => undefined);
-    this.history.push(url);
+    this.history.push({ url, document: {} });
     this.tell('topLoadingFinish');
     this.tell('topLoadingError', { code: -10, description: 'net::ERR_UNKNOWN_URL_SCHEME' });
     this.tell('topLoadingStart');
@@ -125,17 +132,18 @@ export class WebView {
     this.all.ask(this.view, this.state({ url }), (mayLoad) => {
       if (!mayLoad) return;
       this.tell('topLoadingStart', { url, loading: true });
-      this.history.splice(-2, 2, url);
+      this.history.splice(-2, 2, { url, document: {} });
       this.tell('topLoadingFinish');
     });
   }
 
   /** iOS names a page as soon as it is asked for, Android once it is there. */
-  private load(url: string, headers: Headers = {}): void {
+  private load(url: string, headers: Headers = {}, isReplacement = false): void {
     this.hasProcess = true;
     if (this.isIos) this.tell('topLoadingStart', { url, loading: true });
     this.all.network.send({ method: 'GET', url, headers, isPage: true }, (reply) => {
-      this.history.push(url);
+      if (isReplacement) this.history.pop();
+      this.history.push({ url, document: {} });
       if (!this.isIos) this.tell('topLoadingStart', { loading: true });
       if (!reply) {
         // Where no page has been before, iOS does not say which one has failed.
@@ -162,6 +170,16 @@ export class WebView {
     };
     const script = this.view.props.injectedJavaScriptBeforeContentLoaded ?? '';
     runInNewContext(String(script), { window: page, ...page });
+  }
+
+  /** The page calls `history.pushState`, or is back from there. Only Android tells of it. */
+  step(): void {
+    this.history.push({ ...this.history.at(-1)! });
+    this.tellStep();
+  }
+
+  private tellStep(): void {
+    if (!this.isIos) this.tell('topLoadingStart');
   }
 
   /** A link with `target="_blank"`. Without a listener Android leaves it to the system's browser. */
@@ -191,12 +209,16 @@ export class WebView {
     if (!this.hasProcess && !this.isIos)
       this.all.device.fail(`"${command}" on a web view whose process has ended.`);
     if (command === 'goBack' && this.history.length > 1) {
-      if (this.isIos) this.restore(this.history.at(-2)!);
-      else this.open(this.history.splice(-2)[0]!);
+      const [former, last] = this.history.slice(-2) as [Entry, Entry];
+      if (former.document === last.document) {
+        this.history.pop();
+        this.tellStep();
+      } else if (this.isIos) this.restore(former.url);
+      else this.open(this.history.splice(-2)[0]!.url);
     }
     // Without a process iOS knows no address, and the library starts again with the first one.
     if (command === 'reload') {
-      if (this.url) this.open(this.history.pop()!);
+      if (this.url) this.open(this.history.pop()!.url);
       else this.loadSource();
     }
     if (command === 'injectJavaScript') this.run(String(script));
@@ -204,19 +226,34 @@ export class WebView {
 
   /** Of the app's scripts only those that post a message or lead elsewhere mean anything to a page that does not run. */
   private run(script: string): void {
-    if (!/MessageEvent|location\.href =/.test(script) || !this.url) return;
+    if (!/MessageEvent|location\.(href =|replace)/.test(script) || !this.url) return;
     const leave = (url: string) => this.navigate(url);
     const location = {
       origin: new URL(this.url).origin,
       set href(url: string) {
         leave(url);
       },
+      replace: (url: string) => this.navigate(url, undefined, true),
     };
     // Pages listen on the window on iOS and on the document on Android.
     const listening = { dispatchEvent: ({ data }: MessageEvent) => this.received.push(data) };
     const deaf = { dispatchEvent: () => true };
-    const [window, document] = this.isIos ? [listening, deaf] : [deaf, listening];
+    const [window, document] = this.isIos
+      ? [listening, deaf]
+      : [{ ...deaf, navigation: this.navigation() }, listening];
     runInNewContext(script, { window, document, location, MessageEvent });
+  }
+
+  /** As Chromium has it: the web view of iOS came to it late. */
+  private navigation(): object {
+    const { document } = this.history.at(-1)!;
+    const entries = this.history.map((entry, key) => ({ key, sameDocument: entry.document === document }));
+    const traverseTo = (key: number) => {
+      this.history.length = key + 1;
+      this.tellStep();
+      return { finished: Promise.resolve() };
+    };
+    return { entries: () => entries, currentEntry: entries.at(-1), traverseTo };
   }
 
   private state(more: object = {}): object {

@@ -57,10 +57,7 @@ export default function AccountModifyScreen() {
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_edit_account' });
-    return () => {
-      dispatch(handleModalCloseAction('isDeleteAccountShow'));
-      dispatch(handleModalCloseAction('isDeleteFail'));
-    };
+    return () => void dispatch(handleModalCloseAction('isDeleteAccountShow'));
   }, [dispatch]);
 
   function showModal(): void {

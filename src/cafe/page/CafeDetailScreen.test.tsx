@@ -12,6 +12,7 @@ import { signInAs } from '@test/signInAs';
 
 import CafeDetailScreen from './CafeDetailScreen';
 import { reloadCafe } from '../openCafe';
+import { joinCafe } from '../sentCafe';
 
 runService({ overrides: [on('main', 'GET', 'v7.1/forums/103/notice', () => ({ body: {} }))] });
 jest.spyOn(Image, 'getSize').mockImplementation();
@@ -54,8 +55,27 @@ test.each([
   expect(topRoute()).toEqual(route);
 });
 
+const isMarked = (page: number) => screen.findByRole('button', { name: `${page}페이지`, selected: true });
+
+test('a guest who signs in stays at his page of the posts, and sees that he has joined', async () => {
+  signInAs('hong@example.com');
+  await joinCafe(1);
+  await open(1, null);
+  await press('3페이지');
+  await isMarked(3);
+  act(() => signInAs('hong@example.com'));
+  await screen.findByText('가입완료');
+  expect(await isMarked(3)).toBeTruthy();
+});
+
+test('a login while the cafe is loading loads it for the member', async () => {
+  signInAs(null);
+  await renderStack('CafeDetail', CafeDetailScreen, { forumId: 101 });
+  act(() => signInAs('hong@example.com'));
+  await screen.findByText('가입완료');
+});
+
 test('a reload of the cafe goes back to the first page', async () => {
-  const isMarked = (page: number) => screen.findByRole('button', { name: `${page}페이지`, selected: true });
   await open(1, 'hong');
   await press('3페이지');
   await isMarked(3);
@@ -78,7 +98,7 @@ test('without an answer on its notice the page shows no posts', async () => {
   await waitFor(() => {
     const { forum, newCommunity } = store.getState();
     expect(forum.forumNoticeErrorData?.message).toBeTruthy();
-    expect([forum.isForumInfoDataFetched, newCommunity.isForumDetailFetched]).toEqual([true, true]);
+    expect([forum.forumInfoData.id, newCommunity.isForumDetailFetched]).toEqual([103, true]);
   });
   await actAndSettle(() => undefined);
   expect(screen.queryByText('멤버')).toBeNull();

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -17,11 +17,11 @@ let latestOpening = 0;
 export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(({ auth }) => auth.userId);
+  const hasPosts = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
   const cafe = useAppSelector(({ forum: { forumInfoData } }) =>
     forumInfoData.id === forumId ? forumInfoData : NO_CAFE,
   );
 
-  // The record tells whether the viewer has joined, so a login loads it anew.
   useEffect(() => {
     if (forumId === undefined) return undefined;
     const opening = ++latestOpening;
@@ -31,7 +31,16 @@ export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
       dispatch(handleForumDetailCleanUpAction());
       dispatch(handleForumDetailListClearAction());
     };
-  }, [dispatch, forumId, userId]);
+  }, [dispatch, forumId]);
+
+  // The record tells whether the viewer has joined. `forumSaga` lets what is shown follow a login in place.
+  const reader = useRef(userId);
+  const followLogin = useEffectEvent(() => {
+    const isShown = cafe.id !== undefined && hasPosts;
+    if (reader.current !== userId && forumId !== undefined && !isShown) reloadCafe(forumId);
+    reader.current = userId;
+  });
+  useEffect(() => followLogin(), [userId]);
 
   const reportVisit = useEffectEvent(() => {
     const created = new Date().toISOString();

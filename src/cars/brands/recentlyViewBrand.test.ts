@@ -1,11 +1,10 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { waitFor } from '@testing-library/react-native';
 
-import { setAccessTokenAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { on, refuse } from '@service/http';
-import { readyMembers, tokenOf } from '@service/members';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
+import { signInAs } from '@test/signInAs';
 
 import {
   handleRecentlyBrandViewFailureAction,
@@ -16,13 +15,12 @@ import {
 
 const HYUNDAI = 36;
 
-/** The state once the action's request has ended. */
+/** The brands once the action's request has ended. */
 async function after(action: UnknownAction) {
-  const read = () => store.getState().recentlyViewBrand.isRecentlyBrand;
   store.dispatch(action);
-  await waitFor(() => expect(read().isRecentlyBrandFetching).toBe(false));
-  const { recentlyBrandList, isRecentlyBrandError } = read();
-  return { names: recentlyBrandList?.map(({ brand }) => brand).join(' '), error: isRecentlyBrandError };
+  await settled();
+  const { recentlyBrandList } = store.getState().recentlyViewBrand.isRecentlyBrand;
+  return recentlyBrandList?.map(({ brand }) => brand).join(' ');
 }
 
 const holdList = (names: string) =>
@@ -32,7 +30,7 @@ const holdList = (names: string) =>
     ),
   );
 
-beforeAll(() => void store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers[0]!) })));
+beforeAll(() => signInAs(1));
 
 describe('with a server that answers', () => {
   runService();
@@ -42,18 +40,13 @@ describe('with a server that answers', () => {
     ['가 현대 다', '현대 가 다'],
   ])('a view of 현대 makes %s into %s', async (before, names) => {
     holdList(before);
-    expect(await after(requestSetRecentlyBrandViewAction(HYUNDAI))).toEqual({ names, error: null });
+    expect(await after(requestSetRecentlyBrandViewAction(HYUNDAI))).toBe(names);
   });
 
-  test('a view before the list is loaded is an error here, yet the next load shows it', async () => {
+  test('a view before the list is loaded shows nothing here, and the next load brings it', async () => {
     store.dispatch(handleRecentlyBrandViewFailureAction({ message: 'offline' }));
-    expect(await after(requestSetRecentlyBrandViewAction(2))).toEqual({
-      error: { message: expect.any(String) },
-    });
-    expect(await after(handleRecentlyBrandViewLoadAction())).toEqual({
-      names: '기아 현대 BMW 벤츠',
-      error: null,
-    });
+    expect(await after(requestSetRecentlyBrandViewAction(2))).toBeUndefined();
+    expect(await after(handleRecentlyBrandViewLoadAction())).toBe('기아 현대 BMW 벤츠');
   });
 });
 
@@ -66,13 +59,7 @@ describe('with a server that fails', () => {
 
   test('a view leaves the list as it is, a load leaves none', async () => {
     holdList('가 나');
-    expect(await after(requestSetRecentlyBrandViewAction(HYUNDAI))).toMatchObject({
-      names: '가 나',
-      error: { response: { status: 500 } },
-    });
-    expect(await after(handleRecentlyBrandViewLoadAction())).toMatchObject({
-      names: undefined,
-      error: { response: { status: 500 } },
-    });
+    expect(await after(requestSetRecentlyBrandViewAction(HYUNDAI))).toBe('가 나');
+    expect(await after(handleRecentlyBrandViewLoadAction())).toBeUndefined();
   });
 });

@@ -3,7 +3,6 @@ import { getStore } from '@/core/state/store';
 
 import { fetchRecentlyBrandData, fetchRecentlyBrandListData } from './recentlyViewBrandApi';
 import {
-  failureSetRecentlyBrandViewAction,
   handleRecentlyBrandViewFailureAction,
   handleRecentlyBrandViewLoadAction,
   handleRecentlyBrandViewSuccessAction,
@@ -29,8 +28,5 @@ export function* recentlyViewBrandSaga() {
     handleRecentlyBrandViewSuccessAction,
     handleRecentlyBrandViewFailureAction,
   ]);
-  yield loadLatest(requestSetRecentlyBrandViewAction, recordView, [
-    successSetRecentlyBrandViewAction,
-    failureSetRecentlyBrandViewAction,
-  ]);
+  yield loadLatest(requestSetRecentlyBrandViewAction, recordView, [successSetRecentlyBrandViewAction]);
 }

@@ -5,14 +5,13 @@ import type { ComponentProps } from 'react';
 import * as eventLog from '@/core/analytics/eventLog';
 import { apiClient } from '@/core/api/http';
 import * as navigation from '@/core/navigation/navigation';
-import { setAccessTokenAction } from '@/core/session/authSlice';
 import { Colors } from '@/core/theme';
 import { store } from '@/shell/store';
 import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
-import { readyMembers, tokenOf } from '@service/members';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import { handleCarComparisonDataSetAction, handleSelectionListStoreResetAction } from '../selectionListSlice';
 import { CarList } from './CarList';
@@ -58,7 +57,7 @@ beforeEach(() => {
   events = jest.spyOn(eventLog, 'sendLogEvent').mockReturnValue();
   navigate = jest.spyOn(navigation, 'navigate').mockReturnValue();
   store.dispatch(handleSelectionListStoreResetAction());
-  store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers[0]!) }));
+  signInAs(1);
 });
 afterEach(() => jest.restoreAllMocks());
 

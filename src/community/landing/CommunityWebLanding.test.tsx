@@ -8,6 +8,7 @@ import { handleCleanUpAction, successLoginAction } from '@/core/session/authSlic
 import { store } from '@/shell/store';
 import { mockPage } from '@test/mockHostedPage';
 import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
+import { sessionOf } from '@test/signInAs';
 
 import CommunityWebLanding from './CommunityWebLanding';
 
@@ -23,11 +24,7 @@ const say = (message: object) =>
 const press = (name: string | RegExp) =>
   actAndSettle(() => fireEvent.press(screen.getByRole('button', { name })));
 const signIn = (auth: string) =>
-  store.dispatch(
-    successLoginAction({ accessToken: 'secret', userId: 1, auth } as Parameters<
-      typeof successLoginAction
-    >[0]),
-  );
+  store.dispatch(successLoginAction(sessionOf(1, { accessToken: 'secret', auth })));
 
 beforeEach(() => {
   store.dispatch(handleCleanUpAction());
@@ -142,6 +139,14 @@ test("the page's popup for members leads to a login that returns here", async ()
     'Auth',
     expect.objectContaining({ params: { from: 'quiz', routeName: 'Community' } }),
   ]);
+});
+
+test('a page that has missed a login is loaded for the member in place of asking for another', async () => {
+  await open();
+  await actAndSettle(() => signIn('normal'));
+  await say({ target: 'login', eventTitle: 'quiz' });
+  expect(mockPage.props.headers?.Cookie).toContain('token=secret;');
+  expect(screen.queryByRole('button', { name: '로그인' })).toBeNull();
 });
 
 test('offline it apologises, and shows the page on the next visit with a connection', async () => {

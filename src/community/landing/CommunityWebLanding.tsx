@@ -6,6 +6,7 @@ import { navigateGoBack } from '@/core/navigation/navigation';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { tryAgain } from '@/integrations/pages/tryAgain';
+import { usePageSession } from '@/integrations/pages/usePageSession';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { getTabLabel } from './communityTabs';
@@ -16,18 +17,25 @@ import { makePageRequest, type PageRequest } from './pageRequest';
 export default function CommunityWebLanding() {
   'use no memo'; // The online state is read anew at every render.
   // Coming back to the tab renders it, so that a connection which has returned is noticed.
-  const request = usePageRequest(useIsInFront());
+  const { request, hear } = usePageRequest(useIsInFront());
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
 
   if (!onlineManager.isOnline())
     return <ErrorScreen type="network" resetError={() => void tryAgain(renderAgain, navigateGoBack)} />;
-  return request && <FrontPage key={request.number} request={request} />;
+  return request && <FrontPage key={request.number} request={request} hear={hear} />;
 }
 
-/** The page loads at first, for another tab, and after a block. A change of the session waits for the next load. */
+/** A login alone does not load the page anew, which has no ear for a new token. */
+const WAITING = { tell: () => undefined, isSameForGuests: true };
+
+/**
+ * The page loads at first, for another tab, and after a block. A change of the session waits for the next load, but not
+ * once the page asks a member to sign in.
+ */
 function usePageRequest(isFocused: boolean) {
   const { tabType = 'all', from, isBlock } = useRouteParams<'Community'>();
   const navigation = useScreenNavigation<'Community'>();
+  const { session, hear } = usePageSession(WAITING);
   const [request, setRequest] = useState<PageRequest & { number: number }>();
   const count = useRef(0);
   // A search or the notices may open the tab with this screen below them, which nobody has entered yet.
@@ -58,5 +66,10 @@ function usePageRequest(isFocused: boolean) {
     if (isBlock) reloadAfterBlock();
   }, [isBlock]);
 
-  return request;
+  const reloadForMember = useEffectEvent(() => request && load());
+  useEffect(() => {
+    reloadForMember();
+  }, [session]);
+
+  return { request, hear };
 }

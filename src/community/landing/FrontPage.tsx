@@ -2,7 +2,6 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { COMMUNITY } from '@/core/navigation/routeNames';
-import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
@@ -11,6 +10,8 @@ import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
 import { runTarget } from '@/integrations/pages/protocol';
 import { ScreenPage } from '@/integrations/pages/ScreenPage';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { usePageBack } from '@/integrations/pages/usePageBack';
+import type { usePageSession } from '@/integrations/pages/usePageSession';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageState } from '@/platform/hostedPage';
 import { CenterModal } from '@/ui/modals/CenterModal';
@@ -23,8 +24,10 @@ import type { PageRequest } from './pageRequest';
 
 const LONGEST_WAIT = 10_000;
 
+type Props = { request: PageRequest; hear: ReturnType<typeof usePageSession>['hear'] };
+
 /** One load of the front page, with what the app lays over it. */
-export function FrontPage({ request }: { request: PageRequest }) {
+export function FrontPage({ request, hear }: Props) {
   const leavePage = useLeavePage();
   const page = useRef<HostedPageHandle>(null);
   const { direction, onScroll } = useScrollDirection();
@@ -54,11 +57,7 @@ export function FrontPage({ request }: { request: PageRequest }) {
       page.current?.post(JSON.stringify({ target: 'postChange', ...postChange }), request.url);
   }, [postChange, changeAtLoad, request.url]);
 
-  useHardwareBack(() => {
-    if (!pageState?.canGoBack || !page.current) return false;
-    page.current.goBack();
-    return true;
-  }, pageState);
+  usePageBack(page, pageState?.canGoBack, pageState);
 
   const screen: FrontPageScreen = {
     setTabLabel,
@@ -87,7 +86,7 @@ export function FrontPage({ request }: { request: PageRequest }) {
         onLoadEnd={() => setBusy(false)}
         onScroll={onScroll}
         onNavigationStateChange={setPageState}
-        onMessage={(event) => runTarget(CommunityPageBridge, event, screen)}
+        onMessage={(event) => void hear(event, () => runTarget(CommunityPageBridge, event, screen))}
       >
         <FrontPageButton
           isFrozen={isFrozen}

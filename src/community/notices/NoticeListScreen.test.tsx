@@ -11,6 +11,7 @@ import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { ok, on, refuse } from '@service/http';
 import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
+import { sessionOf } from '@test/signInAs';
 
 import NoticeListScreen from './NoticeListScreen';
 
@@ -48,9 +49,7 @@ test.each([
 ])(
   'forum %j for member %i (%s) is "%s", reports %j and offers %s',
   async (forumId, userId, auth, title, events, button) => {
-    store.dispatch(
-      successLoginAction({ accessToken: 'a', userId, auth } as Parameters<typeof successLoginAction>[0]),
-    );
+    store.dispatch(successLoginAction(sessionOf(userId, { auth })));
     await open({ forumId });
     await screen.findByText('공지 1');
     expect(screen.getByText(title)).toBeTruthy();

@@ -2,15 +2,17 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 
-import { handleCommunityDetailDataSetAction } from '@/posts/communityDetailSlice';
+import { communityDetailSlice } from '@/posts/communityDetailSlice';
 import type { CommunityPost } from '@/posts/types';
 import { store } from '@/shell/store';
 
 import { useShownLike, useShownPost } from './useShownPost';
 
+const { handleCommunityDetailDataSetAction: setPost } = communityDetailSlice.actions;
+
 const POST: Partial<CommunityPost> = { id_contents: 7, title: '제목', is_like: 'N', like_cnt: 2 };
 const hold = (change: Partial<CommunityPost>) =>
-  act(() => void store.dispatch(handleCommunityDetailDataSetAction({ ...POST, ...change })));
+  act(() => void store.dispatch(setPost({ ...POST, ...change })));
 
 const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
 

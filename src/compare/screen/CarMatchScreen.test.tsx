@@ -5,7 +5,7 @@ import { handleCarComparisonDataSetAction } from '@/cars/selectionListSlice';
 import { queryClient } from '@/core/api/query';
 import { leaveUnasked } from '@/core/navigation/leaveGuard';
 import { navigationRef } from '@/core/navigation/navigation';
-import { handleCleanUpAction, successLoginAction } from '@/core/session/authSlice';
+import { handleCleanUpAction } from '@/core/session/authSlice';
 import { handleInputValueChangeAction } from '@/posts/editorSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { store } from '@/shell/store';
@@ -17,6 +17,7 @@ import { html, ok, on, refuse, type ServiceReply } from '@service/http';
 import { readyMembers, tokenOf } from '@service/members';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import CarMatchScreen from './CarMatchScreen';
 
@@ -66,8 +67,6 @@ async function open(firstCompareId: number, secondCompareId: number): Promise<vo
   await screen.findByTestId('first-car-side');
 }
 
-const signIn = (accessToken = tokenOf(readyMembers[0]!)) =>
-  store.dispatch(successLoginAction({ accessToken, userId: 1 } as Parameters<typeof successLoginAction>[0]));
 const press = (text: string | RegExp) => act(async () => fireEvent.press(screen.getAllByText(text).at(-1)!));
 const sent = (path: string) => service.current.requests.filter(({ url }) => url.pathname.includes(path));
 
@@ -276,7 +275,7 @@ describe('asking the owners', () => {
   };
 
   async function fillIn(): Promise<void> {
-    signIn();
+    signInAs(1);
     await open(GRANDEUR, BMW);
     await press(ASK);
     expect(screen.getByRole('button', { name: '물어보기' })).toBeDisabled();

@@ -4,6 +4,7 @@ import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
 import { html, on } from '@service/http';
 import { runService } from '@test/service';
+import { sessionOf } from '@test/signInAs';
 
 import { apiClient, inBackground, needsMemberToken, newApiClient, orvikClient } from './http';
 
@@ -29,19 +30,7 @@ const service = runService({
   ],
 });
 
-const signIn = (accessToken: string) =>
-  store.dispatch(
-    successLoginAction({
-      accessToken,
-      nickname: '길동',
-      userId: 1,
-      needPasswordChange: false,
-      auth: 'normal',
-      certified_data: null,
-      isSocialOnly: false,
-      platform: ['KAVRIN'],
-    }),
-  );
+const signIn = (accessToken: string) => store.dispatch(successLoginAction(sessionOf(1, { accessToken })));
 
 const lastHeaders = () => service.current.requests.at(-1)!.headers;
 

@@ -4,6 +4,7 @@ import { otherMemberAction, successLoginAction } from '@/core/session/authSlice'
 import { errorReporter } from '@/platform/errorReporter';
 import { store } from '@/shell/store';
 import { describeFailure, OWN_FAULT, UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { sessionOf } from '@test/signInAs';
 
 import { ownRecords } from './ownRecords';
 import { judge, markOnDevice, MayHaveArrived, sendChange, sendOnce, sendOnPress } from './sending';
@@ -13,8 +14,7 @@ const refusal = (status: number) =>
   new AxiosError('refused', '', undefined, null, { status, data: {} } as AxiosResponse);
 const LOST = new AxiosError('timeout', AxiosError.ECONNABORTED);
 
-const signIn = (userId: number) =>
-  store.dispatch(successLoginAction({ userId, accessToken: `token ${userId}` } as never));
+const signIn = (userId: number) => store.dispatch(successLoginAction(sessionOf(userId)));
 
 /** How a sending ended, in a word. Whoever is asked sends it all the same. */
 const endOf = (sending: Promise<unknown>) =>

@@ -5,11 +5,12 @@ import { Provider } from 'react-redux';
 
 import { ofGuest, queryClient, sameForEveryone } from '@/core/api/query';
 import { store } from '@/shell/store';
+import { sessionOf, signInAs } from '@test/signInAs';
 
 import {
   handleCleanUpAction,
-  setAccessTokenAction,
   successGuestLoginAction,
+  successLoginAction,
   successLogoutAction,
 } from './authSlice';
 import { useIsLoggedIn } from './useIsLoggedIn';
@@ -24,20 +25,20 @@ const whoAsks = async () => store.getState().auth.accessToken ?? 'nobody';
 
 beforeEach(() => {
   queryClient.clear();
-  store.dispatch(setAccessTokenAction({ accessToken: 'first' }));
+  signInAs(1);
 });
 
 test.each([
   ['a logout', successLogoutAction()],
   ['an expired session', handleCleanUpAction()],
-  ["another member's login", setAccessTokenAction({ accessToken: 'second' })],
+  ["another member's login", successLoginAction(sessionOf(2))],
 ])('%s drops every answer but those that are the same for everyone', async (_, change) => {
   await queryClient.prefetchQuery({ queryKey: ['points'], queryFn: whoAsks });
   await queryClient.prefetchQuery({ queryKey: ['brands'], queryFn: whoAsks, ...sameForEveryone });
   store.dispatch(change);
   expect([queryClient.getQueryData(['points']), queryClient.getQueryData(['brands'])]).toEqual([
     undefined,
-    'first',
+    'kavrin-member-1',
   ]);
 });
 
@@ -48,7 +49,7 @@ test('another guest keeps every answer but those for the guest before', async ()
     store.dispatch(successGuestLoginAction({ guestAccessToken }));
     return [queryClient.getQueryData(['box']), queryClient.getQueryData(['posts'])];
   };
-  expect([await drop('one'), await drop('other')]).toEqual(Array(2).fill([undefined, 'first']));
+  expect([await drop('one'), await drop('other')]).toEqual(Array(2).fill([undefined, 'kavrin-member-1']));
 });
 
 test('what one has waiting behind another request is not sent by the next', async () => {
@@ -61,8 +62,8 @@ test('what one has waiting behind another request is not sent by the next', asyn
   const formerEnd = former!.execute(undefined);
   void waiting!.execute(undefined);
   await waitFor(() => expect(waiting!.state.isPaused).toBe(true));
-  store.dispatch(setAccessTokenAction({ accessToken: 'second' }));
-  answer('first');
+  store.dispatch(successLoginAction(sessionOf(2)));
+  answer('kavrin-member-1');
   await formerEnd;
   await queryClient.resumePausedMutations();
   expect(saveDraft).not.toHaveBeenCalled();
@@ -78,7 +79,7 @@ test('after a logout a screen reloads what anyone may read, and asks for nothing
     ];
   };
   const { result } = renderHook(useScreen, { wrapper });
-  await waitFor(() => expect(result.current).toEqual(['first', 'first']));
+  await waitFor(() => expect(result.current).toEqual(['kavrin-member-1', 'kavrin-member-1']));
 
   act(() => void store.dispatch(successLogoutAction()));
   await waitFor(() => expect(result.current).toEqual(['nobody', undefined]));

@@ -38,3 +38,19 @@ export const NAVIGATION_STATE_SCRIPT = `
   window.addEventListener('popstate', report);
 })();
 true;`;
+
+/**
+ * Takes a page to another address in place of the former one. The steps that it has made within its document go first:
+ * they would lead back there. Another site's page gets to see nothing of the address.
+ */
+export const moveScript = (address: string) => `
+(function () {
+  function move() {
+    location.replace(${JSON.stringify(address)});
+  }
+  var steps = location.origin === ${JSON.stringify(new URL(address).origin)} && window.navigation;
+  var first = steps && steps.entries().filter(function (entry) { return entry.sameDocument; })[0];
+  if (!first || first.key === steps.currentEntry.key) return move();
+  steps.traverseTo(first.key).finished.then(move, move);
+})();
+true;`;

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 
 import { toggleEnv } from '@/core/config/environment';
-import { handleCleanUpAction, setAccessTokenAction, successGuestLoginAction } from '@/core/session/authSlice';
+import { handleCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { firebase } from '@/platform/firebase';
 import { store } from '@/shell/store';
@@ -12,6 +12,7 @@ import { estimateBox } from '@service/features/estimateBox';
 import { ok, on, refuse, type Route, type ServiceReply } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import { requestConsultingSubmitV7 } from './estimateBoxApi';
 import EstimateListScreen from './EstimateListScreen';
@@ -48,7 +49,7 @@ beforeEach(() => {
   overrides.length = 0;
   service.current.requests.length = 0;
   toast.mockClear();
-  store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
+  signInAs(1);
 });
 
 test('a day that reaches over two pages is one group, a return loses no row, and a pull that succeeds starts again', async () => {
@@ -248,7 +249,7 @@ describe('the one-click offer', () => {
     async (environment, accessToken, host, authorization) => {
       await toggleEnv(environment);
       await storage.setItem(SHARED_KEYS.deviceId, 'device-7');
-      store.dispatch(setAccessTokenAction({ accessToken }));
+      signInAs(1, { accessToken });
       await requestConsultingSubmitV7({} as Parameters<typeof requestConsultingSubmitV7>[0]).catch(
         () => null,
       );

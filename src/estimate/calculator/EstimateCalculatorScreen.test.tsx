@@ -6,7 +6,7 @@ import { apiClient } from '@/core/api/http';
 import { queryClient } from '@/core/api/query';
 import { settings } from '@/core/config/settings';
 import { navigationRef } from '@/core/navigation/navigation';
-import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSlice';
+import { handleCleanUpAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
@@ -14,6 +14,7 @@ import { ok, on, refuse, type Route } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
+import { signInAs } from '@test/signInAs';
 
 import EstimateCalculatorScreen from './EstimateCalculatorScreen';
 import type { RegisterTaxRequest } from './types';
@@ -33,9 +34,10 @@ const dataOf = (event: string) => events().flatMap(([name, data]) => (name === e
 const sent = (path: string) => service.current.requests.filter(({ url }) => url.pathname.endsWith(path));
 
 async function open(gradeId: number, params = {}): Promise<void> {
+  const former = state().selectedCarDuration;
   await renderStack('EstimateCalculator', EstimateCalculatorScreen, { gradeId, from: 'home', ...params });
   await screen.findByRole('tab', { name: '카드 할부' });
-  await waitFor(() => expect(state().isSelectedCarDurationLoading).toBe(false));
+  await waitFor(() => expect(state().selectedCarDuration).not.toBe(former));
   await waitFor(() => expect(dataOf('estimate_card_installment_click')).not.toEqual([]));
 }
 
@@ -299,7 +301,7 @@ describe('auto-cashback', () => {
   });
 
   test('a member applies from the cash tab', async () => {
-    store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
+    signInAs(1);
     await open(DOMESTIC);
     await showTab('일시불', 'cash');
     await screen.findByText('627,810 원');

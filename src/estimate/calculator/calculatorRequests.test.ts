@@ -8,6 +8,7 @@ import { monthlyPriceOf } from '@service/cars/money';
 import { on, refuse, type Route } from '@service/http';
 import { watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import type { FinancedBuyType } from './buyTypeTables';
 import { requestCalculator, requestCalculatorCarInfo } from './calculatorApi';
@@ -72,8 +73,7 @@ test.each([
 ])('the terms of rent and lease: %s', async (_, reply, rent, lease) => {
   overrides.push(on('calculator', 'POST', PREPARE, () => reply));
   store.dispatch(slice.handleCarDurationLoadAction({ id_cargrade: 1029 }));
-  expect(state().isSelectedCarDurationLoading).toBe(true);
-  await waitFor(() => expect(state().isSelectedCarDurationLoading).toBe(false));
+  await settled();
   const usual = [12, 24, 36, 48, 60];
   expect(state().selectedCarDuration).toEqual([usual, usual, rent, lease, []]);
   expect(lastBody(PREPARE)).toEqual({ id_cargrade: 1029, server: 'pro', user_type: 0 });

@@ -17,7 +17,6 @@ export type EstimateCalculatorState = {
   /** For an imported car, the discount with the brand's own finance product. */
   selectedCarDiscount: number;
   selectedCarDuration: CarDurationTable | null;
-  isSelectedCarDurationLoading: boolean;
   /** In the order in which they were chosen. */
   selectedOptions: CalculatorCarOption[];
   cashBenefitList: CashBenefitItem[];
@@ -40,7 +39,6 @@ const initialState: EstimateCalculatorState = {
   selectedCarPrice: 0,
   selectedCarDiscount: 0,
   selectedCarDuration: null,
-  isSelectedCarDurationLoading: false,
   selectedOptions: [],
   cashBenefitList: [],
   installmentBenefitList: [],
@@ -66,7 +64,6 @@ type ConditionChange = Partial<BuyTypeCondition> & { buyType: FinancedBuyType };
 
 function storeDurations(state: EstimateCalculatorState, { payload }: PayloadAction<CarDurationTable>): void {
   state.selectedCarDuration = payload;
-  state.isSelectedCarDurationLoading = false;
 }
 
 /** The car being priced. The conditions outlast the calculator's screen, and the consultation reads them. */
@@ -74,9 +71,7 @@ export const estimateCalculatorSlice = createSlice({
   name: 'EstimateCalculator',
   initialState,
   reducers: {
-    handleCarDurationLoadAction: (state, _: PayloadAction<Pick<BuyRequestPrepare, 'id_cargrade'>>) => {
-      state.isSelectedCarDurationLoading = true;
-    },
+    handleCarDurationLoadAction: (state, _: PayloadAction<Pick<BuyRequestPrepare, 'id_cargrade'>>) => state,
     handleCarDurationSuccessAction: storeDurations,
     handleCarDurationFailureAction: storeDurations,
     handleSetCarInfoAction: (state, { payload }: PayloadAction<CarInfo>) => {

@@ -1,14 +1,18 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { isWeb } from '@/core/config/platformFlags';
+import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { runTarget } from '@/integrations/pages/protocol';
-import { ScreenPage } from '@/integrations/pages/ScreenPage';
+import { SessionPage } from '@/integrations/pages/SessionPage';
+import { usePageBack } from '@/integrations/pages/usePageBack';
 import { usePageSession } from '@/integrations/pages/usePageSession';
+import type { HostedPageHandle } from '@/platform/hostedPage';
 import { useGoBack } from '@/ui/headers/useGoBack';
 
 import { getConsultingAddress } from './consultingAddress';
@@ -22,6 +26,12 @@ export default function ConsultingWebScreen() {
   const estimateCalculator = useAppSelector((state) => state.estimateCalculator);
   const address = getConsultingAddress(params, { auth: session, estimateCalculator });
   const [isFullWindow, setFullWindow] = useState(false);
+  const page = useRef<HostedPageHandle>(null);
+  const [canGoBack, setCanGoBack] = useState(false);
+  usePageBack(page, canGoBack);
+  // A push or a link opens above the form, and goes back to no screen beneath it. In a browser none arrives, and the top
+  // bar would begin the form anew.
+  useLeaveGuard({ isWriting: () => !isWeb && isFullWindow, ask: () => false });
   const screen = { from, leave: useGoBack(), fillWindow: () => setFullWindow(true) };
 
   const reportView = useEffectEvent(() => sendLogEvent({ braze: 'view_consulting' }, { braze: { from } }));
@@ -29,12 +39,14 @@ export default function ConsultingWebScreen() {
 
   return (
     <View testID="consulting-card" style={[styles.card, isFullWindow && styles.opaque]}>
-      <ScreenPage
+      <SessionPage
+        ref={page}
         hasOwnHeader
         url={address}
         title="구매 상담"
         style={styles.page}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
+        onNavigationStateChange={(state) => setCanGoBack(state.canGoBack)}
         onMessage={(event) =>
           void hear(event, () => runTarget(ConsultingBridge, event, screen, { allowsLocalhost: true }))
         }

@@ -3,11 +3,12 @@ import { Platform } from 'react-native';
 
 import { getHost } from '@/core/config/environment';
 import { navigationRef } from '@/core/navigation/navigation';
-import { handleCleanUpAction, setAccessTokenAction, successGuestLoginAction } from '@/core/session/authSlice';
+import { handleCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { facebook } from '@/platform/facebook';
 import { store } from '@/shell/store';
 import { mockPage } from '@test/mockHostedPage';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { signInAs } from '@test/signInAs';
 
 import { getConsultingAddress } from './consultingAddress';
 import ConsultingLandingScreen from './ConsultingLandingScreen';
@@ -26,7 +27,7 @@ const say = (message: object) =>
   act(async () =>
     mockPage.props.onMessage?.({ url: mockPage.props.url, canGoBack: false, text: JSON.stringify(message) }),
   );
-const signIn = () => act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'T' })));
+const signIn = () => act(() => signInAs(1, { accessToken: 'T' }));
 
 beforeEach(() => void store.dispatch(handleCleanUpAction()));
 

@@ -12,7 +12,7 @@ import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 
-import MyActivityScreen, { MY_COMMENTS_INDEX, MY_CONTENTS_INDEX, MY_LIKES_INDEX } from './MyActivityScreen';
+import MyActivityScreen from './MyActivityScreen';
 
 const service = runService();
 const events = watchEvents();
@@ -32,9 +32,9 @@ const write = (title: string, memberId: number, type = 13) =>
   addPost(asRequest(), { type, cafeId: 1, memberId, title, blocks: [] }).id;
 
 test.each([
-  [MY_CONTENTS_INDEX, '작성한 글이 없습니다.'],
-  [MY_COMMENTS_INDEX, '작성한 댓글이 없습니다.'],
-  [MY_LIKES_INDEX, '좋아요한 글이 없습니다.'],
+  [0, '작성한 글이 없습니다.'],
+  [1, '작성한 댓글이 없습니다.'],
+  [2, '좋아요한 글이 없습니다.'],
 ])('tab %i of a newcomer says "%s"', async (index, text) => {
   signInAs('new@example.com');
   await open(index);
@@ -46,7 +46,7 @@ test('31 posts make two pages, and the only one of the second takes it along', a
   signInAs('new@example.com');
   const id = store.getState().auth.userId!;
   const [oldest] = Array.from({ length: 31 }, (_, count) => write(`${count + 1}번째 글`, id));
-  await open(MY_CONTENTS_INDEX);
+  await open(0);
   await screen.findByText('작성글 31');
   expect(screen.queryByText('1번째 글')).toBeNull();
   fireEvent.press(await screen.findByLabelText('2페이지'));
@@ -71,7 +71,7 @@ test("a reply opens its parent's thread, and a comment on a stock inquiry names 
   const root = addComment(asRequest(), { postId: free, parentId: null, memberId: 1, text: '질문' });
   addComment(asRequest(), { postId: free, parentId: root.id, memberId, text: '답글입니다' });
   const own = addComment(asRequest(), { postId: stock, parentId: null, memberId, text: '재고 있나요' });
-  await open(MY_COMMENTS_INDEX);
+  await open(1);
 
   for (const [text, params] of [
     ['게시글 [자유 글]', { type: 13, contentId: free, commentId: root.id }],

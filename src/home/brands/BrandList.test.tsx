@@ -3,19 +3,18 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { handleRecentlyBrandViewFailureAction } from '@/cars/brands/recentlyViewBrandSlice';
 import * as eventLog from '@/core/analytics/eventLog';
 import * as navigation from '@/core/navigation/navigation';
-import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
-import { readyMembers, tokenOf } from '@service/members';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import { BrandList } from './BrandList';
 import { setEmptyBrandArray } from './brandRow';
 
 const service = runService();
 
-const signIn = (index: number) =>
-  store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers[index]!) }));
+const signIn = (index: number) => signInAs(index + 1);
 const shownTexts = () => screen.queryAllByText(/./).map((text) => text.children.join(''));
 const clickEvent = (action: string) => [{ airbridge: 'home_popular_brand_click' }, { airbridge: { action } }];
 
@@ -48,7 +47,7 @@ test('a guest opens a popular brand, or the search for all', () => {
   ]);
   expect(events).toHaveBeenCalledWith(...clickEvent('인기 브랜드-02'));
   expect(events).toHaveBeenCalledWith(...clickEvent('인기 브랜드-전체'));
-  expect(store.getState().recentlyViewBrand.isRecentlyBrand.isRecentlyBrandFetching).toBe(false);
+  expect(service.current.requests.filter(({ url }) => url.pathname.includes('recently-view'))).toEqual([]);
 });
 
 test('a member sees nothing, then the viewed brands, and after signing out the popular ones', async () => {

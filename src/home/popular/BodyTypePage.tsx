@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { ScrollView } from 'react-native';
 
 import { CarList } from '@/cars/list/CarList';
-import { retryFailedQueries } from '@/core/api/query';
+import { retryFailedQueries, sameForEveryone } from '@/core/api/query';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { fetchBodyTypesViewMoreListData } from '../recommendApi';
@@ -12,6 +12,7 @@ function useFetchPopularBodyType(name: string) {
   const { data, isLoading, isError } = useQuery({
     queryKey: [`bodyType_${name}`],
     queryFn: () => fetchBodyTypesViewMoreListData(name),
+    ...sameForEveryone,
   });
   return { carData: data, isLoading, isError };
 }

@@ -3,13 +3,14 @@ import { createRef, type ReactElement } from 'react';
 import { Provider } from 'react-redux';
 
 import * as navigation from '@/core/navigation/navigation';
-import { setAccessTokenAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { EntryAdPopup } from '@/integrations/ads/EntryAdPopup';
 import { store } from '@/shell/store';
 import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { PopupView } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
+import { sessionOf, signInAs } from '@test/signInAs';
 
 import { DAY } from './deviceNotes';
 import { HomeEntryAd } from './HomeEntryAd';
@@ -46,16 +47,7 @@ function PasswordPrompts() {
 }
 
 function signInWithOldPassword(): void {
-  const { auth } = store.getState();
-  store.dispatch(
-    successLoginAction({
-      ...auth,
-      accessToken: 'token',
-      nickname: '길동',
-      needPasswordChange: true,
-      certified_data: null,
-    }),
-  );
+  store.dispatch(successLoginAction(sessionOf(1, { nickname: '길동', needPasswordChange: true })));
 }
 
 let navigate: jest.SpyInstance;
@@ -88,7 +80,7 @@ test.each([
   await show(<PasswordPrompts />, { isTemporaryPassword: 'false' });
   expect(screen.queryByText('비밀번호 변경')).toBeNull();
   await storage.setItem('isTemporaryPassword', 'true');
-  act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'token' })));
+  act(() => signInAs(1));
   await wait();
   press(button);
   expect(await storage.getItem('isTemporaryPassword')).toBe('false');

@@ -1,7 +1,8 @@
 import * as navigation from '@/core/navigation/navigation';
-import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
 import { handleRelatedPostTopicTypeSet } from '@/home/recommendSlice';
 import { store } from '@/shell/store';
+import { signInAs } from '@test/signInAs';
 
 import { RelatedPostWriteAction } from './RelatedPostHeader';
 
@@ -15,7 +16,7 @@ test('the post editor opens with the car already chosen, for members only', () =
   expect(openLogin).toHaveBeenCalledWith({ from: 'interest_car_community' });
   expect(navigate).not.toHaveBeenCalled();
 
-  store.dispatch(setAccessTokenAction({ accessToken: 'token' }));
+  signInAs(1);
   store.dispatch(handleRelatedPostTopicTypeSet(12));
   navigate.mockImplementation(() => {
     expect(store.getState().selectionList.carComparisonData?.carOne).toMatchObject({ gradeId: 7, status: 3 });

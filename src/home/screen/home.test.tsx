@@ -19,7 +19,7 @@ import * as eventLog from '@/core/analytics/eventLog';
 import { queryClient } from '@/core/api/query';
 import { getHost } from '@/core/config/environment';
 import * as navigation from '@/core/navigation/navigation';
-import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { postOrvikCheckIn } from '@/integrations/device/orvikService';
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
@@ -33,6 +33,7 @@ import { on, refuse } from '@service/http';
 import { remoteVariablesFor } from '@service/remoteVariables';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
+import { signInAs } from '@test/signInAs';
 
 import RecommendTabContainer from './RecommendTabContainer';
 
@@ -225,7 +226,7 @@ test('the estimate key opens the calculator for the chosen grade, and never for 
 });
 
 test('a member has no sign-up banner, and takes the token along to the page of an event', async () => {
-  store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-39' }));
+  signInAs(39);
   await openHome();
   expect(screen.queryByLabelText('회원가입')).toBeNull();
   expect((await follow('응모하기')).opened[0][1]).toMatchObject({ is_participate: true });
@@ -235,7 +236,7 @@ test('a member has no sign-up banner, and takes the token along to the page of a
 test('signing in returns the page to its top', async () => {
   await openHome();
   const scrollTo = jest.mocked(ScrollView.prototype.scrollTo).mockClear();
-  act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-39' })));
+  act(() => signInAs(39));
   expect(scrollTo.mock.calls).toEqual([[{ y: 0, animated: false }]]);
   await settled();
 });

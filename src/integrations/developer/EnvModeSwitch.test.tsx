@@ -7,10 +7,10 @@ import { Provider } from 'react-redux';
 
 import { getEnv } from '@/core/config/environment';
 import { isReadyRef, navigationRef } from '@/core/navigation/navigation';
-import { setAccessTokenAction } from '@/core/session/authSlice';
 import { codePush } from '@/platform/codePush';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
+import { signInAs } from '@test/signInAs';
 
 import { EnvModeSwitch } from './EnvModeSwitch';
 
@@ -58,7 +58,7 @@ test('the eighth tap shows the button for five seconds', async () => {
 test('the switch signs out, drops the updates and starts again on the other servers', async () => {
   const show = jest.spyOn(Toast, 'show').mockReturnValue();
   const clearUpdates = jest.spyOn(codePush, 'clearUpdates');
-  store.dispatch(setAccessTokenAction({ accessToken: 'token' }));
+  signInAs(1);
   tap(8);
   fireEvent.press(getButton()!);
   await wait(0);

@@ -1,5 +1,5 @@
 import { apiClient, orvikClient } from '@/core/api/http';
-import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSlice';
+import { handleCleanUpAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
@@ -10,6 +10,7 @@ import { device as deviceRoutes } from '@service/features/device';
 import type { ServiceReply } from '@service/http';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
+import { signInAs } from '@test/signInAs';
 
 import {
   postOrvikActive,
@@ -134,7 +135,7 @@ describe('attempts', () => {
   });
 
   test('a reply without a device id whose later steps fail is followed by one attempt, not two', async () => {
-    store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
+    signInAs(1);
     scripted = [answer({ isSigned: false }), failure];
     await runAttempts(2);
     expect(getQueries()).toEqual(['', '?retry=1']);
@@ -151,7 +152,7 @@ describe('attempts', () => {
 });
 
 test('a signed-in member becomes the owner of the device, once', async () => {
-  store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
+  signInAs(1);
   await postOrvikCheckIn(5);
   await postOrvikCheckIn(5);
   const claims = sentTo('orvik-check');

@@ -1,12 +1,14 @@
-import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
 import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { pushSettings } from '@service/features/pushSettings';
 import { ok, refuse, type ServiceReply } from '@service/http';
-import { membersOf, tokenOf } from '@service/members';
+import { membersOf } from '@service/members';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
+import { signInAs } from '@test/signInAs';
 import { untilState } from '@test/untilState';
 
 import {
@@ -42,11 +44,9 @@ const sent = (method: string) => service.current.requests.filter((request) => re
 
 function signIn(pushOff: string[]): void {
   member().pushOff = pushOff;
-  store.dispatch(setAccessTokenAction({ accessToken: tokenOf(member()) }));
+  signInAs(member().id);
 }
 
-const settled = () =>
-  untilState(({ permission }) => !permission.pushLoading && !permission.pushSettingLoading);
 const tap = (targetKey: PushKey) =>
   store.dispatch(handlePushSetLoadAction({ targetKey, deviceId: 'phone-1' }));
 

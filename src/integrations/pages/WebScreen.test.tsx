@@ -10,13 +10,14 @@ import { Provider } from 'react-redux';
 import { settings } from '@/core/config/settings';
 import { isReadyRef, navigationRef } from '@/core/navigation/navigation';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
-import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { airbridge } from '@/platform/airbridge';
 import { store } from '@/shell/store';
 import { mockPage } from '@test/mockHostedPage';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import WebScreen from './WebScreen';
 
@@ -67,7 +68,7 @@ beforeEach(async () => {
     return { remove: () => undefined };
   });
   await storage.setItem('deviceIdFromOrvik', 'device-1');
-  store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' }));
+  signInAs(1);
 });
 afterEach(() => jest.restoreAllMocks());
 
@@ -85,7 +86,7 @@ test('the first request carries the session to the service’s own pages only', 
 test('a page that reads only its address finds the token there when it asks for a second login', async () => {
   store.dispatch(successLogoutAction());
   open({ url: `${www}/ads/flood-car-request?a=1#form` });
-  act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' })));
+  act(() => signInAs(1));
   expect(mockPage.props.url).toBe(`${www}/ads/flood-car-request?a=1#form`);
   say({ target: 'floodCarLogin' });
   await waitFor(() =>
@@ -97,7 +98,7 @@ test('a page is told who has signed in, and loads anew only when it asks for a l
   store.dispatch(successLogoutAction());
   open({ url: `${www}/sell-my-car` });
   act(() => mockPage.props.onNavigationStateChange?.({ url: `${www}/sell-my-car`, canGoBack: false }));
-  act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-1' })));
+  act(() => signInAs(1));
   await waitFor(() =>
     expect(mockPage.handle.post).toHaveBeenCalledWith(
       JSON.stringify({ token: 'kavrin-member-1', orvikDeviceId: 'device-1' }),

@@ -8,6 +8,7 @@ import { getHost } from '@/core/config/environment';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -25,7 +26,7 @@ import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 import { AppInstallPopup } from './AppInstallPopup';
 import { MembersOnlyPopup } from './MembersOnlyPopup';
 import { openOutside } from './outside';
-import { runTarget, textOf, type WebSessionMessage } from './protocol';
+import { readPageMessage, runTarget, textOf, type WebSessionMessage } from './protocol';
 import { ScreenPage } from './ScreenPage';
 import { tryAgain } from './tryAgain';
 import { useLeavePage } from './useLeavePage';
@@ -34,7 +35,7 @@ import { useStepBack } from './useStepBack';
 import { readWebVisit, withToken } from './webAddressRules';
 import { WebHeader } from './WebHeader';
 import { WebLoading } from './WebLoading';
-import { WEB_TARGETS, type WebPageScreen } from './webTargets';
+import { NOTICES, WEB_TARGETS, type WebPageScreen } from './webTargets';
 
 const QUICK_LEASE_PAGES = ['directEstimate', 'instantRelease'].map((page) => `/ads/hyundai-capital/${page}`);
 
@@ -112,11 +113,6 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     LoadingOverlay.close();
   }
 
-  if (isOffline) {
-    return <ErrorScreen type="network" resetError={() => void tryAgain(() => setOffline(false), leave)} />;
-  }
-  if (visit.outsideAddress || screenPath) return null;
-
   const screenAt = ({ url, canGoBack, origin = url }: PageMessageEvent): WebPageScreen => ({
     from,
     pageName: visit.pageName,
@@ -131,6 +127,23 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     changeTheme,
     showPopup: setPopup,
   });
+
+  const late = useRef<PageMessageEvent[]>([]);
+  useWhenInFront(() => {
+    for (const event of late.current.splice(0)) runTarget(WEB_TARGETS, event, screenAt(event));
+  });
+
+  function receive(event: PageMessageEvent): void {
+    const isLate = event.isCovered && NOTICES.includes(readPageMessage(event)?.target);
+    if (isLate) late.current.push({ ...event, isCovered: false });
+    else void hear(event, () => runTarget(WEB_TARGETS, event, screenAt(event)));
+  }
+
+  if (isOffline) {
+    return <ErrorScreen type="network" resetError={() => void tryAgain(() => setOffline(false), leave)} />;
+  }
+  if (visit.outsideAddress || screenPath) return null;
+
   const closePopup = () => setPopup(null);
   const shownTitle = title || decodeText(givenTitle);
   const headerOf = (name: string) => (
@@ -167,7 +180,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         }}
         onLoadEnd={(url) => void postSession(url)}
         onNavigationStateChange={setPageState}
-        onMessage={(event) => void hear(event, () => runTarget(WEB_TARGETS, event, screenAt(event)))}
+        onMessage={receive}
       />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
         <MembersOnlyPopup handleLeftPress={closePopup} routeName={eventKey} eventTitle={name} />

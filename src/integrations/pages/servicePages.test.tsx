@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react-native';
 
 import { settings } from '@/core/config/settings';
-import { setAccessTokenAction } from '@/core/session/authSlice';
+import { successLoginAction } from '@/core/session/authSlice';
 import { braze } from '@/platform/braze';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
@@ -10,7 +10,7 @@ import { endSessions } from '@service/members';
 import { mockPage } from '@test/mockHostedPage';
 import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
-import { signInAs } from '@test/signInAs';
+import { sessionOf, signInAs } from '@test/signInAs';
 
 import AutoCashbackConsultingScreen from './AutoCashbackConsultingScreen';
 import RecallViewMoreScreen from './RecallViewMoreScreen';
@@ -59,9 +59,14 @@ describe('a cashback page that asks for a login', () => {
   test('gets the token of a member who has signed in again, of which it was told', async () => {
     signInAs('hong@example.com');
     await renderStack('AutoCashbackConsulting', AutoCashbackConsultingScreen);
-    const { accessToken } = store.getState().auth;
+    const { accessToken } = sessionOf('hong@example.com');
     endSessions(service.current);
-    act(() => void store.dispatch(setAccessTokenAction({ accessToken: `${accessToken}.1` })));
+    act(
+      () =>
+        void store.dispatch(
+          successLoginAction(sessionOf('hong@example.com', { accessToken: `${accessToken}.1` })),
+        ),
+    );
     expect(mockPage.props.url).toMatch(new RegExp(`token=${accessToken}$`));
     expect(await ask()).toBeUndefined();
     expect(mockPage.props.url).toMatch(new RegExp(`token=${accessToken}\\.1$`));

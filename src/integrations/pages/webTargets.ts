@@ -80,6 +80,9 @@ async function storeCertification(): Promise<void> {
   }
 }
 
+/** How something has ended that the page's user has begun. Told over another screen it would puzzle, but told it must be. */
+export const NOTICES: readonly unknown[] = ['cashbackPopup', 'certificate', 'consultingComplete'];
+
 /** What the pages of route Web can ask of the app. */
 export const WEB_TARGETS: WebTargets = {
   back: (_, screen) => screen.leave(),

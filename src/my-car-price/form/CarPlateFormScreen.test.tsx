@@ -1,13 +1,14 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { getHost } from '@/core/config/environment';
-import { setAccessTokenAction, successCertificationAction } from '@/core/session/authSlice';
+import { successCertificationAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { PopupView } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import CarPlateFormScreen from './CarPlateFormScreen';
 
@@ -27,7 +28,7 @@ const typeCompany = (text: string) =>
 
 async function open({ certified_data = '2024-01-01', plate = '', company = '' } = {}): Promise<void> {
   jest.clearAllMocks();
-  store.dispatch(setAccessTokenAction({ accessToken: 'kavrin-member-49' }));
+  signInAs(49);
   store.dispatch(successCertificationAction({ certified_data }));
   await renderStack('CarPlateForm', () => (
     <>

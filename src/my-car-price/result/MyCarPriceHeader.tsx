@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
@@ -14,13 +16,14 @@ export const TITLE = '내 차 시세';
 
 export function MyCarPriceHeader() {
   const navigation = useScreenNavigation<'MyCarPrice'>();
-
   const { form } = useRouteParams<'MyCarPrice'>();
+  // A price alert that is tapped here leads to this very screen, and takes the form from its route.
+  const [isFromForm] = useState(Boolean(form));
 
   /** Past the plate form that has led here, but not past one over which a price alert was tapped. */
   function goBack(): void {
     if (!navigation.canGoBack()) replaceByHome();
-    else if (form) navigation.popToTop();
+    else if (isFromForm) navigation.popToTop();
     else navigation.goBack();
   }
 
@@ -35,7 +38,7 @@ export function MyCarPriceHeader() {
       description: '새로운 차량의 시세를 조회할까요?',
       leftButtonTitle: '취소',
       rightButtonTitle: '네, 조회할래요!',
-      rightButtonPressed: () => startOver(!form),
+      rightButtonPressed: () => startOver(!isFromForm),
     });
 
   return (

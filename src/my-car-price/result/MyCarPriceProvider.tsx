@@ -41,7 +41,12 @@ export function MyCarPriceProvider({ form, children }: Props) {
   const [carGrades, setCarGrades] = useState<MyCarPriceRecord[]>([]);
   const [currentCar, setCurrentCar] = useState(dummyData[0]);
 
-  const fetchData = (changes: Partial<MyCarPriceForm>) => setInputs((held) => takeOver(held, changes));
+  const fetchData = (changes: Partial<MyCarPriceForm>) =>
+    setInputs((held) => {
+      const next = takeOver(held, changes);
+      // The same inputs again are another try, if they have found nothing.
+      return next === miss?.inputs ? { ...next } : next;
+    });
 
   if (form !== takenForm) {
     setTakenForm(form);

@@ -6,7 +6,7 @@ import { CHECK_MY_CAR_DATA, MY_CAR_PRICE, SUBSCRIBE_MY_CAR_PRICE } from '@/core/
 import { queryClient } from '@/core/api/query';
 import { getHost } from '@/core/config/environment';
 import type { MyCarPriceForm } from '@/core/navigation/routeParams';
-import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSlice';
+import { handleCleanUpAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
@@ -16,6 +16,7 @@ import { myCarPrice } from '@service/features/myCarPrice';
 import { html, result, type ServiceReply } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import MyCarPriceScreen from './MyCarPriceScreen';
 import { dummyData } from '../records';
@@ -65,7 +66,7 @@ const lookups = () =>
     .map(({ query }) => Object.fromEntries(query));
 
 function open(member: number, form?: MyCarPriceForm): Promise<void> {
-  store.dispatch(setAccessTokenAction({ accessToken: `kavrin-member-${member}` }));
+  signInAs(member);
   return renderStack('MyCarPrice', MyCarPriceScreen, form && { form });
 }
 
@@ -196,13 +197,18 @@ describe('the lookup', () => {
     expect(screen.queryByText('다시 시도하기')).toBeNull();
   });
 
-  test('that fails later leaves the car as it was', async () => {
+  test('that fails later leaves the car as it was, and the same mileage can be tried again', async () => {
     await openResult();
     answers[MY_CAR_PRICE] = () => ({ status: 503 });
     await editMileage('50000');
     await waitFor(() => expect(overlay).toBe('fail'));
     expect(screen.getByText('30,000km')).toBeVisible();
     expect(screen.queryByText('다시 시도하기')).toBeNull();
+
+    delete answers[MY_CAR_PRICE];
+    await press('수정');
+    await press('수정하기');
+    await screen.findByText('50,000km');
   });
 
   test('that finds no price says so, and names none', async () => {

@@ -1,4 +1,4 @@
-import { ScreenPage } from '@/integrations/pages/ScreenPage';
+import { SessionPage } from '@/integrations/pages/SessionPage';
 import { WebHeader } from '@/integrations/pages/WebHeader';
 
 import { PAST_RESULTS_TITLE, pastResultsAddress } from './drawAddresses';
@@ -13,7 +13,7 @@ export default function BeforeResultScreen() {
     leavesAs: '',
   });
   return (
-    <ScreenPage
+    <SessionPage
       {...pageProps}
       url={pastResultsAddress({ token })}
       title={PAST_RESULTS_TITLE}

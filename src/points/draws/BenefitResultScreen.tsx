@@ -1,5 +1,5 @@
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { ScreenPage } from '@/integrations/pages/ScreenPage';
+import { SessionPage } from '@/integrations/pages/SessionPage';
 
 import { BenefitHeader } from './BenefitHeader';
 import { DRAW_KEY, openPastResults, PAST_RESULTS_TITLE, RESULT_TITLE, resultAddress } from './drawAddresses';
@@ -10,7 +10,7 @@ export default function BenefitResultScreen() {
   const { eventId } = useRouteParams<'BenefitResult'>();
   const { pageProps, headerProps, token } = useDrawPage({ targets: RESULT_TARGETS, screen: {} });
   return (
-    <ScreenPage
+    <SessionPage
       {...pageProps}
       url={resultAddress({ eventId, token, eventKey: DRAW_KEY })}
       title={RESULT_TITLE}

@@ -9,7 +9,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
 import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
-import { ScreenPage } from '@/integrations/pages/ScreenPage';
+import { SessionPage } from '@/integrations/pages/SessionPage';
 import { CenterModal } from '@/ui/modals/CenterModal';
 
 import { BenefitHeader } from './BenefitHeader';
@@ -79,7 +79,7 @@ export default function BenefitScreen() {
   const title = isResultHeader ? RESULT_TITLE : '이벤트';
   return (
     <>
-      <ScreenPage
+      <SessionPage
         {...pageProps}
         url={url}
         title={title}

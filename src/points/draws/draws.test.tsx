@@ -2,11 +2,11 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 
 import { getHost } from '@/core/config/environment';
-import { setAccessTokenAction } from '@/core/session/authSlice';
 import { shareSheet } from '@/platform/shareSheet';
 import { store } from '@/shell/store';
 import { mockPage } from '@test/mockHostedPage';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { signInAs } from '@test/signInAs';
 
 import BeforeResultScreen from './BeforeResultScreen';
 import BenefitResultScreen from './BenefitResultScreen';
@@ -16,7 +16,7 @@ jest.mock('@/platform/hostedPage', () => jest.requireActual('@test/mockHostedPag
 const events = watchEvents();
 
 beforeEach(() => {
-  store.dispatch(setAccessTokenAction({ accessToken: 'T' }));
+  signInAs(1, { accessToken: 'T' });
   jest.mocked(Linking.getInitialURL).mockResolvedValue(null);
 });
 afterEach(() => jest.useRealTimers());

@@ -1,12 +1,12 @@
 import { useRef, useState, type ComponentProps } from 'react';
 
-import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { getStore } from '@/core/state/store';
 import { NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { isServicePage } from '@/core/web/webAddress';
 import { runTarget } from '@/integrations/pages/protocol';
-import type { ScreenPage } from '@/integrations/pages/ScreenPage';
+import type { SessionPage } from '@/integrations/pages/SessionPage';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { usePageBack } from '@/integrations/pages/usePageBack';
 import { usePageSession } from '@/integrations/pages/usePageSession';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageState } from '@/platform/hostedPage';
@@ -24,7 +24,7 @@ type Options<Screen> = {
   getLoadFlags?: () => Flags;
 };
 
-/** The web view of a draw: what to hand to `ScreenPage`, to its address and to the header, and a way to post the session. */
+/** The web view of a draw: what to hand to `SessionPage`, to its address and to the header, and a way to post the session. */
 export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }: Options<Screen>) {
   const page = useRef<HostedPageHandle>(null);
   const loadedUrl = useRef('');
@@ -32,13 +32,7 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
   const leave = useLeavePage();
   const { session, hear } = usePageSession({ tell: () => postSession() });
 
-  /** True when the page took the step. */
-  function goBackInPage(): boolean {
-    if (!pageState.canGoBack || !page.current) return false;
-    page.current.goBack();
-    return true;
-  }
-  useHardwareBack(goBackInPage, pageState);
+  const goBackInPage = usePageBack(page, pageState.canGoBack, pageState);
 
   /** A link may have led to another company's page. That one learns nothing of the member. */
   function postSession(flags?: Flags): void {
@@ -47,7 +41,7 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
     page.current?.post(JSON.stringify({ token, ...flags } satisfies EventDrawSessionMessage), url);
   }
 
-  const pageProps: Omit<ComponentProps<typeof ScreenPage>, 'url'> = {
+  const pageProps: Omit<ComponentProps<typeof SessionPage>, 'url'> = {
     ref: page,
     applicationNameForUserAgent: `App/${device.appVersion}`,
     allowsBackForwardNavigationGestures: true,

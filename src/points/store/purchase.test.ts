@@ -1,14 +1,13 @@
 import { queryClient } from '@/core/api/query';
 import { MayHaveArrived } from '@/core/api/sending';
-import { setAccessTokenAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
-import { store } from '@/shell/store';
 import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { points } from '@service/features/points';
 import { refuseNewer, type ServiceReply } from '@service/http';
 import { book, entriesOf } from '@service/points/ledger';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
+import { signInAs } from '@test/signInAs';
 
 import { fetchPointStore } from '../pointApi';
 import type { StoreProduct } from '../types';
@@ -48,7 +47,7 @@ beforeEach(() => {
   service.current.memory.clear();
   queryClient.clear();
   void storage.clear();
-  store.dispatch(setAccessTokenAction({ accessToken: `kavrin-member-${MEMBER}` }));
+  signInAs(MEMBER);
 });
 
 const entries = () => entriesOf(service.current, MEMBER);

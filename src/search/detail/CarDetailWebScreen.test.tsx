@@ -10,13 +10,14 @@ import { handleBrandSearchCityDataSetAction } from '@/cars/selectionListSlice';
 import * as eventLog from '@/core/analytics/eventLog';
 import { getCarDetailHost, MOBILE_WEB_URL } from '@/core/config/environment';
 import { isReadyRef, navigate, navigationRef } from '@/core/navigation/navigation';
-import { handleCleanUpAction, setAccessTokenAction } from '@/core/session/authSlice';
+import { handleCleanUpAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
 import { shareSheet } from '@/platform/shareSheet';
 import { store } from '@/shell/store';
 import { mockPage } from '@test/mockHostedPage';
+import { signInAs } from '@test/signInAs';
 
 import CarDetailWebScreen from './CarDetailWebScreen';
 
@@ -54,7 +55,7 @@ async function say(message: object): Promise<void> {
 }
 const endLoad = () => act(async () => mockPage.props.onLoadEnd?.(mockPage.props.url));
 const getRoutes = () => navigationRef.getRootState()?.routes.map(({ name, params }) => [name, params]);
-const signIn = () => act(() => void store.dispatch(setAccessTokenAction({ accessToken: 'a+b' })));
+const signIn = () => act(() => signInAs(1, { accessToken: 'a+b' }));
 
 let sendLogEvent: jest.SpyInstance;
 

@@ -5,7 +5,6 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getCarDetailHost } from '@/core/config/environment';
 import { maskSecrets } from '@/core/errors/maskSecrets';
 import type { RouteParams } from '@/core/navigation/routeParams';
-import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
@@ -13,8 +12,9 @@ import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { isServicePage } from '@/core/web/webAddress';
 import { logEvent } from '@/integrations/firebase/firebaseService';
 import { runTarget } from '@/integrations/pages/protocol';
-import { ScreenPage } from '@/integrations/pages/ScreenPage';
+import { SessionPage } from '@/integrations/pages/SessionPage';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { usePageBack } from '@/integrations/pages/usePageBack';
 import { usePageSession } from '@/integrations/pages/usePageSession';
 import { errorReporter } from '@/platform/errorReporter';
 import type { HostedPageHandle } from '@/platform/hostedPage';
@@ -37,11 +37,7 @@ export default function CarDetailWebScreen() {
 
   useViewReports(id, from);
 
-  useHardwareBack(() => {
-    if (!isOnSubPage || !page.current) return false;
-    page.current.goBack();
-    return true;
-  }, isOnSubPage);
+  usePageBack(page, isOnSubPage);
 
   async function endLoad(url: string): Promise<void> {
     if (!isServicePage(url)) return;
@@ -50,7 +46,7 @@ export default function CarDetailWebScreen() {
   }
 
   return (
-    <ScreenPage
+    <SessionPage
       ref={page}
       hasOwnHeader
       url={getCarDetailAddress({ id, isGallery, accessToken, region })}

@@ -2,14 +2,14 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack } from '@/core/navigation/navigation';
-import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { interestCars } from '@service/features/interestCars';
-import { readyMembers, tokenOf } from '@service/members';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import InterestedCarScreen from './InterestedCarScreen';
 import { saveViewedCarGradeId } from '../viewedCars';
@@ -45,8 +45,7 @@ afterEach(() => jest.restoreAllMocks());
 
 const open = (tabIndex: unknown) =>
   renderStack('InterestedCar', InterestedCarScreen, { tabIndex, from: 'home' });
-const signIn = (index: number) =>
-  store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers[index]!) }));
+const signIn = (index: number) => signInAs(index + 1);
 const asked = () => service.current.requests.map(({ url }) => url.pathname + url.search);
 const click = (action: string) => ['home_liked_car_detail_click', { action }];
 

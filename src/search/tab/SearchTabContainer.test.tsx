@@ -4,12 +4,12 @@ import { SPECIAL_CAR_BRAND } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { getHost } from '@/core/config/environment';
 import { navigateGoBack } from '@/core/navigation/navigation';
-import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
 import { store } from '@/shell/store';
-import { readyMembers, tokenOf } from '@service/members';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
 
 import SearchTabContainer from './SearchTabContainer';
 
@@ -94,7 +94,7 @@ test('only a member has recent brands, and only their visit is recorded', async 
   expect(topRoute()).toEqual(['BrandPriceMain', { idCarBrand: 10, headerName: '볼보', isEv: false, from }]);
 
   act(navigateGoBack);
-  act(() => void store.dispatch(setAccessTokenAction({ accessToken: tokenOf(readyMembers[0]!) })));
+  act(() => signInAs(1));
   await screen.findByText('최근 본 브랜드');
   fireEvent.press(screen.getByText('테슬라'));
   act(navigateGoBack);

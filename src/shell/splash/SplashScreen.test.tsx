@@ -7,10 +7,11 @@ import { Image } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { navigate, isReadyRef, navigationRef } from '@/core/navigation/navigation';
-import { setAccessTokenAction, successLogoutAction } from '@/core/session/authSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
 import { store } from '@/shell/store';
+import { signInAs } from '@test/signInAs';
 
 import { SplashScreen } from './SplashScreen';
 
@@ -64,12 +65,12 @@ test('the first launch waits for the guide to be read', async () => {
 });
 
 test.each([
-  ['signed out', '', false, HOME],
-  ['signed out with social login', '', true, LOGIN],
-  ['signed in', 'token', true, HOME],
-])('a later launch goes on by itself: %s', async (_, accessToken, enabled, target) => {
+  ['signed out', null, false, HOME],
+  ['signed out with social login', null, true, LOGIN],
+  ['signed in', 1, true, HOME],
+])('a later launch goes on by itself: %s', async (_, member, enabled, target) => {
   await storage.setItem('install_date', '2025.01.01');
-  store.dispatch(setAccessTokenAction({ accessToken }));
+  signInAs(member);
   launch();
   // The switch counts as it stands when the wait is over.
   act(() => void store.dispatch(handleOrvikVariableSetAction({ myPage: { socialLogin: { enabled } } })));

@@ -3,23 +3,14 @@ import { Linking } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { settings } from '@/core/config/settings';
-import { successLoginAction, successLogoutAction } from '@/core/session/authSlice';
-import { handleCommunityDetailDataSetAction } from '@/posts/communityDetailSlice';
+import { successLogoutAction } from '@/core/session/authSlice';
+import { communityDetailSlice } from '@/posts/communityDetailSlice';
 import { store } from '@/shell/store';
+import { signInAs } from '@test/signInAs';
 
 import { CommunityInsuranceBtn } from './InsuranceButtons';
 
-const signIn = (userId: number) =>
-  successLoginAction({
-    accessToken: 'token',
-    nickname: '카브린',
-    userId,
-    needPasswordChange: false,
-    auth: 'normal',
-    certified_data: null,
-    isSocialOnly: false,
-    platform: [],
-  });
+const { handleCommunityDetailDataSetAction: setPost } = communityDetailSlice.actions;
 
 test('only the author of the open post is offered an insurance quote', () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
@@ -28,11 +19,11 @@ test('only the author of the open post is offered an insurance quote', () => {
   });
   const button = () => screen.queryByRole('link', { name: /보험료 확인해보세요/ });
   expect(button()).toBeNull();
-  act(() => void store.dispatch(signIn(7)));
+  act(() => signInAs(7));
   expect(button()).toBeNull();
-  act(() => void store.dispatch(handleCommunityDetailDataSetAction({ id_user: 8 })));
+  act(() => void store.dispatch(setPost({ id_user: 8 })));
   expect(button()).toBeNull();
-  act(() => void store.dispatch(handleCommunityDetailDataSetAction({ id_user: 7 })));
+  act(() => void store.dispatch(setPost({ id_user: 7 })));
   fireEvent.press(button()!);
   expect(openURL).toHaveBeenCalledWith(settings.insuranceLinks.carTag);
   act(() => void store.dispatch(successLogoutAction()));
