@@ -139,7 +139,7 @@ function PageFrame({
   /** A page that sends its visitor on is no step. A full history doesn't tell. */
   function isReplaced(): boolean {
     const { length } = window.history;
-    return isNewestEntry() && length === historyLength.current && length < FULL_HISTORY;
+    return isNewestEntry() && length === historyLength.current && !FULL_HISTORY.includes(length);
   }
 
   function enter(entry: unknown) {
@@ -262,8 +262,8 @@ const untilSilent = () => new Promise<void>((resolve) => setTimeout(resolve, ANS
 /** Long enough for the next page of the service to tell its address, and too short to be deceived. */
 const UNNAMED_AFTER = 500;
 
-/** As many entries as Chromium keeps. */
-const FULL_HISTORY = 50;
+/** As many entries as Chromium keeps, and WebKit. */
+const FULL_HISTORY = [50, 100];
 
 const APP_LINK_REPORT = /^\{"appLink":("[^"]+")\}$/;
 

@@ -8,6 +8,7 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { Fragment, useEffect, useLayoutEffect, useState, type ComponentType, type ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
+import { isSignInStack } from '@/accounts/signInStacks';
 import { handleSetCurrentRouteAction } from '@/accounts/userSlice';
 import { isWeb } from '@/core/config/platformFlags';
 import { ForeignPage } from '@/core/navigation/ForeignPage';
@@ -62,6 +63,11 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
     // This state may lack those of the navigators inside.
     const [open, ...above] = (getRootState() ?? state).routes.slice(place);
     const pushed = original.getStateForAction(state, { ...action, type: 'PUSH' }, options);
+    // A push has opened a screen above a login, and that one asks for it again. It comes to the front, and closes nothing.
+    if (pushed && isSignInStack(target) && !above.every(isSignInStack)) {
+      const others = pushed.routes.filter(({ key }) => key !== target.key);
+      return { ...pushed, routes: others, index: others.length - 1 } as typeof next;
+    }
     // The navigator around an open form would close it unasked, and the editor would change its board: a new one
     // in their place lets the form ask.
     if (open && isBeingWritten(open))
