@@ -171,3 +171,26 @@ test('back answers the thanks for a cashback consultation, and leaves its page',
   await page.goBack();
   await page.waitForURL(/%2Fevent\//);
 });
+
+test('one press leads back from the screen that has taken the place of a page with steps', async () => {
+  const { page } = await openApp('/home', MEMBER);
+  await press(page, '구매상담');
+  const form = await frameOf(page, '/consulting');
+  for (const step of [2, 3]) await form.evaluate((to) => history.pushState(null, '', `#${to}`), step);
+  await form.evaluate(() => parent.postMessage('{"target":"estimateList"}', '*'));
+  await page.waitForURL(/estimates/);
+  await page.locator('iframe').waitFor({ state: 'detached' });
+  await page.goBack();
+  await page.waitForURL(/\/home/);
+});
+
+test('a first page that closes itself after steps leaves one press to the site before', async () => {
+  const { page } = await openPage('/event');
+  const frame = await frameOf(page, '/event');
+  for (const step of [2, 3]) await frame.evaluate((to) => history.pushState(null, '', `#${to}`), step);
+  await frame.evaluate(() => parent.postMessage('{"target":"back"}', '*'));
+  await page.waitForURL(/\/home/);
+  await page.locator('iframe').waitFor({ state: 'detached' });
+  await page.goBack();
+  await page.waitForURL(/\/tos/);
+});

@@ -7,7 +7,7 @@ import type { Frame, Page } from 'playwright-core';
 import { openApp, RETURNING_VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { until } from './patience.mts';
-import { html, ok, on, refuse } from '../service/http';
+import { html, ok, on, refuse, type ServiceRequest } from '../service/http';
 
 const MEMBER = 'hong@example.com';
 
@@ -90,17 +90,19 @@ test('a page that does not say whose it is gets no title from the link before it
   await page.getByRole('heading', { name: '본인확인' }).waitFor();
 });
 
-test("a car's page that leads to one of others keeps the viewed cars from it, and that one has a name", async () => {
+test("a car's page that leads to one of others keeps the viewed cars from it, and that one has a name and no logo", async () => {
   const { page } = await openApp('/car/7', { stored: RETURNING_VISITOR });
   const car = await frameOf(page, 'car-detail/7');
   await car.evaluate(() => location.assign(`http://www.elsewhere.localhost:${location.port}/event`));
   const other = await frameOf(page, 'elsewhere');
   await page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ }).waitFor();
+  await page.getByRole('banner').waitFor({ state: 'detached' });
   await whenIdle(page);
   assert.doesNotMatch(await other.locator('body').innerText(), /viewedCarGradeIdList/);
   await page.getByRole('button', { name: '뒤로 가기' }).click();
   await frameOf(page, 'car-detail/7');
   await page.getByRole('heading', { name: /localhost/ }).waitFor({ state: 'detached' });
+  await page.getByRole('banner').waitFor();
 });
 
 test('the app does what its own pages ask for, and nothing for a page of others', async () => {
@@ -398,31 +400,50 @@ test('without a network an apology with a picture stands in for a page, and its 
   await page.waitForURL('**/home');
 });
 
-test("a page's link to the mobile web opens the screen, and back leads to the page", async () => {
-  const overrides = [
-    on('web', 'GET', 'advice', (request) => {
-      const bridge = readFileSync('service/pages/appBridge.js', 'utf8');
-      const car = `http://m.kavrin.localhost:${request.url.port}/car/1029`;
-      return html(`<script>${bridge}</script><a href="${car}">Car</a><input>`);
-    }),
-  ];
-  const { page, host, service } = await openPage('/advice', { overrides });
-  const app = `http://m.kavrin.localhost:${service.port}`;
-  await page.goto(`${app}/tos`);
-  await page.evaluate((kept) => {
-    for (const [name, value] of Object.entries(kept)) localStorage.setItem(name, value);
-  }, RETURNING_VISITOR);
-  await page.goto(`${app}/web/${encodeURIComponent(`${host}/advice`)}/%EC%95%88%EB%82%B4`);
-  const advice = await frameOf(page, 'advice');
-  await advice.locator('input').fill('half');
-  await advice.getByText('Car').click();
-  await page.waitForURL(`${app}/car/1029**`);
-  await frameOf(page, 'car-detail');
-  await page.goBack();
-  await page.waitForURL(/\/web\//);
-  assert.equal(await advice.locator('input').inputValue(), 'half');
+for (const isBridged of [true, false]) {
+  const kind = isBridged ? 'a page' : 'a page that knows nothing of the app';
+  test(`a link to the mobile web on ${kind} opens the screen, and the way back leads over the page`, async () => {
+    const appOf = ({ url }: ServiceRequest) => `http://m.kavrin.localhost:${url.port}`;
+    const overrides = [
+      on('web', 'GET', 'advice', (request) => {
+        const bridge = isBridged
+          ? `<script>${readFileSync('service/pages/appBridge.js', 'utf8')}</script>`
+          : '';
+        return html(`${bridge}<a href="${appOf(request)}/car/1029">Car</a><input>`);
+      }),
+      on('web', 'GET', 'short', (request) => ({
+        status: 302,
+        headers: { location: `${appOf(request)}/car/1029` },
+      })),
+    ];
+    const { page, host, service } = await openPage('/advice', { overrides });
+    const app = `http://m.kavrin.localhost:${service.port}`;
+    const addressOf = (url: string) => `${app}/web/${encodeURIComponent(url)}/%EC%95%88%EB%82%B4`;
+    await page.goto(`${app}/tos`);
+    await page.evaluate((kept) => {
+      for (const [name, value] of Object.entries(kept)) localStorage.setItem(name, value);
+    }, RETURNING_VISITOR);
+    await page.goto(addressOf(`${host}/advice`));
+    for (const _ of ['first', 'second']) {
+      const advice = await frameOf(page, 'advice');
+      await advice.locator('input').fill('half');
+      await advice.getByText('Car').click();
+      await page.waitForURL(`${app}/car/1029**`);
+      await frameOf(page, 'car-detail');
+      await page.goBack();
+      await page.waitForURL(/\/web\//);
+      assert.equal(await (await frameOf(page, 'advice')).locator('input').inputValue(), 'half');
+      await page.getByRole('heading', { name: '안내' }).waitFor();
+    }
+    await page.getByRole('button', { name: '뒤로 가기' }).click();
+    await page.waitForURL(/\/home/);
 
-  await page.goto(`${app}/web/${encodeURIComponent(`${app}/car/1029`)}/%EC%B0%A8`);
-  await page.waitForURL(`${app}/car/1029**`);
-  await frameOf(page, 'car-detail');
-});
+    for (const address of [`${app}/car/1029`, `${host}/short`]) {
+      await page.goto(addressOf(address));
+      await page.waitForURL(`${app}/car/1029**`);
+      await frameOf(page, 'car-detail');
+      await page.goBack();
+      await page.waitForURL(/\/home/);
+    }
+  });
+}

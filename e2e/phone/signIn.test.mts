@@ -183,3 +183,17 @@ walk('a link with a token signs nobody in unasked', async (launch) => {
   await phone.tap({ role: 'button', name: '로그인' });
   await seeSignedIn(phone);
 });
+
+walk(
+  'a guest who signs in from a screen that a push has opened above a login stays there',
+  async (launch) => {
+    const phone = await launch({ link: 'kavrin://car/1029' });
+    await (await phone.page()).post({ target: 'login' });
+    await phone.tapPush({ deeplink: 'kavrin://community/13/1132' });
+    await phone.tap('댓글을 작성해 주세요');
+    await phone.type('이메일을 입력해주세요.', 'hong@example.com');
+    await phone.type('비밀번호를 입력해주세요.', 'abcd123!');
+    await phone.tap({ role: 'button', name: '로그인' });
+    await phone.see('댓글 입력');
+  },
+);

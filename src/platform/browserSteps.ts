@@ -6,6 +6,8 @@ type Entry = {
   isSpare?: boolean;
   /** What a hosted page has added above it. */
   steps?: number;
+  /** The page has gone. */
+  isLeft?: boolean;
 };
 
 const { history, location } = window;
@@ -50,15 +52,19 @@ function travel(to: number, from: number): void {
   go(to < from ? -distance : distance);
 }
 
-function goTo(to: number, from: number, then: (event?: PopStateEvent) => void): void {
+function expect(then: (event?: PopStateEvent) => void, patience = 1000): void {
   // No event tells of a step that ends inside a page.
-  const timer = setTimeout(() => arrive?.(), 1000);
+  const timer = setTimeout(() => arrive?.(), patience);
   arrive = (event) => {
     clearTimeout(timer);
     arrive = undefined;
     then(event);
     for (const run of waiting.splice(0)) inTurn(run);
   };
+}
+
+function goTo(to: number, from: number, then: (event?: PopStateEvent) => void): void {
+  expect(then);
   travel(to, from);
 }
 
@@ -102,10 +108,31 @@ history.pushState = (state: object, _, url) => {
   inTurn(() => add(entry, url));
 };
 
+/**
+ * Another screen takes the place of one whose page had steps. A press of back would do nothing for each of them, so the
+ * entry is made anew. Where none lies below, no event tells that the steps are gone.
+ */
+function replaceAll(entry: Entry, url?: string | URL | null): void {
+  const { place, steps = 0 } = entry;
+  const finish = (write: () => void) => (event?: PopStateEvent) => {
+    quietly(event);
+    entry.steps = 0;
+    write();
+  };
+  if (place > 0)
+    return goTo(
+      place - 1,
+      place,
+      finish(() => add(entry, url)),
+    );
+  expect(finish(() => replace(entry, '', url)));
+  go(-steps);
+}
+
 history.replaceState = (state: object, _, url) => {
   const entry = Object.assign(here, state);
   left = undefined;
-  inTurn(() => replace(entry, '', url));
+  inTurn(() => (entry.isLeft && entry.steps ? replaceAll(entry, url) : replace(entry, '', url)));
 };
 
 history.go = (distance = 0) =>
@@ -166,4 +193,21 @@ export const isNewestEntry = () => entries.length === here.place + 1;
 export function notePageSteps(page: Entry, steps: number): void {
   const entry = page === getEntry() ? here : page;
   entry.steps = (entry.steps ?? 0) + steps;
+  entry.isLeft = false;
 }
+
+/** The hosted page has closed, while its screen's entry may still be the one in front. */
+export const notePageEnd = (page: Entry | undefined) => void (page && (page.isLeft = true));
+
+/** Takes back the step that has led a page to the app. What is written meanwhile waits for the page that was there. */
+export const undoPageStep = (frame: HTMLIFrameElement) =>
+  inTurn(() => {
+    expect((event) => event && follow(event), 10_000);
+    go(-1);
+    // Into the app itself anybody can look who is of the app.
+    const timer = setInterval(() => {
+      if (frame.contentDocument) return;
+      clearInterval(timer);
+      arrive?.();
+    }, 20);
+  });

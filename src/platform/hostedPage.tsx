@@ -13,7 +13,7 @@ import type { WebViewProps } from 'react-native-webview';
 import { isForeignPage, isServicePage, parseWebAddress } from '@/core/web/webAddress';
 
 import { isBroken } from './brokenPage';
-import { getEntry, isNewestEntry, notePageSteps } from './browserSteps';
+import { getEntry, isNewestEntry, notePageEnd, notePageSteps, undoPageStep } from './browserSteps';
 import { readPlaceReport, visit, type Visits } from './frameHistory';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 
@@ -73,8 +73,11 @@ export type HostedPageProps = PhoneSettings & {
   onNavigationStateChange?: (state: PageState) => void;
   /** A link asks for a window of its own. A browser opens one itself. */
   onOpenWindow?: (url: string) => void;
-  /** A link was pressed. True when somebody else has followed it. In a browser a page tells only of links to the app. */
-  onLink?: (url: string) => boolean;
+  /**
+   * A link was pressed. True when somebody else has followed it. In a browser only links to the app are told, also when
+   * they have led away from the page, which then comes back, or `isGone`.
+   */
+  onLink?: (url: string, isGone?: boolean) => boolean;
   /** In a browser only for a page that posts its `scrollY`. */
   onScroll?: (event: { nativeEvent: { contentOffset: { y: number } } }) => void;
   ref?: Ref<HostedPageHandle>;
@@ -106,6 +109,7 @@ function PageFrame({
   const historyLength = useRef(0);
   const unnamed = useRef<ReturnType<typeof setTimeout>>(undefined);
   const hasReported = useRef(false);
+  const isComingBack = useRef(false);
   const [isLoading, setLoading] = useState(true);
   const failure = useRef<Promise<boolean>>(undefined);
   const isFailed = () => (failure.current ??= isBroken(url));
@@ -132,13 +136,16 @@ function PageFrame({
     onNavigationStateChange?.({ ...getState(), url: address });
   }
 
-  function enter(entry: unknown) {
+  /** A page that sends its visitor on is no step. A full history doesn't tell. */
+  function isReplaced(): boolean {
     const { length } = window.history;
-    // A page that sends its visitor on is no step. A full history doesn't tell.
-    const isReplaced = isNewestEntry() && length === historyLength.current && length < FULL_HISTORY;
-    historyLength.current = length;
+    return isNewestEntry() && length === historyLength.current && !FULL_HISTORY.includes(length);
+  }
+
+  function enter(entry: unknown) {
     const before = visits.current.position;
-    visits.current = visit(visits.current, entry, isReplaced);
+    visits.current = visit(visits.current, entry, isReplaced());
+    historyLength.current = window.history.length;
     appEntry.current ??= getEntry();
     if (before >= 0) notePageSteps(appEntry.current, visits.current.position - before);
   }
@@ -160,6 +167,14 @@ function PageFrame({
     else unnamed.current = setTimeout(() => show(''), UNNAMED_AFTER);
   }
 
+  /** The app itself has come into the frame. It tells its address, and starts nothing: see `public/index.html`. */
+  function followOut(address: string) {
+    const isGone = visits.current.position < (isReplaced() ? 1 : 0);
+    isComingBack.current = !isGone;
+    if (!isGone) undoPageStep(frame.current!);
+    if (!onLink?.(address, isGone) && isGone) onError?.();
+  }
+
   const receive = useEffectEvent(({ source, origin, data }: MessageEvent) => {
     if (!frame.current || typeof data !== 'string') return;
     const report = readPlaceReport(data);
@@ -170,6 +185,7 @@ function PageFrame({
     const scroll = SCROLL_REPORT.exec(data);
     if (scroll) return onScroll?.({ nativeEvent: { contentOffset: { y: Number(scroll[1]) } } });
     const link = APP_LINK_REPORT.exec(data);
+    if (link && origin === window.origin) return followOut(JSON.parse(link[1]!));
     if (link) return void (isServicePage(origin) && onLink?.(JSON.parse(link[1]!)));
     // A page speaks for its own origin only.
     if (report && parseWebAddress(report.href)?.origin === origin) {
@@ -186,16 +202,22 @@ function PageFrame({
   useLayoutEffect(() => {
     const listener = (event: MessageEvent) => receive(event);
     window.addEventListener('message', listener);
-    return () => window.removeEventListener('message', listener);
+    return () => {
+      window.removeEventListener('message', listener);
+      notePageEnd(appEntry.current);
+    };
   }, []);
 
   async function endLoad() {
     noteAnswer();
+    const isBack = isComingBack.current;
+    if (isBack && frame.current?.contentDocument) return;
     const isSilent = !hasReported.current;
     const isFirst = visits.current.position < 0;
     hasReported.current = false;
+    isComingBack.current = false;
     if (isSilent && isFirst) moveTo(url, {});
-    else if (isSilent) {
+    else if (isSilent && !isBack) {
       enter({});
       show(stranger.current);
     }
@@ -240,8 +262,8 @@ const untilSilent = () => new Promise<void>((resolve) => setTimeout(resolve, ANS
 /** Long enough for the next page of the service to tell its address, and too short to be deceived. */
 const UNNAMED_AFTER = 500;
 
-/** As many entries as Chromium keeps. */
-const FULL_HISTORY = 50;
+/** As many entries as Chromium keeps, and WebKit. */
+const FULL_HISTORY = [50, 100];
 
 const APP_LINK_REPORT = /^\{"appLink":("[^"]+")\}$/;
 

@@ -1,9 +1,12 @@
 import { NavigationContext } from '@react-navigation/native';
-import { use, useRef, useState, type ReactNode, type RefObject } from 'react';
+import { use, useLayoutEffect, useRef, useState, type ReactNode, type RefObject } from 'react';
 import { Platform } from 'react-native';
 
+import { ForeignPage } from '@/core/navigation/ForeignPage';
+import { leaveFor } from '@/core/navigation/leaveGuard';
 import { push } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { isServicePage, parseWebAddress, shortHostOf } from '@/core/web/webAddress';
 import { openScreen, screenPathOf } from '@/integrations/links/openLink';
 import {
@@ -13,6 +16,7 @@ import {
   type PageState,
 } from '@/platform/hostedPage';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { useGoBack } from '@/ui/headers/useGoBack';
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 import { LoadingDim } from '@/ui/overlays/LoadingDim';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
@@ -30,13 +34,6 @@ type Props = Omit<HostedPageProps, 'ref'> & {
   /** What the app lays over the page. */
   children?: ReactNode;
 };
-
-/** A page's link to the app's own mobile web opens the screen, and not the whole app inside of the page. */
-function followAppLink(address: string): boolean {
-  const path = screenPathOf(address);
-  if (path) openScreen(path);
-  return path !== undefined;
-}
 
 /** The hosted page that a screen exists for. When it can't be loaded, the error page offers to try again. */
 export function ScreenPage({
@@ -56,6 +53,20 @@ export function ScreenPage({
   const [state, setState] = useState<PageState>({ url: page.url, canGoBack: false });
   const overlap = useKeyboardOverlap();
   const navigation = use(NavigationContext);
+  const isCovered = () => navigation?.isFocused() === false;
+  const isInFront = useIsInFront();
+  const tellForeign = use(ForeignPage);
+  const goBack = useGoBack();
+
+  /** A page's link to the app's own mobile web opens the screen, and not the whole app inside of the page. */
+  function followAppLink(address: string, isGone = false): boolean {
+    const path = screenPathOf(address);
+    if (path && !isCovered()) {
+      if (isGone) leaveFor(() => openScreen(path), leave ?? goBack);
+      else openScreen(path);
+    }
+    return path !== undefined;
+  }
 
   function moveTo(next: PageState): void {
     setState(next);
@@ -64,6 +75,13 @@ export function ScreenPage({
 
   // Whoever made a link chose its title, and the service's own pages lead to others too. Not every host is known.
   const host = isServicePage(state.url) ? null : shortHostOf(state.url);
+  const isForeign = isInFront && host !== null;
+  useLayoutEffect(() => {
+    if (!isForeign) return undefined;
+    tellForeign(true);
+    return () => tellForeign(false);
+  }, [isForeign, tellForeign]);
+
   const bar =
     host || (host !== null && header) ? (
       <WebHeader
@@ -89,7 +107,7 @@ export function ScreenPage({
       {bar}
       <HostedPage
         renderLoading={() => <LoadingDim />}
-        onOpenWindow={(url) => push(WEB, { url })}
+        onOpenWindow={(url) => !isCovered() && push(WEB, { url })}
         onLink={followAppLink}
         {...page}
         ref={handle}
@@ -104,8 +122,7 @@ export function ScreenPage({
             setState((last) =>
               parseWebAddress(last.url)?.origin === origin ? last : { ...last, url: origin },
             );
-          const isCovered = navigation?.isFocused() === false;
-          onMessage?.({ ...event, isCovered });
+          onMessage?.({ ...event, isCovered: isCovered() });
         }}
         onError={() => {
           setFailedUrl(page.url);
