@@ -6,7 +6,7 @@ import type { Frame, Page } from 'playwright-core';
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
-import { press, see } from './steps.mts';
+import { buttonWith, consultationForm, press, see } from './steps.mts';
 import { endSessions } from '../service/members';
 
 type Opened = { page: Page; frame: Frame; service: Parameters<typeof endSessions>[0] };
@@ -164,6 +164,19 @@ for (const [name, open, fill] of PAGES.slice(FORMS.length)) {
     await next.waitForFunction((before) => scrollY === before, place);
   });
 }
+
+test('a guest who signs in at the second stage of a consultation can go back to the first', async () => {
+  const { page } = await openApp('/home', VISITOR);
+  await press(page, '구매상담');
+  const form = consultationForm(page);
+  for (const name of [/^기아$/, /^EV6/, /^롱레인지 에어/]) await buttonWith(form, name).first().click();
+  await press(form, '다음', '로그인');
+  await submitLogin(page);
+  await see(page, '로그인에 성공하였습니다.');
+  await see(form, '2 / 2');
+  await press(form, '뒤로 가기');
+  await see(form, '1 / 2');
+});
 
 test('who closes the login finds the form as it was, and another member does not', async () => {
   const { page, frame, service } = await openWinterCheck(MEMBER);

@@ -409,7 +409,8 @@ for (const isBridged of [true, false]) {
         const bridge = isBridged
           ? `<script>${readFileSync('service/pages/appBridge.js', 'utf8')}</script>`
           : '';
-        return html(`${bridge}<a href="${appOf(request)}/car/1029">Car</a><input>`);
+        const app = appOf(request);
+        return html(`${bridge}<a href="${app}/car/1029">Car</a><a href="${app}">Front</a><input>`);
       }),
       on('web', 'GET', 'short', (request) => ({
         status: 302,
@@ -436,6 +437,10 @@ for (const isBridged of [true, false]) {
       await page.getByRole('heading', { name: '안내' }).waitFor();
     }
     await page.getByRole('button', { name: '뒤로 가기' }).click();
+    await page.waitForURL(/\/home/);
+
+    await page.goto(addressOf(`${host}/advice`));
+    await (await frameOf(page, 'advice')).getByText('Front').click();
     await page.waitForURL(/\/home/);
 
     for (const address of [`${app}/car/1029`, `${host}/short`]) {

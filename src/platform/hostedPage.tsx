@@ -6,6 +6,7 @@ import {
   useState,
   type ReactElement,
   type Ref,
+  type RefObject,
 } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { WebViewProps } from 'react-native-webview';
@@ -83,10 +84,18 @@ export type HostedPageProps = PhoneSettings & {
   ref?: Ref<HostedPageHandle>;
 };
 
+/** The app's entry in the browser's history above which the pages of one screen make theirs. */
+type AppEntry = RefObject<ReturnType<typeof getEntry> | undefined>;
+
 /** A web page of the service inside the app. Another address is another page with a history of its own. */
-export const HostedPage = (props: HostedPageProps) => <PageFrame key={props.url} {...props} />;
+export function HostedPage(props: HostedPageProps) {
+  const appEntry: AppEntry = useRef(undefined);
+  useLayoutEffect(() => () => notePageEnd(appEntry.current), []);
+  return <PageFrame key={props.url} appEntry={appEntry} {...props} />;
+}
 
 function PageFrame({
+  appEntry,
   url,
   title,
   style,
@@ -99,13 +108,12 @@ function PageFrame({
   onLink,
   onScroll,
   ref,
-}: HostedPageProps) {
+}: HostedPageProps & { appEntry: AppEntry }) {
   const frame = useRef<HTMLIFrameElement>(null);
   const visits = useRef<Visits>({ entries: [], position: -1 });
   const place = useRef('');
   // Whoever does not say where he is may be the last one of others that was here.
   const stranger = useRef(isForeignPage(url) ? url : '');
-  const appEntry = useRef<ReturnType<typeof getEntry>>(undefined);
   const historyLength = useRef(0);
   const unnamed = useRef<ReturnType<typeof setTimeout>>(undefined);
   const hasReported = useRef(false);
@@ -202,10 +210,7 @@ function PageFrame({
   useLayoutEffect(() => {
     const listener = (event: MessageEvent) => receive(event);
     window.addEventListener('message', listener);
-    return () => {
-      window.removeEventListener('message', listener);
-      notePageEnd(appEntry.current);
-    };
+    return () => window.removeEventListener('message', listener);
   }, []);
 
   async function endLoad() {

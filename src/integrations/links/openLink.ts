@@ -38,6 +38,7 @@ export function screenPathOf(address: string): string | undefined {
   const site = [MOBILE_WEB_URL.pro, MOBILE_WEB_URL.dev]
     .flatMap((own) => [own, own.replace('https://', 'http://')])
     .find((own) => address.startsWith(`${own}/`));
-  const path = site && address.slice(site.length);
+  // The front of the mobile web is the home.
+  const path = site && address.slice(site.length).replace(/^\/(?=$|[?#])/, '/home');
   return path && readPath(path) ? path : undefined;
 }

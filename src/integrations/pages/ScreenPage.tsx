@@ -2,6 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { use, useLayoutEffect, useRef, useState, type ReactNode, type RefObject } from 'react';
 import { Platform } from 'react-native';
 
+import { isWeb } from '@/core/config/platformFlags';
 import { ForeignPage } from '@/core/navigation/ForeignPage';
 import { leaveFor } from '@/core/navigation/leaveGuard';
 import { push } from '@/core/navigation/navigation';
@@ -60,7 +61,8 @@ export function ScreenPage({
 
   /** A page's link to the app's own mobile web opens the screen, and not the whole app inside of the page. */
   function followAppLink(address: string, isGone = false): boolean {
-    const path = screenPathOf(address);
+    // A browser tells only of links to the app, which begins with the home where there is no such screen.
+    const path = screenPathOf(address) ?? (isWeb ? '/home' : undefined);
     if (path && !isCovered()) {
       if (isGone) leaveFor(() => openScreen(path), leave ?? goBack);
       else openScreen(path);
