@@ -13,7 +13,14 @@ import { signInAs } from '@test/signInAs';
 import { handleModalShowAction } from './modalSlice';
 import { clearPhoneDataAction } from './phone/authenticatePhoneSlice';
 import { toAccountEditForm, toProfileChange } from './profile/profileRecord';
-import { requestGuestUserInfo, requestModifyUserInfo, requestUserInfo, type UserInfo } from './userApi';
+import {
+  requestGuestUserInfo,
+  requestMarketingAgree,
+  requestMarketingAgreeInfo,
+  requestModifyUserInfo,
+  requestUserInfo,
+  type UserInfo,
+} from './userApi';
 import * as user from './userSlice';
 
 const service = runService({
@@ -129,6 +136,11 @@ test.each([
   dispatch(press, press);
   await waitFor(() => expect(toast).toHaveBeenCalled());
   expect(toast.mock.calls).toEqual([[text]]);
+});
+
+test("a member's marketing consent is read back", async () => {
+  await requestMarketingAgree({ sms: true });
+  expect((await requestMarketingAgreeInfo()).data).toMatchObject({ data: { sms: true } });
 });
 
 test('a refused withdrawal closes its modal and says so, and the member stays', async () => {
