@@ -68,9 +68,11 @@ test('replies that come after the form has closed are left out of the next form'
   expect(store.getState().authenticatePhone.phoneAuth.phone).toBe('');
 });
 
-test('a refused password change is told, and the member stays', async () => {
+test('a refused password change is told, and kept without the passwords and the token', async () => {
   dispatch(user.handleModifyPasswordRequestAction({ prev_password: 'wrong12!', new_password: 'fresh456!' }));
   await waitFor(() => expect(toast).toHaveBeenCalledWith('비밀번호가 일치하지 않습니다.'));
+  expect(state().userInfoModifyErrorData.response?.status).toBe(400);
+  expect(JSON.stringify(state())).not.toMatch(/wrong12|fresh456|kavrin-member/);
   expect(store.getState().auth.accessToken).toBe('kavrin-member-1');
 });
 
@@ -146,6 +148,7 @@ test("a member's marketing consent is read back", async () => {
 test('a refused withdrawal closes its modal and says so, and the member stays', async () => {
   dispatch(handleModalShowAction('isDeleteAccountShow'), user.handleUserInfoDeleteRequestAction());
   await waitFor(() => expect(store.getState().modal.isDeleteAccountShow).toBe(false));
+  expect(state().userInfoDeleteErrorData).toEqual({});
   expect(store.getState().auth.accessToken).toBe('kavrin-member-1');
   expect(toast.mock.calls).toEqual([['운영 중인 카페가 있습니다.']]);
 });

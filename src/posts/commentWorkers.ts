@@ -138,7 +138,11 @@ function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
   // The composer has led a guest to the login.
   while (!getMember()) yield take(memberChangeAction);
   if (!isWanted()) return;
-  yield call(upload);
+  try {
+    yield call(upload);
+  } catch {
+    // `uploadPicture` has told the writer.
+  }
 }
 
 export const publishCommentAction = withWorker(actions.handleCommentSubmitRequestAction, writeComment('new'));

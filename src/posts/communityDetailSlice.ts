@@ -60,7 +60,7 @@ const commentPage = lastingFamily<CommentPageQuery>()('CommentData', [
 const thread = lastingFamily<ThreadKey>()('CommentDetailData', [
   'isCommentDetailDataFetching',
   'commentDetailData',
-  null,
+  'commentDetailErrorData',
 ]);
 
 const set =

@@ -38,6 +38,7 @@ export const initialPostState = {
 
   isCommentDetailDataFetching: false,
   commentDetailData: noComments,
+  commentDetailErrorData: noError,
 
   /** A suspension, which the composer shows. */
   commentSubmitErrorData: {} as CommentWriteError,
