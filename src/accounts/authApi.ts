@@ -44,7 +44,7 @@ export const requestCheckDuplicateUser = (body: { email: string } | { nickname: 
   post(CHECK_DUPLICATE_USER, body);
 
 /** Finds the guest account of a phone number. */
-export const requestCheckGuest = (body: { phone: string }) =>
+export const reqeustCheckGuest = (body: { phone: string }) =>
   post<{ id_user_guest: number | null }>(CHECK_GUEST, body);
 
 /** An incomplete record is not sent: the rejection is then an `ApiError`, which has no reply. */

@@ -78,7 +78,7 @@ test('a refused password change is told, and kept without the passwords and the 
 
 test('a new number is not saved before it is verified', async () => {
   const profile = { name: '', nickname: '길동', location: '', buy_count: '', gender: 'male' } as const;
-  dispatch(user.handleModifyUserInfoRequestAction({ ...profile, phone: '01099998888' }));
+  dispatch(user.hanldeModifyUserInfoRequestAction({ ...profile, phone: '01099998888' }));
   await waitFor(() => expect(toast).toHaveBeenCalledWith('휴대전화 인증이 필요합니다.'));
   expect((await requestUserInfo()).data.data?.phone).toBe('01000000001');
 });
@@ -87,7 +87,7 @@ test('a save leaves alone what was changed elsewhere while the form stood open',
   const save = () => {
     const { user: form } = store.getState().user;
     const { phone } = store.getState().authenticatePhone.phoneAuth;
-    dispatch(user.handleModifyUserInfoRequestAction(toProfileChange(form, phone)));
+    dispatch(user.hanldeModifyUserInfoRequestAction(toProfileChange(form, phone)));
     return waitFor(() => expect(toast).toHaveBeenLastCalledWith('회원정보가 수정되었습니다.'));
   };
   dispatch(user.handleUserInfoDataLoadAction());

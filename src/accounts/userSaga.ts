@@ -109,7 +109,7 @@ function* saveProfile({ payload }: PayloadAction<api.ProfileChange>): SagaIterat
     const current: api.UserInfo = yield call(readProfile);
     const record = { ...toRecord(current), ...changesOf(payload, loaded) };
     yield call(() => sendChange(() => api.requestModifyUserInfo(record)));
-    yield put(user.handleModifyUserInfoSuccessAction());
+    yield put(user.hanldeModifyUserInfoSuccessAction());
     // Unless the form has closed meanwhile.
     if (loaded && loaded === (yield select(selectLoaded)))
       yield* fillForm({ ...current, ...record, buy_count: record.buy_count || null });
@@ -117,7 +117,7 @@ function* saveProfile({ payload }: PayloadAction<api.ProfileChange>): SagaIterat
     void queryClient.invalidateQueries();
     Toast.show('회원정보가 수정되었습니다.');
   } catch (failure) {
-    yield put(user.handleModifyUserInfoFailureAction(toRequestFailure(failure)));
+    yield put(user.hanldeModifyUserInfoFailureAction(toRequestFailure(failure)));
     tellFailure(failure, refusalWords);
   }
 }
@@ -174,7 +174,7 @@ export function* userSaga() {
   // Only once: after a double tap the server would refuse the second, and a success be told as a failure.
   yield takeOne(user.handleModifyPasswordRequestAction, modifyPassword);
   yield takeOne(user.handleUserInfoDeleteRequestAction, withdraw);
-  yield takeOne(user.handleModifyUserInfoRequestAction, saveProfile);
+  yield takeOne(user.hanldeModifyUserInfoRequestAction, saveProfile);
   yield takeOne(user.handleDuplicateNicknameRequestAction, abandonOn(changesNickname, checkNickname));
   yield takeLatest(
     user.handleBookmarkedCarDataLoadAction,

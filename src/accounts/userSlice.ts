@@ -139,9 +139,9 @@ export const userSlice = createSlice({
       state.error.nickname = payload.nickname ?? false;
     },
 
-    handleModifyUserInfoRequestAction: (state, _: PayloadAction<ProfileChange>) => startModifying(state),
-    handleModifyUserInfoSuccessAction: endModifying,
-    handleModifyUserInfoFailureAction: failModifying,
+    hanldeModifyUserInfoRequestAction: (state, _: PayloadAction<ProfileChange>) => startModifying(state),
+    hanldeModifyUserInfoSuccessAction: endModifying,
+    hanldeModifyUserInfoFailureAction: failModifying,
 
     handleUserInfoDeleteRequestAction: (state) => {
       state.isUserInfoDeleting = true;
@@ -220,9 +220,9 @@ export const {
   handleDuplicateNicknameRequestAction,
   handleDuplicateNicknameSuccessAction,
   handleDuplicateNicknameFailureAction,
-  handleModifyUserInfoRequestAction,
-  handleModifyUserInfoSuccessAction,
-  handleModifyUserInfoFailureAction,
+  hanldeModifyUserInfoRequestAction,
+  hanldeModifyUserInfoSuccessAction,
+  hanldeModifyUserInfoFailureAction,
   handleUserInfoDeleteRequestAction,
   handleUserInfoDeleteSuccessAction,
   handleUserInfoDeleteFailureAction,

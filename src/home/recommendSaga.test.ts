@@ -13,7 +13,7 @@ import {
   handlePriceRangeResetAction,
 } from './recommendSlice';
 
-const { TWENTY, FORTY, SIXTY, HUNDRED } = PRICE_RANGES;
+const { TWENTY, FOURTY, SIXTY, HUNDRED } = PRICE_RANGES;
 
 let isDown = false;
 const service = runService({
@@ -37,7 +37,7 @@ beforeEach(() => {
 });
 
 test.each([
-  [FORTY, '?price=400000&buy_type=4', 600_000],
+  [FOURTY, '?price=400000&buy_type=4', 600_000],
   [SIXTY, '?price=600000&buy_type=3', 800_000],
   [HUNDRED, '?price=1000000&buy_type=4', Infinity],
 ])('with lease chosen for 600000 alone, bucket %i asks %s', async (bucket, query, limit) => {
@@ -55,9 +55,9 @@ test.each([
 });
 
 test('a second load cancels the first, whatever its bucket', async () => {
-  await run(handlePriceRangeListLoadAction(TWENTY), handlePriceRangeListLoadAction(FORTY));
+  await run(handlePriceRangeListLoadAction(TWENTY), handlePriceRangeListLoadAction(FOURTY));
   expect(state().priceRanges[TWENTY]).toBeNull();
-  expect(state().priceRanges[FORTY]).not.toBeNull();
+  expect(state().priceRanges[FOURTY]).not.toBeNull();
 });
 
 test('failed loads are recorded and leave the lists; the reset empties only those by price', async () => {

@@ -21,7 +21,7 @@ export type EstimateCalculatorState = {
   /** In the order in which they were chosen. */
   selectedOptions: CalculatorCarOption[];
   cashBenefitList: CashBenefitItem[];
-  installmentBenefitList: InstallmentBenefitItem[];
+  installmentBenefiltList: InstallmentBenefitItem[];
   isImported: boolean;
   /** The instalment result shows the offer of the brand's own finance company. */
   isJasa: boolean;
@@ -43,7 +43,7 @@ const initialState: EstimateCalculatorState = {
   isSelectedCarDurationLoading: false,
   selectedOptions: [],
   cashBenefitList: [],
-  installmentBenefitList: [],
+  installmentBenefiltList: [],
   isImported: false,
   isJasa: false,
   totalOptionPrice: 0,
@@ -115,7 +115,7 @@ export const estimateCalculatorSlice = createSlice({
       state.cashBenefitList = payload;
     },
     handleInstallmentBenefitListAction: (state, { payload }: PayloadAction<InstallmentBenefitItem[]>) => {
-      state.installmentBenefitList = payload;
+      state.installmentBenefiltList = payload;
     },
   },
 });

@@ -23,9 +23,9 @@ async function load(key: PlacementKey, more: Partial<AdsMeasureRequest> = {}) {
   service.current.requests.length = 0;
   store.dispatch(requestAdsMeasureDataLoadAction({ key, version: '15', scode: 'id-1', ...PAGE, ...more }));
   const isBusy = () => {
-    const { isRequestAdsMeasureDataFetching, isAdsDataFetching, isExposureAdsDataFetching } =
+    const { isRequestAdsMeasureDataFetching, isAdsDataFetching, isExposureAdsDadaFetching } =
       store.getState().ads;
-    return isRequestAdsMeasureDataFetching || isAdsDataFetching || isExposureAdsDataFetching;
+    return isRequestAdsMeasureDataFetching || isAdsDataFetching || isExposureAdsDadaFetching;
   };
   while (isBusy()) await new Promise((done) => setTimeout(done, 5));
   return service.current.requests.map(({ url }) => url.pathname + url.search);
@@ -57,7 +57,7 @@ test('a load measures, asks for the banners in the order that the network wants,
   );
   expect(pings.toSorted()).toEqual(['/seen/1', '/seen/3']);
   expect(store.getState().ads.EntryPopup.adsData).toHaveLength(3);
-  expect(store.getState().ads.isExposureAdsDataError).toBeNull();
+  expect(store.getState().ads.isExposureAdsDadaError).toBeNull();
 });
 
 test('a random placement asks for one banner, and a browser asks as an iPhone', async () => {

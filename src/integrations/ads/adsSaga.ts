@@ -11,9 +11,9 @@ import {
   handleAdsDataFailureAction,
   handleAdsDataLoadAction,
   handleAdsDataSuccessAction,
-  handleExposureAdsDataFailureAction,
-  handleExposureAdsDataLoadAction,
-  handleExposureAdsDataSuccessAction,
+  handleExposureAdsDadaFailureAction,
+  handleExposureAdsDadaLoadAction,
+  handleExposureAdsDadaSuccessAction,
   requestAdsMeasureDataLoadAction,
   successAdsMeasureDataLoadAction,
   type AdsLoadRequest,
@@ -54,7 +54,7 @@ function* loadAds({ payload }: PayloadAction<AdsLoadRequest>) {
       count: locationTag2 === 'random' ? 1 : first.count,
     });
     yield put(handleAdsDataSuccessAction({ key, data: ads.filter(isComplete) }));
-    yield put(handleExposureAdsDataLoadAction({ key }));
+    yield put(handleExposureAdsDadaLoadAction({ key }));
   } catch (failure) {
     // The banners of the load before stay on screen.
     yield put(handleAdsDataFailureAction(toRequestFailure(failure)));
@@ -65,9 +65,9 @@ function* pingExposures({ payload: { key } }: PayloadAction<{ key: PlacementKey 
   try {
     const { adsData }: ReturnType<typeof selectPlacement> = yield select(selectPlacement, key);
     yield call(fetchAdsExposureAllData, adsData ?? []);
-    yield put(handleExposureAdsDataSuccessAction());
+    yield put(handleExposureAdsDadaSuccessAction());
   } catch (failure) {
-    yield put(handleExposureAdsDataFailureAction(toRequestFailure(failure)));
+    yield put(handleExposureAdsDadaFailureAction(toRequestFailure(failure)));
   }
 }
 
@@ -75,5 +75,5 @@ function* pingExposures({ payload: { key } }: PayloadAction<{ key: PlacementKey 
 export function* adsSaga() {
   yield takeEvery(requestAdsMeasureDataLoadAction, measure);
   yield takeEvery(handleAdsDataLoadAction, loadAds);
-  yield takeEvery(handleExposureAdsDataLoadAction, pingExposures);
+  yield takeEvery(handleExposureAdsDadaLoadAction, pingExposures);
 }

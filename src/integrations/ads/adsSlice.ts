@@ -11,8 +11,8 @@ type AdsState = {
   isRequestAdsMeasureDataError: RequestFailure | null;
   isAdsDataFetching: boolean;
   isAdsDataError: RequestFailure | null;
-  isExposureAdsDataFetching: boolean;
-  isExposureAdsDataError: RequestFailure | null;
+  isExposureAdsDadaFetching: boolean;
+  isExposureAdsDadaError: RequestFailure | null;
 } & Record<PlacementKey, AdsPlacementState>;
 
 const empty: AdsPlacementState = { adsData: null, adsMeasureData: null };
@@ -22,8 +22,8 @@ const initialState: AdsState = {
   isRequestAdsMeasureDataError: null,
   isAdsDataFetching: false,
   isAdsDataError: null,
-  isExposureAdsDataFetching: false,
-  isExposureAdsDataError: null,
+  isExposureAdsDadaFetching: false,
+  isExposureAdsDadaError: null,
   EntryPopup: empty,
   carRecommendTopBanner: empty,
   carRecommendMiddleBanner: empty,
@@ -72,16 +72,16 @@ export const adsSlice = createSlice({
       state.isAdsDataError = payload;
       state.isAdsDataFetching = false;
     },
-    handleExposureAdsDataLoadAction: (state, _: PayloadAction<{ key: PlacementKey }>) => {
-      state.isExposureAdsDataFetching = true;
+    handleExposureAdsDadaLoadAction: (state, _: PayloadAction<{ key: PlacementKey }>) => {
+      state.isExposureAdsDadaFetching = true;
     },
-    handleExposureAdsDataSuccessAction: (state) => {
-      state.isExposureAdsDataError = null;
-      state.isExposureAdsDataFetching = false;
+    handleExposureAdsDadaSuccessAction: (state) => {
+      state.isExposureAdsDadaError = null;
+      state.isExposureAdsDadaFetching = false;
     },
-    handleExposureAdsDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
-      state.isExposureAdsDataError = payload;
-      state.isExposureAdsDataFetching = false;
+    handleExposureAdsDadaFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
+      state.isExposureAdsDadaError = payload;
+      state.isExposureAdsDadaFetching = false;
     },
   },
 });
@@ -93,7 +93,7 @@ export const {
   handleAdsDataLoadAction,
   handleAdsDataSuccessAction,
   handleAdsDataFailureAction,
-  handleExposureAdsDataLoadAction,
-  handleExposureAdsDataSuccessAction,
-  handleExposureAdsDataFailureAction,
+  handleExposureAdsDadaLoadAction,
+  handleExposureAdsDadaSuccessAction,
+  handleExposureAdsDadaFailureAction,
 } = adsSlice.actions;

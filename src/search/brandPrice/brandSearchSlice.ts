@@ -89,7 +89,7 @@ export const brandSearchSlice = createSlice({
       state.isBrandSearchLoading = false;
       state.brandSearchEvData = payload;
     },
-    handleBrandSearchEvDataFailureAction: failList,
+    handleBrandSearchEvDataFaulureAction: failList,
 
     handleBrandMonthlyNoticeLoadAction: (
       { isBrandMonthlyNotice: notice },
