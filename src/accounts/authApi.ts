@@ -15,6 +15,7 @@ import {
   SSO_SYNC,
   SSO_SYNC_ACCOUNT,
   SSO_SYNC_STATE,
+  SSO_UNLINK,
   USER_BLOCK,
   V7,
   V7_2,
@@ -22,7 +23,14 @@ import {
 import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
 
 import { checkSignUpRecord } from './checkSignUpRecord';
-import type { LinkedPlatform, LoginRecord, SignInPlatform, SignUpRecord, SsoLoginResponse } from './types';
+import type {
+  LinkedPlatform,
+  LoginRecord,
+  SignInPlatform,
+  SignUpRecord,
+  SocialPlatform,
+  SsoLoginResponse,
+} from './types';
 
 const post = <Data>(path: string, body?: object) =>
   apiClient.post<MainApiEnvelope<Data>>(`${V7}/${path}`, body);
@@ -84,6 +92,9 @@ export const requestAppleLogin = (bodyText: string, nonce: string) =>
 
 export const requestSocialLoginSync = (bodyText: string) =>
   newApiClient.post<NewApiEnvelope<LoginRecord>>(SSO_SYNC, bodyText, AS_FORM);
+
+export const requestSocialLoginUnlink = (idUser: number | null, platform: SocialPlatform) =>
+  newApiClient.delete<NewApiEnvelope>(`${SSO_UNLINK}?idUser=${idUser}&platform=${platform}`);
 
 export const fetchSocialSyncState = (idUser: number | null) =>
   get<{ platformList: LinkedPlatform[] }>(`${SSO_SYNC_STATE}?idUser=${idUser}`);
