@@ -69,6 +69,9 @@ export function getWeekOfMonth(time: Time): number {
   return Math.ceil((date.date() + date.startOf('month').day()) / 7);
 }
 
+export const isDone = (time: Time) => dayjs().isAfter(time);
+export const isNotDone = (time: Time) => dayjs().isBefore(time);
+
 /** Minutes from the time to now, with fraction. */
 export const getDuration = (time: Time) => dayjs().diff(time) / 60_000;
 
