@@ -1,12 +1,7 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 
-const SOURCES = [
-  { folder: 'art/app/Icon', file: /\.svg$/ },
-  { folder: 'art/app/TabBar', file: /\.svg$/ },
-  { folder: 'art/app', file: /^(ico|bookmark)_.*\.svg$/ },
-];
-const OUTPUT = 'src/ui/icons/iconShapes.ts';
+const OUTPUT = 'src/ui/icons';
 /** The colour of an icon that names none. */
 const BLACK = '#181818';
 
@@ -39,28 +34,34 @@ function shapeOf(file: string): string {
   return `{ ${fields.join(', ')} }`;
 }
 
-/** Writes the shapes of all icons into one table, from which phones and browsers draw them. */
-export function writeIcons(): void {
-  const files = SOURCES.flatMap(({ folder, file }) =>
+/** The table of all icons in these folders. */
+function tableOf(name: string, folders: string[]): string {
+  const files = folders.flatMap((folder) =>
     readdirSync(folder)
-      .filter((name) => file.test(name))
+      .filter((file) => file.endsWith('.svg'))
       .sort()
-      .map((name) => join(folder, name)),
+      .map((file) => join(folder, file)),
   );
+  console.log(`${files.length} ${name}`);
   const rows = files.map((file) => `  ${basename(file, '.svg')}: ${shapeOf(file)},`);
-  writeFileSync(
-    OUTPUT,
-    `// Written by \`npm run art\` from art/app. Change the drawings there.
+  return `// Written by \`npm run art\` from art/app. Change the drawings there.
 /* prettier-ignore */
-export const iconShapes = {
+export const ${name} = {
 ${rows.join('\n')}
 };
+`;
+}
 
+/** Writes the shapes of all icons, from which phones and browsers draw them. */
+export function writeIcons(): void {
+  writeFileSync(
+    join(OUTPUT, 'iconShapes.ts'),
+    `${tableOf('iconShapes', ['art/app/Icon', 'art/app/TabBar', 'art/app'])}
 export type IconName = keyof typeof iconShapes;
 
 /** \`color\` is the icon's own where it is not black, \`box\` the side of its drawing where that is not 24. */
 export type IconShape = { body: string; color?: string; box?: number };
 `,
   );
-  console.log(`${files.length} icons`);
+  writeFileSync(join(OUTPUT, 'reviewShapes.ts'), tableOf('reviewShapes', ['art/app/Review']));
 }

@@ -3,22 +3,24 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
 import { iconShapes, type IconName } from '@/ui/icons/iconShapes';
+import { reviewShapes } from '@/ui/icons/reviewShapes';
 import { Typography } from '@/ui/text/Typography';
 
 import type { Exhibit } from './exhibit';
 
 const names = Object.keys(iconShapes) as IconName[];
+const all = [...names.map((name) => [name, name] as const), ...Object.entries(reviewShapes)];
 
 export const icons: Exhibit[] = [
   {
     name: 'icons',
     render: () => (
       <View style={styles.grid}>
-        {names.map((name) => (
+        {all.map(([name, icon]) => (
           <View key={name} style={styles.cell}>
             <View style={styles.row}>
-              <Icon name={name} accessibilityLabel={name} />
-              <Icon name={name} color={Colors.primary.red_kavrin} />
+              <Icon name={icon} accessibilityLabel={name} />
+              <Icon name={icon} color={Colors.primary.red_kavrin} />
             </View>
             <Typography.L8>{name}</Typography.L8>
           </View>

@@ -3,7 +3,7 @@ import type {
   requestCalculatorCarInfo,
   RegisterTax,
 } from '@/estimate/calculator/calculatorApi';
-import type { fetchEstimateCalculatorDurationData } from '@/estimate/calculator/calculatorClient';
+import type { fetchEstimateCaculatorDurationData } from '@/estimate/calculator/calculatorClient';
 import type {
   BuyRequestInfo,
   BuyRequestPrepare,
@@ -120,7 +120,7 @@ function prepare(car: Car, { change_option = [] }: BuyRequestPrepare): Answer {
       : (monthlyPriceOf(car, buyType) ?? 0);
     return { pay_type, monthly_pay, available_duration: termsOf(car, buyType) };
   });
-  return bare<typeof fetchEstimateCalculatorDurationData>({ infos });
+  return bare<typeof fetchEstimateCaculatorDurationData>({ infos });
 }
 
 export const calculator: Feature = [

@@ -1,10 +1,13 @@
+import type { requestMarketingAgree } from '@/accounts/userApi';
 import type { fetchEstimateAggregation } from '@/cars/totals/consultingCount';
-import type { fetchEvents } from '@/home/recommendApi';
+import type { fetchEvents, fetchKavrinNews } from '@/home/recommendApi';
 
 import eventData from '../data/events.json';
 import finance from '../data/finance.json';
-import { ok, on, type Feature, type ServiceRequest } from '../http';
-import { memberOf } from '../members';
+import noticeData from '../data/notices.json';
+import { ok, on, result, type Feature, type ServiceRequest } from '../http';
+import { memberOf, onMember } from '../members';
+import { remembered } from '../memory';
 import { pictureUrl, thumbnailUrl } from '../pictures/urls';
 import { hasTakenPart } from '../points/draws';
 
@@ -26,6 +29,10 @@ function eventsFor(request: ServiceRequest) {
     }));
 }
 
+/** What each member has last answered about marketing messages. */
+const consentsOf = remembered(() => new Map<number, unknown>());
+const MARKETING_CONSENT = 'v7/app/user/info/marketing/agree';
+
 export const home: Feature = [
   on('main', 'GET', 'v7.1/estimate/aggregation/requests', () =>
     ok<typeof fetchEstimateAggregation>({
@@ -34,4 +41,18 @@ export const home: Feature = [
     }),
   ),
   on('main', 'GET', 'v7.1/events', (request) => ok<typeof fetchEvents>(eventsFor(request))),
+  onMember('main', 'GET', MARKETING_CONSENT, ({ id }, request) =>
+    ok<typeof requestMarketingAgree>(consentsOf(request).get(id) ?? null),
+  ),
+  onMember('main', 'POST', MARKETING_CONSENT, ({ id }, request) => {
+    consentsOf(request).set(id, request.body);
+    return ok<typeof requestMarketingAgree>(request.body);
+  }),
+  on('newer', 'GET', 'api/article/kavrin-news/best-summaries', ({ query }) =>
+    result<typeof fetchKavrinNews>(
+      noticeData.articles
+        .slice(0, Number(query.get('size') ?? 4))
+        .map(({ id, title, summary }) => ({ id, title, summary })),
+    ),
+  ),
 ];

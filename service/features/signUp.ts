@@ -1,4 +1,4 @@
-import type { requestCheckGuest, requestSignUp } from '@/accounts/authApi';
+import type { reqeustCheckGuest, requestSignUp } from '@/accounts/authApi';
 
 import { guestsOf, guestWithPhone } from '../guests';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
@@ -111,7 +111,7 @@ export const signUp: Feature = [
   }),
   on('main', 'POST', 'v7/app/auth/guest/account', (request) => {
     const { phone } = (request.body ?? {}) as Partial<Application>;
-    return ok<typeof requestCheckGuest>({ id_user_guest: guestWithPhone(request, phone)?.id ?? null });
+    return ok<typeof reqeustCheckGuest>({ id_user_guest: guestWithPhone(request, phone)?.id ?? null });
   }),
   on('main', 'POST', 'v7/app/auth/sign-up', join),
 ];

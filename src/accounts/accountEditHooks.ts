@@ -5,7 +5,7 @@ import {
   handleDuplicateNicknameRequestAction,
   handleModifyPasswordRequestAction,
   handleVerifyPasswordRequestAction,
-  handleModifyUserInfoRequestAction,
+  hanldeModifyUserInfoRequestAction,
   setModifyErrorAction,
   setModifyUserAction,
   type AccountEditForm,
@@ -54,6 +54,6 @@ export function useOnPressModifyUserInfo() {
   const form = useAppSelector((state) => state.user.user);
   const phone = useAppSelector((state) => state.authenticatePhone.phoneAuth.phone);
   return () => {
-    dispatch(handleModifyUserInfoRequestAction(toProfileChange(form, phone)));
+    dispatch(hanldeModifyUserInfoRequestAction(toProfileChange(form, phone)));
   };
 }

@@ -1,5 +1,3 @@
-import { SSO_UNLINK } from '@/core/api/apiPaths';
-import { newApiClient } from '@/core/api/http';
 import { ok, on } from '@service/http';
 import { membersOf } from '@service/members';
 import { runService } from '@test/service';
@@ -13,6 +11,7 @@ import {
   requestLogin,
   requestSignUp,
   requestSocialLoginSync,
+  requestSocialLoginUnlink,
 } from './authApi';
 import type { SignUpRecord } from './types';
 
@@ -88,17 +87,15 @@ test("nobody links an identity to another person's account", async () => {
 });
 
 test('members unlink and see their own platforms only, and not the one of the sign-up', async () => {
-  const unlink = (idUser: number, platform: string) =>
-    newApiClient.delete(`${SSO_UNLINK}?idUser=${idUser}&platform=${platform}`);
   signInAs(52);
-  await expect(unlink(42, 'APPLE')).rejects.toMatchObject({ response: { status: 403 } });
+  await expect(requestSocialLoginUnlink(42, 'APPLE')).rejects.toMatchObject({ response: { status: 403 } });
   signInAs(42);
-  await unlink(42, 'APPLE');
+  await requestSocialLoginUnlink(42, 'APPLE');
   expect((await fetchSocialSyncState(42)).data.result?.platformList).toEqual([
     { platform: 'KAVRIN', isSocialOnly: false },
   ]);
   signInAs(52);
-  await expect(unlink(52, 'KAKAO')).rejects.toMatchObject({ response: { status: 400 } });
+  await expect(requestSocialLoginUnlink(52, 'KAKAO')).rejects.toMatchObject({ response: { status: 400 } });
   expect((await fetchSocialSyncAccount(52)).data.result).toEqual({
     email: 'kakao@example.com',
     platform: 'KAKAO',

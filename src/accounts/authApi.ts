@@ -15,6 +15,7 @@ import {
   SSO_SYNC,
   SSO_SYNC_ACCOUNT,
   SSO_SYNC_STATE,
+  SSO_UNLINK,
   USER_BLOCK,
   V7,
   V7_2,
@@ -22,7 +23,14 @@ import {
 import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
 
 import { checkSignUpRecord } from './checkSignUpRecord';
-import type { LinkedPlatform, LoginRecord, SignInPlatform, SignUpRecord, SsoLoginResponse } from './types';
+import type {
+  LinkedPlatform,
+  LoginRecord,
+  SignInPlatform,
+  SignUpRecord,
+  SocialPlatform,
+  SsoLoginResponse,
+} from './types';
 
 const post = <Data>(path: string, body?: object) =>
   apiClient.post<MainApiEnvelope<Data>>(`${V7}/${path}`, body);
@@ -44,7 +52,7 @@ export const requestCheckDuplicateUser = (body: { email: string } | { nickname: 
   post(CHECK_DUPLICATE_USER, body);
 
 /** Finds the guest account of a phone number. */
-export const requestCheckGuest = (body: { phone: string }) =>
+export const reqeustCheckGuest = (body: { phone: string }) =>
   post<{ id_user_guest: number | null }>(CHECK_GUEST, body);
 
 /** An incomplete record is not sent: the rejection is then an `ApiError`, which has no reply. */
@@ -84,6 +92,9 @@ export const requestAppleLogin = (bodyText: string, nonce: string) =>
 
 export const requestSocialLoginSync = (bodyText: string) =>
   newApiClient.post<NewApiEnvelope<LoginRecord>>(SSO_SYNC, bodyText, AS_FORM);
+
+export const requestSocialLoginUnlink = (idUser: number | null, platform: SocialPlatform) =>
+  newApiClient.delete<NewApiEnvelope>(`${SSO_UNLINK}?idUser=${idUser}&platform=${platform}`);
 
 export const fetchSocialSyncState = (idUser: number | null) =>
   get<{ platformList: LinkedPlatform[] }>(`${SSO_SYNC_STATE}?idUser=${idUser}`);

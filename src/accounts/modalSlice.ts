@@ -3,6 +3,7 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 const initialState = {
   isGuestCheckShow: false,
   isNoticeDeleteAccountShow: false,
+  isDeleteFail: false,
   isDeleteAccountShow: false,
 };
 

@@ -11,6 +11,7 @@ import {
   USER_FCM_TOKEN,
   USER_FIND_EMAIL,
   USER_INFO,
+  USER_MARKETING_AGREE,
   USER_MODIFY_PASSWORD,
   USER_VERIFY_EMAIL,
   USER_VERIFY_PASSWORD,
@@ -60,7 +61,7 @@ export type FoundAccount = { platform: string; email: string; createdAt: string 
 export type GuestUserInfo = { id_user_guest: number; phone: string; sign: string };
 
 /** `type` is "BOOKMARK" for bookmarks, and anything else for recently viewed cars. */
-type InterestedCarPreview = { type: string; list: CarListItem[] };
+export type InterestedCarPreview = { type: string; list: CarListItem[] };
 
 export const requestUserInfo = () => apiClient.get<MainApiEnvelope<UserInfo>>(`${V7}/${USER_INFO}`);
 
@@ -104,6 +105,11 @@ export const requestFindPassword = (body: { email?: string; phone: string }) =>
 /** Tells the main server where this device, and the signed-in member on it, receives pushes. */
 export const requestRegisterFcmToken = (registration: TokenRegistration) =>
   apiClient.post(`${V7}/${USER_FCM_TOKEN}`, registration);
+
+export const requestMarketingAgree = (consent: object) =>
+  apiClient.post(`${V7}/${USER_MARKETING_AGREE}`, consent);
+
+export const requestMarketingAgreeInfo = () => apiClient.get(`${V7}/${USER_MARKETING_AGREE}`);
 
 /** Goes past `apiClient`, which would send the member's token and end the member's session on a 401. */
 export async function requestGuestUserInfo() {

@@ -13,7 +13,14 @@ import { signInAs } from '@test/signInAs';
 import { handleModalShowAction } from './modalSlice';
 import { clearPhoneDataAction } from './phone/authenticatePhoneSlice';
 import { toAccountEditForm, toProfileChange } from './profile/profileRecord';
-import { requestGuestUserInfo, requestModifyUserInfo, requestUserInfo, type UserInfo } from './userApi';
+import {
+  requestGuestUserInfo,
+  requestMarketingAgree,
+  requestMarketingAgreeInfo,
+  requestModifyUserInfo,
+  requestUserInfo,
+  type UserInfo,
+} from './userApi';
 import * as user from './userSlice';
 
 const service = runService({
@@ -61,15 +68,17 @@ test('replies that come after the form has closed are left out of the next form'
   expect(store.getState().authenticatePhone.phoneAuth.phone).toBe('');
 });
 
-test('a refused password change is told, and the member stays', async () => {
+test('a refused password change is told, and kept without the passwords and the token', async () => {
   dispatch(user.handleModifyPasswordRequestAction({ prev_password: 'wrong12!', new_password: 'fresh456!' }));
   await waitFor(() => expect(toast).toHaveBeenCalledWith('비밀번호가 일치하지 않습니다.'));
+  expect(state().userInfoModifyErrorData.response?.status).toBe(400);
+  expect(JSON.stringify(state())).not.toMatch(/wrong12|fresh456|kavrin-member/);
   expect(store.getState().auth.accessToken).toBe('kavrin-member-1');
 });
 
 test('a new number is not saved before it is verified', async () => {
   const profile = { name: '', nickname: '길동', location: '', buy_count: '', gender: 'male' } as const;
-  dispatch(user.handleModifyUserInfoRequestAction({ ...profile, phone: '01099998888' }));
+  dispatch(user.hanldeModifyUserInfoRequestAction({ ...profile, phone: '01099998888' }));
   await waitFor(() => expect(toast).toHaveBeenCalledWith('휴대전화 인증이 필요합니다.'));
   expect((await requestUserInfo()).data.data?.phone).toBe('01000000001');
 });
@@ -78,7 +87,7 @@ test('a save leaves alone what was changed elsewhere while the form stood open',
   const save = () => {
     const { user: form } = store.getState().user;
     const { phone } = store.getState().authenticatePhone.phoneAuth;
-    dispatch(user.handleModifyUserInfoRequestAction(toProfileChange(form, phone)));
+    dispatch(user.hanldeModifyUserInfoRequestAction(toProfileChange(form, phone)));
     return waitFor(() => expect(toast).toHaveBeenLastCalledWith('회원정보가 수정되었습니다.'));
   };
   dispatch(user.handleUserInfoDataLoadAction());
@@ -131,9 +140,15 @@ test.each([
   expect(toast.mock.calls).toEqual([[text]]);
 });
 
+test("a member's marketing consent is read back", async () => {
+  await requestMarketingAgree({ sms: true });
+  expect((await requestMarketingAgreeInfo()).data).toMatchObject({ data: { sms: true } });
+});
+
 test('a refused withdrawal closes its modal and says so, and the member stays', async () => {
   dispatch(handleModalShowAction('isDeleteAccountShow'), user.handleUserInfoDeleteRequestAction());
   await waitFor(() => expect(store.getState().modal.isDeleteAccountShow).toBe(false));
+  expect(state().userInfoDeleteErrorData).toEqual({});
   expect(store.getState().auth.accessToken).toBe('kavrin-member-1');
   expect(toast.mock.calls).toEqual([['운영 중인 카페가 있습니다.']]);
 });

@@ -10,7 +10,7 @@ import { sendChange } from '@/core/api/sending';
 import { AUTH, EMAIL_LOGIN, RESET_PASSWORD } from '@/core/navigation/routeNames';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { handleCleanUpAction, successLogoutAction } from '@/core/session/authSlice';
-import { loadShown } from '@/core/state/load';
+import { load, loadShown } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import { takeOne } from '@/core/state/takeOne';
 import { Popup } from '@/ui/overlays/Popup';
@@ -86,7 +86,7 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
     findSendingScreen(holdsForm)?.replaceBy(AUTH, { screen: EMAIL_LOGIN });
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
-    yield put(user.handleModifyPasswordFailureAction());
+    yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));
     tellFailure(failure, refusalWords);
   }
 }
@@ -109,7 +109,7 @@ function* saveProfile({ payload }: PayloadAction<api.ProfileChange>): SagaIterat
     const current: api.UserInfo = yield call(readProfile);
     const record = { ...toRecord(current), ...changesOf(payload, loaded) };
     yield call(() => sendChange(() => api.requestModifyUserInfo(record)));
-    yield put(user.handleModifyUserInfoSuccessAction());
+    yield put(user.hanldeModifyUserInfoSuccessAction());
     // Unless the form has closed meanwhile.
     if (loaded && loaded === (yield select(selectLoaded)))
       yield* fillForm({ ...current, ...record, buy_count: record.buy_count || null });
@@ -117,7 +117,7 @@ function* saveProfile({ payload }: PayloadAction<api.ProfileChange>): SagaIterat
     void queryClient.invalidateQueries();
     Toast.show('회원정보가 수정되었습니다.');
   } catch (failure) {
-    yield put(user.handleModifyUserInfoFailureAction());
+    yield put(user.hanldeModifyUserInfoFailureAction(toRequestFailure(failure)));
     tellFailure(failure, refusalWords);
   }
 }
@@ -132,6 +132,7 @@ const MAYBE_WITHDRAWN: PopupOptions = {
 function* withdraw() {
   try {
     const isGone: boolean = yield call(sendWithdrawal);
+    yield put(user.handleUserInfoDeleteSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(handleCleanUpAction());
     // In one step: it ends all workflows, this one too.
@@ -142,7 +143,10 @@ function* withdraw() {
       else setTimeout(() => Popup.show(MAYBE_WITHDRAWN));
     });
   } catch (failure) {
+    const { status, data } = getRefusal(failure) ?? {};
+    yield put(user.handleUserInfoDeleteFailureAction({ state: status, error_code: data?.error_code }));
     yield put(handleModalCloseAction('isDeleteAccountShow'));
+    yield put(user.handleUserInfoDeleteClearAction());
     tellFailure(failure, refusalWords);
   }
 }
@@ -158,16 +162,23 @@ const loadBookmarkedCars = loadShown(
   user.handleBookmarkedCarDataFailureAction,
 );
 
+const loadInterestPreview = load(
+  async () => (await api.fetchInterestedCarPreviewData()).data ?? {},
+  user.handleInterestedCarPreviewDataSuccessAction,
+  user.handleInterestedCarPreviewDataFailureAction,
+);
+
 export function* userSaga() {
   yield takeLatest(user.handleUserInfoDataLoadAction, abandonOn(isClosing, loadProfile));
   yield takeLatest(user.handleVerifyPasswordRequestAction, abandonOn(isClosing, verifyPassword));
   // Only once: after a double tap the server would refuse the second, and a success be told as a failure.
   yield takeOne(user.handleModifyPasswordRequestAction, modifyPassword);
   yield takeOne(user.handleUserInfoDeleteRequestAction, withdraw);
-  yield takeOne(user.handleModifyUserInfoRequestAction, saveProfile);
+  yield takeOne(user.hanldeModifyUserInfoRequestAction, saveProfile);
   yield takeOne(user.handleDuplicateNicknameRequestAction, abandonOn(changesNickname, checkNickname));
   yield takeLatest(
     user.handleBookmarkedCarDataLoadAction,
     abandonOn(user.handleInterestedCarDataResetAction.match, loadBookmarkedCars),
   );
+  yield takeLatest(user.handleInterestedCarPreviewDataLoadAction, loadInterestPreview);
 }

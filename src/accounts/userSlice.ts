@@ -6,9 +6,11 @@ import { memberChangeAction } from '@/core/session/authSlice';
 
 import { EMPTY_PROFILE } from './profile/emptyProfile';
 import type { Gender } from './profileLabels';
-import type { PasswordChange, ProfileChange } from './userApi';
+import type { InterestedCarPreview, PasswordChange, ProfileChange } from './userApi';
 
 export type AccountEditForm = {
+  isNotDuplicateEmail: boolean;
+  email: string;
   /** The current password, as typed for a password change. */
   password: string;
   name: string;
@@ -24,8 +26,15 @@ export type AccountEditForm = {
 
 type FormErrors = Record<'nickname' | 'password' | 'name', string | false>;
 type Failure = Partial<RequestFailure>;
+type DeleteRefusal = { state?: number; error_code?: number | null };
+type InterestReply = { interest?: InterestedCarPreview | null };
 
-const emptyForm: AccountEditForm = { password: '', ...EMPTY_PROFILE };
+const emptyForm: AccountEditForm = {
+  isNotDuplicateEmail: false,
+  email: '',
+  password: '',
+  ...EMPTY_PROFILE,
+};
 
 const noErrors: FormErrors = { nickname: false, password: false, name: false };
 
@@ -39,20 +48,32 @@ const initialState = {
   loadedProfile: undefined as ProfileChange | undefined,
   userInfoErrorData: {} as Failure,
   isUserInfoModifying: false,
+  userInfoModifyErrorData: {} as Failure,
+  isUserInfoDeleting: false,
+  userInfoDeleteErrorData: {} as DeleteRefusal,
   /** The topmost route of the root stack. */
   currentRoute: '',
   isBookmarkedCarDataRequesting: false,
   bookmarkedCarData: [] as CarListItem[],
   bookmarkedCarErrorData: {} as Failure | null,
+  isInterestedCarPreviewDataFetching: false,
+  interestedCarPreviewData: {} as InterestReply,
+  interestedCarPreviewErrorData: {} as Failure | null,
 };
 
 type UserState = typeof initialState;
 
 function startModifying(state: UserState): void {
   state.isUserInfoModifying = true;
+  state.userInfoModifyErrorData = {};
 }
 
 function endModifying(state: UserState): void {
+  state.isUserInfoModifying = false;
+}
+
+function failModifying(state: UserState, { payload }: PayloadAction<RequestFailure>): void {
+  state.userInfoModifyErrorData = payload;
   state.isUserInfoModifying = false;
 }
 
@@ -106,7 +127,7 @@ export const userSlice = createSlice({
 
     handleModifyPasswordRequestAction: (state, _: PayloadAction<PasswordChange>) => startModifying(state),
     handleModifyPasswordSuccessAction: endModifying,
-    handleModifyPasswordFailureAction: endModifying,
+    handleModifyPasswordFailureAction: failModifying,
 
     handleDuplicateNicknameRequestAction: (state, _: PayloadAction<{ nickname: string }>) => state,
     handleDuplicateNicknameSuccessAction: (state) => {
@@ -118,11 +139,25 @@ export const userSlice = createSlice({
       state.error.nickname = payload.nickname ?? false;
     },
 
-    handleModifyUserInfoRequestAction: (state, _: PayloadAction<ProfileChange>) => startModifying(state),
-    handleModifyUserInfoSuccessAction: endModifying,
-    handleModifyUserInfoFailureAction: endModifying,
+    hanldeModifyUserInfoRequestAction: (state, _: PayloadAction<ProfileChange>) => startModifying(state),
+    hanldeModifyUserInfoSuccessAction: endModifying,
+    hanldeModifyUserInfoFailureAction: failModifying,
 
-    handleUserInfoDeleteRequestAction: (state) => state,
+    handleUserInfoDeleteRequestAction: (state) => {
+      state.isUserInfoDeleting = true;
+      state.userInfoDeleteErrorData = {};
+    },
+    handleUserInfoDeleteSuccessAction: (state) => {
+      state.isUserInfoDeleting = false;
+    },
+    handleUserInfoDeleteFailureAction: (state, { payload }: PayloadAction<DeleteRefusal>) => {
+      Object.assign(state.userInfoDeleteErrorData, payload);
+      state.isUserInfoDeleting = false;
+    },
+    handleUserInfoDeleteClearAction: (state) => {
+      state.isUserInfoDeleting = false;
+      state.userInfoDeleteErrorData = {};
+    },
 
     handleSetCurrentRouteAction: (state, { payload }: PayloadAction<string>) => {
       state.currentRoute = payload;
@@ -144,6 +179,23 @@ export const userSlice = createSlice({
     handleInterestedCarDataResetAction: (state) => {
       state.isBookmarkedCarDataRequesting = false;
       state.bookmarkedCarData = [];
+    },
+
+    handleInterestedCarPreviewDataLoadAction: (state) => {
+      state.isInterestedCarPreviewDataFetching = true;
+      state.interestedCarPreviewErrorData = null;
+    },
+    handleInterestedCarPreviewDataSuccessAction: (state, { payload }: PayloadAction<InterestReply>) => {
+      state.isInterestedCarPreviewDataFetching = false;
+      state.interestedCarPreviewData = payload;
+    },
+    handleInterestedCarPreviewDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
+      state.isInterestedCarPreviewDataFetching = false;
+      state.interestedCarPreviewData = {};
+      state.interestedCarPreviewErrorData = payload;
+    },
+    handleInterestedCarPreviewDataResetAction: (state) => {
+      state.interestedCarPreviewData = {};
     },
   },
   // Nothing of one member is left for the next.
@@ -168,13 +220,19 @@ export const {
   handleDuplicateNicknameRequestAction,
   handleDuplicateNicknameSuccessAction,
   handleDuplicateNicknameFailureAction,
-  handleModifyUserInfoRequestAction,
-  handleModifyUserInfoSuccessAction,
-  handleModifyUserInfoFailureAction,
+  hanldeModifyUserInfoRequestAction,
+  hanldeModifyUserInfoSuccessAction,
+  hanldeModifyUserInfoFailureAction,
   handleUserInfoDeleteRequestAction,
+  handleUserInfoDeleteSuccessAction,
+  handleUserInfoDeleteFailureAction,
+  handleUserInfoDeleteClearAction,
   handleSetCurrentRouteAction,
   handleBookmarkedCarDataLoadAction,
   handleBookmarkedCarDataSuccessAction,
   handleBookmarkedCarDataFailureAction,
   handleInterestedCarDataResetAction,
+  handleInterestedCarPreviewDataLoadAction,
+  handleInterestedCarPreviewDataSuccessAction,
+  handleInterestedCarPreviewDataFailureAction,
 } = userSlice.actions;

@@ -15,7 +15,7 @@ import { fetchForumCountCheck, fetchForumTitleUpdatableData } from './forumApi';
 import type { TitleUpdatable } from './types';
 
 export const POPULAR_CAFES = 'forumList';
-export const JOINED_PREVIEW = 'myCafeListPreview';
+export const JOINED_PREVIEW = 'myCafeListPreivew';
 export const JOINED_CAFES = 'myCafeList';
 
 export function useFetchForumList() {
@@ -40,7 +40,7 @@ export function useFetchMyCafePreview() {
 
 export const useFetchCafeHotPosts = () =>
   useQuery({
-    queryKey: ['cafeHotContentsPreview' satisfies PostList],
+    queryKey: ['cafeHotContentsPreivew' satisfies PostList],
     queryFn: fetchCafeHotContentsPreviewList,
   });
 

@@ -49,7 +49,7 @@ export const updateForumInfo = ({ forumId, body }: { forumId: number; body: Cafe
 export const deleteForum = async (id: number) =>
   dataOf(await apiClient.delete<MainApiEnvelope<{ deleted_dt?: string | null } | null>>(cafePath(id)));
 
-export const putForumCloseCancel = (id: number) => apiClient.put(`${cafePath(id)}/activate`);
+export const putForumCloseCacnel = (id: number) => apiClient.put(`${cafePath(id)}/activate`);
 
 export const requestForumReport = ({ forumId, contents }: { forumId: PostId; contents: string }) =>
   apiClient.post(`${cafePath(forumId)}/report`, { contents });

@@ -5,7 +5,6 @@ import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
 import { paged } from '@service/paging';
 import { runService } from '@test/service';
-import { settled } from '@test/settled';
 import { untilState } from '@test/untilState';
 
 import { handleForumInfoDataSuccessAction } from './forumSlice';
@@ -26,7 +25,7 @@ const ids = () => lists().forumDetailList.map(({ id_contents }) => id_contents);
 
 async function run(action: Parameters<typeof store.dispatch>[0]): Promise<void> {
   store.dispatch(action);
-  await settled();
+  await untilState(({ newCommunity }) => !newCommunity.isForumDetailFetching);
 }
 
 test.each([

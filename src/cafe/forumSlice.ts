@@ -21,6 +21,7 @@ const emptyForm: CafeCreateForm = {
 
 const initialState = {
   isForumInfoDataFetching: false,
+  isForumInfoDataFetched: false,
   forumInfoData: {} as Partial<CafeInfo>,
   forumInfoErrorData: {} as LoadError,
 
@@ -44,10 +45,12 @@ export const forumSlice = createSlice({
     },
     handleForumInfoDataSuccessAction: (state, { payload }: PayloadAction<Partial<CafeInfo>>) => {
       state.isForumInfoDataFetching = false;
+      state.isForumInfoDataFetched = true;
       state.forumInfoData = payload;
     },
     handleForumInfoDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
       state.isForumInfoDataFetching = false;
+      state.isForumInfoDataFetched = false;
       state.forumInfoData = {};
       state.forumInfoErrorData = payload;
     },
@@ -79,6 +82,7 @@ export const forumSlice = createSlice({
     },
 
     handleForumDetailCleanUpAction: (state) => {
+      state.isForumInfoDataFetched = false;
       state.isForumNoticeDataFetched = false;
       state.forumInfoData = {};
       state.forumNoticeData = {};

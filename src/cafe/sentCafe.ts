@@ -44,7 +44,7 @@ export async function closeCafe(id: number): Promise<boolean> {
   return !answer || !!answer.deleted;
 }
 
-export const reopenCafe = (id: number) => sendChange(() => api.putForumCloseCancel(id));
+export const reopenCafe = (id: number) => sendChange(() => api.putForumCloseCacnel(id));
 
 const isMemberOf = async (id: number) => (await api.fetchCafe(id)).subscribe_state === BOOKMARK_STATUS.ON;
 

@@ -1,6 +1,6 @@
 import type { Authority, CommunityPostSummary, UserBrand } from '@/posts/types';
 
-/** The kind of a cafe. */
+/** The kind of a cafe. The table of the same name in the app's constants is another one. */
 export const FORUM_TYPE = { FORUM_OF_ALL: 1, USER_FORUM: 2, CAR_INFLUENCER_FORUM: 3 } as const;
 
 /** Who may post in a cafe. `HOST` is the owner with the staff. */

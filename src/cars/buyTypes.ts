@@ -1,7 +1,7 @@
 /** The monthly payments of the home screen's price tabs, in won. */
 export const PRICE_RANGES = {
   TWENTY: 200000,
-  FORTY: 400000,
+  FOURTY: 400000,
   SIXTY: 600000,
   EIGHTY: 800000,
   HUNDRED: 1000000,

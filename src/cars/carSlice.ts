@@ -5,8 +5,10 @@ import { loadFamily, type LoadError } from '@/core/state/loadFamily';
 import type { CarBrand, CarGradeGroup, CarListQuery, CarModel, CarModelYear } from './types';
 
 const initialState = {
+  isBrandListFetching: false,
   brandList: [] as CarBrand[] | undefined,
   brandErrorData: {} as LoadError,
+  isElectricBrandListFetching: false,
   electricBrandList: [] as CarBrand[] | undefined,
   electricBrandErrorData: {} as LoadError,
   // All pickers share these four: each holds what was loaded last.
@@ -37,8 +39,12 @@ export const carSlice = createSlice({
   name: 'Car',
   initialState,
   reducers: {
-    ...whole('BrandData', [null, 'brandList', 'brandErrorData']),
-    ...whole('ElectricBrandData', [null, 'electricBrandList', 'electricBrandErrorData']),
+    ...whole('BrandData', ['isBrandListFetching', 'brandList', 'brandErrorData']),
+    ...whole('ElectricBrandData', [
+      'isElectricBrandListFetching',
+      'electricBrandList',
+      'electricBrandErrorData',
+    ]),
     ...filtered('CarBrandData', ['isCarBrandListFetching', 'carBrandList', 'carBrandErrorData']),
     ...filtered('CarModelData', ['isCarModelListFetching', 'carModelList', 'carModelErrorData']),
     ...filtered('CarYearData', ['isCarYearListFetching', 'carYearList', 'carYearErrorData']),

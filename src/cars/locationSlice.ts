@@ -22,6 +22,7 @@ const initialState = {
   isCenterDataFetching: false,
   centerData: {} as CenterList<CenterRow>,
   centerErrorData: {} as LoadError,
+  isElectricLocationListFetching: false,
   /** Absent after a failed load. */
   electricLocationList: [] as ElectricLocation[] | undefined,
   electricLocationErrorData: {} as LoadError,
@@ -38,7 +39,11 @@ export const locationSlice = createSlice({
     ...centers('CityData', ['isCityDataFetching', 'cityData', 'cityErrorData']),
     ...centers('DistrictData', ['isDistrictDataFetching', 'districtData', 'districtErrorData']),
     ...centers('CenterData', ['isCenterDataFetching', 'centerData', 'centerErrorData']),
-    ...regions('ElectricLocationList', [null, 'electricLocationList', 'electricLocationErrorData']),
+    ...regions('ElectricLocationList', [
+      'isElectricLocationListFetching',
+      'electricLocationList',
+      'electricLocationErrorData',
+    ]),
   },
 });
 

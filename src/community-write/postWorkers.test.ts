@@ -85,7 +85,7 @@ describe('an upload', () => {
     await upload.fail(new AxiosError('Unauthorized', undefined, undefined, undefined, refusal));
     expect(state().imageData).toEqual({ 1: { imagePath: 'file:///a' } });
     store.dispatch(followStoredSessionAction({ ...session, ...change }));
-    await settled();
+    await untilState(({ community }) => !community.isImageUploadRequesting);
     expect(state().imageData).toEqual(imageData);
     expect(apiClient.post).toHaveBeenCalledTimes(sendings);
   });
@@ -96,7 +96,7 @@ describe('an upload', () => {
       const upload = pick(1, 'file:///a');
       store.dispatch(editor.handleImageDataCloseAction(1));
       await upload[end]();
-      expect([state().imageData, toasts()]).toEqual([{}, []]);
+      expect([state().imageData, state().isImageUploadRequesting, toasts()]).toEqual([{}, false, []]);
     },
   );
 
@@ -174,7 +174,16 @@ test.each<[string, ServiceReply, string[]]>([
   store.dispatch(editor.handleWriteSubmitAction({ type: 99, body: {} }));
   store.dispatch(editor.handleContentUpdateAction({ type: 99, id: 1, body: { title: '제목' } }));
   store.dispatch(editor.handleContentDeleteAction({ type: 99, id: 1 }));
-  await settled();
+  const failure = { message: expect.any(String) };
+  const failed = {
+    writeSubmitErrorData: failure,
+    contentUpdateErrorData: failure,
+    contentDeleteErrorData: failure,
+  };
+  await untilState(
+    ({ community: now }) => !now.isWriteSubmitRequesting && !now.isContentUpdating && !now.isContentDeleting,
+  );
+  expect(state()).toMatchObject(failed);
   expect([state().inputData.title, toasts()]).toEqual(['제목', said]);
 });
 

@@ -12,6 +12,7 @@ import { findSendingScreen, hasLeft } from '@/core/navigation/sendingScreen';
 import { withWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
+import { toWriteFailure } from '@/posts/commentRequests';
 import { handleCommunityDetailDataLoadAction } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
 import * as editor from '@/posts/editorSlice';
@@ -131,12 +132,14 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   try {
     post = yield call(sendPost, { type, body }, mark);
   } catch (failure) {
+    yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(failure)));
     if (failure instanceof UnknownEnd) Popup.show(UNCONFIRMED);
     else if (failure instanceof MayHaveArrived) askAgain(failure, payload);
     else reportRefusal(failure);
     return;
   }
   // From here to the open post nothing may wait: the editor would still ask before it goes.
+  yield put(editor.handleWriteSubmitSuccessAction(post));
   yield put(switchAlarmAction({ type, id: post.id_contents, body: { push: 'Y' } }));
   drop();
   yield put(editor.handleCommunityStoreResetAction());
@@ -172,8 +175,10 @@ function showPost(params: RouteParams['CommunityDetail']): void {
 
 function* updatePost({ payload }: PayloadAction<PostUpdate>) {
   try {
-    yield call(changePost, payload);
+    const answer: unknown = yield call(changePost, payload);
+    yield put(editor.handleContentUpdateSuccessAction(answer));
   } catch (failure) {
+    yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
     reportRefusal(failure);
     return;
   }
@@ -192,8 +197,10 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
 
 function* removePost({ payload }: PayloadAction<PostAddress>) {
   try {
-    yield call(deletePost, payload);
+    const answer: unknown = yield call(deletePost, payload);
+    yield put(editor.handleContentDeleteSuccessAction(answer));
   } catch (failure) {
+    yield put(editor.handleContentDeleteFailureAction(toRequestFailure(failure)));
     reportFailure(failure, isPost(payload.id));
     return;
   }
@@ -203,8 +210,8 @@ function* removePost({ payload }: PayloadAction<PostAddress>) {
 }
 
 /** A photo that has the same key in the next post came from the server, and is no longer uploading. */
-function* uploadImage({ payload: { idx, type, body } }: PayloadAction<editor.EditorUpload>) {
-  const upload = () =>
+const uploadImage = load(
+  ({ idx, type, body }: editor.EditorUpload) =>
     uploadPicture<UploadedImage>({
       request: () => api.requestImageUpload({ type, body }),
       isWanted: () => isUploading(getStore().getState().community.imageData[idx]),
@@ -215,9 +222,10 @@ function* uploadImage({ payload: { idx, type, body } }: PayloadAction<editor.Edi
         flushPendingInputs();
         getStore().dispatch(editor.handleImageDataCloseAction(idx));
       },
-    });
-  yield call(upload);
-}
+    }),
+  editor.handleImageUploadSuccessAction,
+  editor.handleImageUploadFailureAction,
+);
 
 export const readLinkAction = withWorker(editor.handleLinkPreviewDataLoadAction, parseLink);
 export const readCarColorsAction = withWorker(editor.handleCarColorDataLoadAction, loadCarColors);

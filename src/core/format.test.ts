@@ -7,7 +7,9 @@ import {
   getElapsedTime,
   getFormattedDate,
   getWeekOfMonth,
+  pipe,
   removeYearHead,
+  renderTimeFunc,
 } from './format';
 
 test.each([
@@ -47,7 +49,14 @@ test('one old fuel name gives way to the new one', () => {
   expect(getChangedFuelType('전기')).toBe('전기');
 });
 
-test('the head of a year is its century', () => expect(removeYearHead(2002)).toBe('02'));
+test('pipe applies its steps from left to right', () => {
+  const read = pipe(
+    (value: number) => value + 1,
+    (value: number) => `${value}년`,
+  );
+  expect(read(2021)).toBe('2022년');
+  expect(removeYearHead(2002)).toBe('02');
+});
 
 describe('times', () => {
   beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 0, 5, 12, 0, 0) }));
@@ -77,3 +86,10 @@ describe('times', () => {
     expect(getWeekOfMonth('2026-01-04')).toBe(2);
   });
 });
+
+test.each([
+  [{ day: 0, hour: 0, min: 0, sec: 7 }, '07초'],
+  [{ day: 0, hour: 0, min: 5, sec: 7 }, '05분 07초'],
+  [{ day: 0, hour: 3, min: 5, sec: 7 }, '3시간 05분 07초'],
+  [{ day: 2, hour: 3, min: 5, sec: 7 }, '2일 03시간 05분 07초'],
+])('the countdown %j reads %p', (left, text) => expect(renderTimeFunc(left)).toBe(text));

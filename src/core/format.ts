@@ -4,6 +4,11 @@ import { CHANGED_FUEL_TYPE_NAME } from './config/constants';
 
 type Time = string | number | Date;
 
+export const pipe =
+  (...steps: ((value: never) => unknown)[]) =>
+  (value: unknown): unknown =>
+    steps.reduce((result, step) => step(result as never), value);
+
 /** In one line what is there of some texts. Servers send null for a text that they lack, and a template would print it. */
 export const joinTexts = (...texts: (string | number | false | null | undefined)[]) =>
   texts.filter(Boolean).join(' ');
@@ -32,7 +37,7 @@ export function convertNumToKrw<Value>(value: Value): string | Exclude<Value, nu
 }
 
 export const getLastTwoDigits = (value: number) => value % 100;
-const checkIsInteger = (value: unknown) => Number.isInteger(value);
+export const checkIsInteger = (value: unknown) => Number.isInteger(value);
 export const addDecimalZero = <Value>(value: Value) => (checkIsInteger(value) ? `${value}.0` : value);
 
 /** The share of the first number in the sum of all. */
@@ -64,8 +69,11 @@ export function getWeekOfMonth(time: Time): number {
   return Math.ceil((date.date() + date.startOf('month').day()) / 7);
 }
 
+export const isDone = (time: Time) => dayjs().isAfter(time);
+export const isNotDone = (time: Time) => dayjs().isBefore(time);
+
 /** Minutes from the time to now, with fraction. */
-const getDuration = (time: Time) => dayjs().diff(time) / 60_000;
+export const getDuration = (time: Time) => dayjs().diff(time) / 60_000;
 
 const HOUR = 60;
 const DAY = 24 * HOUR;
@@ -78,4 +86,16 @@ export function getElapsedTime(time: Time): string {
   if (minutes < DAY) return `${Math.floor(minutes / HOUR)}시간 전`;
   if (minutes < WEEK) return `${Math.floor(minutes / DAY)}일 전`;
   return formatTime(time, dayjs(time).isSame(dayjs(), 'year') ? 'MM.DD' : 'YY.MM.DD');
+}
+
+export type Countdown = { day: number; hour: number; min: number; sec: number };
+
+export function renderTimeFunc({ day, hour, min, sec }: Countdown): string {
+  const twoDigits = (value: number) => String(value).padStart(2, '0');
+  const seconds = `${twoDigits(sec)}초`;
+  if (!day && !hour && !min) return seconds;
+  const minutes = `${twoDigits(min)}분 ${seconds}`;
+  if (!day && !hour) return minutes;
+  if (!day) return `${hour}시간 ${minutes}`;
+  return `${day}일 ${twoDigits(hour)}시간 ${minutes}`;
 }

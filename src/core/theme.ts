@@ -109,7 +109,8 @@ export const colorTheme = {
   },
 } as const;
 
-const FontSize = { small: 12, regular: 14, large: 18 } as const;
+export const FontSize = { small: 12, regular: 14, large: 18 } as const;
+export const MetricsSizes = { tiny: 5, small: 10, regular: 15, large: 30 } as const;
 
 export const FontFamily = {
   bold: 'SpoqaHanSansNeo-Bold',

@@ -54,6 +54,8 @@ export function mappingArrElements<Item>(list: readonly Item[], rowLength: numbe
   return rows;
 }
 
+export const getJoinedStr = (list?: readonly unknown[] | null) => list?.join(',');
+
 /** Shuffles the list in place. */
 export function getShuffledList<Item>(list: Item[]): Item[] {
   for (let last = list.length - 1; last > 0; last -= 1) {
@@ -65,6 +67,9 @@ export function getShuffledList<Item>(list: Item[]): Item[] {
 
 export const getMatchedObjKeyStrValue = (record: object, value: unknown): string | undefined =>
   Object.entries(record).find(([, member]) => member === value)?.[0];
+
+export const getMatchedObjKeyValue = (record: object, value: unknown): number =>
+  Number(getMatchedObjKeyStrValue(record, value));
 
 export const formatDate = (date?: Date | null) => (date ? getFormattedDate(date) : '');
 

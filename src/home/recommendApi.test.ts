@@ -6,6 +6,7 @@ import { runService } from '@test/service';
 import {
   fetchCarIssuePost,
   fetchEvents,
+  fetchKavrinNews,
   fetchOwnerReviewPost,
   fetchPurchasingQuestionPost,
   fetchShortReviewPost,
@@ -44,6 +45,11 @@ test('a later page goes on where the one before has ended', async () => {
     current_page: 2,
     total_article_count: 2,
   });
+});
+
+test('the news are four unless another number is asked for', async () => {
+  expect(await fetchKavrinNews()).toHaveLength(4);
+  expect(await fetchKavrinNews(2)).toHaveLength(2);
 });
 
 test('a failed preview rejects, so that the cache tries again', async () => {

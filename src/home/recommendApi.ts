@@ -8,11 +8,13 @@ import {
   COMMUNITY_HOME_HOT,
   COMMUNITY_HOME_REVIEW,
   EVENTS,
+  KAVRIN_NEWS,
   POPULAR_PRICE_RANGE_LIST,
   POPULAR_RANK_PREVIEW,
   V7,
   V7_1,
 } from '@/core/api/apiPaths';
+import { newApiClient, type NewApiEnvelope } from '@/core/api/http';
 import { getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 import type { EventItem } from '@/points/types';
@@ -74,3 +76,8 @@ export const fetchOwnerReviewPost = async ({ carGradeId, pageNum = 1 }: GradePag
   readPage<GradeReviewPage>(
     await getData(withQuery(`${V7_1}/${CAR}/${carGradeId}/review`, { page: pageNum, type: 3 })),
   );
+
+export async function fetchKavrinNews(size = 4) {
+  const reply = await newApiClient.get<NewApiEnvelope<unknown[]>>(withQuery(KAVRIN_NEWS, { size }));
+  return reply.data.result;
+}

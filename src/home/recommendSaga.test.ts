@@ -6,9 +6,14 @@ import { refuse } from '@service/http';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 
-import { handlePriceRangeListLoadAction, handlePriceRangeResetAction } from './recommendSlice';
+import { bodyTypeOf } from './popular/bodyTypes';
+import {
+  handleBodyTypesViewMoreListLoadAction,
+  handlePriceRangeListLoadAction,
+  handlePriceRangeResetAction,
+} from './recommendSlice';
 
-const { TWENTY, FORTY, SIXTY, HUNDRED } = PRICE_RANGES;
+const { TWENTY, FOURTY, SIXTY, HUNDRED } = PRICE_RANGES;
 
 let isDown = false;
 const service = runService({
@@ -32,7 +37,7 @@ beforeEach(() => {
 });
 
 test.each([
-  [FORTY, '?price=400000&buy_type=4', 600_000],
+  [FOURTY, '?price=400000&buy_type=4', 600_000],
   [SIXTY, '?price=600000&buy_type=3', 800_000],
   [HUNDRED, '?price=1000000&buy_type=4', Infinity],
 ])('with lease chosen for 600000 alone, bucket %i asks %s', async (bucket, query, limit) => {
@@ -50,20 +55,31 @@ test.each([
 });
 
 test('a second load cancels the first, whatever its bucket', async () => {
-  await run(handlePriceRangeListLoadAction(TWENTY), handlePriceRangeListLoadAction(FORTY));
+  await run(handlePriceRangeListLoadAction(TWENTY), handlePriceRangeListLoadAction(FOURTY));
   expect(state().priceRanges[TWENTY]).toBeNull();
-  expect(state().priceRanges[FORTY]).not.toBeNull();
+  expect(state().priceRanges[FOURTY]).not.toBeNull();
 });
 
-test('a failed load is recorded and leaves the list; the reset empties all', async () => {
-  await run(handlePriceRangeListLoadAction(TWENTY));
-  const { priceRanges } = state();
-  expect(priceRanges[TWENTY]).not.toBeNull();
+test('failed loads are recorded and leave the lists; the reset empties only those by price', async () => {
+  const loads = [
+    handlePriceRangeListLoadAction(TWENTY),
+    handleBodyTypesViewMoreListLoadAction(bodyTypeOf('miniVan')),
+  ];
+  await run(...loads);
+  const { priceRanges, bodyTypes } = state();
+  expect(bodyTypes.viewMore.miniVan?.[0]?.model).toBe('카니발');
 
   isDown = true;
-  await run(handlePriceRangeListLoadAction(TWENTY));
-  expect(state()).toMatchObject({ priceRanges, isPriceRangeListError: { response: { status: 500 } } });
+  await run(...loads);
+  const failure = { response: { status: 500 } };
+  expect(state()).toMatchObject({
+    priceRanges,
+    bodyTypes,
+    isPriceRangeListError: failure,
+    isBodyTypesViewMoreError: failure,
+  });
 
   store.dispatch(handlePriceRangeResetAction());
   expect(Object.values(state().priceRanges)).toEqual([null, null, null, null, null]);
+  expect(state().bodyTypes).toBe(bodyTypes);
 });

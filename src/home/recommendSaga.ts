@@ -1,11 +1,15 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { select, takeLatest } from 'redux-saga/effects';
 
-import { loadShown } from '@/core/state/load';
+import { loadLatestShown, loadShown } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 
-import { fetchPriceRangeListData } from './recommendApi';
+import type { BodyType } from './popular/bodyTypes';
+import { fetchBodyTypesViewMoreListData, fetchPriceRangeListData } from './recommendApi';
 import {
+  handleBodyTypesViewMoreListFailureAction,
+  handleBodyTypesViewMoreListLoadAction,
+  handleBodyTypesViewMoreListSuccessAction,
   handlePriceRangeListFailureAction,
   handlePriceRangeListLoadAction,
   handlePriceRangeListSuccessAction,
@@ -23,6 +27,15 @@ function* loadPriceRange(action: PayloadAction<number>) {
   yield* loadShown(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction)(action);
 }
 
+const requestBodyType = async ({ key, title }: BodyType) => ({
+  key,
+  data: await fetchBodyTypesViewMoreListData(title),
+});
+
 export function* recommendSaga() {
   yield takeLatest(handlePriceRangeListLoadAction, loadPriceRange);
+  yield loadLatestShown(handleBodyTypesViewMoreListLoadAction, requestBodyType, [
+    handleBodyTypesViewMoreListSuccessAction,
+    handleBodyTypesViewMoreListFailureAction,
+  ]);
 }

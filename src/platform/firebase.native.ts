@@ -12,6 +12,8 @@ import type { Firebase, RemoteValue } from './firebase';
 const notSet: RemoteValue = {
   asString: () => '',
   asBoolean: () => false,
+  asNumber: () => 0,
+  getSource: () => 'static',
 };
 
 export const firebase: Firebase = {

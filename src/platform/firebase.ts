@@ -2,6 +2,8 @@ type Parameters = Record<string, unknown>;
 export type RemoteValue = {
   asString(): string;
   asBoolean(): boolean;
+  asNumber(): number;
+  getSource(): 'remote' | 'default' | 'static';
 };
 
 /** Installation id, remote configuration and analytics. */
@@ -20,6 +22,8 @@ export type Firebase = {
 const notSet: RemoteValue = {
   asString: () => '',
   asBoolean: () => false,
+  asNumber: () => 0,
+  getSource: () => 'static',
 };
 
 export const firebase: Firebase = {

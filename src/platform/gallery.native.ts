@@ -2,13 +2,14 @@ import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import {
   launchImageLibraryAsync,
   UIImagePickerPreferredAssetRepresentationMode as Representation,
+  type ImagePickerAsset,
 } from 'expo-image-picker';
 import { Platform } from 'react-native';
 
-import type { Gallery, Reduction } from './gallery';
+import type { Gallery, PickedPhoto, Reduction } from './gallery';
 import { PickError } from './photoFile';
 
-async function reduce(path: string, { maxSize, quality }: Reduction): Promise<string> {
+async function redraw(path: string, { maxSize, quality }: Reduction, format: SaveFormat, base64 = false) {
   const context = ImageManipulator.manipulate(path);
   let image = await context.renderAsync();
   const { width, height } = image;
@@ -16,17 +17,17 @@ async function reduce(path: string, { maxSize, quality }: Reduction): Promise<st
     image.release();
     image = await context.resize(width > height ? { width: maxSize } : { height: maxSize }).renderAsync();
   }
-  const { uri } = await image.saveAsync({ format: SaveFormat.JPEG, compress: quality });
+  const result = await image.saveAsync({ format, compress: quality, base64 });
   // Not left to the garbage collector: ten photos at once would fill the memory of a phone.
   image.release();
   context.release();
-  return uri;
+  return result;
 }
 
 let isPicking = false;
 
 export const gallery: Gallery = {
-  pick: async ({ maxFiles }) => {
+  pick: async ({ maxFiles, compress, includeData = false }) => {
     isPicking = true;
     const result = await launchImageLibraryAsync({
       mediaTypes: ['images'],
@@ -34,8 +35,9 @@ export const gallery: Gallery = {
       selectionLimit: maxFiles,
       orderedSelection: true,
       quality: 1,
+      base64: includeData,
       // "Current" is the untouched file: a converted GIF would no longer move.
-      preferredAssetRepresentationMode: Representation.Current,
+      preferredAssetRepresentationMode: compress ? Representation.Compatible : Representation.Current,
     })
       .catch((failure: { code?: string }) => {
         throw failure.code?.includes('PERMISSION') ? new PickError('E_PERMISSION_MISSING') : failure;
@@ -43,14 +45,18 @@ export const gallery: Gallery = {
       .finally(() => (isPicking = false));
     if (result.canceled) throw new PickError('E_PICKER_CANCELLED');
 
-    return result.assets.map(({ uri, mimeType }) => ({
-      path: uri,
-      mime: mimeType ?? 'image/jpeg',
-      ...(Platform.OS === 'ios' && { sourceURL: uri }),
-    }));
+    async function toPhoto(asset: ImagePickerAsset): Promise<PickedPhoto> {
+      const mime = asset.mimeType ?? 'image/jpeg';
+      const photo = { path: asset.uri, mime, ...(Platform.OS === 'ios' && { sourceURL: asset.uri }) };
+      if (!compress || mime === 'image/gif') return { ...photo, data: asset.base64 ?? undefined };
+      const format = mime === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
+      const { uri, base64 } = await redraw(asset.uri, compress, format, includeData);
+      return { ...photo, path: uri, data: base64 };
+    }
+    return Promise.all(result.assets.map(toPhoto));
   },
   isPicking: () => isPicking,
-  reduce,
+  reduce: async (path, reduction) => (await redraw(path, reduction, SaveFormat.JPEG)).uri,
   makeForm: async (field, file) => {
     const form = new FormData();
     form.append(field, file as unknown as Blob); // React Native reads the file itself when it sends.

@@ -64,14 +64,21 @@ test.each([
   expect(await gallery.reduce('photo', { maxSize: 1280, quality: 0.3 })).toBe(written);
 });
 
-test('a pick gives the files as they are, and iOS tells the source', async () => {
+test('a compressed pick keeps a GIF moving and a PNG clear, and iOS tells the source', async () => {
   jest.replaceProperty(Platform, 'OS', 'ios');
+  mockPhotos(2000, 1000);
   jest.mocked(launchImageLibraryAsync).mockResolvedValue({
     canceled: false,
-    assets: [{ uri: 'a.gif', mimeType: 'image/gif', width: 0, height: 0 }],
+    assets: ['gif', 'png'].map((kind) => ({
+      uri: `a.${kind}`,
+      mimeType: `image/${kind}`,
+      width: 0,
+      height: 0,
+    })),
   });
-  expect(await gallery.pick({ maxFiles: 10 })).toEqual([
+  expect(await gallery.pick({ maxFiles: 10, compress: { maxSize: 1280, quality: 0.9 } })).toEqual([
     { path: 'a.gif', mime: 'image/gif', sourceURL: 'a.gif' },
+    { path: 'width 1280, png 0.9', mime: 'image/png', sourceURL: 'a.png' },
   ]);
 });
 

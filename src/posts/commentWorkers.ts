@@ -1,12 +1,13 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, put, take } from 'redux-saga/effects';
 
-import { getRefusal } from '@/core/api/requestFailure';
+import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { MayHaveArrived, type MarkPlace } from '@/core/api/sending';
 import { hasLeft } from '@/core/navigation/sendingScreen';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { getMember } from '@/core/session/watchMember';
 import { withWorker } from '@/core/state/lateWorkers';
+import { load } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 import { askToSendAgain } from '@/ui/overlays/askToSendAgain';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
@@ -61,22 +62,23 @@ const markIn = (draftKey: string): MarkPlace => ({
 });
 
 const WRITINGS = {
-  new: ['작성', actions.handleCommentSubmitFailureAction],
-  edit: ['수정', actions.handleCommentEditSubmitFailureAction],
+  new: ['작성', actions.handleCommentSubmitSuccessAction, actions.handleCommentSubmitFailureAction],
+  edit: ['수정', actions.handleCommentEditSubmitSuccessAction, actions.handleCommentEditSubmitFailureAction],
 } as const;
 
 const writeComment = (kind: keyof typeof WRITINGS) =>
   function* ({ payload }: PayloadAction<CommentWrite>) {
     const { order, type, contentId, commentId: rootId, body, scrollToEnd } = payload;
-    const [done, failure] = WRITINGS[kind];
+    const [done, success, failure] = WRITINGS[kind];
     const before: State = yield selectDetail();
     const draftKey = draftKeyOf({ contentId, rootId }, kind);
     const write = { type, id: contentId, body };
     const change = { order, type, contentId, mainCommentId: rootId, commentId: body.id_comment_info };
     const arrival = { ...change, isNew: kind === 'new' && !rootId };
     try {
-      if (kind === 'new') yield call(sendComment, write, markIn(draftKey));
-      else yield call(changeComment, write);
+      const answer: unknown =
+        kind === 'new' ? yield call(sendComment, write, markIn(draftKey)) : yield call(changeComment, write);
+      yield put(success(answer));
       yield put(actions.handleCommentDraftClearAction(draftKey));
       const isStillThere = yield* showChange(arrival, before);
       // Who comments is told of the comments that follow.
@@ -111,17 +113,19 @@ function* removeComment({ payload }: PayloadAction<CommentChange>) {
   const { type, contentId, commentId } = payload;
   const before: State = yield selectDetail();
   try {
-    yield call(deleteComment, { type, id: contentId }, commentId);
+    const answer: unknown = yield call(deleteComment, { type, id: contentId }, commentId);
+    yield put(actions.handleCommentDeleteSuccessAction(answer));
     yield* dropEditsOf(commentId);
     yield* showChange(payload, before);
     confirmChange('삭제');
   } catch (thrown) {
+    yield put(actions.handleCommentDeleteFailureAction(toRequestFailure(thrown)));
     yield* explainFailure(thrown, payload, before);
   }
 }
 
-function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
-  const { target: draftKey, imagePath, type, body } = payload;
+function* uploadPhoto(action: PayloadAction<PhotoUpload>) {
+  const { target: draftKey, imagePath, type, body } = action.payload;
   const { dispatch, getState } = getStore();
   const isWanted = () => getState().communityDetail.commentDrafts[draftKey]?.photo?.imagePath === imagePath;
   const setPhoto = (photo: FormPicture) =>
@@ -138,7 +142,11 @@ function* uploadPhoto({ payload }: PayloadAction<PhotoUpload>) {
   // The composer has led a guest to the login.
   while (!getMember()) yield take(memberChangeAction);
   if (!isWanted()) return;
-  yield call(upload);
+  yield* load(
+    upload,
+    actions.handleCommentImageUploadSuccessAction,
+    actions.handleCommentImageUploadFailureAction,
+  )(action);
 }
 
 export const publishCommentAction = withWorker(actions.handleCommentSubmitRequestAction, writeComment('new'));

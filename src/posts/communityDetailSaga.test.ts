@@ -17,7 +17,6 @@ import { Toast } from '@/ui/overlays/Toast';
 import { UPLOAD_FAILED, isUploading } from '@/ui/pictures/upload';
 import { html, ok, on, refuse } from '@service/http';
 import { runService } from '@test/service';
-import { settled } from '@test/settled';
 import { sessionOf } from '@test/signInAs';
 import { untilState } from '@test/untilState';
 
@@ -100,6 +99,10 @@ const service = runService({
 });
 
 const detail = () => store.getState().communityDetail;
+const settled = () =>
+  untilState(
+    () => !Object.entries(detail()).some(([name, value]) => /(Fetching|Request(ing)?)$/.test(name) && value),
+  );
 const run = (action: Parameters<typeof dispatch>[0]) => (dispatch(action), settled());
 const sent = () =>
   service.current.requests
@@ -331,7 +334,7 @@ describe('likes', () => {
       await service.current.waitFor(() => slowAnswer === undefined);
       dispatch(tap);
       await jest.advanceTimersByTimeAsync(1500);
-      await request.mock.results.at(-1)!.value;
+      await untilState(() => !detail().isContentLikeRequest && !detail().isCommentPushRequesting);
       release();
       await settled();
       expect(detail().communityDetailData).toMatchObject({ [flag]: 'Y' });
@@ -521,7 +524,8 @@ describe("a comment's photo", () => {
     jest.mocked(apiClient.post).mockResolvedValueOnce(UPLOADED);
     const refusal = { status: 401, data: {} } as AxiosResponse;
     const refused = new AxiosError('', '', undefined, null, refusal);
-    await answer(refused);
+    void answer(refused);
+    await new Promise((done) => setImmediate(done));
     expect(photo()).toEqual({ imagePath: 'a.jpg' });
     signIn('new@example.com');
     await settled();

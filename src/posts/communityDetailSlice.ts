@@ -44,10 +44,11 @@ export type AlarmSwitch = PostKey & { body: { push: YesNo } } & Confirmed;
 /** `target` is the key of the draft. Its photo may be another one meanwhile, so `imagePath` tells which is sent. */
 export type PhotoUpload = { target: string; imagePath: string; type?: PostId; body: FormData };
 
+const family = <Query>() => loadFamily<State, Query>(initialPostState);
 /** For what a screen shows: a reload that fails takes nothing away. */
 const lastingFamily = <Query>() => loadFamily<State, Query>(initialPostState, { keepsData: true });
 
-const post = loadFamily<State, PostKey & Reload>(initialPostState)('CommunityDetailData', [
+const post = family<PostKey & Reload>()('CommunityDetailData', [
   'isCommunityDetailDataFetching',
   'communityDetailData',
   'communityDetailErrorData',
@@ -60,7 +61,7 @@ const commentPage = lastingFamily<CommentPageQuery>()('CommentData', [
 const thread = lastingFamily<ThreadKey>()('CommentDetailData', [
   'isCommentDetailDataFetching',
   'commentDetailData',
-  null,
+  'commentDetailErrorData',
 ]);
 
 const set =
@@ -68,9 +69,6 @@ const set =
   (state: State, { payload }: PayloadAction<State[Field]>) => {
     state[field] = payload;
   };
-
-/** For what only a worker follows: nothing in the store changes. */
-const request = <Payload>(_state: State, _action: PayloadAction<Payload>): void => undefined;
 
 /** A suspension is shown until the next post or thread is loaded. */
 function forgetWriteErrors(state: State): void {
@@ -170,22 +168,42 @@ export const communityDetailSlice = createSlice({
       forgetWriteErrors(state);
     },
 
-    handleCommentSubmitRequestAction: (state, _: PayloadAction<CommentWrite>) => {
-      state.commentSubmitErrorData = null;
-    },
-    handleCommentSubmitFailureAction: set('commentSubmitErrorData'),
-    handleCommentEditSubmitRequestAction: (state, _: PayloadAction<CommentWrite>) => {
-      state.commentEditSubmitErrorData = null;
-    },
-    handleCommentEditSubmitFailureAction: set('commentEditSubmitErrorData'),
-    handleCommentDeleteRequestAction: request<CommentChange>,
-    handleCommentPushRequestAction: request<AlarmSwitch>,
-    handleContentReportRequestAction: request<PostKey & Confirmed>,
-    handleCommentReportRequestAction: request<CommentKey & Confirmed>,
-    handleContentLikeRequestAction: request<ContentLike>,
-    handleCommentLikeRequestAction: request<CommentLike>,
-    handleCommentImageUploadAction: request<PhotoUpload>,
+    ...family<CommentWrite>()(
+      'CommentSubmit',
+      ['isCommentSubmitRequesting', 'commentSubmitData', 'commentSubmitErrorData'],
+      'Request',
+    ),
+    ...family<CommentWrite>()(
+      'CommentEditSubmit',
+      ['isCommentEditSubmitRequesting', 'commentEditSubmitData', 'commentEditSubmitErrorData'],
+      'Request',
+    ),
+    ...family<CommentChange>()(
+      'CommentDelete',
+      ['isCommentDeleteRequesting', 'commentDeleteData', 'commentDeleteErrorData'],
+      'Request',
+    ),
+    ...family<AlarmSwitch>()(
+      'CommentPush',
+      ['isCommentPushRequesting', 'commentPushData', 'commentPushErrorData'],
+      'Request',
+    ),
+    ...family<PostKey & Confirmed>()(
+      'ContentReport',
+      ['isContentReportRequesting', 'contentReportData', 'contentReportErrorData'],
+      'Request',
+    ),
+    ...family<CommentKey & Confirmed>()(
+      'CommentReport',
+      ['isCommentReportRequesting', 'commentReportData', 'commentReportErrorData'],
+      'Request',
+    ),
 
+    ...family<ContentLike>()(
+      'ContentLike',
+      ['isContentLikeRequest', 'contentLikeData', 'contentLikeErrorData'],
+      'Request',
+    ),
     handleContentLikeSetAction: (
       { communityDetailData: held },
       { payload: { id, is_like } }: PayloadAction<{ id: PostId } & LikeBody>,
@@ -195,12 +213,23 @@ export const communityDetailSlice = createSlice({
       held.like_cnt = countLike(held.like_cnt, is_like);
     },
 
+    ...family<CommentLike>()(
+      'CommentLike',
+      ['isCommentLikeRequest', 'commentLikeData', 'commentLikeErrorData'],
+      'Request',
+    ),
     handleCommentLikeSetAction: (state, { payload }: PayloadAction<CommentLike>) => {
       markLike(withReplies(state.commentData.infos), payload);
       markLike(state.bestCommentData.infos, payload);
       if (payload.mainCommentId) markLike(withReplies(state.commentDetailData.infos), payload);
     },
     handleLastCommentLikeDataSetAction: set('lastCommentLikeData'),
+
+    ...family<PhotoUpload>()(
+      'CommentImageUpload',
+      ['isCommentImageUploadRequesting', 'commentImageUploadData', 'commentImageUploadErrorData'],
+      '',
+    ),
 
     /** The first change begins the draft. */
     handleCommentChangeAction: (

@@ -3,6 +3,7 @@ import type { LoadError } from '@/core/state/loadFamily';
 
 import type { CommentDrafts } from './commentDrafts';
 import type { CommentPageQuery } from './communityDetailApi';
+import type { UploadedImage } from './editorState';
 import type { CommentPage, CommunityPost, CommunityPostSummary, PostId } from './types';
 
 /** The `error_code` with which a suspended member's writing is refused. */
@@ -12,6 +13,7 @@ export const SUSPENDED = 206;
 type CommentWriteError = (Partial<RequestFailure> & { error_code?: number | null }) | null;
 
 const noComments: Partial<CommentPage> = {};
+const noAnswer: unknown = {};
 const noError = {} as LoadError;
 
 export const initialPostState = {
@@ -38,10 +40,45 @@ export const initialPostState = {
 
   isCommentDetailDataFetching: false,
   commentDetailData: noComments,
+  commentDetailErrorData: noError,
 
-  /** A suspension, which the composer shows. */
+  // The flags `is…Request` and `is…Requesting`, like those of what the editor sends, only belong to the shape of the
+  // store: build nothing on them. `takeOne` decides whether something is sent, and `useIsRunning` tells the screens.
+  isCommentSubmitRequesting: false,
+  commentSubmitData: noAnswer,
   commentSubmitErrorData: {} as CommentWriteError,
+
+  isCommentEditSubmitRequesting: false,
+  commentEditSubmitData: noAnswer,
   commentEditSubmitErrorData: {} as CommentWriteError,
+
+  isCommentDeleteRequesting: false,
+  commentDeleteData: noAnswer,
+  commentDeleteErrorData: noError,
+
+  isCommentPushRequesting: false,
+  commentPushData: noAnswer,
+  commentPushErrorData: noError,
+
+  isContentReportRequesting: false,
+  contentReportData: noAnswer,
+  contentReportErrorData: noError,
+
+  isCommentReportRequesting: false,
+  commentReportData: noAnswer,
+  commentReportErrorData: noError,
+
+  isContentLikeRequest: false,
+  contentLikeData: noAnswer,
+  contentLikeErrorData: noError,
+
+  isCommentLikeRequest: false,
+  commentLikeData: noAnswer,
+  commentLikeErrorData: noError,
+
+  isCommentImageUploadRequesting: false,
+  commentImageUploadData: {} as Partial<UploadedImage>,
+  commentImageUploadErrorData: noError,
 
   commentDrafts: {} as CommentDrafts,
   /** The label of the chosen order. */

@@ -3,7 +3,6 @@ import { screenInFront } from '@/core/state/load';
 import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
 import { runService } from '@test/service';
-import { settled } from '@test/settled';
 import { untilState } from '@test/untilState';
 
 import { newCommunitySlice } from './communitySearchSlice';
@@ -25,7 +24,9 @@ const lastQuery = () => service.current.requests.at(-1)!.url.search;
 
 async function run(action: Parameters<typeof store.dispatch>[0]): Promise<void> {
   store.dispatch(action);
-  await settled();
+  await untilState(
+    () => !Object.entries(lists()).some(([name, value]) => name.endsWith('Fetching') && value),
+  );
 }
 
 test.each([

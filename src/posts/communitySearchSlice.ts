@@ -34,6 +34,7 @@ const initialState = {
   searchCafePostPageData: noPage,
   searchCafePostErrorData: noError,
 
+  isForumDetailFetching: false,
   isForumDetailFetched: false,
   isForumDetailInfiniteFetching: false,
   forumDetailList: [] as CommunityPostSummary[],
@@ -47,6 +48,7 @@ const initialState = {
 type State = typeof initialState;
 
 function endCafePostsLoad(state: State, isFetched: boolean): void {
+  state.isForumDetailFetching = false;
   state.isForumDetailInfiniteFetching = false;
   state.isForumDetailFetched = isFetched;
 }
@@ -118,6 +120,7 @@ export const newCommunitySlice = createSlice({
     },
 
     handleForumDetailListLoadAction: (state, _: PayloadAction<CafePostsQuery>) => {
+      state.isForumDetailFetching = true;
       state.isForumDetailFetched = false;
       state.isForumDetailInfiniteFetching = false;
       state.forumDetailErrorData = null;
@@ -134,6 +137,7 @@ export const newCommunitySlice = createSlice({
     },
 
     handleForumDetailInfiniteListLoadAction: (state, _: PayloadAction<Required<CafePostsQuery>>) => {
+      state.isForumDetailFetching = true;
       state.isForumDetailInfiniteFetching = true;
       state.forumDetailErrorData = null;
     },

@@ -113,16 +113,17 @@ test('the reset empties the post, and keeps the edit flag and the cursor', () =>
 });
 
 describe('a restored draft', () => {
-  test('reads no link, and has lost the photos that were still uploading', () => {
+  test('runs no request, and has lost the photos that were still uploading', () => {
     const saved = after(
       type(0, 'a'),
       pick(1),
       uploaded(1),
       pick(2),
-      editor.handleLinkPreviewDataLoadAction({ idx: 0, url: 'https://a' }),
+      editor.handleImageUploadAction({ idx: 2, body: new FormData() }),
+      editor.handleWriteSubmitFailureAction({ message: '정지' }),
     );
     const state = after(editor.handleCommunityInputTempSetAction(saved));
-    expect(state.isLinkPreviewDataFetching).toBe(false);
+    expect([state.isImageUploadRequesting, state.writeSubmitErrorData]).toEqual([false, {}]);
     expect(Object.keys(state.imageData)).toEqual(['1']);
     expect(bodyOf(state)).toEqual(['a', '<image 1>', '', null, null]);
   });

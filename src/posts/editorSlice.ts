@@ -6,6 +6,7 @@ import { isUploading } from '@/ui/pictures/upload';
 
 import {
   emptyPost,
+  idleRequests,
   initialInputData,
   initialState,
   isBlank,
@@ -17,6 +18,7 @@ import {
   keyOf,
   keysOf,
   removeBlock,
+  textBlock,
   withTextAfterMedia,
   type ImageBlock,
   type ImageEntry,
@@ -48,10 +50,7 @@ export type LinkParse = { idx: number; url: string };
 export type WriteSubmit = NewPostRequest & { from?: string; refreshPage?: string };
 export type EditorUpload = ImageUpload & { idx: number };
 
-const loads = <Query>() => loadFamily<EditorState, Query>(initialState);
-
-/** For what only a worker follows. */
-const request = <Payload>(_state: EditorState, _action: PayloadAction<Payload>): void => undefined;
+const request = <Query>() => loadFamily<EditorState, Query>(initialState);
 
 function mergeImages(images: Keyed<ImageEntry>, more: Keyed<ImageEntry>): void {
   for (const key of keysOf(more)) images[key] = { ...images[key], ...more[key]! };
@@ -83,12 +82,32 @@ export const communitySlice = createSlice({
   name: 'Community',
   initialState,
   reducers: {
-    ...loads<LinkParse>()('LinkPreviewData', ['isLinkPreviewDataFetching', 'linkPreviewData', null]),
-    ...loads<number>()('CarColorData', [null, 'carColorData', null]),
-    handleWriteSubmitAction: request<WriteSubmit>,
-    handleContentUpdateAction: request<PostUpdate>,
-    handleContentDeleteAction: request<PostAddress>,
-    handleImageUploadAction: request<EditorUpload>,
+    ...request<LinkParse>()('LinkPreviewData', [
+      'isLinkPreviewDataFetching',
+      'linkPreviewData',
+      'linkPreviewErrorData',
+    ]),
+    ...request<number>()('CarColorData', ['isCarColorDataFetching', 'carColorData', 'carColorErrorData']),
+    ...request<WriteSubmit>()(
+      'WriteSubmit',
+      ['isWriteSubmitRequesting', 'writeSubmitData', 'writeSubmitErrorData'],
+      '',
+    ),
+    ...request<PostUpdate>()(
+      'ContentUpdate',
+      ['isContentUpdating', 'contentUpdateData', 'contentUpdateErrorData'],
+      '',
+    ),
+    ...request<PostAddress>()(
+      'ContentDelete',
+      ['isContentDeleting', 'contentDeleteData', 'contentDeleteErrorData'],
+      '',
+    ),
+    ...request<EditorUpload>()(
+      'ImageUpload',
+      ['isImageUploadRequesting', 'imageUploadData', 'imageUploadErrorData'],
+      '',
+    ),
 
     handlePostMarkAction: (state, { payload }: PayloadAction<Mark | null>) => {
       state.mayHaveArrived = payload;
@@ -101,9 +120,9 @@ export const communitySlice = createSlice({
       state,
       { payload }: PayloadAction<Pick<EditorState, 'draftVersions'> | undefined>,
     ) => {
-      Object.assign(state, emptyPost, payload);
+      Object.assign(state, emptyPost, { writeSubmitErrorData: null, contentUpdateErrorData: null }, payload);
     },
-    /** Restores a draft. A link that was being read when it was saved will never answer here. */
+    /** Restores a draft. The requests that ran when it was saved will never answer here. */
     handleCommunityInputTempSetAction: (state, { payload }: PayloadAction<Partial<EditorState>>) => {
       // Payloads may be frozen, and the removals below change the copy in place.
       const copy: Partial<EditorState> = JSON.parse(JSON.stringify(payload));
@@ -111,8 +130,7 @@ export const communitySlice = createSlice({
         field,
         copy[field] ?? state[field],
       ]);
-      Object.assign(state, Object.fromEntries(fields), {
-        isLinkPreviewDataFetching: false,
+      Object.assign(state, Object.fromEntries(fields), idleRequests, {
         inputData: { ...state.inputData, ...copy.inputData },
         starPointData: { ...state.starPointData, ...copy.starPointData },
         mayHaveArrived: copy.mayHaveArrived ?? null,
@@ -217,8 +235,14 @@ export const communitySlice = createSlice({
       state.mixedContentCursorPrev = isFocused ? target : -1;
       state.mixedContentInputSelectionPosPrev = isFocused ? selectionPos : 0;
     },
+    handleReplaceBlankWithTextAction: ({ inputData }, { payload }: PayloadAction<number>) => {
+      inputData.mixedContent[payload] = { ...inputData.mixedContent[payload], ...textBlock() };
+    },
     handleCafeTooltipShowAction: (state, { payload }: PayloadAction<boolean>) => {
       state.isCafeTooltipShow = payload;
+    },
+    handleCommunityPointsSetAction: (state, { payload }: PayloadAction<number>) => {
+      state.communityPoints = payload;
     },
   },
   extraReducers: (builder) =>
@@ -238,9 +262,17 @@ export const {
   handleCarColorDataSuccessAction,
   handleCarColorDataFailureAction,
   handleWriteSubmitAction,
+  handleWriteSubmitSuccessAction,
+  handleWriteSubmitFailureAction,
   handleContentUpdateAction,
+  handleContentUpdateSuccessAction,
+  handleContentUpdateFailureAction,
   handleContentDeleteAction,
+  handleContentDeleteSuccessAction,
+  handleContentDeleteFailureAction,
   handleImageUploadAction,
+  handleImageUploadSuccessAction,
+  handleImageUploadFailureAction,
   handlePostMarkAction,
   handleDraftSaveAction,
   handleCommunityStoreResetAction,

@@ -1,4 +1,5 @@
 import type { Mark } from '@/core/api/sending';
+import type { LoadError } from '@/core/state/loadFamily';
 
 import {
   textBlock,
@@ -8,6 +9,7 @@ import {
   type LinkPreview,
   type Slots,
 } from './mixedContent';
+import type { NewPost } from './postRequest';
 import type { RatedItem } from './ratedItems';
 
 const emptyAnswers: Record<RatedItem, string> = {
@@ -57,6 +59,25 @@ export type CarColor = { name: string; R: number; G: number; B: number };
 export type CarColors = { exterior?: CarColor[]; interior?: CarColor[] };
 export type UploadedImage = { id_image: number; image_url: string };
 
+/** For a suspended member it is the body of the server's refusal. */
+type WriteError = (LoadError & { error_code?: number | null }) | null;
+
+/** The flags and errors of the six requests while none runs. */
+export const idleRequests = {
+  isLinkPreviewDataFetching: false,
+  linkPreviewErrorData: {} as LoadError,
+  isCarColorDataFetching: false,
+  carColorErrorData: {} as LoadError,
+  isWriteSubmitRequesting: false,
+  writeSubmitErrorData: {} as WriteError,
+  isContentUpdating: false,
+  contentUpdateErrorData: {} as WriteError,
+  isContentDeleting: false,
+  contentDeleteErrorData: {} as LoadError,
+  isImageUploadRequesting: false,
+  imageUploadErrorData: {} as LoadError,
+};
+
 /** What a reset of the editor puts back. */
 export const emptyPost = {
   /** The `COMMUNITY_TOPIC_TYPE` of the post being written, 0 for none. */
@@ -66,6 +87,7 @@ export const emptyPost = {
   linkPreviewerData: {} as Keyed<LinkEntry>,
   starPointData: noStars,
   linkPreviewData: {} as LinkPreview,
+  imageUploadData: {} as Partial<UploadedImage>,
   /** It was sent, but nobody knows whether it has arrived. The draft says so too. */
   mayHaveArrived: null as Mark | null,
   /** When it was saved as a draft, the first time first. So a copy can tell which others it continues. */
@@ -87,8 +109,12 @@ export const initialState = {
   mixedContentCursorPrev: -1,
   mixedContentInputSelectionPosPrev: 0,
   isCafeTooltipShow: false,
-  isLinkPreviewDataFetching: false,
+  communityPoints: 0,
   carColorData: {} as CarColors,
+  writeSubmitData: {} as Partial<NewPost>,
+  contentUpdateData: {} as unknown,
+  contentDeleteData: {} as unknown,
+  ...idleRequests,
 };
 
 export type EditorState = typeof initialState;

@@ -32,7 +32,7 @@ const POST_LISTS = [
   COMMUNITY_HOME_CONTENTS,
   COMMUNITY_HOME_HOT,
   COMMUNITY_HOME_REVIEW,
-  'cafeHotContentsPreview',
+  'cafeHotContentsPreivew',
   'noticeList',
   'car_ownerReview',
   'car_purchasingQuestion',

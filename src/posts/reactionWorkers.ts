@@ -1,7 +1,8 @@
-import type { PayloadAction } from '@reduxjs/toolkit';
+import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import type { Task } from 'redux-saga';
 import { call, cancel, put, takeEvery } from 'redux-saga/effects';
 
+import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import { OVERTAKEN, sendSwitch, showTaps } from '@/core/api/sendSwitch';
 import { withWorker } from '@/core/state/lateWorkers';
@@ -35,14 +36,22 @@ const LOADED = [
   actions.handleCommentDetailDataSuccessAction,
 ];
 
+type Ends = [
+  success: (answer: unknown) => UnknownAction,
+  failure: (failure: RequestFailure) => UnknownAction,
+];
+
 /** Tells how it ended. The reader is told of a failure, unless nobody has asked for it. */
-function* settle(sending: () => Promise<unknown>, isAsked = true) {
+function* settle(sending: () => Promise<unknown>, [success, failure]: Ends, isAsked = true) {
   // What loads meanwhile may have been read before the server got the tap.
   const whileSending: Task = yield takeEvery(LOADED, showTaps);
   try {
     const answer: unknown = yield call(sending);
-    return answer === OVERTAKEN ? OVERTAKEN : 'done';
+    if (answer === OVERTAKEN) return OVERTAKEN;
+    yield put(success(answer));
+    return 'done';
   } catch (thrown) {
+    yield put(failure(toRequestFailure(thrown)));
     if (isAsked) tellFailure(thrown, serverWordsOr(SERVER_ERROR));
     return 'failed';
   } finally {
@@ -57,9 +66,9 @@ function* askAnew({ type, id }: api.PostKey) {
     yield put(actions.handleCommunityDetailDataLoadAction({ type, id, isQuiet: true }));
 }
 
-const report = <Target extends object>(request: (target: Target) => Promise<unknown>) =>
+const report = <Target extends object>(request: (target: Target) => Promise<unknown>, ends: Ends) =>
   function* ({ payload }: PayloadAction<Target & Confirmed>) {
-    const end = yield* settle(() => sendChange(() => request(payload)));
+    const end = yield* settle(() => sendChange(() => request(payload)), ends);
     if (end === 'done') payload.onDone?.();
   };
 
@@ -87,7 +96,11 @@ function* switchAlarm({ payload }: PayloadAction<AlarmSwitch>) {
       show,
       request: () => api.requestCommentPush(payload),
     });
-  const end = yield* settle(sending, !!onDone);
+  const end = yield* settle(
+    sending,
+    [actions.handleCommentPushSuccessAction, actions.handleCommentPushFailureAction],
+    !!onDone,
+  );
   if (end === 'done') onDone?.();
   yield* askAnew(payload);
 }
@@ -106,7 +119,10 @@ function* likePost({ payload }: PayloadAction<ContentLike>) {
       wait: POST_LIKE_WAIT,
       request: () => api.requestContentLike(payload),
     });
-  const end = yield* settle(sending);
+  const end = yield* settle(sending, [
+    actions.handleContentLikeSuccessAction,
+    actions.handleContentLikeFailureAction,
+  ]);
   if (end === 'done') yield put(postChangeAction({}));
   yield* askAnew(payload);
 }
@@ -126,7 +142,10 @@ function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
       wait: before.lastCommentLikeData === commentId ? COMMENT_LIKE_WAIT : 0,
       request: () => api.requestCommentLike({ type, contentId, commentId, body }),
     });
-  const end = yield* settle(sending);
+  const end = yield* settle(sending, [
+    actions.handleCommentLikeSuccessAction,
+    actions.handleCommentLikeFailureAction,
+  ]);
   if (end === OVERTAKEN) return;
   const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);
   if (isStillThere && before.bestCommentData.infos?.length)
@@ -135,11 +154,17 @@ function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
 
 export const reportPostAction = withWorker(
   actions.handleContentReportRequestAction,
-  report(api.requestContentReport),
+  report(api.requestContentReport, [
+    actions.handleContentReportSuccessAction,
+    actions.handleContentReportFailureAction,
+  ]),
 );
 export const reportCommentAction = withWorker(
   actions.handleCommentReportRequestAction,
-  report(api.requestCommentReport),
+  report(api.requestCommentReport, [
+    actions.handleCommentReportSuccessAction,
+    actions.handleCommentReportFailureAction,
+  ]),
 );
 export const switchAlarmAction = withWorker(actions.handleCommentPushRequestAction, switchAlarm);
 export const likePostAction = withWorker(actions.handleContentLikeRequestAction, likePost);

@@ -12,6 +12,7 @@ import { selectionListSlice } from '@/cars/selectionListSlice';
 import { eventsSlice } from '@/core/analytics/eventsSlice';
 import { breadCrumbsSlice } from '@/core/navigation/breadCrumbsSlice';
 import { authSlice, otherMemberAction } from '@/core/session/authSlice';
+import { noticeListSlice } from '@/core/state/noticeListSlice';
 import { myPageSlice } from '@/estimate/box/myPageSlice';
 import { estimateCalculatorSlice } from '@/estimate/calculator/estimateCalculatorSlice';
 import { recommendSlice } from '@/home/recommendSlice';
@@ -38,6 +39,7 @@ const slices = combineReducers({
   location: locationSlice.reducer,
   recentlyViewBrand: recentlyViewBrandSlice.reducer,
   modal: modalSlice.reducer,
+  noticeList: noticeListSlice.reducer,
   conditionSearch: conditionSearchSlice.reducer,
   brandSearch: brandSearchSlice.reducer,
   myPage: myPageSlice.reducer,

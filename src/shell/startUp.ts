@@ -1,7 +1,7 @@
 import { AppState } from 'react-native';
 
 import { requestRegisterFcmToken } from '@/accounts/userApi';
-import { integrateWithBraze } from '@/core/analytics/attributionEvents';
+import { integradeWithBraze } from '@/core/analytics/attributionEvents';
 import { isWeb } from '@/core/config/platformFlags';
 import { identifyUser } from '@/core/session/identifyUser';
 import { getUserIdfa } from '@/integrations/ads/getUserIdfa';
@@ -30,7 +30,7 @@ const LOAD_STEPS = [
   // The handler waits for the receipt to be sent: the system may freeze the app as soon as it returns.
   () => pushMessaging.setBackgroundHandler(({ data }) => acknowledgeArrival(data)),
   startupTracking,
-  integrateWithBraze,
+  integradeWithBraze,
 ];
 
 /** Runs when the script is loaded, before the root component is registered. */

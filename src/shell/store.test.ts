@@ -36,7 +36,7 @@ test('the root state has its slices in a fixed order', async () => {
   const { store } = await launch();
   expect(Object.keys(store.getState()).join(' ')).toBe(
     'ads auth authenticatePhone car community communityDetail selectionList signup user location ' +
-      'recentlyViewBrand modal conditionSearch brandSearch myPage estimateCalculator permission ' +
+      'recentlyViewBrand modal noticeList conditionSearch brandSearch myPage estimateCalculator permission ' +
       'recommend keywordSearch forum newCommunity orvik events breadCrumbs _persist',
   );
 });

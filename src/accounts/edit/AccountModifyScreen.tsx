@@ -57,7 +57,10 @@ export default function AccountModifyScreen() {
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_edit_account' });
-    return () => void dispatch(handleModalCloseAction('isDeleteAccountShow'));
+    return () => {
+      dispatch(handleModalCloseAction('isDeleteAccountShow'));
+      dispatch(handleModalCloseAction('isDeleteFail'));
+    };
   }, [dispatch]);
 
   function showModal(): void {

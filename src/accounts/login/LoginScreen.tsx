@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { getStore } from '@/core/state/store';
+import { getStore, useAppDispatch } from '@/core/state/store';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { Login } from './Login';
@@ -11,6 +11,7 @@ import { fetchSocialUserInfo } from '../authApi';
 import { checkSession, completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { landAfterLogin } from '../landAfterLogin';
+import { clearSignUpPlatform } from '../signup/signupSlice';
 import type { LoginRecord } from '../types';
 import { useSignIn } from '../useSignIn';
 
@@ -55,8 +56,12 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
 /** The landing. A sign-in that was made in a browser ends here too. */
 export default function LoginScreen() {
   const { token, from, ...gateParams } = useRouteParams<'Login'>();
+  const dispatch = useAppDispatch();
 
   useViewEvent('view_join', { action: '로그인 화면', from });
+  useEffect(() => {
+    dispatch(clearSignUpPlatform());
+  }, [dispatch]);
   useTokenReturn(token, from);
 
   return (

@@ -88,6 +88,7 @@ export const authenticatePhoneSlice = createSlice({
       Object.assign(state.phoneAuth, NO_CODE_PENDING, { authenticated: true, isAbleAuth: false });
       state.error.authNumber = false;
     },
+    failureAuthenticateAction: mergeError,
   },
 });
 

@@ -2,13 +2,17 @@ import { BUY_COUNT, GENDER, RESIDENCE_LIST } from '../profileLabels';
 import type { ProfileChange, UserInfo } from '../userApi';
 import type { AccountEditForm } from '../userSlice';
 
-type ProfileForm = Pick<AccountEditForm, 'nickname' | 'name' | 'birth' | 'gender' | 'residence' | 'buyCount'>;
+type ProfileForm = Pick<
+  AccountEditForm,
+  'email' | 'nickname' | 'name' | 'birth' | 'gender' | 'residence' | 'buyCount'
+>;
 
 /** What the server has of the member, as the account edit shows it. */
 export function toAccountEditForm(info: UserInfo): ProfileForm {
   const gender = info.gender || 'female';
   const location = info.location || '';
   return {
+    email: info.email,
     nickname: info.nickname,
     name: info.name || '',
     birth: info.birth_date ? { value: info.birth_date.slice(0, 4) } : {},
@@ -21,7 +25,7 @@ export function toAccountEditForm(info: UserInfo): ProfileForm {
 }
 
 /** What a save of the form sends. */
-export const toProfileChange = (form: ProfileForm, phone: string): ProfileChange => ({
+export const toProfileChange = (form: Omit<ProfileForm, 'email'>, phone: string): ProfileChange => ({
   phone,
   name: form.name,
   nickname: form.nickname,

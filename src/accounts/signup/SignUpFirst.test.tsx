@@ -119,7 +119,7 @@ test("only a social sign-up takes the route's address in place of a typed one", 
   expect(store.getState().signup.platformEmail).toBe('apple@example.com');
   screen.unmount();
   open({ email: 'stranger@example.com' });
-  expect(store.getState().signup.platformEmail).toBe('');
+  expect(store.getState().signup).toMatchObject({ platform: '', platformEmail: '' });
 });
 
 test('a signed-in guest finds the number and the name filled in', async () => {

@@ -11,7 +11,7 @@ import { CredentialFields } from './CredentialFields';
 import { useReportClick, useReportView } from './signUpEvents';
 import { useIsActiveSignUpFirstSubmit, useOnBlurPasswordForm } from './signUpFormHooks';
 import { useSignUpParams } from './signUpParams';
-import { setSignUpPlatformEmail } from './signupSlice';
+import { setSignUpPlatform, setSignUpPlatformEmail } from './signupSlice';
 import { TermsAgreement } from './TermsAgreement';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
@@ -31,8 +31,9 @@ export function SignUpFirst() {
 
   useReportView('view_signup_page1', '회원가입 1페이지 화면');
   useEffect(() => {
+    dispatch(setSignUpPlatform({ platform }));
     dispatch(setSignUpPlatformEmail({ platformEmail }));
-  }, [dispatch, platformEmail]);
+  }, [dispatch, platform, platformEmail]);
 
   function goOn(): void {
     reportClick('signup_page1_next_click', '회원가입 1페이지 다음 클릭');

@@ -9,7 +9,7 @@ import { takeOne } from '@/core/state/takeOne';
 import { tellFailure } from '@/ui/overlays/tellFailure';
 
 import { abandonOn } from '../abandonOn';
-import { requestCheckGuest, requestSignUp } from '../authApi';
+import { reqeustCheckGuest, requestSignUp } from '../authApi';
 import { checkDuplicate, isTaken } from '../checkDuplicate';
 import { handleModalShowAction } from '../modalSlice';
 import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
@@ -46,7 +46,7 @@ function checkField(field: keyof typeof VERDICTS) {
 /** A number that has asked for consultations as a guest is submitted only after the user's choice. */
 function* checkGuest({ payload: { phone, ...request } }: ReturnType<typeof actions.requestCheckGuestAction>) {
   try {
-    const { data }: Awaited<ReturnType<typeof requestCheckGuest>> = yield call(requestCheckGuest, { phone });
+    const { data }: Awaited<ReturnType<typeof reqeustCheckGuest>> = yield call(reqeustCheckGuest, { phone });
     const idUserGuest = data.data?.id_user_guest ?? null;
     yield put(actions.setSignUpFormAction({ idUserGuest, isNew: !idUserGuest }));
     yield put(

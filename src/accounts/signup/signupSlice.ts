@@ -30,6 +30,8 @@ export type SignUpForm = {
   idUserGuest: number | null;
   /** False takes that guest's consultations over. */
   isNew: boolean;
+  linkKavrinAccount?: boolean;
+  duplicateEmail: string;
 };
 
 type SignUpError = Record<'email' | 'nickname' | 'password' | 'passwordCheck' | 'name', string | false>;
@@ -42,6 +44,7 @@ type SignUpState = {
   error: SignUpError;
   /** The address that Kakao or Apple gave. When there is one, it is the one that is submitted. */
   platformEmail: string;
+  platform: string;
 };
 
 const initialState: SignUpState = {
@@ -58,9 +61,12 @@ const initialState: SignUpState = {
     sso: LOGIN_TYPE.KAVRIN,
     idUserGuest: null,
     isNew: true,
+    linkKavrinAccount: undefined,
+    duplicateEmail: '',
   },
   error: { email: false, nickname: false, password: false, passwordCheck: false, name: false },
   platformEmail: '',
+  platform: '',
 };
 
 type ErrorAction = PayloadAction<Partial<SignUpError> | undefined>;
@@ -104,11 +110,23 @@ export const signupSlice = createSlice({
     },
 
     requestCheckGuestAction: (_state, _action: PayloadAction<SubmitRequest & { phone: string }>) => undefined,
+    successCheckGuestAction: (state, { payload }: PayloadAction<number>) => {
+      state.form.idUserGuest = payload;
+      state.error.email = false;
+      state.error.nickname = false;
+    },
+    failureCheckGuestAction: mergeError,
 
     requestSubmitSignUpFormAction: (_state, _action: PayloadAction<SubmitRequest>) => undefined,
     successSubmitSignUpFormAction: () => undefined,
     failureSubmitSignUpFormAction: mergeError,
 
+    setSignUpPlatform: (state, { payload }: PayloadAction<{ platform?: string }>) => {
+      state.platform = payload.platform ?? '';
+    },
+    clearSignUpPlatform: (state) => {
+      state.platform = '';
+    },
     setSignUpPlatformEmail: (state, { payload }: PayloadAction<{ platformEmail: string }>) => {
       state.platformEmail = payload.platformEmail;
     },
@@ -130,6 +148,8 @@ export const {
   requestSubmitSignUpFormAction,
   successSubmitSignUpFormAction,
   failureSubmitSignUpFormAction,
+  setSignUpPlatform,
+  clearSignUpPlatform,
   setSignUpPlatformEmail,
   handlePlatformConnectionPopupAction,
 } = signupSlice.actions;

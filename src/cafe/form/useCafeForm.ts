@@ -116,7 +116,7 @@ export function useThumbnailUpload(change: (field: FormChange) => void, onForbid
             show(uploaded.current);
           },
           onFailed: bringBackFormer,
-        }),
+        }).catch(() => undefined), // The user has been told.
       handleImageFail: () => isWanted() && bringBackFormer(),
       handlePermissionPress: onForbidden,
     });

@@ -98,7 +98,7 @@ test('without an answer on its notice the page shows no posts', async () => {
   await waitFor(() => {
     const { forum, newCommunity } = store.getState();
     expect(forum.forumNoticeErrorData?.message).toBeTruthy();
-    expect([forum.forumInfoData.id, newCommunity.isForumDetailFetched]).toEqual([103, true]);
+    expect([forum.isForumInfoDataFetched, newCommunity.isForumDetailFetched]).toEqual([true, true]);
   });
   await actAndSettle(() => undefined);
   expect(screen.queryByText('멤버')).toBeNull();

@@ -1,9 +1,9 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { waitFor } from '@testing-library/react-native';
 
 import { store } from '@/shell/store';
 import { on, refuse } from '@service/http';
 import { runService } from '@test/service';
-import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 
 import {
@@ -15,12 +15,13 @@ import {
 
 const HYUNDAI = 36;
 
-/** The brands once the action's request has ended. */
+/** The state once the action's request has ended. */
 async function after(action: UnknownAction) {
+  const read = () => store.getState().recentlyViewBrand.isRecentlyBrand;
   store.dispatch(action);
-  await settled();
-  const { recentlyBrandList } = store.getState().recentlyViewBrand.isRecentlyBrand;
-  return recentlyBrandList?.map(({ brand }) => brand).join(' ');
+  await waitFor(() => expect(read().isRecentlyBrandFetching).toBe(false));
+  const { recentlyBrandList, isRecentlyBrandError } = read();
+  return { names: recentlyBrandList?.map(({ brand }) => brand).join(' '), error: isRecentlyBrandError };
 }
 
 const holdList = (names: string) =>
@@ -40,13 +41,18 @@ describe('with a server that answers', () => {
     ['가 현대 다', '현대 가 다'],
   ])('a view of 현대 makes %s into %s', async (before, names) => {
     holdList(before);
-    expect(await after(requestSetRecentlyBrandViewAction(HYUNDAI))).toBe(names);
+    expect(await after(requestSetRecentlyBrandViewAction(HYUNDAI))).toEqual({ names, error: null });
   });
 
-  test('a view before the list is loaded shows nothing here, and the next load brings it', async () => {
+  test('a view before the list is loaded is an error here, yet the next load shows it', async () => {
     store.dispatch(handleRecentlyBrandViewFailureAction({ message: 'offline' }));
-    expect(await after(requestSetRecentlyBrandViewAction(2))).toBeUndefined();
-    expect(await after(handleRecentlyBrandViewLoadAction())).toBe('기아 현대 BMW 벤츠');
+    expect(await after(requestSetRecentlyBrandViewAction(2))).toEqual({
+      error: { message: expect.any(String) },
+    });
+    expect(await after(handleRecentlyBrandViewLoadAction())).toEqual({
+      names: '기아 현대 BMW 벤츠',
+      error: null,
+    });
   });
 });
 
@@ -59,7 +65,13 @@ describe('with a server that fails', () => {
 
   test('a view leaves the list as it is, a load leaves none', async () => {
     holdList('가 나');
-    expect(await after(requestSetRecentlyBrandViewAction(HYUNDAI))).toBe('가 나');
-    expect(await after(handleRecentlyBrandViewLoadAction())).toBeUndefined();
+    expect(await after(requestSetRecentlyBrandViewAction(HYUNDAI))).toMatchObject({
+      names: '가 나',
+      error: { response: { status: 500 } },
+    });
+    expect(await after(handleRecentlyBrandViewLoadAction())).toMatchObject({
+      names: undefined,
+      error: { response: { status: 500 } },
+    });
   });
 });

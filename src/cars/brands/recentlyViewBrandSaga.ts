@@ -3,6 +3,7 @@ import { getStore } from '@/core/state/store';
 
 import { fetchRecentlyBrandData, fetchRecentlyBrandListData } from './recentlyViewBrandApi';
 import {
+  failureSetRecentlyBrandViewAction,
   handleRecentlyBrandViewFailureAction,
   handleRecentlyBrandViewLoadAction,
   handleRecentlyBrandViewSuccessAction,
@@ -28,5 +29,8 @@ export function* recentlyViewBrandSaga() {
     handleRecentlyBrandViewSuccessAction,
     handleRecentlyBrandViewFailureAction,
   ]);
-  yield loadLatest(requestSetRecentlyBrandViewAction, recordView, [successSetRecentlyBrandViewAction]);
+  yield loadLatest(requestSetRecentlyBrandViewAction, recordView, [
+    successSetRecentlyBrandViewAction,
+    failureSetRecentlyBrandViewAction,
+  ]);
 }

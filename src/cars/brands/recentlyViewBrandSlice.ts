@@ -6,15 +6,36 @@ import type { BrandId, RecentBrand } from './types';
 
 type State = {
   isRecentlyBrand: {
+    isRecentlyBrandFetching: boolean;
+    isRecentlyBrandError: RequestFailure | null;
     /** The newest first. Null before the first load, absent after a failed one. */
     recentlyBrandList: RecentBrand[] | null | undefined;
+    recommendRecentlyBrandList: null;
   };
 };
 
-const initialState: State = { isRecentlyBrand: { recentlyBrandList: null } };
+const initialState: State = {
+  isRecentlyBrand: {
+    isRecentlyBrandFetching: false,
+    isRecentlyBrandError: null,
+    recentlyBrandList: null,
+    recommendRecentlyBrandList: null,
+  },
+};
+
+function start({ isRecentlyBrand }: State): void {
+  isRecentlyBrand.isRecentlyBrandFetching = true;
+  isRecentlyBrand.isRecentlyBrandError = null;
+}
 
 function succeed({ isRecentlyBrand }: State, { payload }: PayloadAction<RecentBrand[]>): void {
+  isRecentlyBrand.isRecentlyBrandFetching = false;
   isRecentlyBrand.recentlyBrandList = payload;
+}
+
+function fail({ isRecentlyBrand }: State, { payload }: PayloadAction<RequestFailure>): void {
+  isRecentlyBrand.isRecentlyBrandFetching = false;
+  isRecentlyBrand.isRecentlyBrandError = payload;
 }
 
 /** The list outlives a sign-out: its readers show it only to a member, and load it again for a new token. */
@@ -22,13 +43,15 @@ export const recentlyViewBrandSlice = createSlice({
   name: 'RecentlyViewBrand',
   initialState,
   reducers: {
-    handleRecentlyBrandViewLoadAction: (state) => state,
+    handleRecentlyBrandViewLoadAction: start,
     handleRecentlyBrandViewSuccessAction: succeed,
-    handleRecentlyBrandViewFailureAction: (state, _: PayloadAction<RequestFailure>) => {
+    handleRecentlyBrandViewFailureAction: (state, action: PayloadAction<RequestFailure>) => {
+      fail(state, action);
       state.isRecentlyBrand.recentlyBrandList = undefined;
     },
-    requestSetRecentlyBrandViewAction: (state, _: PayloadAction<BrandId>) => state,
+    requestSetRecentlyBrandViewAction: (state, _: PayloadAction<BrandId>) => start(state),
     successSetRecentlyBrandViewAction: succeed,
+    failureSetRecentlyBrandViewAction: fail,
   },
 });
 
@@ -38,4 +61,5 @@ export const {
   handleRecentlyBrandViewFailureAction,
   requestSetRecentlyBrandViewAction,
   successSetRecentlyBrandViewAction,
+  failureSetRecentlyBrandViewAction,
 } = recentlyViewBrandSlice.actions;

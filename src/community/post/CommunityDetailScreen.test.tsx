@@ -212,7 +212,10 @@ describe('a post above another', () => {
     await waitFor(() => expect(detail().commentData.infos && detail().bestCommentData.infos).toBeDefined());
     expect(screen.queryByLabelText(/게시글 메뉴|댓글 알림/)).toBeNull();
     await press(/게시글 좋아요/);
-    expect(detail().communityDetailData.id_contents).toBe(1132);
+    expect(detail()).toMatchObject({
+      isContentLikeRequest: false,
+      communityDetailData: { id_contents: 1132 },
+    });
     answerSlowPost();
     await settled();
     expect(screen.getByLabelText('게시글 메뉴')).toBeOnTheScreen();
@@ -259,7 +262,7 @@ describe('the action bar', () => {
     expect(screen.getByLabelText(new RegExp(`게시글 좋아요.*, ${like_cnt + step}개`))).toBeOnTheScreen();
     expect(queryClient.getQueryData(['posts'])).toEqual(list(7 + step));
     expect(events().at(-1)).toEqual(['community_post_like_click', { action: '좋아요', from: 'HOT글 숏컷' }]);
-    await waitFor(() => expect(writes()).toHaveLength(1));
+    await waitFor(() => expect(detail().isContentLikeRequest).toBe(false));
   });
 
   test.each([1, 2])('leaves the count in that list as it was when %i taps come to nothing', async (taps) => {
@@ -267,7 +270,8 @@ describe('the action bar', () => {
     queryClient.setQueryData(['posts'], list);
     await openPost({ type: 13, contentId: 4, queryKey: ['posts'], pageParamsKey: 0 });
     for (let tap = 0; tap < taps; tap++) await press(/게시글 좋아요/);
-    await waitFor(() => expect(toast.mock.calls).toEqual([['서버 오류']]));
+    await waitFor(() => expect(detail().isContentLikeRequest).toBe(false));
+    expect(toast.mock.calls).toEqual([['서버 오류']]);
     expect(queryClient.getQueryData(['posts'])).toEqual(list);
   });
 
@@ -276,7 +280,7 @@ describe('the action bar', () => {
     const { is_like } = detail().communityDetailData;
     await press(/게시글 좋아요/);
     expect(toast).toHaveBeenCalledWith('본인 글에는 좋아요를 할 수 없습니다.');
-    expect(detail().communityDetailData.is_like).toBe(is_like);
+    expect(detail()).toMatchObject({ isContentLikeRequest: false, communityDetailData: { is_like } });
   });
 
   test("shares a cafe's post by its address on the mobile web", async () => {

@@ -8,7 +8,7 @@ export function sendCustomAirbridgeEvent(name: string, attributes: Record<string
 }
 
 /** Copies each attribution result of Airbridge into Braze, so that campaigns can address it. */
-export function integrateWithBraze(): void {
+export function integradeWithBraze(): void {
   airbridge.onAttribution((attribution) => {
     const value = (field: string) => attribution[field] ?? null;
     braze.setAttributionData({

@@ -87,6 +87,10 @@ export const eventsSlice = createSlice({
       state.leaveTime = 0;
       state.returnTime = 0;
     },
+    resetLeaveAndReturnTime: (state) => {
+      state.leaveTime = 0;
+      state.returnTime = 0;
+    },
   },
 });
 
@@ -106,4 +110,5 @@ export const {
   checkLeaveTime,
   checkReturnTime,
   changeSessionId,
+  resetLeaveAndReturnTime,
 } = eventsSlice.actions;

@@ -9,12 +9,13 @@ import { runService } from '@test/service';
 import { USER_CONTENTS } from './apiPaths';
 import { bearer } from './bearer';
 import { apiClient } from './http';
-import { queryClient, sameForEveryone, showTrueState, useQueryApi } from './query';
+import { queryClient, sameForEveryone, showTrueState, useMutationApi, useQueryApi } from './query';
 
 const service = runService({
   overrides: [
     on('main', 'GET', '/v7/refused', () => ({ status: 400, body: { message: '안 돼요' } })),
     on('main', 'GET', '/v7/list', ({ url }) => ({ body: { data: url.search } })),
+    on('main', 'POST', '/v7/vote', ({ body }) => ({ body: { data: body } })),
   ],
 });
 
@@ -53,6 +54,13 @@ test('a refused read hands over the answer of the server, without another attemp
   expect(result.current.error).toMatchObject({ response: { status: 400 } });
   await waitFor(() => expect(result.current.data).toEqual({ message: '안 돼요' }));
   expect(getPaths()).toEqual(['GET /v7/refused']);
+});
+
+test('a write sends its body by the method of the request options', async () => {
+  const { result } = renderHook(() => useMutationApi({ requestConfig: { method: 'POST' } }), { wrapper });
+  await act(() => result.current.mutateAsync({ url: 'v7/vote', body: { choice: 1 } }));
+  await waitFor(() => expect(result.current.data).toEqual({ data: { choice: 1 } }));
+  expect(result.current.isError).toBe(false);
 });
 
 test.each([undefined, false])(

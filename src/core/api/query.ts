@@ -1,9 +1,11 @@
 import {
   QueryClient,
+  useMutation,
   useQuery,
   type FetchQueryOptions,
   type QueryKey,
   type QueryState,
+  type UseMutationOptions,
   type UseQueryOptions,
 } from '@tanstack/react-query';
 import axios, { type AxiosRequestConfig } from 'axios';
@@ -84,6 +86,24 @@ export function showTrueState<Data, Key extends QueryKey>(query: FetchQueryOptio
 // Requests sent outside the three clients have no time-out of their own.
 axios.defaults.timeout = 10000;
 
+/**
+ * Makes a request function that never fails: a failure goes to the callback, and the cache gets the
+ * body of the error reply, or null when there was none.
+ */
+const baseFetch =
+  (onFailure: (failure: unknown) => void) =>
+  async <Body>(url: string, value?: unknown, options?: AxiosRequestConfig): Promise<Body | null> => {
+    const isGet = (options?.method ?? 'GET').toUpperCase() === 'GET';
+    const payload = isGet ? { method: 'GET', params: value } : { data: value };
+    try {
+      const reply = await apiClient.request<Body>({ url, ...payload, ...options });
+      return reply.data;
+    } catch (failure) {
+      onFailure(failure);
+      return (axios.isAxiosError(failure) && (failure.response?.data as Body)) || null;
+    }
+  };
+
 type QueryApiKey = string | readonly [url: string, params?: unknown];
 
 type QueryApiOptions<Body> = {
@@ -91,10 +111,7 @@ type QueryApiOptions<Body> = {
   queryConfig?: Partial<UseQueryOptions<Body | null>>;
 };
 
-/**
- * A cached read that never fails: the cache gets the body of a refusal, or null when there was none. `error` and
- * `isError` tell of the requests that this component made.
- */
+/** A cached read. `error` and `isError` tell of the requests that this component made. */
 export function useQueryApi<Body = unknown>(key: QueryApiKey, options: QueryApiOptions<Body> = {}) {
   const [error, setError] = useState<unknown>();
   const hasFailed = useRef(false);
@@ -102,16 +119,13 @@ export function useQueryApi<Body = unknown>(key: QueryApiKey, options: QueryApiO
   const queryKey: QueryKey = typeof key !== 'string' && key.length > 1 ? key : [key];
   const query = useQuery<Body | null>({
     queryKey,
-    queryFn: async () => {
+    queryFn: () => {
       hasFailed.current = false;
-      try {
-        const reply = await apiClient.get<Body>(url, { params, ...options.requestConfig });
-        return reply.data;
-      } catch (failure) {
+      const noteFailure = (failure: unknown) => {
         hasFailed.current = true;
         setError(failure);
-        return (axios.isAxiosError(failure) && (failure.response?.data as Body)) || null;
-      }
+      };
+      return baseFetch(noteFailure)<Body>(url, params, options.requestConfig);
     },
     ...options.queryConfig,
   });
@@ -120,4 +134,20 @@ export function useQueryApi<Body = unknown>(key: QueryApiKey, options: QueryApiO
     if (hasFailed.current) void query.refetch({ cancelRefetch: false });
   });
   return { ...query, error, isError: error !== undefined };
+}
+
+type MutationInput = { url: string; body?: unknown };
+
+type MutationApiOptions<Body> = {
+  requestConfig?: AxiosRequestConfig;
+  queryConfig?: UseMutationOptions<Body | null, Error, MutationInput>;
+};
+
+export function useMutationApi<Body = unknown>(options: MutationApiOptions<Body> = {}) {
+  const [error, setError] = useState<unknown>();
+  const mutation = useMutation<Body | null, Error, MutationInput>({
+    mutationFn: ({ url, body }) => baseFetch(setError)<Body>(url, body, options.requestConfig),
+    ...options.queryConfig,
+  });
+  return { ...mutation, error, isError: error !== undefined };
 }

@@ -87,6 +87,7 @@ export const STAR_POINT_DECIMAL = 1;
 export const NUM_OF_CAR_TAG_LIMIT = 3;
 export const REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE = 3;
 export const REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE = 3;
+export const FORUM_TYPE = { NORMAL: 1, PARTNER: 2 } as const;
 export const VIEW_TYPE = { ONE_ITEM: 1, LIST: 2 } as const;
 export const AUTH_TYPE = { NORMAL: 'normal', ADMIN: 'admin', EXPERT: 'expert' } as const;
 export const KAVRIN_ADMIN_ID = { NOTICE: settings.noticeAdministratorId } as const;

@@ -46,8 +46,13 @@ export async function toggleEnv(next?: ServerEnvironment): Promise<ServerEnviron
 
 export const getServerURL = () => serverEnvData[environment];
 export const getNewServerURL = () => newServerEnvData[environment];
+export const getOrvikServerURL = () => orvikServerEnvData[environment];
 
 export const getHost = () => settings.webHost[environment];
 export const getCarDetailHost = () => `${getHost()}/car-detail`;
+export const getVideoReviewDetailHost = () => {
+  const address = `${getHost()}/video-review`;
+  return environment === 'dev' ? address.replace(/^https:/, 'http:') : address;
+};
 /** A bare host name: its callers put the scheme in front. */
 export const getKavrinServiceHost = () => settings.serviceHost;

@@ -82,6 +82,11 @@ export const settings = {
     loanPage: process.env.EXPO_PUBLIC_CAR_LOAN_PAGE ?? `${at('www')}/ads/car-loan`,
     loanPartnerCode: process.env.EXPO_PUBLIC_CAR_LOAN_PARTNER_CODE ?? 'KAVRIN01',
   },
+  youtube: {
+    site: process.env.EXPO_PUBLIC_YOUTUBE_SITE ?? 'youtube.com',
+    shortLinkSite: process.env.EXPO_PUBLIC_YOUTUBE_SHORT_LINK_SITE ?? 'youtu.be',
+    thumbnails: process.env.EXPO_PUBLIC_YOUTUBE_THUMBNAILS ?? 'https://img.youtube.com/',
+  },
 
   /** Links of the app's own domains, told apart by their role. */
   linkHost: process.env.EXPO_PUBLIC_LINK_HOST ?? `link.${domain}`,

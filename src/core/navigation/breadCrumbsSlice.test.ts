@@ -1,7 +1,22 @@
-import { breadCrumbsSlice, setNavigationCrumbs } from './breadCrumbsSlice';
+import { breadCrumbsSlice, setNavigationCrumbs, setTouchCrumbs } from './breadCrumbsSlice';
 import { otherMemberAction } from '../session/authSlice';
 
 const { reducer, getInitialState } = breadCrumbsSlice;
+
+test('a touch is kept with the screen that it happened on', () => {
+  const early = reducer(getInitialState(), setTouchCrumbs({ x: 1, screen: 'mine' }));
+  expect(early.touch).toEqual([
+    { type: 'touch', x: 1, screen: 'NULL+{}', timestamp: expect.any(Number), scale: '750-1334' },
+  ]);
+  const onCar = reducer(early, setNavigationCrumbs({ key: 'k', name: 'CarDetail', params: { id: 7 } }));
+  expect(reducer(onCar, setTouchCrumbs({})).touch[1]!.screen).toBe('CarDetail+{"id":7}');
+});
+
+test('the oldest touch gives way to the thirty-first', () => {
+  let state = getInitialState();
+  for (let x = 0; x < 31; x += 1) state = reducer(state, setTouchCrumbs({ x }));
+  expect([state.touch.length, state.touch[0]]).toEqual([30, expect.objectContaining({ x: 1 })]);
+});
 
 test('of the screens of a former member only the gate of the login keeps its parameters', () => {
   const lookup = { key: 'a', name: 'MyCarPrice', params: { form: { licensePlate: '12가3456' } } };

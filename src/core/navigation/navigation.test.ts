@@ -8,6 +8,7 @@ import { setNavigationCrumbs } from './breadCrumbsSlice';
 import {
   getActiveRouteName,
   getLastRootState,
+  getRightBeforeRootState,
   isReadyRef,
   navigateUnchecked,
   navigateToLogin,
@@ -57,10 +58,13 @@ describe('a call made before the container is ready', () => {
   });
 });
 
-test('the crumbs tell the last screen', () => {
+test('the crumbs tell the last screen and the one before a given visit', () => {
   expect(getLastRootState()).toBeNull();
   ['Login', 'EmailLogin'].forEach(visit);
-  expect(getLastRootState()).toMatchObject({ name: 'EmailLogin', type: 'navigation' });
+  expect(getRightBeforeRootState('Login')).toEqual({ name: 'NOTHING' });
+  expect(getRightBeforeRootState('Recommend')).toEqual({ name: 'NOTHING' });
+  ['Recommend', 'CarDetail', 'Login'].forEach(visit);
+  expect(getRightBeforeRootState('Login')).toMatchObject({ name: 'CarDetail', type: 'navigation' });
   for (let count = 0; count < 11; count += 1) visit('Search');
   expect(store.getState().breadCrumbs.navigation).toHaveLength(10);
 });

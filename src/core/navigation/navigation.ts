@@ -126,6 +126,21 @@ export function describeLastScreen(): Record<string, unknown> | undefined {
   };
 }
 
+/** The screen that was shown just before the newest visit of the given route. */
+export function getRightBeforeRootState(name: string): NavigationCrumb | { name: 'NOTHING' } {
+  const crumbs = getCrumbs();
+  const position = crumbs.findLastIndex((crumb) => crumb.name === name);
+  return crumbs[position - 1] ?? { name: 'NOTHING' };
+}
+
+export const navigationService = {
+  navigate,
+  goBack: navigateGoBack,
+  dispatch: navigationDispatch,
+  push,
+  getLastRootState,
+};
+
 type AnyState = NavigationState | PartialState<NavigationState>;
 
 /** The deepest active route of a navigation state. */

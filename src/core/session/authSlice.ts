@@ -49,6 +49,11 @@ export const clearMember = (state: AuthState): AuthState => ({
   isAwaited: state.isAwaited || Boolean(state.accessToken),
 });
 
+const keep = <Field extends keyof AuthState>(
+  state: AuthState,
+  { payload }: PayloadAction<Pick<AuthState, Field>>,
+): AuthState => ({ ...state, ...payload });
+
 // `watchMember` dispatches these two, whichever way the session has changed.
 
 /** Somebody signs in or out. A slice that holds what the server told the one before empties itself. */
@@ -69,13 +74,14 @@ export const authSlice = createSlice({
     expireSessionAction: (state, _: PayloadAction<string>) => ({ ...state, isExpired: !!state.accessToken }),
     successLogoutAction: clearMember,
     handleCleanUpAction: clearMember,
-    successGuestLoginAction: (state, { payload }: PayloadAction<Pick<AuthState, 'guestAccessToken'>>) => {
-      state.guestAccessToken = payload.guestAccessToken;
-    },
+    successGuestLoginAction: keep<'guestAccessToken'>,
     handleGuestCleanUpAction: (state) => ({ ...state, guestAccessToken: null }),
     successCertificationAction: (state, { payload }: PayloadAction<{ certified_data: string | null }>) => {
       state.certified_date = payload.certified_data;
     },
+    successSocialLoginAction: keep<'temporaryToken'>,
+    handleTemporaryTokenCleanUpAction: (state) => ({ ...state, temporaryToken: null }),
+    setAccessTokenAction: keep<'accessToken'>,
     /** Another browser tab has stored this session. */
     followStoredSessionAction: (_state, { payload }: PayloadAction<AuthState>) => payload,
   },
@@ -90,5 +96,8 @@ export const {
   successGuestLoginAction,
   handleGuestCleanUpAction,
   successCertificationAction,
+  successSocialLoginAction,
+  handleTemporaryTokenCleanUpAction,
+  setAccessTokenAction,
   followStoredSessionAction,
 } = authSlice.actions;

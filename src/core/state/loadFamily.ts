@@ -7,41 +7,34 @@ export type LoadError = Partial<RequestFailure> | null;
 
 type Reducer<State, Payload> = (state: State, action: PayloadAction<Payload>) => void;
 
-type Family<State, Name extends string, Query, Data> = Record<
-  `handle${Name}LoadAction`,
+type Family<State, Name extends string, Verb extends string, Query, Data> = Record<
+  `handle${Name}${Verb}Action`,
   Reducer<State, Query>
 > &
   Record<`handle${Name}SuccessAction`, Reducer<State, Data>> &
   Record<`handle${Name}FailureAction`, Reducer<State, RequestFailure>>;
 
-function write<State extends object>(state: State, field: keyof State | null, value: unknown): void {
-  if (field) Object.assign(state, { [field]: value });
-}
-
 /**
  * Makes the three reducers of a request that only fills fields of a slice: `handle<name>LoadAction`,
  * `…SuccessAction` and `…FailureAction`. A failure puts the data back to its initial value, unless `keepsData`.
- * Null stands for a flag or an error that nobody would read.
- * `Query` is the payload of the load action, which only the saga reads.
+ * `Query` is the payload of the load action, which only the saga reads. `verb` replaces the "Load" in its name.
  */
 export const loadFamily =
   <State extends object, Query = void>(initialState: State, { keepsData = false } = {}) =>
-  <Name extends string, Field extends keyof State>(
+  <Name extends string, Field extends keyof State, Verb extends string = 'Load'>(
     name: Name,
-    [fetching, data, error]: [fetching: keyof State | null, data: Field, error: keyof State | null],
+    [fetching, data, error]: [fetching: keyof State, data: Field, error: keyof State],
+    verb = 'Load' as Verb,
   ) =>
     ({
-      [`handle${name}LoadAction`]: (state: State) => {
-        write(state, fetching, true);
-        write(state, error, null);
+      [`handle${name}${verb}Action`]: (state: State) => {
+        Object.assign(state, { [fetching]: true, [error]: null });
       },
       [`handle${name}SuccessAction`]: (state: State, { payload }: PayloadAction<unknown>) => {
-        write(state, fetching, false);
-        write(state, data, payload);
+        Object.assign(state, { [fetching]: false, [data]: payload });
       },
       [`handle${name}FailureAction`]: (state: State, { payload }: PayloadAction<unknown>) => {
-        write(state, fetching, false);
-        write(state, error, payload);
+        Object.assign(state, { [fetching]: false, [error]: payload });
         if (!keepsData) state[data] = initialState[data];
       },
-    }) as Family<State, Name, Query, State[Field]>;
+    }) as Family<State, Name, NoInfer<Verb>, Query, State[Field]>;

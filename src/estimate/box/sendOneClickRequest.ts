@@ -8,10 +8,10 @@ import { markOnDevice, sendOnce } from '@/core/api/sending';
 
 import { requestConsultingSubmitV7, requestEstimateList } from './estimateBoxApi';
 import type { ConsultingSubmitRequest, EstimateRequest, OneClickOffer } from './types';
-import { fetchEstimateCalculatorDurationData } from '../calculator/calculatorClient';
+import { fetchEstimateCaculatorDurationData } from '../calculator/calculatorClient';
 
 async function priceConditions({ recommendedCar, buyTypeInfo: { buyType, term, deposit } }: OneClickOffer) {
-  const { data } = await fetchEstimateCalculatorDurationData({
+  const { data } = await fetchEstimateCaculatorDurationData({
     id_cargrade: recommendedCar.cargradeId,
     change_option: [{ pay_type: buyType, duration: term, prepaid_or_deposit: deposit }],
   });

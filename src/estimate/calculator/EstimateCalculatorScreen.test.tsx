@@ -34,10 +34,9 @@ const dataOf = (event: string) => events().flatMap(([name, data]) => (name === e
 const sent = (path: string) => service.current.requests.filter(({ url }) => url.pathname.endsWith(path));
 
 async function open(gradeId: number, params = {}): Promise<void> {
-  const former = state().selectedCarDuration;
   await renderStack('EstimateCalculator', EstimateCalculatorScreen, { gradeId, from: 'home', ...params });
   await screen.findByRole('tab', { name: '카드 할부' });
-  await waitFor(() => expect(state().selectedCarDuration).not.toBe(former));
+  await waitFor(() => expect(state().isSelectedCarDurationLoading).toBe(false));
   await waitFor(() => expect(dataOf('estimate_card_installment_click')).not.toEqual([]));
 }
 

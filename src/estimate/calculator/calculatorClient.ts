@@ -11,7 +11,7 @@ export const calculatorClient = axios.create({ baseURL: urls.common, timeout: 10
 export const serverNameOf = (environment: ServerEnvironment) => (environment === 'pro' ? 'pro' : 'test');
 
 /** The terms and the monthly payment of each way to finance a grade. */
-export const fetchEstimateCalculatorDurationData = async (
+export const fetchEstimateCaculatorDurationData = async (
   body: Omit<BuyRequestPrepare, 'server' | 'user_type'>,
 ) =>
   calculatorClient.post<{ infos?: BuyRequestInfo[] }>('compatible-multiple-buy-request-prepare', {

@@ -8,7 +8,6 @@ import { monthlyPriceOf } from '@service/cars/money';
 import { on, refuse, type Route } from '@service/http';
 import { watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
-import { settled } from '@test/settled';
 
 import type { FinancedBuyType } from './buyTypeTables';
 import { requestCalculator, requestCalculatorCarInfo } from './calculatorApi';
@@ -73,7 +72,8 @@ test.each([
 ])('the terms of rent and lease: %s', async (_, reply, rent, lease) => {
   overrides.push(on('calculator', 'POST', PREPARE, () => reply));
   store.dispatch(slice.handleCarDurationLoadAction({ id_cargrade: 1029 }));
-  await settled();
+  expect(state().isSelectedCarDurationLoading).toBe(true);
+  await waitFor(() => expect(state().isSelectedCarDurationLoading).toBe(false));
   const usual = [12, 24, 36, 48, 60];
   expect(state().selectedCarDuration).toEqual([usual, usual, rent, lease, []]);
   expect(lastBody(PREPARE)).toEqual({ id_cargrade: 1029, server: 'pro', user_type: 0 });

@@ -17,10 +17,11 @@ export type EstimateCalculatorState = {
   /** For an imported car, the discount with the brand's own finance product. */
   selectedCarDiscount: number;
   selectedCarDuration: CarDurationTable | null;
+  isSelectedCarDurationLoading: boolean;
   /** In the order in which they were chosen. */
   selectedOptions: CalculatorCarOption[];
   cashBenefitList: CashBenefitItem[];
-  installmentBenefitList: InstallmentBenefitItem[];
+  installmentBenefiltList: InstallmentBenefitItem[];
   isImported: boolean;
   /** The instalment result shows the offer of the brand's own finance company. */
   isJasa: boolean;
@@ -39,9 +40,10 @@ const initialState: EstimateCalculatorState = {
   selectedCarPrice: 0,
   selectedCarDiscount: 0,
   selectedCarDuration: null,
+  isSelectedCarDurationLoading: false,
   selectedOptions: [],
   cashBenefitList: [],
-  installmentBenefitList: [],
+  installmentBenefiltList: [],
   isImported: false,
   isJasa: false,
   totalOptionPrice: 0,
@@ -64,6 +66,7 @@ type ConditionChange = Partial<BuyTypeCondition> & { buyType: FinancedBuyType };
 
 function storeDurations(state: EstimateCalculatorState, { payload }: PayloadAction<CarDurationTable>): void {
   state.selectedCarDuration = payload;
+  state.isSelectedCarDurationLoading = false;
 }
 
 /** The car being priced. The conditions outlast the calculator's screen, and the consultation reads them. */
@@ -71,7 +74,9 @@ export const estimateCalculatorSlice = createSlice({
   name: 'EstimateCalculator',
   initialState,
   reducers: {
-    handleCarDurationLoadAction: (state, _: PayloadAction<Pick<BuyRequestPrepare, 'id_cargrade'>>) => state,
+    handleCarDurationLoadAction: (state, _: PayloadAction<Pick<BuyRequestPrepare, 'id_cargrade'>>) => {
+      state.isSelectedCarDurationLoading = true;
+    },
     handleCarDurationSuccessAction: storeDurations,
     handleCarDurationFailureAction: storeDurations,
     handleSetCarInfoAction: (state, { payload }: PayloadAction<CarInfo>) => {
@@ -110,7 +115,7 @@ export const estimateCalculatorSlice = createSlice({
       state.cashBenefitList = payload;
     },
     handleInstallmentBenefitListAction: (state, { payload }: PayloadAction<InstallmentBenefitItem[]>) => {
-      state.installmentBenefitList = payload;
+      state.installmentBenefiltList = payload;
     },
   },
 });

@@ -3,7 +3,7 @@ import { takeLatest } from 'redux-saga/effects';
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
 import { load } from '@/core/state/load';
 
-import { fetchEstimateCalculatorDurationData } from './calculatorClient';
+import { fetchEstimateCaculatorDurationData } from './calculatorClient';
 import {
   handleCarDurationFailureAction,
   handleCarDurationLoadAction,
@@ -24,7 +24,7 @@ function toDurationTable(infos: BuyRequestInfo[]): CarDurationTable {
 }
 
 async function fetchDurationTable(grade: Pick<BuyRequestPrepare, 'id_cargrade'>): Promise<CarDurationTable> {
-  const { infos } = (await fetchEstimateCalculatorDurationData(grade)).data;
+  const { infos } = (await fetchEstimateCaculatorDurationData(grade)).data;
   if (!Array.isArray(infos)) throw new Error('The reply has no infos.');
   return toDurationTable(infos);
 }

@@ -12,6 +12,10 @@ import { useTabIndex } from '@/ui/tabs/useTabIndex';
 import { MyCommentsTab, MyContentsTab, MyLikesTab } from './activityTabs';
 import { isUserInfo, useFetchMyData } from '../myPage/myPageQueries';
 
+export const MY_CONTENTS_INDEX = 0;
+export const MY_COMMENTS_INDEX = 1;
+export const MY_LIKES_INDEX = 2;
+
 const TABS = [
   { key: 'contents', name: '작성글', count: 'write_count', Page: MyContentsTab },
   { key: 'comments', name: '작성 댓글', count: 'comment_count', Page: MyCommentsTab },
@@ -19,7 +23,7 @@ const TABS = [
 ] as const;
 
 export default function MyActivityScreen() {
-  const { index: firstIndex = 0, from } = useRouteParams<'MyActivity'>();
+  const { index: firstIndex = MY_CONTENTS_INDEX, from } = useRouteParams<'MyActivity'>();
   const [index, setIndex] = useTabIndex(firstIndex, TABS.length);
   const { data: profile } = useFetchMyData(useAppSelector((state) => state.auth.userId));
 

@@ -47,7 +47,7 @@ test('a guest opens a popular brand, or the search for all', () => {
   ]);
   expect(events).toHaveBeenCalledWith(...clickEvent('인기 브랜드-02'));
   expect(events).toHaveBeenCalledWith(...clickEvent('인기 브랜드-전체'));
-  expect(service.current.requests.filter(({ url }) => url.pathname.includes('recently-view'))).toEqual([]);
+  expect(store.getState().recentlyViewBrand.isRecentlyBrand.isRecentlyBrandFetching).toBe(false);
 });
 
 test('a member sees nothing, then the viewed brands, and after signing out the popular ones', async () => {

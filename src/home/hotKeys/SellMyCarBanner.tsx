@@ -1,6 +1,9 @@
 import { Image, StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
+import { getHost } from '@/core/config/environment';
+import { isWeb } from '@/core/config/platformFlags';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
@@ -13,15 +16,26 @@ import { openPage } from './targets';
 const PHONE = { shape: 0.3125, title: 18, description: 12 };
 const PC = { shape: 0.2875, title: 26, description: 20 };
 
+/** Until its switch is on, the banner leads to the support for owners of flooded cars. */
 export function SellMyCarBanner() {
   const isWide = useIsWide();
   const { width } = useScreenSize(true);
+  const accessToken = useAppSelector((state) => state.auth.accessToken);
+  const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
+
   const { shape, title, description } = isWide ? PC : PHONE;
-  const pictureWidth = isWide ? 180 : 134;
+  const phonePictureWidth = isSelling ? 134 : 94;
+  const pictureWidth = isWide ? 180 : phonePictureWidth;
 
   function open(): void {
-    logAction('home_banner_click', '내차팔기');
-    openPage(getSellMyCarRoute());
+    if (isSelling) {
+      logAction('home_banner_click', '내차팔기');
+      openPage(getSellMyCarRoute());
+      return;
+    }
+    logAction('home_banner_click', '침수차 지원금 받기');
+    const url = `${getHost()}/ads/flood-car-request?isInApp=${!isWeb}&token=${accessToken}`;
+    openPage({ title: '카브린 침수차 지원금', url });
   }
 
   return (
@@ -39,7 +53,7 @@ export function SellMyCarBanner() {
           alt=""
           source={require('@/Assets/Images/Hotkey/sell_my_car_banner.png')}
           resizeMode="contain"
-          style={{ width: pictureWidth, height: pictureWidth * 0.6666 }}
+          style={{ width: pictureWidth, height: pictureWidth * (isSelling ? 0.6666 : 0.6914) }}
         />
       </View>
     </ShrinkingCard>

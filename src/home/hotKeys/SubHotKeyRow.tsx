@@ -2,6 +2,7 @@ import { Image, StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { getHost } from '@/core/config/environment';
+import { isDone } from '@/core/format';
 import { VERSUS_CAR_COMPARISON_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useAppSelector } from '@/core/state/store';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
@@ -10,7 +11,7 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { cardStyle, GUTTER, useIsWide, useTileSize } from './cardStyle';
-import { openPage, openSearchTab } from './targets';
+import { openPage, openSearchTab, SWITCH_OVER_DATE } from './targets';
 
 type SubHotKey = { title: string; image: number; onPress: () => void };
 
@@ -22,8 +23,10 @@ const SPECIAL_CARS: SubHotKey = {
 const QUICK_RENT: SubHotKey = {
   title: '빠른렌트/리스',
   image: require('@/Assets/Images/Hotkey/quick_rent_lease.png'),
-  onPress: () =>
-    openPage({ title: '빠른렌트/리스', url: `${getHost()}/ads/hyundai-capital/quick-rent-lease` }),
+  onPress: () => {
+    const page = isDone(SWITCH_OVER_DATE) ? '/quick-rent-lease' : '';
+    openPage({ title: '빠른렌트/리스', url: `${getHost()}/ads/hyundai-capital${page}` });
+  },
 };
 const SELL_MY_CAR: SubHotKey = {
   title: '내차팔기',

@@ -42,7 +42,7 @@ export type CommunityNotificationPage = {
 };
 
 export const NOTI_TYPE = Object.freeze({
-  RELATED_ARTICLE: 1,
+  RELEATED_ARTICLE: 1,
   CAR_STATE_UPDATED: 2,
   DISCOUNT_UPDATED: 3,
   NEW_CAR_REGISTERED: 4,

@@ -9,8 +9,8 @@ export const BODY_TYPE_VIEW_MORE_ROUTES = [
   { key: 'hatchback', title: '해치백' },
 ] as const;
 
-type BodyType = (typeof BODY_TYPE_VIEW_MORE_ROUTES)[number];
-type BodyTypeKey = BodyType['key'];
+export type BodyType = (typeof BODY_TYPE_VIEW_MORE_ROUTES)[number];
+export type BodyTypeKey = BodyType['key'];
 
 /** A link may name any type, or none: those get the first tab. */
 export const bodyTypeOf = (type?: string): BodyType =>

@@ -5,7 +5,7 @@ type Bucket = keyof typeof PRICE_RANGES;
 /** Analytics know a list of the home by its `listAction`. A bucket without one has no tab there. */
 const TABS: Record<Bucket, { key: string; listAction?: string }> = {
   TWENTY: { key: '#twenty', listAction: '20~30만원대 차량리스트' },
-  FORTY: { key: '#fourty', listAction: '40~50만원대 차량리스트' },
+  FOURTY: { key: '#fourty', listAction: '40~50만원대 차량리스트' },
   SIXTY: { key: '#sixty', listAction: '60~70만원대 차량리스트' },
   EIGHTY: { key: '#eighty', listAction: '80~100만원대 차량리스트' },
   HUNDRED: { key: '#hundred' },

@@ -14,9 +14,9 @@ runService();
 const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
 
 test('another way to buy empties the list of its bucket alone', () => {
-  const { TWENTY, FORTY } = PRICE_RANGES;
-  for (const key of [TWENTY, FORTY]) store.dispatch(handlePriceRangeListSuccessAction({ key, data: [] }));
-  const { result } = renderHook(() => useChooseBuyType(FORTY), { wrapper });
+  const { TWENTY, FOURTY } = PRICE_RANGES;
+  for (const key of [TWENTY, FOURTY]) store.dispatch(handlePriceRangeListSuccessAction({ key, data: [] }));
+  const { result } = renderHook(() => useChooseBuyType(FOURTY), { wrapper });
   act(() => result.current(BUY_TYPES.LEASE));
-  expect(store.getState().recommend.priceRanges).toMatchObject({ [TWENTY]: [], [FORTY]: null });
+  expect(store.getState().recommend.priceRanges).toMatchObject({ [TWENTY]: [], [FOURTY]: null });
 });

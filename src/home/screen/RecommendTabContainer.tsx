@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
+import { isNotDone } from '@/core/format';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
@@ -16,6 +17,7 @@ import { RecommendScreenTemplate } from './RecommendScreenTemplate';
 import { HotKeyGrid } from '../hotKeys/HotKeyGrid';
 import { SellMyCarBanner } from '../hotKeys/SellMyCarBanner';
 import { SubHotKeyRow } from '../hotKeys/SubHotKeyRow';
+import { SWITCH_OVER_DATE } from '../hotKeys/targets';
 import { HomeBodyTypeSection } from '../popular/HomeBodyTypeSection';
 import { PopularPriceRange } from '../popular/PopularPriceRange';
 import { HomeHotPostSection } from '../previews/HomeHotPostSection';
@@ -52,7 +54,7 @@ export default function RecommendTabContainer() {
           <HomeEntryAd />
           <VoidSpace height={24} />
           <HotKeyGrid />
-          {isSelling && <SellMyCarBanner />}
+          {(isSelling || isNotDone(SWITCH_OVER_DATE)) && <SellMyCarBanner />}
           <SubHotKeyRow />
           <GreyDivider heightType={8} marginTop={20} marginBottom={32} />
           {hasSections && (

@@ -31,11 +31,14 @@ import { device } from '@service/features/device';
 import { home } from '@service/features/home';
 import { on, refuse } from '@service/http';
 import { remoteVariablesFor } from '@service/remoteVariables';
+import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 
 import RecommendTabContainer from './RecommendTabContainer';
+import { SellMyCarBanner } from '../hotKeys/SellMyCarBanner';
+import { SubHotKeyRow } from '../hotKeys/SubHotKeyRow';
 
 // These have tests of their own, and would only slow down every test here.
 jest.mock('../popular/HomeBodyTypeSection', () => ({ HomeBodyTypeSection: () => null }));
@@ -198,6 +201,26 @@ test('the switches of the server change banners, keys and hours', async () => {
   expect(screen.queryByLabelText('회원가입')).toBeNull();
   expect(screen.queryByText('이벤트')).toBeNull();
   expect(screen.getByText(/^평일 : 10:00 - 17:00 \| 점심시간/)).toBeTruthy();
+});
+
+test('before October 2022 the banner leads to the flood-car page, and the rent key to the older page', () => {
+  jest.useFakeTimers({ now: new Date(2022, 8, 30, 23) });
+  store.dispatch(handleOrvikVariableSetAction(SERVED));
+  renderOnRoute(
+    <>
+      <SellMyCarBanner />
+      <SubHotKeyRow />
+    </>,
+  );
+  press('최고가로 내차팔기');
+  press('빠른렌트/리스');
+  act(() => jest.advanceTimersByTime(200));
+  jest.useRealTimers();
+  expect(navigate.mock.calls).toEqual([
+    page('빠른렌트/리스', '/ads/hyundai-capital'),
+    page('카브린 침수차 지원금', '/ads/flood-car-request?isInApp=true&token=null'),
+  ]);
+  expect(events).toHaveBeenLastCalledWith(...tap('home_banner_click', '침수차 지원금 받기'));
 });
 
 test('the estimate key opens the calculator for the chosen grade, and never for one chosen earlier', async () => {

@@ -1,7 +1,6 @@
 import { store } from '@/shell/store';
 import { on } from '@service/http';
 import { runService } from '@test/service';
-import { settled } from '@test/settled';
 
 import { requestAdsMeasureDataLoadAction } from './adsSlice';
 import { ZERO_AD_ID } from './getUserIdfa';
@@ -23,7 +22,12 @@ const PAGE = { locationPage: 'landing', locationTag1: 'popup', locationTag2: '',
 async function load(key: PlacementKey, more: Partial<AdsMeasureRequest> = {}) {
   service.current.requests.length = 0;
   store.dispatch(requestAdsMeasureDataLoadAction({ key, version: '15', scode: 'id-1', ...PAGE, ...more }));
-  await settled();
+  const isBusy = () => {
+    const { isRequestAdsMeasureDataFetching, isAdsDataFetching, isExposureAdsDadaFetching } =
+      store.getState().ads;
+    return isRequestAdsMeasureDataFetching || isAdsDataFetching || isExposureAdsDadaFetching;
+  };
+  while (isBusy()) await new Promise((done) => setTimeout(done, 5));
   return service.current.requests.map(({ url }) => url.pathname + url.search);
 }
 
@@ -53,6 +57,7 @@ test('a load measures, asks for the banners in the order that the network wants,
   );
   expect(pings.toSorted()).toEqual(['/seen/1', '/seen/3']);
   expect(store.getState().ads.EntryPopup.adsData).toHaveLength(3);
+  expect(store.getState().ads.isExposureAdsDadaError).toBeNull();
 });
 
 test('a random placement asks for one banner, and a browser asks as an iPhone', async () => {
@@ -73,7 +78,11 @@ test.each([
   expect(before).toHaveLength(3);
   answers.network = network;
   expect(await load('cafeListTop')).toHaveLength(2);
-  expect(store.getState().ads.cafeListTop.adsData).toBe(before);
+  const { cafeListTop, isAdsDataError } = store.getState().ads;
+  expect(cafeListTop.adsData).toBe(before);
+  expect(isAdsDataError?.message).toBeTruthy();
+  // The request has named the device.
+  expect(JSON.stringify(isAdsDataError)).not.toContain('id-1');
 });
 
 test('a banner that cannot be followed is left out', async () => {
@@ -89,9 +98,11 @@ test('an empty list is a success', async () => {
   answers.network = { body: { ads: [] } };
   expect(await load('cafeListTop')).toHaveLength(2);
   expect(store.getState().ads.cafeListTop.adsData).toEqual([]);
+  expect(store.getState().ads.isAdsDataError).toBeNull();
 });
 
 test.each([[[]], [undefined]])('a placement planned as %j asks the network for nothing', async (measure) => {
   answers.measure = measure;
   expect(await load('brandDetail')).toHaveLength(1);
+  expect(store.getState().ads.isAdsDataError?.message).toContain('brandDetail');
 });

@@ -1,6 +1,7 @@
 import type { AxiosResponse } from 'axios';
 import { Platform } from 'react-native';
 
+import type { OrvikUserEvent } from '@/core/analytics/eventsSlice';
 import { NOTIFICATION_FCM_OPEN, USER_ACTIVE, V7 } from '@/core/api/apiPaths';
 import { bearer } from '@/core/api/bearer';
 import { apiClient, getDefaultDeviceId, orvikClient, setDefaultDeviceId } from '@/core/api/http';
@@ -153,6 +154,11 @@ export async function postOrvikLogout(): Promise<void> {
 
 export async function postOrvikActive(): Promise<void> {
   await withOrvikDeviceHeader(() => orvikClient.post('api/orvik/device/active'));
+}
+
+/** Posts events past the buffer of the event log. */
+export async function sendEventToOrvik(events: OrvikUserEvent[]): Promise<void> {
+  await withOrvikDeviceHeader(() => orvikClient.post('api/orvik/user-event/logs', { events }));
 }
 
 /** Tells the main server that the app is in use. */

@@ -7,7 +7,7 @@ import { braze } from '@/platform/braze';
 import { firebase } from '@/platform/firebase';
 import { pushMessaging } from '@/platform/push';
 
-import { attachTokenRegistration, getUtmParameters, postFcmToken } from './firebaseService';
+import { attachTokenRegistration, buildShortLink, getUtmParameters, postFcmToken } from './firebaseService';
 
 afterEach(() => jest.restoreAllMocks());
 
@@ -43,14 +43,10 @@ test('without a push service nothing is registered, and the caller learns of it'
   expect(request).not.toHaveBeenCalled();
 });
 
-const campaign = { utm_source: 'letter', utm_medium: 'mail', utm_campaign: 'spring' };
+const campaign = { utm_source: 'lumo_source', utm_medium: 'lumo_medium', utm_campaign: 'lumo_camp' };
 
 test.each([
-  [
-    'a link of the app',
-    () => `${settings.scheme}://${settings.linkHost}/community/hot?${new URLSearchParams(campaign)}`,
-    campaign,
-  ],
+  ['a link of the app', () => buildShortLink(), campaign],
   ['another address', () => `${settings.webHost.pro}/?utm_source=x`, undefined],
   ['nothing', () => null, undefined],
 ])('an app launched by %s reports its campaign', async (_, getLink, attributes) => {

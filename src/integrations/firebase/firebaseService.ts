@@ -2,6 +2,7 @@ import { Linking, Platform } from 'react-native';
 
 import { sendCustomAirbridgeEvent } from '@/core/analytics/attributionEvents';
 import { packageManifest } from '@/core/config/packageManifest';
+import { settings } from '@/core/config/settings';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { readDynamicLink } from '@/integrations/links/dynamicLink';
 import { braze } from '@/platform/braze';
@@ -50,8 +51,14 @@ export async function fetchConfig(): Promise<void> {
   await firebase.fetchAndActivate();
 }
 
+/** True when newly fetched values were activated. */
+export const refreshConfig = () => firebase.fetchAndActivate();
+
 export const getRemoteValue = (key: string) => firebase.getValue(key);
 export const getRemoteBooleanValue = (key: string) => getRemoteValue(key).asBoolean();
+export const getRemoteNumberValue = (key: string) => getRemoteValue(key).asNumber();
+export const getRemoteStringValue = (key: string) => getRemoteValue(key).asString();
+export const getSourceValue = (key: string) => getRemoteValue(key).getSource();
 
 type Parameters = Record<string, unknown>;
 
@@ -59,11 +66,33 @@ export const logEvent = (name: string, parameters?: Parameters) => firebase.logE
 export const logScreenViewEvent = (screenClass: string, screenName: string) =>
   firebase.logScreenView({ screen_class: screenClass, screen_name: screenName });
 export const logViewItemEvent = (parameters: Parameters) => firebase.logEvent('view_item', parameters);
+export const logShareEvent = (parameters: Parameters) => firebase.logEvent('share', parameters);
 
 export const setUserProperty = (name: string, value: string | null) => firebase.setUserProperty(name, value);
+
+export async function setUserProperties(properties: Record<string, string | null>): Promise<void> {
+  await Promise.all(Object.entries(properties).map(([name, value]) => setUserProperty(name, value)));
+}
 
 /** Reports the campaign of the link that launched the app, beside what the user has done. */
 export async function getUtmParameters(action: string): Promise<void> {
   const attributes = readDynamicLink(await Linking.getInitialURL())?.utmParameters;
   sendCustomAirbridgeEvent('utm_test', { action, attributes });
+}
+
+/** A link of the app's own domain to the community's HOT list. */
+export function buildShortLink(): string {
+  const { androidPackage, iosBundleId, appStoreId } = settings.store;
+  const query = new URLSearchParams({
+    utm_campaign: 'lumo_camp',
+    utm_medium: 'lumo_medium',
+    utm_source: 'lumo_source',
+    st: '카브린 커뮤니티 HOT',
+    sd: '커뮤니티 desc',
+    apn: androidPackage,
+    ibi: iosBundleId,
+    isi: appStoreId,
+    efr: '1',
+  });
+  return `${settings.scheme}://${settings.linkHost}/community/hot?${query}`;
 }

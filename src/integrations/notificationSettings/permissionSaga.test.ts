@@ -7,7 +7,6 @@ import { pushSettings } from '@service/features/pushSettings';
 import { ok, refuse, type ServiceReply } from '@service/http';
 import { membersOf } from '@service/members';
 import { runService } from '@test/service';
-import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 import { untilState } from '@test/untilState';
 
@@ -47,6 +46,8 @@ function signIn(pushOff: string[]): void {
   signInAs(member().id);
 }
 
+const settled = () =>
+  untilState(({ permission }) => !permission.pushLoading && !permission.pushSettingLoading);
 const tap = (targetKey: PushKey) =>
   store.dispatch(handlePushSetLoadAction({ targetKey, deviceId: 'phone-1' }));
 

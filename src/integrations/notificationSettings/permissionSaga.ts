@@ -55,8 +55,10 @@ function* toggle({ targetKey, deviceId }: permission.PushToggle, shown: Held): S
     const stored: permission.PushSettings = yield call(() => sendChange(() => requestPushSetting(change)));
     yield put(permission.handlePushSetSuccessAction(stored));
   } catch (thrown) {
+    const failure = toRequestFailure(thrown);
+    yield put(permission.handlePushSetFailureAction(failure));
     // The next toggle reads first what the server has.
-    yield put(permission.handlePushDataFailureAction(toRequestFailure(thrown)));
+    yield put(permission.handlePushDataFailureAction(failure));
     // Here a refused session opens no login that would say it.
     if (getRefusal(thrown)) Toast.show(FAILED);
     else tellFailure(thrown, FAILED);

@@ -18,6 +18,9 @@ export const AUTHORIZED = 1;
 type PermissionState = {
   /** Whether the system allows notifications, as it was last read. */
   devicePermission: boolean;
+  pushSettingLoading: boolean;
+  pushSettingError: RequestFailure | null;
+  pushLoading: boolean;
   /** As the server has last told them. */
   pushData: PushSettings | null;
   /** Why they could not be read since: they may have changed. */
@@ -26,13 +29,34 @@ type PermissionState = {
   isKavrinRunClickedOn: boolean;
 };
 
-const noSettings = { pushData: null, pushError: null };
+const noSettings = {
+  pushSettingLoading: false,
+  pushSettingError: null,
+  pushLoading: false,
+  pushData: null,
+  pushError: null,
+};
 
 const initialState: PermissionState = { devicePermission: false, ...noSettings, isKavrinRunClickedOn: false };
+
+function startPost(state: PermissionState): void {
+  state.pushSettingLoading = true;
+  state.pushSettingError = null;
+}
 
 function holdRecord(state: PermissionState, { payload }: PayloadAction<PushSettings>): void {
   state.pushData = payload;
   state.pushError = null;
+}
+
+function finishPost(state: PermissionState, action: PayloadAction<PushSettings>): void {
+  holdRecord(state, action);
+  state.pushSettingLoading = false;
+}
+
+function failPost(state: PermissionState, { payload }: PayloadAction<RequestFailure>): void {
+  state.pushSettingError = payload;
+  state.pushSettingLoading = false;
 }
 
 export const permissionSlice = createSlice({
@@ -40,17 +64,23 @@ export const permissionSlice = createSlice({
   initialState,
   reducers: {
     handlePushDataLoadAction: (state, _deviceId: PayloadAction<string | undefined>) => {
+      state.pushLoading = true;
       state.pushError = null;
     },
-    handlePushDataSuccessAction: holdRecord,
+    handlePushDataSuccessAction: (state, action: PayloadAction<PushSettings>) => {
+      holdRecord(state, action);
+      state.pushLoading = false;
+    },
     handlePushDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
       state.pushError = payload;
+      state.pushLoading = false;
     },
-    handlePushSetLoadAction: (state, _toggle: PayloadAction<PushToggle>) => state,
-    handlePushSetSuccessAction: holdRecord,
-    handlePushSetLoadAllAction: (state, _record: PayloadAction<PushSettings>) => state,
-    handlePushSetLoadAllSuccessAction: holdRecord,
-    handlePushSetLoadAllFailureAction: (state, _failure: PayloadAction<RequestFailure>) => state,
+    handlePushSetLoadAction: (state, _toggle: PayloadAction<PushToggle>) => startPost(state),
+    handlePushSetSuccessAction: finishPost,
+    handlePushSetFailureAction: failPost,
+    handlePushSetLoadAllAction: (state, _record: PayloadAction<PushSettings>) => startPost(state),
+    handlePushSetLoadAllSuccessAction: finishPost,
+    handlePushSetLoadAllFailureAction: failPost,
     updateDevicePermissionAction: (state, { payload }: PayloadAction<number>) => {
       state.devicePermission = payload === AUTHORIZED;
     },
@@ -67,6 +97,7 @@ export const {
   handlePushDataFailureAction,
   handlePushSetLoadAction,
   handlePushSetSuccessAction,
+  handlePushSetFailureAction,
   handlePushSetLoadAllAction,
   handlePushSetLoadAllSuccessAction,
   handlePushSetLoadAllFailureAction,

@@ -62,7 +62,7 @@ function ElectricBrands() {
   const brands = useAppSelector(({ brandSearch }) => brandSearch.brandSearchEvData);
   const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
   const rows = brands?.flatMap((brand) => [
-    <ElectricBrandGroup key={brand.id_carbrand} electricVehicleData={brand} />,
+    <ElectricBrandGroup key={brand.id_carbrand} elctricVehicleData={brand} />,
     ...getGradeRows({
       category: 'EV',
       brandName: brand.brand,

@@ -9,18 +9,18 @@ import type { ElectricVehicleItemInterface } from './types';
 
 /** Heads the grades of one brand, which follow as rows of the same list. */
 export function ElectricBrandGroup({
-  electricVehicleData,
+  elctricVehicleData,
 }: {
-  electricVehicleData: ElectricVehicleItemInterface;
+  elctricVehicleData: ElectricVehicleItemInterface;
 }) {
-  const { brand, logo_url } = electricVehicleData;
+  const { brand, logo_url } = elctricVehicleData;
   return (
     <View style={styles.header}>
       <CachedImage source={{ uri: logo_url }} resizeMode="contain" style={styles.logo} />
       <Typography.H16 role="heading" style={styles.name}>
         {brand}
       </Typography.H16>
-      <Typography.L12 color={Colors.base.grey600}>+{countGrades(electricVehicleData)}개 차량</Typography.L12>
+      <Typography.L12 color={Colors.base.grey600}>+{countGrades(elctricVehicleData)}개 차량</Typography.L12>
     </View>
   );
 }

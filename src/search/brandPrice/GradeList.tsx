@@ -31,7 +31,7 @@ export const getGradeRows = ({ gradeData, ...table }: Props) =>
           {...table}
           key={`${key} ${grade.id_cargrade}`}
           gradeItemData={grade}
-          waiting={grade.wait_monthC || grade.wait_monthR}
+          wating={grade.wait_monthC || grade.wait_monthR}
         />
       )),
     ];

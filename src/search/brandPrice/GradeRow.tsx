@@ -28,7 +28,7 @@ export type GradeTableProps = FilterUse & {
   category?: 'EV';
 };
 
-type Props = GradeTableProps & { gradeItemData: GradeInterface; waiting?: number | null };
+type Props = GradeTableProps & { gradeItemData: GradeInterface; wating?: number | null };
 
 /** Cars that are not bought through us. */
 const WITHOUT_DISCOUNT: readonly number[] = [STATE.soldoutBeforeDiscontinued, STATE.manufacturerSales];
@@ -43,7 +43,7 @@ const reportFilters = (filters: FilterOptions) =>
 
 export function GradeRow({
   gradeItemData: item,
-  waiting,
+  wating,
   brandName: brand,
   isImported,
   category,
@@ -51,7 +51,7 @@ export function GradeRow({
 }: Props) {
   const { state, price, rank } = item;
   const saleTag = CAR_STATUS_TAG_THEME[state];
-  const waitingTag = state === STATE.manufacturerSales ? undefined : getEVCarSaleStatus(waiting);
+  const waitingTag = state === STATE.manufacturerSales ? undefined : getEVCarSaleStatus(wating);
   const isUndecided = state === STATE.releasingSoon && !isPriceKnown(price);
 
   function openCar(): void {

@@ -10,6 +10,7 @@ import { getData } from '@/core/api/requests';
 import { toPathSegment } from '@/core/api/withQuery';
 
 import type {
+  BrandCondition,
   BrandIdParam,
   BrandMonthlyNotice,
   BrandPriceQuery,
@@ -19,6 +20,16 @@ import type {
   RegionQuery,
   VehicleItemInterface,
 } from './types';
+
+/** The flags that a brand's price list takes. */
+export const SORTING_ITEM_LIST: readonly BrandCondition[] = [
+  { params: 'is_buy', label: '판매중만 보기' },
+  { params: 'is_sedan', label: '세단' },
+  { params: 'is_suv', label: 'SUV' },
+  { params: 'is_coupe', label: '쿠페' },
+  { params: 'is_gasoline', label: '가솔린' },
+  { params: 'is_diesel', label: '디젤' },
+];
 
 /** Only what would end or change a value is encoded here. The rest is left to the HTTP layer. */
 const toValue = (value: unknown) => String(value).replace(/[%&#+]/g, encodeURIComponent);

@@ -16,14 +16,13 @@ afterEach(() => {
 });
 
 const state = () => store.getState().brandSearch;
-const IS_BUY = { params: 'is_buy', label: '판매중만 보기' };
-const IS_SUV = { params: 'is_suv', label: 'SUV' };
+const [IS_BUY, , IS_SUV] = api.SORTING_ITEM_LIST;
 
 test.each([
   ['v7/brand/36/price-list', () => api.fetchBrandSearchData({ brandId: 36, brandCondition: [] })],
   [
     'v7/brand/36/price-list?is_buy=1&is_suv=1',
-    () => api.fetchBrandSearchData({ brandId: 36, brandCondition: [IS_BUY, IS_SUV] }),
+    () => api.fetchBrandSearchData({ brandId: 36, brandCondition: [IS_BUY!, IS_SUV!] }),
   ],
   ['v7/brand/..%2Fuser%3Fa%23/price-list', () => api.fetchBrandSearchData({ brandId: '../user?a#' })],
   ['v7/brand/%252E%252E/monthly-notice', () => api.fetchBrandMonthlyNotice('..')],

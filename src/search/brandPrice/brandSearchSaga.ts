@@ -12,7 +12,7 @@ export function* brandSearchSaga() {
   ]);
   yield loadLatestShown(actions.handleBrandSearchEvDataLoadAction, api.fetchBrandSearchEvData, [
     actions.handleBrandSearchEvDataSuccessAction,
-    actions.handleBrandSearchEvDataFailureAction,
+    actions.handleBrandSearchEvDataFaulureAction,
   ]);
   yield loadLatestShown(actions.handleBrandMonthlyNoticeLoadAction, api.fetchBrandMonthlyNotice, [
     actions.handleBrandMonthlyNoticeSuccessAction,

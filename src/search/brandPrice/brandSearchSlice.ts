@@ -28,14 +28,17 @@ const initialState = {
   brandSearchEvData: null as ElectricVehicleItemInterface[] | null,
   brandSearchError: noError,
   isBrandMonthlyNotice: {
+    isBrandMonthlyNoticeFetching: false,
     isBrandMonthlyNoticeError: noError,
     brandMonthlyNoticeData: {} as Partial<BrandMonthlyNotice>,
   },
   isPopularBrandList: {
+    isPopularBrandListFetching: false,
     isPopularBrandListError: noError,
     popularBrandListData: {} as PopularCars,
   },
   isPopularEvBrandList: {
+    isPopularEvBrandListFetching: false,
     isPopularEvBrandListError: noError,
     popularEvBrandListData: {} as PopularCars,
   },
@@ -86,34 +89,40 @@ export const brandSearchSlice = createSlice({
       state.isBrandSearchLoading = false;
       state.brandSearchEvData = payload;
     },
-    handleBrandSearchEvDataFailureAction: failList,
+    handleBrandSearchEvDataFaulureAction: failList,
 
     handleBrandMonthlyNoticeLoadAction: (
       { isBrandMonthlyNotice: notice },
       _: PayloadAction<BrandIdParam>,
     ) => {
+      notice.isBrandMonthlyNoticeFetching = true;
       notice.isBrandMonthlyNoticeError = null;
     },
     handleBrandMonthlyNoticeSuccessAction: (
       { isBrandMonthlyNotice: notice },
       { payload }: PayloadAction<BrandMonthlyNotice>,
     ) => {
+      notice.isBrandMonthlyNoticeFetching = false;
       notice.brandMonthlyNoticeData = payload;
     },
     handleBrandMonthlyNoticeFailureAction: ({ isBrandMonthlyNotice: notice }, { payload }: Failure) => {
+      notice.isBrandMonthlyNoticeFetching = false;
       notice.isBrandMonthlyNoticeError = payload;
     },
 
     handlePopularBrandListLoadAction: ({ isPopularBrandList: popular }, _: PayloadAction<BrandIdParam>) => {
+      popular.isPopularBrandListFetching = true;
       popular.isPopularBrandListError = null;
     },
     handlePopularBrandListSuccessAction: (
       { isPopularBrandList: popular },
       { payload }: PayloadAction<PopularRankCar[]>,
     ) => {
+      popular.isPopularBrandListFetching = false;
       popular.popularBrandListData = payload;
     },
     handlePopularBrandListFailureAction: ({ isPopularBrandList: popular }, { payload }: Failure) => {
+      popular.isPopularBrandListFetching = false;
       popular.isPopularBrandListError = payload;
     },
 
@@ -121,15 +130,18 @@ export const brandSearchSlice = createSlice({
       { isPopularEvBrandList: popular },
       _: PayloadAction<RegionQuery>,
     ) => {
+      popular.isPopularEvBrandListFetching = true;
       popular.isPopularEvBrandListError = null;
     },
     handlePopularEvBrandListSuccessAction: (
       { isPopularEvBrandList: popular },
       { payload }: PayloadAction<PopularRankCar[]>,
     ) => {
+      popular.isPopularEvBrandListFetching = false;
       popular.popularEvBrandListData = payload;
     },
     handlePopularEvBrandListFailureAction: ({ isPopularEvBrandList: popular }, { payload }: Failure) => {
+      popular.isPopularEvBrandListFetching = false;
       popular.isPopularEvBrandListError = payload;
     },
   },

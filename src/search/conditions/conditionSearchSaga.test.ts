@@ -88,6 +88,7 @@ test.each([
   store.dispatch(search({}));
   await settle();
   expect(getState().nonElectricSearchResultData).toEqual({});
+  expect(getState().nonElectricSearchResultErrorData).toEqual({ message: expect.any(String) });
 
   store.dispatch(search({}));
   await settle();

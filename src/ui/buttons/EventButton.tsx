@@ -28,6 +28,8 @@ export type EventButtonProps = Omit<TouchableOpacityProps, 'onPress'> & {
   /** For how many milliseconds further presses are ignored. Without it every press counts. */
   preventSerialClicksThrottle?: number;
   onPress?: PressHandler;
+  /** Has no effect. */
+  permission?: unknown;
 };
 
 /** The app's standard button: reports its events, and a handler that throws doesn't take the app down. */
@@ -35,6 +37,7 @@ export function EventButton({
   events = [],
   preventSerialClicksThrottle = 0,
   onPress = () => undefined,
+  permission: _,
   children,
   ...rest
 }: EventButtonProps) {

@@ -6,7 +6,7 @@ import type { IconProps } from './Icon';
 import { iconShapes, type IconShape } from './iconShapes';
 
 export function Icon({ name, size = 24, color, accessibilityLabel }: IconProps) {
-  const shape: IconShape = iconShapes[name];
+  const shape: IconShape = typeof name === 'string' ? iconShapes[name] : name;
   const { body, box = 24 } = shape;
   return (
     <SvgXml

@@ -5,7 +5,8 @@ import { Colors } from '@/core/theme';
 import { iconShapes, type IconName, type IconShape } from './iconShapes';
 
 export type IconProps = {
-  name: IconName;
+  /** The icons of reviews come as shapes: the first script is without them. */
+  name: IconName | IconShape;
   size?: number;
   /** Takes the place of the icon's own colour. Icons of several colours keep theirs. */
   color?: string;
@@ -16,7 +17,7 @@ export type IconProps = {
 const block = { display: 'block', flexShrink: 0 };
 
 export function Icon({ name, size = 24, color, accessibilityLabel }: IconProps) {
-  const shape: IconShape = iconShapes[name];
+  const shape: IconShape = typeof name === 'string' ? iconShapes[name] : name;
   const { body, box = 24 } = shape;
   const id = useId();
   // A gradient of a hidden screen draws nothing, so every drawing needs gradients of its own.

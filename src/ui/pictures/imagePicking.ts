@@ -1,7 +1,7 @@
 import { Platform } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { gallery, type PickedPhoto, type UploadFile } from '@/platform/gallery';
+import { gallery, type PickedPhoto, type PickOptions, type UploadFile } from '@/platform/gallery';
 import { getFileName, PickError } from '@/platform/photoFile';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Toast } from '@/ui/overlays/Toast';
@@ -50,26 +50,27 @@ type GalleryRequest = {
   quality?: number;
 };
 
-async function pickOnPhone(maxFiles: number): Promise<PickedPhoto[]> {
+async function pickOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
   // The picker closes before it has fetched the photos, some of them perhaps from a cloud.
   LoadingOverlay.show();
   try {
-    return await gallery.pick({ maxFiles });
+    return await gallery.pick(options);
   } finally {
     LoadingOverlay.close();
   }
 }
 
-async function pick(maxFiles: number): Promise<PickedPhoto[]> {
+async function pick(options: PickOptions): Promise<PickedPhoto[]> {
   // Browsers open a file choice only within the press, and let the user choose any number.
-  const photos = await (isWeb ? gallery.pick({ maxFiles }) : pickOnPhone(maxFiles));
+  const photos = await (isWeb ? gallery.pick(options) : pickOnPhone(options));
+  const { maxFiles } = options;
   if (photos.length > maxFiles) Toast.show(`사진은 한 번에 ${maxFiles}장까지 첨부할 수 있습니다.`);
   return photos.slice(0, maxFiles);
 }
 
 export function openImageGallery(request: GalleryRequest): void {
   const { isMultiple, handlePermissionPress } = request;
-  pick(isMultiple ? MOST_PHOTOS : 1).then(
+  pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1 }).then(
     (photos) => insertPhotos(photos, request),
     (failure: unknown) => {
       if (!(failure instanceof PickError)) Toast.show(UNREADABLE);
@@ -141,3 +142,16 @@ const toSourceFile = ({ path, mime, sourceURL }: PickedPhoto): UploadFile => ({
 /** For the one picture of a cafe. */
 export const openThumbnailImageGallery = (request: GalleryRequest) =>
   openImageGallery({ ...request, field: 'thumbnail', quality: 0.8 });
+
+type ChatGalleryRequest = {
+  isMultiple?: boolean;
+  handleImageDataSet: (image: { imagePath: string; imageData?: string }) => void;
+};
+
+export function openChatImageGallery({ isMultiple, handleImageDataSet }: ChatGalleryRequest): void {
+  const compress = { maxSize: MOST_PIXELS, quality: 0.9 };
+  pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1, compress, includeData: true }).then(
+    (photos) => photos.forEach(({ path, data }) => handleImageDataSet({ imagePath: path, imageData: data })),
+    () => undefined, // The user picked nothing.
+  );
+}

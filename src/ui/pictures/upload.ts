@@ -20,19 +20,21 @@ type Upload<Stored> = {
   /** Whether the form still shows this very pick. It may have been removed or replaced, or the form left. */
   isWanted: () => boolean;
   onStored: (stored: Stored) => void;
-  /** Takes the picture out of the form again. */
+  /** Takes the picture out of the form again. The user is told here. */
   onFailed: () => void;
 };
 
-/** Uploads what was picked for a form, and tells the user if it fails. An expired session only delays it. */
-export async function uploadPicture<Stored>(upload: Upload<Stored>): Promise<void> {
-  const { request, isWanted, onStored, onFailed } = upload;
+/** Uploads what was picked for a form. An expired session only delays it. */
+export async function uploadPicture<Stored>({ request, isWanted, onStored, onFailed }: Upload<Stored>) {
   try {
     const stored = await callThroughLogin(request);
     if (isWanted()) onStored(stored);
-  } catch {
-    if (!isWanted()) return;
-    onFailed();
-    Toast.show(UPLOAD_FAILED);
+    return stored;
+  } catch (failure) {
+    if (isWanted()) {
+      onFailed();
+      Toast.show(UPLOAD_FAILED);
+    }
+    throw failure;
   }
 }

@@ -1,12 +1,25 @@
+import { storage } from '@/core/state/storage';
 import { firebase } from '@/platform/firebase';
 import { shareSheet, type ShareOutcome } from '@/platform/shareSheet';
 import { Toast } from '@/ui/overlays/Toast';
+import { runService } from '@test/service';
 
-import { onShare } from './share';
+import { createCommunityShortLink, onShare } from './share';
 
 import '@/shell/store';
 
 afterEach(() => jest.restoreAllMocks());
+
+const service = runService({
+  overrides: [
+    {
+      role: 'main',
+      method: 'POST',
+      path: 'v7.1/links/share/community',
+      handle: () => ({ body: { data: { link_uri: 'https://s.example.com/1' } } }),
+    },
+  ],
+});
 
 const HOST = 'https://m.kavrin.localhost';
 
@@ -48,4 +61,16 @@ test('a sheet that cannot open is told to the user', async () => {
   const show = jest.spyOn(Toast, 'show');
   await onShare({ url: HOST });
   expect(show).toHaveBeenCalledWith('no sheet');
+});
+
+test('the short link of a post comes from the main server, which learns the device', async () => {
+  await storage.setItem('deviceIdFromOrvik', 'device-1');
+  expect(await createCommunityShortLink({ id_content: 5 })).toBe('https://s.example.com/1');
+  const request = service.current.requests.at(-1)!;
+  expect(request.headers['x-orvik-device-id']).toBe('device-1');
+  expect(request.body).toEqual({
+    id_content: 5,
+    from: 'community_post',
+    event_category: 'community_post_share',
+  });
 });

@@ -1,3 +1,6 @@
+import { SHARE_LINK_COMMUNITY, V7_1 } from '@/core/api/apiPaths';
+import { apiClient, setDefaultDeviceId, type MainApiEnvelope } from '@/core/api/http';
+import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
 import { shareSheet } from '@/platform/shareSheet';
@@ -45,4 +48,16 @@ export async function onShare({ contentType, url, title, handleModalClose }: Sha
     Toast.show(String(message ?? failure));
     errorReporter.captureException(error ?? message ?? originalError ?? failure);
   }
+}
+
+/** A short link to a community post, made by the main server. */
+export async function createCommunityShortLink(fields: Record<string, unknown>): Promise<string | undefined> {
+  const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
+  if (deviceId) setDefaultDeviceId(apiClient, deviceId);
+  const reply = await apiClient.post<MainApiEnvelope<ShareLink>>(`${V7_1}/${SHARE_LINK_COMMUNITY}`, {
+    ...fields,
+    from: 'community_post',
+    event_category: 'community_post_share',
+  });
+  return reply.data.data?.link_uri;
 }

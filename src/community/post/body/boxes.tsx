@@ -8,7 +8,7 @@ import { getPrice } from '@/posts/postRules';
 import type { Rating } from '@/posts/types';
 import { StarRating } from '@/ui/cards/StarRating';
 import { Icon } from '@/ui/icons/Icon';
-import type { IconName } from '@/ui/icons/iconShapes';
+import type { IconShape } from '@/ui/icons/iconShapes';
 import { Typography } from '@/ui/text/Typography';
 
 import type { CarTagPress } from '../usePostActions';
@@ -51,7 +51,7 @@ export const PriceBox = ({ title, price }: { title: string; price?: number | str
   </View>
 );
 
-type TargetProps = { icon: IconName; rating?: Rating; name?: string; info?: string };
+type TargetProps = { icon: IconShape; rating?: Rating; name?: string; info?: string };
 
 /** The product or the place that a review is about. */
 export const ReviewTargetHeader = ({ icon, rating, name, info }: TargetProps) => (

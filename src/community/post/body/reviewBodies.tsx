@@ -2,6 +2,7 @@ import { Fragment, type ComponentProps } from 'react';
 
 import { checkDecimal } from '@/core/format';
 import { OWNER_ITEMS, RATED_ITEMS, readReviews, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
+import { reviewShapes } from '@/ui/icons/reviewShapes';
 
 import { Block, MixedContent, PostImageList, PostLinkList, PostText, Spaced, TitledPostText } from './blocks';
 import {
@@ -101,18 +102,18 @@ const ProsAndConsBody = ({ post, ...target }: BodyProps & Target) => (
 export const ProductReviewBody = ({ post }: BodyProps) => (
   <ProsAndConsBody
     post={post}
-    icon="ico_product_review"
+    icon={reviewShapes.ico_product_review}
     name={post.stuff_name}
     info={post.carstuff_category}
   />
 );
 
 export const ShowroomReviewBody = ({ post }: BodyProps) => (
-  <ProsAndConsBody post={post} icon="ico_showroom" name={post.name} info={post.address} />
+  <ProsAndConsBody post={post} icon={reviewShapes.ico_showroom} name={post.name} info={post.address} />
 );
 
 export const ServiceCenterReviewBody = ({ post }: BodyProps) => (
-  <ProsAndConsBody post={post} icon="ico_service_center" name={post.name} info={post.address} />
+  <ProsAndConsBody post={post} icon={reviewShapes.ico_service_center} name={post.name} info={post.address} />
 );
 
 export function CarIssueBody(props: CarBodyProps) {

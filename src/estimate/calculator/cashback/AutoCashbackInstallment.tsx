@@ -36,7 +36,7 @@ export function AutoCashbackInstallment({
 }: Props) {
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
-  const { installment, installmentBenefitList } = useAppSelector((state) => state.estimateCalculator);
+  const { installment, installmentBenefiltList } = useAppSelector((state) => state.estimateCalculator);
   // The benefits hold for the total and the conditions that they were worked out for.
   const { duration, prepaid } = installment;
   const inputs = [totalPrice, duration, prepaid].join();
@@ -73,7 +73,7 @@ export function AutoCashbackInstallment({
         {calculatedInputs === inputs && (
           <View style={{ marginTop: 30 }}>
             <BenefitResultHeader />
-            {installmentBenefitList.map((item) => (
+            {installmentBenefiltList.map((item) => (
               <InstallmentBenefit key={item.image_url} item={item} />
             ))}
           </View>

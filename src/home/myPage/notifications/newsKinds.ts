@@ -25,7 +25,7 @@ const openNotices = () =>
 type NotiType = (typeof NOTI_TYPE)[keyof typeof NOTI_TYPE];
 
 const NEWS_KINDS: Record<NotiType, NewsKind> = {
-  [NOTI_TYPE.RELATED_ARTICLE]: { List: RelatedArticleNotiList },
+  [NOTI_TYPE.RELEATED_ARTICLE]: { List: RelatedArticleNotiList },
   [NOTI_TYPE.CAR_STATE_UPDATED]: { open: (info) => openCar(info?.id_cargrade) },
   [NOTI_TYPE.DISCOUNT_UPDATED]: { List: DiscountNotiList },
   [NOTI_TYPE.NEW_CAR_REGISTERED]: { List: NewCarNotiList },
