@@ -128,6 +128,27 @@ for (const [member, toForm, fromResult] of [
   });
 }
 
+walk('neither another car nor the way back from its price asks to give up a post', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://mypage' });
+  const change = ['차량 변경', '네, 조회할래요!'];
+  for (const name of ['내차시세', ...change]) await phone.tap(name);
+  await phone.see('차량번호');
+  await phone.openLink('kavrin://community/write/1/13');
+  await phone.type('제목', '쓰다 만 글');
+  await phone.tapPush({ deeplink: 'kavrin://myCarPrice' });
+  await phone.see('42,000km');
+  await phone.seeNo('로딩 중');
+  for (const name of change) await phone.tap(name);
+  await phone.type('차량번호', '12가 3456');
+  await phone.tap('시세 조회하기');
+  await phone.tap('동의하고 시작하기');
+  await phone.see('30,000km');
+  await phone.seeNo('로딩 중');
+  for (const _ of ['the price', 'the plate']) await phone.tap('뒤로 가기');
+  await phone.tap('제목');
+  assert.ok(phone.findAll('제목').some(({ props }) => props.text === '쓰다 만 글'));
+});
+
 walkOnAndroid('the back key cancels a mileage, and then leaves the result with one step', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://myCarPrice' });
   await phone.see('42,000km');

@@ -26,6 +26,9 @@ export default function ConsultingWebScreen() {
   const estimateCalculator = useAppSelector((state) => state.estimateCalculator);
   const address = getConsultingAddress(params, { auth: session, estimateCalculator });
   const [isFullWindow, setFullWindow] = useState(false);
+  // The service's own page has named itself before it ends loading. What its host says in its place has no ground.
+  const hasBegun = useRef(false);
+  const [isSilent, setSilent] = useState(false);
   const page = useRef<HostedPageHandle>(null);
   const [canGoBack, setCanGoBack] = useState(false);
   usePageBack(page, canGoBack);
@@ -38,7 +41,7 @@ export default function ConsultingWebScreen() {
   useEffect(() => reportView(), []);
 
   return (
-    <View testID="consulting-card" style={[styles.card, isFullWindow && styles.opaque]}>
+    <View testID="consulting-card" style={[styles.card, (isFullWindow || isSilent) && styles.opaque]}>
       <SessionPage
         ref={page}
         hasOwnHeader
@@ -46,6 +49,10 @@ export default function ConsultingWebScreen() {
         title="구매 상담"
         style={styles.page}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
+        onLoadStart={() => {
+          hasBegun.current = true;
+        }}
+        onLoadEnd={() => setSilent(!hasBegun.current)}
         onNavigationStateChange={(state) => setCanGoBack(state.canGoBack)}
         onMessage={(event) =>
           void hear(event, () => runTarget(ConsultingBridge, event, screen, { allowsLocalhost: true }))

@@ -86,6 +86,10 @@ test.each([
 test('the page is see-through until it asks for the window, and loads anew after a logout', async () => {
   signIn();
   await open({ from: 'web' });
+  // A browser names no start of an error page that its host shows instead.
+  act(() => mockPage.props.onLoadEnd?.(''));
+  expect(screen.getByTestId('consulting-card')).toHaveStyle({ backgroundColor: '#ffffff' });
+  act(() => mockPage.props.onLoadStart?.(''));
   act(() => mockPage.props.onLoadEnd?.(''));
   expect(screen.getByTestId('consulting-card')).not.toHaveStyle({ backgroundColor: '#ffffff' });
   await say({ target: 'newWindow' });

@@ -8,7 +8,7 @@ import { BackHandler } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { settings } from '@/core/config/settings';
-import { isReadyRef, navigationRef } from '@/core/navigation/navigation';
+import { isReadyRef, navigationRef, push } from '@/core/navigation/navigation';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
@@ -157,8 +157,9 @@ test.each([
   expect(sendEvent).toHaveBeenCalledWith(name, expect.objectContaining({ action: 'a', from }));
 });
 
-test('a checked identity is remembered', async () => {
+test('a checked identity is remembered at once, also while another screen covers the page', async () => {
   open({ url: `${www}/auth/certification` });
+  act(() => push('Main'));
   say({ target: 'certificate', eventData: { success: true, message: '완료' } });
   await waitFor(() => expect(store.getState().auth.certified_date).toMatch(/^\d{4}-/));
 });

@@ -26,7 +26,7 @@ import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 import { AppInstallPopup } from './AppInstallPopup';
 import { MembersOnlyPopup } from './MembersOnlyPopup';
 import { openOutside } from './outside';
-import { readPageMessage, runTarget, textOf, type WebSessionMessage } from './protocol';
+import { runTarget, textOf, type WebSessionMessage } from './protocol';
 import { ScreenPage } from './ScreenPage';
 import { tryAgain } from './tryAgain';
 import { useLeavePage } from './useLeavePage';
@@ -35,7 +35,7 @@ import { useStepBack } from './useStepBack';
 import { readWebVisit, withToken } from './webAddressRules';
 import { WebHeader } from './WebHeader';
 import { WebLoading } from './WebLoading';
-import { NOTICES, WEB_TARGETS, type WebPageScreen } from './webTargets';
+import { WEB_TARGETS, type WebPageScreen } from './webTargets';
 
 const QUICK_LEASE_PAGES = ['directEstimate', 'instantRelease'].map((page) => `/ads/hyundai-capital/${page}`);
 
@@ -113,7 +113,10 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     LoadingOverlay.close();
   }
 
-  const screenAt = ({ url, canGoBack, origin = url }: PageMessageEvent): WebPageScreen => ({
+  const late = useRef<(() => void)[]>([]);
+  useWhenInFront(() => late.current.splice(0).forEach((tell) => tell()));
+
+  const screenAt = ({ url, canGoBack, isCovered, origin = url }: PageMessageEvent): WebPageScreen => ({
     from,
     pageName: visit.pageName,
     title: givenTitle,
@@ -126,18 +129,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     setTitle,
     changeTheme,
     showPopup: setPopup,
+    tellInFront: (notice) => (isCovered ? void late.current.push(notice) : notice()),
   });
-
-  const late = useRef<PageMessageEvent[]>([]);
-  useWhenInFront(() => {
-    for (const event of late.current.splice(0)) runTarget(WEB_TARGETS, event, screenAt(event));
-  });
-
-  function receive(event: PageMessageEvent): void {
-    const isLate = event.isCovered && NOTICES.includes(readPageMessage(event)?.target);
-    if (isLate) late.current.push({ ...event, isCovered: false });
-    else void hear(event, () => runTarget(WEB_TARGETS, event, screenAt(event)));
-  }
 
   if (isOffline) {
     return <ErrorScreen type="network" resetError={() => void tryAgain(() => setOffline(false), leave)} />;
@@ -180,7 +173,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         }}
         onLoadEnd={(url) => void postSession(url)}
         onNavigationStateChange={setPageState}
-        onMessage={receive}
+        onMessage={(event) => void hear(event, () => runTarget(WEB_TARGETS, event, screenAt(event)))}
       />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
         <MembersOnlyPopup handleLeftPress={closePopup} routeName={eventKey} eventTitle={name} />

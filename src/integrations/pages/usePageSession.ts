@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { AUTH } from '@/core/navigation/routeNames';
 import { memberKeyOf } from '@/core/session/authSlice';
@@ -50,10 +50,16 @@ export function usePageSession({ tell, isSameForGuests = false }: Options = {}) 
     setRefused(false);
   }
 
-  const tellToken = useEffectEvent(() => tell?.(accessToken));
+  // A login may bring back the token that the page was loaded with, after it was told that there is none.
+  const known = useRef(accessToken);
+  const tellNews = useEffectEvent(() => {
+    if (known.current !== accessToken) tell?.(accessToken);
+    known.current = accessToken;
+  });
   useEffect(() => {
-    if (isNew) tellToken();
-  }, [accessToken, isNew]);
+    known.current = handed.accessToken;
+  }, [handed]);
+  useEffect(() => tellNews(), [accessToken]);
 
   /** Runs what the page asks for. But a login may have taken place already, and the page has not heard of it. */
   async function hear(event: PageMessageEvent, run: () => void): Promise<void> {

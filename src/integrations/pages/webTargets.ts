@@ -50,6 +50,8 @@ export type WebPageScreen = {
   setTitle(title: string): void;
   changeTheme(theme: LayoutTheme): void;
   showPopup(popup: 'membersOnly' | 'appInstall'): void;
+  /** Runs once the page is in front: over another screen, how something has ended there would puzzle. */
+  tellInFront(notice: () => void): void;
 };
 
 type WebTargets = Targets<WebPageBridge, WebPageScreen>;
@@ -65,8 +67,8 @@ const withData =
 const openCarDetail: WebTarget = ({ gradeId }, { pageName }) =>
   navigate(routes.CAR_DETAIL, { id: gradeId, from: pageName });
 
-const showNotice = (title: string, description: unknown) =>
-  Popup.show({ title, description: textOf(description), rightButtonTitle: '확인' });
+const showNotice = (screen: WebPageScreen, title: string, description: unknown) =>
+  screen.tellInFront(() => Popup.show({ title, description: textOf(description), rightButtonTitle: '확인' }));
 
 async function storeCertification(): Promise<void> {
   try {
@@ -75,13 +77,8 @@ async function storeCertification(): Promise<void> {
     getStore().dispatch(successCertificationAction({ certified_data }));
   } catch {
     // The date stays as it was: the next sign-in brings it.
-  } finally {
-    LoadingOverlay.close();
   }
 }
-
-/** How something has ended that the page's user has begun. Told over another screen it would puzzle, but told it must be. */
-export const NOTICES: readonly unknown[] = ['cashbackPopup', 'certificate', 'consultingComplete'];
 
 /** What the pages of route Web can ask of the app. */
 export const WEB_TARGETS: WebTargets = {
@@ -142,14 +139,16 @@ export const WEB_TARGETS: WebTargets = {
   'orvik-variable': (_, screen) => screen.post({ variable: getStore().getState().orvik.variable }),
   navigationStateChange: (_, screen) => screen.updateNavigationState(),
   certificate: withData(({ success, message }, screen) => {
-    LoadingOverlay.show();
-    if (success === true) void storeCertification();
-    else LoadingOverlay.close();
-    Popup.show({
-      title: '본인확인',
-      description: textOf(message),
-      rightButtonTitle: '완료',
-      rightButtonPressed: screen.goBack,
+    const stored = success === true ? storeCertification() : Promise.resolve();
+    screen.tellInFront(() => {
+      LoadingOverlay.show();
+      void stored.then(() => LoadingOverlay.close());
+      Popup.show({
+        title: '본인확인',
+        description: textOf(message),
+        rightButtonTitle: '완료',
+        rightButtonPressed: screen.goBack,
+      });
     });
   }),
 
@@ -172,9 +171,10 @@ export const WEB_TARGETS: WebTargets = {
       clickEvent: 'sell_used_car_popup_click',
     }),
   autoCashbackLogin: () => showCashbackLoginPopup(),
-  cashbackPopup: withData(({ description }) => showNotice('안내', description)),
-  consultingComplete: () =>
+  cashbackPopup: withData(({ description }, screen) => showNotice(screen, '안내', description)),
+  consultingComplete: (_, screen) =>
     showNotice(
+      screen,
       '상담 신청 완료',
       '고객님께 전문 상담원이 연락드릴 예정입니다.\n 조금만 기다려주세요.\n\n영업일 신청건 : 09:00 ~ 18:00\n휴일 신청건 : 차주 영업일로부터 순차적으로 진행',
     ),

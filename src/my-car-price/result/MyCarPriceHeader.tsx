@@ -9,7 +9,7 @@ import { HeaderStyles } from '@/ui/headers/HeaderStyles';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { replaceByHome, startOver } from './leaveResult';
+import { isWritingAbove, replaceByHome, startOver } from './leaveResult';
 import { click_events } from '../eventDescriptors';
 
 export const TITLE = '내 차 시세';
@@ -20,10 +20,13 @@ export function MyCarPriceHeader() {
   // A price alert that is tapped here leads to this very screen, and takes the form from its route.
   const [isFromForm] = useState(Boolean(form));
 
-  /** Past the plate form that has led here, but not past one over which a price alert was tapped. */
+  /**
+   * Past the plate form that has led here, but not past one over which a price alert was tapped, nor past what is being
+   * written.
+   */
   function goBack(): void {
     if (!navigation.canGoBack()) replaceByHome();
-    else if (isFromForm) navigation.popToTop();
+    else if (isFromForm && !isWritingAbove()) navigation.popToTop();
     else navigation.goBack();
   }
 

@@ -220,24 +220,22 @@ describe('the ordinary results', () => {
   test("a push's filter is shown, outlasts its tags and the background, and no count replaces it", async () => {
     await openResults({
       from: 'push',
-      // What the filter doesn't offer is not shown.
-      carType: '["왜건", "당첨을 축하합니다"]',
-      option: '["당첨을 축하합니다"]',
+      // The server knows more fuels than the form offers, and no options but those of the form.
+      fuelType: '["디젤", "수소"]',
+      option: '["없는 옵션"]',
       brandId: '["36"]',
       minCc: '1000',
       isOnSale: 'false',
     });
     const tags = screen.getAllByRole('button', { name: /조건 삭제/ });
-    expect(tags).toHaveLength(2);
-    expect(screen.queryByText(/당첨/)).toBeNull();
+    expect(tags).toHaveLength(3);
+    expect(screen.getByRole('button', { name: '수소 조건 삭제' })).toBeOnTheScreen();
     await press('현대 조건 삭제');
     const [, onAppState] = jest.mocked(AppState.addEventListener).mock.lastCall!;
     act(() => onAppState('active'));
     await settled();
     expect(takeSearches()).toEqual(
-      Array(3).fill(
-        '1&body_style=왜건,당첨을 축하합니다&id_carbrand_list=36&cc_min=1000&query_order=discount',
-      ),
+      Array(3).fill('1&fuel_type=디젤,수소&id_carbrand_list=36&cc_min=1000&query_order=discount'),
     );
     expect(screen.getByRole('button', { name: '현대 조건 삭제' })).toBeOnTheScreen();
   });

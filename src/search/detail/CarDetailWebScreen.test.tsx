@@ -10,7 +10,7 @@ import { handleBrandSearchCityDataSetAction } from '@/cars/selectionListSlice';
 import * as eventLog from '@/core/analytics/eventLog';
 import { getCarDetailHost, MOBILE_WEB_URL } from '@/core/config/environment';
 import { isReadyRef, navigate, navigationRef } from '@/core/navigation/navigation';
-import { handleCleanUpAction } from '@/core/session/authSlice';
+import { expireSessionAction, handleCleanUpAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
@@ -76,6 +76,19 @@ test('the address follows the session and the region', () => {
   signIn();
   act(() => void store.dispatch(handleBrandSearchCityDataSetAction({ city: '경기', division: '수원시' })));
   expect(mockPage.props.url).toBe(query('a%2Bb', '경기', '수원시'));
+});
+
+test('after a login that was closed, the next one is told to the page, also when it brings the old token', () => {
+  signIn();
+  open();
+  act(() => void store.dispatch(expireSessionAction('')));
+  act(() => void store.dispatch(handleCleanUpAction()));
+  signIn();
+  expect(mockPage.handle.post.mock.calls.map(([text]) => text)).toEqual([
+    '{"token":null}',
+    '{"token":"a+b"}',
+  ]);
+  expect(mockPage.onMount).toHaveBeenCalledTimes(1);
 });
 
 test.each(['../event', '..', '.', '7?next=', '7#', '..\\event', '%2e%2e'])(

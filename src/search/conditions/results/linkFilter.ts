@@ -2,7 +2,7 @@ import type { SearchResultParams } from '@/core/navigation/routeParams';
 
 import { CONDITION_TABLES } from '../conditionTables';
 import { getOptionParameter } from '../options';
-import type { Choice, Condition, Conditions, ConditionSearchQuery } from '../types';
+import type { Choice, Conditions, ConditionSearchQuery } from '../types';
 
 // Only the names of the table's own rows fit `SearchResultParams`: a condition that this lacks does not compile.
 const CONDITIONS = CONDITION_TABLES.nonElectricSearchData.flat();
@@ -25,14 +25,6 @@ function readList(text = ''): Choice[] | undefined {
   }
 }
 
-/** In the words of the buttons or in the server's. Of a brand's id the screen shows the name. */
-function isOffered(item: Choice, condition: Condition): boolean {
-  if (condition.kind === 'options') return getOptionParameter([item]) !== '';
-  if (condition.kind !== 'buttons') return true;
-  const labels = condition.list.map(String);
-  return [...labels, ...(condition.toServerWords?.(labels) ?? [])].includes(String(item));
-}
-
 export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSale) && isOnSale !== 'false';
 
 /** What a link lays over the stored filter. Its labels go to the server as they stand. */
@@ -53,16 +45,14 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
   return query;
 }
 
-/**
- * A link's filter as lists, for its tags. A range needs both of its ends. What the filter doesn't offer gets no tag: the
- * screen would show a stranger's words as its own.
- */
+/** A link's filter as lists, for its tags. A range needs both of its ends, and unknown options are not searched for. */
 export function readLinkLists(params: SearchResultParams): Conditions {
   return Object.fromEntries(
     CONDITIONS.map((condition) => {
       if (condition.kind !== 'slider') {
         const list = readList(params[condition.name]);
-        return [condition.target, list?.filter((item) => isOffered(item, condition))];
+        const isOption = condition.kind === 'options';
+        return [condition.target, isOption ? list?.filter((item) => getOptionParameter([item])) : list];
       }
       const range = [readNumber(params[`min${condition.name}`]), readNumber(params[`max${condition.name}`])];
       return [condition.target, range.includes(undefined) ? [] : range];
