@@ -16,6 +16,7 @@ import {
   sendFromElsewhere,
 } from './steps.mts';
 import { fillCafes, fillComments } from '../scripts/largeData';
+import { ok, on } from '../service/http';
 
 /** The numbers of the cafes in the list, from the first on, with the place of each on the screen. */
 const rowsOf = (page: Page) =>
@@ -90,6 +91,29 @@ test('the first joined cafe shows at once, also to a reader who is near it, and 
     assert.deepEqual(await rowsOf(page), before);
   }
 });
+
+for (const [place, options] of Object.entries({
+  'on a tablet': { viewport: { width: 800, height: 1280 } },
+  'on a phone without hot posts': {
+    overrides: [on('main', 'GET', 'v7.2/forums/user-forum/contents/hot/preview', () => ok([]))],
+  },
+}))
+  test(`at the very top ${place} a joined cafe shows at once, and no row moves`, async () => {
+    const { page, service } = await openApp('/home', { ...VISITOR, member: 'new@example.com', ...options });
+    fillCafes(service, 30);
+    await page.goto(new URL('/community/cafe', page.url()).href);
+    await see(page, '아직 가입한 카페가 없으시네요.');
+    await see(page, '1번째 카페');
+    await whenLoaded(page);
+    // The list goes on rendering those below.
+    const firstRows = async () => (await rowsOf(page)).slice(0, 6);
+    const before = await firstRows();
+    for (const cafe of ['1번째 카페', '2번째 카페', '3번째 카페']) {
+      await page.getByText('가입하기', { exact: true }).first().click();
+      await button(page, cafe).waitFor();
+      assert.deepEqual(await firstRows(), before);
+    }
+  });
 
 test('a consultation from far down in the estimate box leads to its top, and coming back later does not', async () => {
   const { page } = await openApp('/estimates', MEMBER);

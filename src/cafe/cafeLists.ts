@@ -57,5 +57,8 @@ export function showJoinInPlace(cafeId: number): void {
   const page = searchForumPageData as CommunityPageInfo;
   if (found) dispatch(handleSearchForumListSuccessAction({ data: join(found), page }));
 
-  for (const name of [JOINED_PREVIEW, JOINED_CAFES]) void queryClient.invalidateQueries({ queryKey: [name] });
+  // What could not be loaded would show as loading again, and push the rows away until it has failed once more.
+  const isShown = ({ state }: Query) => state.data !== undefined;
+  for (const name of [JOINED_PREVIEW, JOINED_CAFES])
+    void queryClient.invalidateQueries({ queryKey: [name], predicate: isShown });
 }

@@ -1,8 +1,9 @@
-import { call, put, race, select, take, takeLatest } from 'redux-saga/effects';
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { all, call, race, select, take, takeLatest } from 'redux-saga/effects';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { memberChangeAction } from '@/core/session/authSlice';
-import { loadLatestShown } from '@/core/state/load';
+import { load, loadLatestShown } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import { readCafePosts } from '@/posts/communitySearchSaga';
 import {
@@ -26,40 +27,47 @@ const fetchLatestNotice = async (forum_id: PostId) => (await fetchNotice({ forum
 export const hasEndlessPosts = ({ orvik }: RootState) =>
   !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled;
 
-/** The open cafe stands beneath the post or the editor. It follows in place, without giving way to a load. */
-function* refreshOpenCafe() {
+/**
+ * The open cafe stands beneath the post or the editor. It follows in place, without giving way to a load. Nobody has
+ * asked for it: where an answer fails, what the page shows stays there until its next load.
+ */
+function* refreshOpenCafe(change: UnknownAction) {
   const state: RootState = yield select((all: RootState) => all);
   const { isForumDetailFetched, forumDetailPageData } = state.newCommunity;
   const { id } = state.forum.forumInfoData;
   if (!id || !isForumDetailFetched) return;
   const page = hasEndlessPosts(state) ? 1 : forumDetailPageData.current;
-  const refetch = () =>
-    Promise.all([fetchCafe(id), fetchLatestNotice(id), readCafePosts({ id_forum: id, page })]);
-  try {
-    const [cafe, notice, posts] = (yield call(refetch)) as Awaited<ReturnType<typeof refetch>>;
-    yield put(actions.handleForumInfoDataSuccessAction(cafe));
-    yield put(actions.handleForumNoticeDataSuccessAction(notice));
-    yield put(handleForumDetailListSuccessAction(posts));
-  } catch {
-    // Nobody has asked for it: what the page shows stays there until its next load.
-  }
-}
-
-/** A load that begins meanwhile brings the same, or another page or cafe. */
-function* followChange() {
-  yield race([
-    call(refreshOpenCafe),
-    take([
-      handleForumDetailListLoadAction,
-      handleForumDetailInfiniteListLoadAction,
-      handleForumDetailListClearAction,
+  const loadCafe = actions.handleForumInfoDataLoadAction(id);
+  // The record tells whether the viewer has joined, so a login can't do without it.
+  const retry = memberChangeAction.match(change) ? () => loadCafe : undefined;
+  yield all([
+    call(load(fetchCafe, actions.handleForumInfoDataSuccessAction, retry), loadCafe),
+    call(
+      load(fetchLatestNotice, actions.handleForumNoticeDataSuccessAction),
+      actions.handleForumNoticeDataLoadAction(id),
+    ),
+    race([
+      call(
+        load(readCafePosts, handleForumDetailListSuccessAction),
+        handleForumDetailListLoadAction({ id_forum: id, page }),
+      ),
+      take([handleForumDetailListLoadAction, handleForumDetailInfiniteListLoadAction]),
     ]),
   ]);
 }
 
+/** A reload that begins meanwhile brings the same, or another cafe. */
+function* followChange(change: UnknownAction) {
+  yield race([
+    call(refreshOpenCafe, change),
+    take([actions.handleForumNoticeDataLoadAction, handleForumDetailListClearAction]),
+  ]);
+}
+
 export function* forumSaga() {
-  // The record tells whether the viewer has joined. Whoever signs in on a post finds his place in the list again.
-  yield takeLatest([postChangeAction, memberChangeAction], followChange);
+  // Whoever signs in on a post finds his place in the list again, also when he comments on it at once.
+  yield takeLatest(memberChangeAction, followChange);
+  yield takeLatest(postChangeAction, followChange);
   yield loadLatestShown(actions.handleForumInfoDataLoadAction, fetchCafe, [
     actions.handleForumInfoDataSuccessAction,
     actions.handleForumInfoDataFailureAction,

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Image } from 'react-native';
 
 import * as eventLog from '@/core/analytics/eventLog';
+import { apiClient } from '@/core/api/http';
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
@@ -66,6 +67,39 @@ test('a guest who signs in stays at his page of the posts, and sees that he has 
   act(() => signInAs('hong@example.com'));
   await screen.findByText('가입완료');
   expect(await isMarked(3)).toBeTruthy();
+});
+
+const login = () => act(() => signInAs('hong@example.com'));
+
+/** The line breaks with the next request for such an address, and is there again at once. */
+function loseNext(path: RegExp): void {
+  const { request } = apiClient.interceptors;
+  const id = request.use((config) => {
+    if (!path.test(config.url!)) return config;
+    request.eject(id);
+    throw new Error('The line is down.');
+  });
+}
+
+function turnPage(): void {
+  login();
+  fireEvent.press(screen.getByRole('button', { name: '2페이지' }));
+}
+
+test.each([
+  ['the record is lost', () => (loseNext(/forums\/1$/), login()), 3],
+  ['the notice is lost', () => (loseNext(/forums\/1\/notice/), login()), 3],
+  ['the posts are lost', () => (loseNext(/user-forum\/1\/contents/), login()), 3],
+  ['he turns a page', turnPage, 2],
+])('a guest who signs in sees that he has joined, also when %s meanwhile', async (_, signIn, page) => {
+  signInAs('hong@example.com');
+  await joinCafe(1);
+  await open(1, null);
+  await press('3페이지');
+  await isMarked(3);
+  signIn();
+  await screen.findByText('가입완료');
+  expect(await isMarked(page)).toBeTruthy();
 });
 
 test('a login while the cafe is loading loads it for the member', async () => {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { createContext, use, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -24,6 +24,9 @@ const SOURCES = {
   popular_cafe: { name: 'popular_cafe_join_click', screen: 'cafe' },
   cafe_detail: { name: 'cafe_detail_join_click', screen: 'cafe' },
 };
+
+/** Hears of each join in a list, before anything moves for it. */
+export const JoinListener = createContext(() => undefined as void);
 
 export type JoinSource = keyof typeof SOURCES;
 
@@ -62,7 +65,9 @@ function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Prop
     else if (stateOnPage) setIsShownJoined(stateOnPage === BOOKMARK_STATUS.ON);
   }
 
+  const tellList = use(JoinListener);
   const { send: join } = useSending(async () => {
+    tellList();
     setIsShownJoined(true);
     try {
       await joinCafe(cafeId);

@@ -18,11 +18,15 @@ export function useScrollDirection() {
     setDirection('up');
   }
 
-  /** For a list that moves by itself, which is no direction. Gives the new place, and none for a list at its top. */
-  function shift(distance: number): number | undefined {
-    if (previous.current <= 0) return undefined;
-    previous.current = Math.max(previous.current + distance, 0);
-    return previous.current;
+  /**
+   * For a list that moves by itself, which is no direction. Gives the new place, which may lie before the start. A list
+   * at its top has none, unless it `leavesTop`.
+   */
+  function shift(distance: number, leavesTop = false): number | undefined {
+    if (previous.current <= 0 && !leavesTop) return undefined;
+    const place = previous.current + distance;
+    previous.current = Math.max(place, 0);
+    return place;
   }
 
   return { direction, onScroll, reset, shift };
