@@ -9,19 +9,19 @@ import { getStore } from './store';
 
 /**
  * The one worker of all requests that run alike.
- * `request` gives what the success action carries, and rejects for the failure action.
+ * `request` gives what the success action carries, and rejects for the failure action, if anything follows from one.
  */
 export const load = <Input, Data>(
   request: (input: Input) => Promise<Data>,
   success: (data: Data) => UnknownAction,
-  failure: (failure: RequestFailure) => UnknownAction,
+  failure?: (failure: RequestFailure) => UnknownAction,
 ) =>
   function* ({ payload }: PayloadAction<Input>) {
     try {
       const data: Data = yield call(request, payload);
       yield put(success(data));
     } catch (thrown) {
-      yield put(failure(toRequestFailure(thrown)));
+      if (failure) yield put(failure(toRequestFailure(thrown)));
     }
   };
 
@@ -35,7 +35,7 @@ export const screenInFront = { loads: new Map() as ShownLoads };
 export const loadShown = <Input, Data>(
   request: (input: Input) => Promise<Data>,
   success: (data: Data) => UnknownAction,
-  failure: (failure: RequestFailure) => UnknownAction,
+  failure?: (failure: RequestFailure) => UnknownAction,
 ) =>
   function* (action: PayloadAction<Input>) {
     const { loads } = screenInFront;
@@ -76,7 +76,7 @@ const latest =
   <Input, Data>(
     start: { (input: Input): PayloadAction<Input>; type: string },
     request: (input: Input) => Promise<Data>,
-    ends: [success: (data: Data) => UnknownAction, failure: (failure: RequestFailure) => UnknownAction],
+    ends: [success: (data: Data) => UnknownAction, failure?: (failure: RequestFailure) => UnknownAction],
   ) =>
     takeLatest(start, worker(request, ...ends));
 
