@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Linking } from 'react-native';
 
+import { isWeb } from '@/core/config/platformFlags';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getQueryValue } from '@/core/utils';
 import { askSdk } from '@/platform/askSdk';
@@ -19,6 +20,8 @@ export function useDrawId(): string | number {
   const [launchId, setLaunchId] = useState<number>();
 
   useEffect(() => {
+    // The route has what the browser's address names, and a visit may have begun with another draw.
+    if (isWeb) return;
     void askSdk(() => Linking.getInitialURL()).then((link) => setLaunchId(readEventId(link)));
   }, []);
 
