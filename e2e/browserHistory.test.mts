@@ -156,3 +156,25 @@ test('who looks another car up after a link finds the home behind the plate form
   await page.goForward();
   await field(page, '차량번호').waitFor();
 });
+
+test('after a sign-in from the last tab one press of back leaves the home', async () => {
+  const { page } = await openApp('/home', VISITOR);
+  await showTab(page, '마이페이지');
+  await press(page, '로그인');
+  await submitLogin(page);
+  await page.waitForURL(/\/home/);
+  await whenIdle(page);
+  await page.goBack();
+  await page.waitForURL('about:blank');
+});
+
+test('back leads from the search to the car that a link has opened', async () => {
+  const { page } = await openApp('/car/1029', VISITOR);
+  await frameOf(page, 'car-detail');
+  await press(page, '차량검색');
+  await page.waitForURL(/\/search/);
+  await page.goBack();
+  await page.waitForURL(/\/home/);
+  await page.goBack();
+  await page.waitForURL(/\/car\/1029/);
+});
