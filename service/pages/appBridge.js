@@ -16,20 +16,35 @@
   const pushState = history.pushState.bind(history);
   const replaceState = history.replaceState.bind(history);
   const newEntry = () => Math.random().toString(36).slice(2);
+
+  // Each entry has an id. The page's own scripts read only what they have written.
+  const getState = Object.getOwnPropertyDescriptor(History.prototype, 'state').get.bind(history);
+  const getEventState = Object.getOwnPropertyDescriptor(PopStateEvent.prototype, 'state').get;
+  const readOwn = (state) => (state?.historyEntry ? state.own : state);
+  Object.defineProperty(history, 'state', { get: () => readOwn(getState()) });
+  Object.defineProperty(PopStateEvent.prototype, 'state', {
+    get() {
+      return readOwn(getEventState.call(this));
+    },
+  });
+
   /** A link to a part of the page makes an entry that has none yet. */
   function entryHere() {
-    if (!history.state?.historyEntry) replaceState({ ...history.state, historyEntry: newEntry() }, '');
-    return history.state.historyEntry;
+    const state = getState();
+    if (state?.historyEntry) return state.historyEntry;
+    const historyEntry = newEntry();
+    replaceState({ historyEntry, own: state }, '');
+    return historyEntry;
   }
   const report = (more) => window.postToApp({ href: location.href, historyEntry: entryHere(), ...more });
   const reportStep = () => report({ target: 'navigationStateChange' });
 
   history.pushState = (state, unused, url) => {
-    pushState({ ...state, historyEntry: newEntry() }, unused, url);
+    pushState({ historyEntry: newEntry(), own: state }, unused, url);
     reportStep();
   };
   history.replaceState = (state, unused, url) => {
-    replaceState({ ...state, historyEntry: entryHere() }, unused, url);
+    replaceState({ historyEntry: entryHere(), own: state }, unused, url);
     reportStep();
   };
   window.addEventListener('popstate', reportStep);
@@ -38,11 +53,14 @@
   });
   window.addEventListener('pagehide', () => report({ target: 'pagehide' }));
   report();
+  // The app takes its waiting sign away. A picture may never come.
+  document.addEventListener('DOMContentLoaded', () => window.postToApp({ isReadable: true }));
 
   // Followed in here, a link to the app would open all of it inside the page.
-  document.addEventListener('click', (event) => {
-    const link = event.target.closest('a[href]');
-    if (!link || link.target || link.origin !== location.ancestorOrigins?.[0]) return;
+  window.addEventListener('click', (event) => {
+    const link = event.target.closest?.('a[href]');
+    if (event.defaultPrevented || !link || link.target) return;
+    if (link.origin !== location.ancestorOrigins?.[0]) return;
     event.preventDefault();
     window.postToApp({ appLink: link.href });
   });

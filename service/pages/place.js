@@ -18,7 +18,7 @@
   if (place) window.addEventListener('load', () => scrollTo(0, Number(place)));
 
   window.postToApp = (message) => {
-    if (message.target.startsWith('login')) tryStorage((storage) => storage.setItem(KEY, scrollY));
+    if (message.target?.startsWith('login')) tryStorage((storage) => storage.setItem(KEY, scrollY));
     postToApp(message);
   };
   // Who goes on in the page has not left it.
