@@ -1,5 +1,4 @@
 import assert from 'node:assert/strict';
-import { readFileSync } from 'node:fs';
 import { test } from 'node:test';
 
 import type { Frame, Page } from 'playwright-core';
@@ -7,7 +6,7 @@ import type { Frame, Page } from 'playwright-core';
 import { openApp, RETURNING_VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { until } from './patience.mts';
-import { html, ok, on, refuse, type ServiceRequest } from '../service/http';
+import { html, ok, on, refuse } from '../service/http';
 
 const MEMBER = 'hong@example.com';
 
@@ -399,56 +398,3 @@ test('without a network an apology with a picture stands in for a page, and its 
   await page.getByText('네트워크 연결 불가').waitFor();
   await page.waitForURL('**/home');
 });
-
-for (const isBridged of [true, false]) {
-  const kind = isBridged ? 'a page' : 'a page that knows nothing of the app';
-  test(`a link to the mobile web on ${kind} opens the screen, and the way back leads over the page`, async () => {
-    const appOf = ({ url }: ServiceRequest) => `http://m.kavrin.localhost:${url.port}`;
-    const overrides = [
-      on('web', 'GET', 'advice', (request) => {
-        const bridge = isBridged
-          ? `<script>${readFileSync('service/pages/appBridge.js', 'utf8')}</script>`
-          : '';
-        const app = appOf(request);
-        return html(`${bridge}<a href="${app}/car/1029">Car</a><a href="${app}">Front</a><input>`);
-      }),
-      on('web', 'GET', 'short', (request) => ({
-        status: 302,
-        headers: { location: `${appOf(request)}/car/1029` },
-      })),
-    ];
-    const { page, host, service } = await openPage('/advice', { overrides });
-    const app = `http://m.kavrin.localhost:${service.port}`;
-    const addressOf = (url: string) => `${app}/web/${encodeURIComponent(url)}/%EC%95%88%EB%82%B4`;
-    await page.goto(`${app}/tos`);
-    await page.evaluate((kept) => {
-      for (const [name, value] of Object.entries(kept)) localStorage.setItem(name, value);
-    }, RETURNING_VISITOR);
-    await page.goto(addressOf(`${host}/advice`));
-    for (const _ of ['first', 'second']) {
-      const advice = await frameOf(page, 'advice');
-      await advice.locator('input').fill('half');
-      await advice.getByText('Car').click();
-      await page.waitForURL(`${app}/car/1029**`);
-      await frameOf(page, 'car-detail');
-      await page.goBack();
-      await page.waitForURL(/\/web\//);
-      assert.equal(await (await frameOf(page, 'advice')).locator('input').inputValue(), 'half');
-      await page.getByRole('heading', { name: '안내' }).waitFor();
-    }
-    await page.getByRole('button', { name: '뒤로 가기' }).click();
-    await page.waitForURL(/\/home/);
-
-    await page.goto(addressOf(`${host}/advice`));
-    await (await frameOf(page, 'advice')).getByText('Front').click();
-    await page.waitForURL(/\/home/);
-
-    for (const address of [`${app}/car/1029`, `${host}/short`]) {
-      await page.goto(addressOf(address));
-      await page.waitForURL(`${app}/car/1029**`);
-      await frameOf(page, 'car-detail');
-      await page.goBack();
-      await page.waitForURL(/\/home/);
-    }
-  });
-}

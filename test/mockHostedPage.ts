@@ -7,7 +7,13 @@ export const mockPage = {
   props: {} as HostedPageProps,
   /** Called for each new web view. */
   onMount: jest.fn(),
-  handle: { goBack: jest.fn(), post: jest.fn(), runScript: jest.fn(), scrollToTop: jest.fn() },
+  handle: {
+    goBack: jest.fn(),
+    post: jest.fn(),
+    runScript: jest.fn(),
+    scrollToTop: jest.fn(),
+    comeBack: jest.fn(),
+  },
 };
 
 /** Stands in for the web view: tests mock `@/platform/hostedPage` with this module. */

@@ -77,19 +77,33 @@ function add(entry: Entry, url?: string | URL | null): void {
   push(entry, '', url);
 }
 
+/** A spare entry that a hosted page has stepped above stays, as one of the page's steps. */
+const isEmptySpare = ({ isSpare, steps }: Entry) => isSpare === true && !steps;
+
+/** The lowest of the entries that show the same screen. */
+function lowestOf(entry: Entry): Entry {
+  const below = entries[entry.place - 1];
+  return entry.isSpare && below ? lowestOf(below) : entry;
+}
+
+/** The tabs that are not in front hide what they have from screen readers alone. */
+const isPageShown = () =>
+  [...document.querySelectorAll('iframe')].some(
+    (page) => page.getClientRects().length > 0 && !page.closest('[aria-hidden=true]'),
+  );
+
 /** Back has to meet an entry of the app's. Browsers skip what was made without a touch. */
 function keepWayBack(): void {
-  const pages = [...document.querySelectorAll('iframe')];
-  const isOwnBelow = here.place > 0 && !pages.some((page) => page.getClientRects().length > 0);
+  const isOwnBelow = here.place > 0 && !isPageShown();
   const isTouched = navigator.userActivation?.isActive ?? true;
-  if (!pressBack || isOwnBelow || !isTouched || here.isSpare || left) return;
+  if (!pressBack || isOwnBelow || !isTouched || isEmptySpare(here) || left) return;
   here = { id: here.id, place: here.place + 1, isSpare: true };
   add(here);
 }
 
 function leaveSpare(): void {
-  const { id, place, isSpare, steps } = here;
-  if (!isSpare || steps) return;
+  const { id, place } = here;
+  if (!isEmptySpare(here)) return;
   const { href } = location;
   const entry = (entries[place - 1] ??= { id, place: place - 1 });
   here = entry;
@@ -112,8 +126,9 @@ history.pushState = (state: object, _, url) => {
  * Another screen takes the place of one whose page had steps. A press of back would do nothing for each of them, so the
  * entry is made anew. Where none lies below, no event tells that the steps are gone.
  */
-function replaceAll(entry: Entry, url?: string | URL | null): void {
-  const { place, steps = 0 } = entry;
+function replaceAll(entry: Entry, top: Entry, url?: string | URL | null): void {
+  const { place } = entry;
+  const steps = entries.slice(place, top.place + 1).reduce((sum, one) => sum + (one.steps ?? 0) + 1, -1);
   const finish = (write: () => void) => (event?: PopStateEvent) => {
     quietly(event);
     entry.steps = 0;
@@ -122,7 +137,7 @@ function replaceAll(entry: Entry, url?: string | URL | null): void {
   if (place > 0)
     return goTo(
       place - 1,
-      place,
+      top.place,
       finish(() => add(entry, url)),
     );
   expect(finish(() => replace(entry, '', url)));
@@ -130,15 +145,26 @@ function replaceAll(entry: Entry, url?: string | URL | null): void {
 }
 
 history.replaceState = (state: object, _, url) => {
+  const top = here;
+  const lowest = getEntry();
+  const isLeft = (top !== lowest || lowest.steps) && (lowest.isLeft || !isPageShown());
+  if (isLeft) here = lowest;
   const entry = Object.assign(here, state);
   left = undefined;
-  inTurn(() => (entry.isLeft && entry.steps ? replaceAll(entry, url) : replace(entry, '', url)));
+  inTurn(() => (isLeft ? replaceAll(entry, top, url) : replace(entry, '', url)));
 };
+
+/** Where the screen is that lies so many below. */
+function placeBelow(distance: number, { place } = getEntry()): number {
+  const below = entries[place - 1];
+  return distance > 1 && below ? placeBelow(distance - 1, lowestOf(below)) : place - distance;
+}
 
 history.go = (distance = 0) =>
   inTurn(() => {
     left = undefined;
-    goTo(getEntry().place + distance, here.place, (event) => {
+    const place = distance < 0 ? placeBelow(-distance) : here.place + distance;
+    goTo(place, here.place, (event) => {
       if (event) here = read(event);
     });
   });
@@ -149,7 +175,7 @@ function follow(event: PopStateEvent): void {
   const isBack = entry.place <= here.place;
   // A page that is reached again begins anew.
   if (!isBack) entry.steps = 0;
-  if (pressBack || entry.isSpare) {
+  if (pressBack || isEmptySpare(entry)) {
     quietly(event);
     return goTo(here.place, entry.place, (arrival) => {
       quietly(arrival);
@@ -160,6 +186,12 @@ function follow(event: PopStateEvent): void {
   if (entry === here) {
     quietly(event);
     return go(-(entry.steps || 1));
+  }
+  // It shows what was there already.
+  if (here.isSpare && entry === entries[here.place - 1]) {
+    here = entry;
+    quietly(event);
+    return go(-1);
   }
   left = here;
   here = entry;
@@ -185,7 +217,7 @@ export function holdSteps(press: (() => void) | undefined): void {
 }
 
 /** That of the screens in front. */
-export const getEntry = (): Entry => (here.isSpare && entries[here.place - 1]) || here;
+export const getEntry = (): Entry => lowestOf(here);
 
 export const isNewestEntry = () => entries.length === here.place + 1;
 
@@ -199,15 +231,7 @@ export function notePageSteps(page: Entry, steps: number): void {
 /** The hosted page has closed, while its screen's entry may still be the one in front. */
 export const notePageEnd = (page: Entry | undefined) => void (page && (page.isLeft = true));
 
-/** Takes back the step that has led a page to the app. What is written meanwhile waits for the page that was there. */
-export const undoPageStep = (frame: HTMLIFrameElement) =>
-  inTurn(() => {
-    expect((event) => event && follow(event), 10_000);
-    go(-1);
-    // Into the app itself anybody can look who is of the app.
-    const timer = setInterval(() => {
-      if (frame.contentDocument) return;
-      clearInterval(timer);
-      arrive?.();
-    }, 20);
-  });
+/** One step back inside a hosted page, if that is still due once the app's own steps are taken. */
+export const stepBackInPage = (isDue: () => boolean) =>
+  // The navigation begins its step after the screens have changed.
+  void setTimeout(() => inTurn(() => isDue() && go(-1)));

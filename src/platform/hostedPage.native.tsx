@@ -71,6 +71,7 @@ function PageView({
     },
     runScript: (script) => view.current?.injectJavaScript(script),
     scrollToTop: () => view.current?.injectJavaScript(SCROLL_TO_TOP),
+    comeBack: () => undefined,
   }));
 
   function endProcess(): void {

@@ -14,7 +14,7 @@ import type { WebViewProps } from 'react-native-webview';
 import { isForeignPage, isServicePage, parseWebAddress } from '@/core/web/webAddress';
 
 import { isBroken } from './brokenPage';
-import { getEntry, isNewestEntry, notePageEnd, notePageSteps, undoPageStep } from './browserSteps';
+import { getEntry, isNewestEntry, notePageEnd, notePageSteps, stepBackInPage } from './browserSteps';
 import { readPlaceReport, visit, type Visits } from './frameHistory';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 
@@ -38,6 +38,8 @@ export type HostedPageHandle = {
   runScript(script: string): void;
   /** In a browser the page is asked to, by a message with the target "scrollToTop". */
   scrollToTop(): void;
+  /** Brings the page back after its link has led to a screen of the app. On phones it stays. */
+  comeBack(): void;
 };
 
 /** Settings of the phones' web view. A browser has no say in them. */
@@ -75,8 +77,8 @@ export type HostedPageProps = PhoneSettings & {
   /** A link asks for a window of its own. A browser opens one itself. */
   onOpenWindow?: (url: string) => void;
   /**
-   * A link was pressed. True when somebody else has followed it. In a browser only links to the app are told, also when
-   * they have led away from the page, which then comes back, or `isGone`.
+   * A link was pressed. True when somebody else has followed it. In a browser only links to the app are told. A page that
+   * has led there by itself `isGone`: it would do so again.
    */
   onLink?: (url: string, isGone?: boolean) => boolean;
   /** In a browser only for a page that posts its `scrollY`. */
@@ -118,6 +120,7 @@ function PageFrame({
   const unnamed = useRef<ReturnType<typeof setTimeout>>(undefined);
   const hasReported = useRef(false);
   const isComingBack = useRef(false);
+  const arrow = useRef<'pressed' | 'followed'>(undefined);
   const [isLoading, setLoading] = useState(true);
   const failure = useRef<Promise<boolean>>(undefined);
   const isFailed = () => (failure.current ??= isBroken(url));
@@ -150,12 +153,19 @@ function PageFrame({
     return isNewestEntry() && length === historyLength.current && !FULL_HISTORY.includes(length);
   }
 
+  const isTouched = () => document.activeElement === frame.current;
+
   function enter(entry: unknown) {
     const before = visits.current.position;
+    const isKnown = visits.current.entries.includes(entry);
     visits.current = visit(visits.current, entry, isReplaced());
     historyLength.current = window.history.length;
     appEntry.current ??= getEntry();
     if (before >= 0) notePageSteps(appEntry.current, visits.current.position - before);
+    if (isTouched()) arrow.current = undefined;
+    // The page to which the arrow has led sends its visitor on: the next press leaves.
+    else if (arrow.current === 'followed' && !isKnown) visits.current = { entries: [entry], position: 0 };
+    else if (arrow.current) arrow.current = 'followed';
   }
 
   function moveTo(address: string, entry: unknown) {
@@ -175,12 +185,27 @@ function PageFrame({
     else unnamed.current = setTimeout(() => show(''), UNNAMED_AFTER);
   }
 
-  /** The app itself has come into the frame. It tells its address, and starts nothing: see `public/index.html`. */
+  /** The app itself is in the frame, where it starts nothing: see `public/index.html`. */
+  const isOut = () => frame.current?.contentDocument?.location.origin === window.origin;
+
   function followOut(address: string) {
-    const isGone = visits.current.position < (isReplaced() ? 1 : 0);
-    isComingBack.current = !isGone;
-    if (!isGone) undoPageStep(frame.current!);
+    const { entries, position } = visits.current;
+    const isForward = position < entries.length - 1 && window.history.length === historyLength.current;
+    enter({});
+    // A page that nobody has touched has led on by itself.
+    const isGone = visits.current.position < 1 || !(isTouched() || isForward);
     if (!onLink?.(address, isGone) && isGone) onError?.();
+  }
+
+  function comeBack(): boolean {
+    if (!isOut()) return false;
+    window.focus();
+    isComingBack.current = true;
+    historyLength.current = window.history.length;
+    const { entries, position } = visits.current;
+    visits.current = { entries, position: position - 1 };
+    notePageSteps(appEntry.current!, -1);
+    return true;
   }
 
   const receive = useEffectEvent(({ source, origin, data }: MessageEvent) => {
@@ -192,6 +217,7 @@ function PageFrame({
     noteAnswer();
     const scroll = SCROLL_REPORT.exec(data);
     if (scroll) return onScroll?.({ nativeEvent: { contentOffset: { y: Number(scroll[1]) } } });
+    if (data === READABLE_REPORT) return setLoading(false);
     const link = APP_LINK_REPORT.exec(data);
     if (link && origin === window.origin) return followOut(JSON.parse(link[1]!));
     if (link) return void (isServicePage(origin) && onLink?.(JSON.parse(link[1]!)));
@@ -200,6 +226,7 @@ function PageFrame({
       moveTo(report.href, report.historyEntry);
       if (!report.target) {
         hasReported.current = true;
+        setTimeout(() => setLoading(false), ANSWER_TIMEOUT / 2);
         onLoadStart?.(report.href);
       }
     }
@@ -215,8 +242,8 @@ function PageFrame({
 
   async function endLoad() {
     noteAnswer();
+    if (isOut()) return;
     const isBack = isComingBack.current;
-    if (isBack && frame.current?.contentDocument) return;
     const isSilent = !hasReported.current;
     const isFirst = visits.current.position < 0;
     hasReported.current = false;
@@ -234,14 +261,19 @@ function PageFrame({
   }
 
   useImperativeHandle(ref, () => ({
-    // The frame's steps are the newest of the browser's own history.
-    goBack: () => window.history.back(),
+    goBack: () => {
+      arrow.current = 'pressed';
+      window.focus();
+      // The frame's steps are the newest of the browser's own history.
+      window.history.back();
+    },
     post: (text, address) => {
       const origin = parseWebAddress(address)?.origin;
       if (origin) frame.current?.contentWindow?.postMessage(text, origin);
     },
     runScript: () => undefined,
     scrollToTop: () => frame.current?.contentWindow?.postMessage('{"target":"scrollToTop"}', '*'),
+    comeBack: () => stepBackInPage(comeBack),
   }));
 
   return (
@@ -269,6 +301,9 @@ const UNNAMED_AFTER = 500;
 
 /** As many entries as Chromium keeps, and WebKit. */
 const FULL_HISTORY = [50, 100];
+
+/** The document is there, though its pictures may not be. */
+const READABLE_REPORT = '{"isReadable":true}';
 
 const APP_LINK_REPORT = /^\{"appLink":("[^"]+")\}$/;
 

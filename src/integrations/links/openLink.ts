@@ -1,9 +1,10 @@
-import { getActionFromState } from '@react-navigation/native';
+import { getActionFromState, type NavigationAction } from '@react-navigation/native';
 import { Linking } from 'react-native';
 
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
-import { navigationDispatch } from '@/core/navigation/navigation';
+import { navigationDispatch, OPENER } from '@/core/navigation/navigation';
+import { AUTH, MAIN } from '@/core/navigation/routeNames';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { APP_LINK } from './dynamicLink';
@@ -26,11 +27,23 @@ export function openLink(link: string): void {
 // The browser shows the path as it stands: without a slash it would follow the address of the screen before.
 const readPath = (path: string) => readScreenAddress(`/${path.replace(/^\/+/, '')}`, pathConfig);
 
+function readAction(path: string): NavigationAction | undefined {
+  const state = readPath(path);
+  return state && getActionFromState(state, pathConfig);
+}
+
 /** Opens the screen that has this path, if there is one. */
 export function openScreen(path: string): void {
-  const state = readPath(path);
-  const action = state && getActionFromState(state, pathConfig);
+  const action = readAction(path);
   if (action) navigationDispatch(action);
+}
+
+/** The same for a hosted page's link: only the tabs close what is open, and a login leads back to the page. */
+export function openScreenAbove(path: string): void {
+  const name = readPath(path)?.routes[0]?.name;
+  if (name === MAIN) openScreen(path);
+  else if (name === AUTH) openScreen(`${path}${path.includes('?') ? '&' : '?'}routeName=${OPENER}`);
+  else if (name) navigationDispatch({ ...readAction(path)!, type: 'PUSH' });
 }
 
 /** The path of a screen whose address on the mobile web this is. A host that only begins like it is another site. */

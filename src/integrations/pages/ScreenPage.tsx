@@ -1,5 +1,5 @@
 import { NavigationContext } from '@react-navigation/native';
-import { use, useLayoutEffect, useRef, useState, type ReactNode, type RefObject } from 'react';
+import { use, useEffect, useLayoutEffect, useRef, useState, type ReactNode, type RefObject } from 'react';
 import { Platform } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
@@ -9,7 +9,7 @@ import { push } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { isServicePage, parseWebAddress, shortHostOf } from '@/core/web/webAddress';
-import { openScreen, screenPathOf } from '@/integrations/links/openLink';
+import { openScreenAbove, screenPathOf } from '@/integrations/links/openLink';
 import {
   HostedPage,
   type HostedPageHandle,
@@ -56,6 +56,9 @@ export function ScreenPage({
   const navigation = use(NavigationContext);
   const isCovered = () => navigation?.isFocused() === false;
   const isInFront = useIsInFront();
+  useEffect(() => {
+    if (isInFront) handle.current?.comeBack();
+  }, [handle, isInFront]);
   const tellForeign = use(ForeignPage);
   const goBack = useGoBack();
 
@@ -64,8 +67,8 @@ export function ScreenPage({
     // A browser tells only of links to the app, which begins with the home where there is no such screen.
     const path = screenPathOf(address) ?? (isWeb ? '/home' : undefined);
     if (path && !isCovered()) {
-      if (isGone) leaveFor(() => openScreen(path), leave ?? goBack);
-      else openScreen(path);
+      if (isGone) leaveFor(() => openScreenAbove(path), leave ?? goBack);
+      else openScreenAbove(path);
     }
     return path !== undefined;
   }

@@ -14,7 +14,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { decodeText, isServicePage } from '@/core/web/webAddress';
-import { openScreen, screenPathOf } from '@/integrations/links/openLink';
+import { openScreenAbove, screenPathOf } from '@/integrations/links/openLink';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageMessageEvent, PageState } from '@/platform/hostedPage';
 import { useGoBack } from '@/ui/headers/useGoBack';
@@ -83,7 +83,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     if (visit.outsideAddress) openOutside(visit.outsideAddress);
     else if (!screenPath) return;
     leave();
-    if (screenPath) openScreen(screenPath);
+    if (screenPath) openScreenAbove(screenPath);
   });
   useEffect(() => startVisit(), []);
 

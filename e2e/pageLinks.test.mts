@@ -1,0 +1,198 @@
+import assert from 'node:assert/strict';
+import { readFileSync } from 'node:fs';
+import { test } from 'node:test';
+
+import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
+import { frameOf } from './hostedPage.mts';
+import { until } from './patience.mts';
+import { button, submitLogin } from './signIn.mts';
+import { press, showTab } from './steps.mts';
+import { html, on } from '../service/http';
+
+const BRIDGE = `<script>${readFileSync('service/pages/appBridge.js', 'utf8')}</script>`;
+const CAR = /\/car\/1029/;
+
+/** Opens a page above the home, on the host to which its links lead. The content knows the address of the app. */
+async function openLinkingPage(content: (app: string) => string, more: Parameters<typeof openApp>[1] = {}) {
+  const advice = on('web', 'GET', 'advice', ({ url }) =>
+    html(content(`http://m.kavrin.localhost:${url.port}`)),
+  );
+  const overrides = [advice, ...(more.overrides ?? [])];
+  const { page, service } = await openApp('/tos', { ...VISITOR, ...more, overrides });
+  const app = `http://m.kavrin.localhost:${service.port}`;
+  const addressOf = (path: string) =>
+    `${app}/web/${encodeURIComponent(`http://www.kavrin.localhost:${service.port}/${path}`)}/%EC%95%88%EB%82%B4`;
+  await page.goto(`${app}/home`);
+  await button(page, '내차팔기').waitFor();
+  await page.goto(addressOf('advice'), { waitUntil: 'domcontentloaded' });
+  return { page, service, app, addressOf };
+}
+
+for (const isBridged of [true, false]) {
+  const kind = isBridged ? 'a page' : 'a page that knows nothing of the app';
+  test(`a link to the mobile web on ${kind} opens the screen, and the way back leads over the page`, async () => {
+    const overrides = [
+      on('web', 'GET', 'short', ({ url }) => ({
+        status: 302,
+        headers: { location: `http://m.kavrin.localhost:${url.port}/car/1029` },
+      })),
+    ];
+    const { page, app, addressOf } = await openLinkingPage(
+      (to) => `${isBridged ? BRIDGE : ''}<a href="${to}/car/1029">Car</a><a href="${to}">Front</a><input>`,
+      { overrides },
+    );
+    for (const step of ['goBack', 'goBack', 'goForward'] as const) {
+      const advice = await frameOf(page, 'advice');
+      await advice.locator('input').fill('half');
+      if (step === 'goForward') await page.goForward();
+      else await advice.getByText('Car').click();
+      await page.waitForURL(CAR);
+      await frameOf(page, 'car-detail');
+      await page.goBack();
+      await page.waitForURL(/\/web\//);
+      assert.equal(await (await frameOf(page, 'advice')).locator('input').inputValue(), 'half');
+      await page.getByRole('heading', { name: '안내' }).waitFor();
+    }
+    await press(page, '뒤로 가기');
+    await page.waitForURL(/\/home/);
+
+    await page.goto(addressOf('advice'));
+    await (await frameOf(page, 'advice')).getByText('Front').click();
+    await page.waitForURL(/\/home/);
+
+    for (const address of [
+      `${app}/web/${encodeURIComponent(`${app}/car/1029`)}/%EC%95%88%EB%82%B4`,
+      addressOf('short'),
+    ]) {
+      await page.goto(address);
+      await page.waitForURL(CAR);
+      await frameOf(page, 'car-detail');
+      await page.goBack();
+      await page.waitForURL(/\/home/);
+    }
+  });
+}
+
+for (const [way, content] of [
+  [
+    'a script',
+    (app: string) => `<script>setTimeout(() => (location.href = '${app}/car/1029'), 100)</script>`,
+  ],
+  ['a refresh', (app: string) => `<meta http-equiv="refresh" content="1; url=${app}/car/1029">`],
+] as const) {
+  test(`a page that leads to the app by ${way} leaves its place to the screen`, async () => {
+    const { page, service } = await openLinkingPage(content);
+    await page.waitForURL(CAR);
+    await frameOf(page, 'car-detail');
+    await whenLoaded(page);
+    await page.goBack();
+    await page.waitForURL(/\/home/);
+    await whenLoaded(page);
+    assert.match(page.url(), /\/home/);
+    const loads = service.requests.filter(
+      ({ method, url }) => method === 'GET' && url.pathname === '/advice',
+    );
+    assert.equal(loads.length, 1);
+  });
+}
+
+test('back leads over each step that a page has taken under a notice', async () => {
+  const overrides = [
+    on('web', 'GET', 'done', ({ url }) =>
+      html(`${BRIDGE}<a href="http://m.kavrin.localhost:${url.port}/car/1029">Car</a>`),
+    ),
+  ];
+  const send = `<script>
+    function send() {
+      parent.postMessage('{"target":"consultingComplete"}', '*');
+      setTimeout(() => (location.href = '/done'), 100);
+    }
+  </script>`;
+  const { page } = await openLinkingPage(() => `${BRIDGE}${send}<button onclick="send()">Apply</button>`, {
+    overrides,
+  });
+  await (await frameOf(page, 'advice')).getByText('Apply').click();
+  const done = await frameOf(page, 'done');
+  await press(page, '확인');
+  await done.getByText('Car').click();
+  await page.waitForURL(CAR);
+  await page.goBack();
+  await page.waitForURL(/\/web\//);
+  await frameOf(page, 'done');
+  await page.evaluate(() => history.back());
+  await (await frameOf(page, 'advice')).getByText('Apply').waitFor();
+  await page.goBack();
+  await page.waitForURL(/\/home/);
+});
+
+test('who goes back again while the page still loads finds what lies below it', async () => {
+  let visits = 0;
+  const { page } = await openLinkingPage(
+    // From its second visit on, the page never ends loading.
+    (app) => `<a href="${app}/car/1029">Car</a>${(visits += 1) > 1 ? '<img src="/endless">' : ''}`,
+    { overrides: [on('web', 'GET', 'endless', () => new Promise<never>(() => undefined))] },
+  );
+  await (await frameOf(page, 'advice')).getByText('Car').click();
+  await page.waitForURL(CAR);
+  await page.goBack();
+  await page.waitForURL(/\/web\//);
+  await until(
+    () => visits > 1,
+    () => 'The page has not come back.',
+  );
+  await page.evaluate(() => history.back());
+  await page.waitForURL(/\/home/);
+});
+
+test("a page's link to another page opens it above, and what was typed stays", async () => {
+  const { page } = await openLinkingPage((app) => {
+    const other = encodeURIComponent(`${app.replace('//m.', '//www.')}/event`);
+    return `${BRIDGE}<a href="${app}/web/${other}/B">Page</a><input>`;
+  });
+  const advice = await frameOf(page, 'advice');
+  await advice.locator('input').fill('half');
+  await advice.getByText('Page').click();
+  await frameOf(page, '/event');
+  await page.goBack();
+  await page.getByRole('heading', { name: '안내' }).waitFor();
+  assert.equal(await advice.locator('input').inputValue(), 'half');
+});
+
+test('the arrow leaves a page that sends its visitor on once it has loaded', async () => {
+  const overrides = [on('web', 'GET', 'next', () => html('<p>Next</p>'))];
+  const { page } = await openLinkingPage(
+    () => `<script>setTimeout(() => (location.href = '/next'), 100)</script>`,
+    { overrides },
+  );
+  // The first press leads back to the page, which sends on again.
+  for (const visit of ['first', 'second']) {
+    await frameOf(page, 'next');
+    await whenLoaded(page);
+    await press(page, '뒤로 가기');
+    if (visit === 'first') await frameOf(page, 'advice');
+  }
+  await page.waitForURL(/\/home/);
+});
+
+test('a login to which a page links leads back to the page, as it was left', async () => {
+  const { page } = await openLinkingPage((app) => `${BRIDGE}<a href="${app}/login">Login</a><input>`);
+  const advice = await frameOf(page, 'advice');
+  await advice.locator('input').fill('half');
+  await advice.getByText('Login').click();
+  await press(page, '이메일로 로그인');
+  await submitLogin(page);
+  await page.waitForURL(/\/web\//);
+  assert.equal(await advice.locator('input').inputValue(), 'half');
+});
+
+test("after steps in the community's front page and a change of tab, one press of back leads home", async () => {
+  const { page } = await openApp('/home', MEMBER);
+  await showTab(page, '커뮤니티');
+  const front = await frameOf(page, 'new-community');
+  for (const step of [1, 2]) await front.evaluate((to) => history.pushState(null, '', `#${to}`), step);
+  await showTab(page, '마이페이지');
+  await page.waitForURL(/mypage/);
+  await whenLoaded(page);
+  await page.goBack();
+  await page.waitForURL(/\/home/);
+});
