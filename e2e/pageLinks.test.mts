@@ -196,3 +196,10 @@ test("after steps in the community's front page and a change of tab, one press o
   await page.goBack();
   await page.waitForURL(/\/home/);
 });
+
+test('no sign of waiting covers a page of the service whose picture never comes', async () => {
+  const overrides = [on('web', 'GET', 'endless', () => new Promise<never>(() => undefined))];
+  const { page } = await openLinkingPage(() => `${BRIDGE}<p>Advice</p><img src="/endless">`, { overrides });
+  await page.locator('iframe').contentFrame().getByText('Advice').waitFor();
+  await page.getByRole('progressbar').waitFor({ state: 'detached' });
+});
