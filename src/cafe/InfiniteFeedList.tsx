@@ -1,22 +1,19 @@
-import { useLayoutEffect, useRef, useState, type ReactElement, type ReactNode } from 'react';
+import { useLayoutEffect, useRef, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View, type FlatList } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import type { Blockable } from '@/posts/blocks';
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
 import { useBlockedPostFilter } from '@/posts/lists/useBlockedPostFilter';
-import { VoidSpace } from '@/ui/layout/Placeholders';
 import { PagedList, type PagedListProps } from '@/ui/lists/PagedList';
 import { useScrollDirection } from '@/ui/scroll/scrollAids';
 
 import { TO_TOP_CLICK } from './cafeEvents';
 import { JoinListener } from './rows/CafeJoinButton';
-import { useRefreshOnFocus } from './useRefreshOnFocus';
 
 type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref' | 'onScroll' | 'ListHeaderComponent'> & {
   data: readonly Item[] | undefined;
   header: ReactElement | null;
-  onRefresh: () => void;
   /** With it the list has the floating button that creates a cafe. */
   onPressWriteButton?: () => void;
 };
@@ -41,7 +38,6 @@ function Top({ children, onGrowth }: TopProps) {
 export function InfiniteFeedList<Item extends Blockable>({
   data = [],
   header,
-  onRefresh,
   onPressWriteButton,
   ...rest
 }: Props<Item>) {
@@ -49,19 +45,12 @@ export function InfiniteFeedList<Item extends Blockable>({
   const { direction, onScroll, shift } = useScrollDirection();
   /** Whoever joins has his finger at the rows, also at the very top. */
   const hasJoined = useRef(false);
-  /** Stands for what has gone from above the rows, where the list can't scroll back by as much. */
-  const [gap, setGap] = useState(0);
   /** What stands above the rows may change at any time. No row moves under the finger for it. */
   function keepRows(growth: number): void {
-    const offset = shift(growth - gap, hasJoined.current);
-    if (offset !== undefined) list.current?.scrollToOffset({ offset: Math.max(offset, 0), animated: false });
-    setGap(Math.max(-(offset ?? 0), 0));
+    const offset = shift(growth, hasJoined.current);
+    if (growth > 0) hasJoined.current = false;
+    if (offset !== undefined) list.current?.scrollToOffset({ offset, animated: false });
   }
-  function beginAnew(): void {
-    hasJoined.current = false;
-    if (gap > 0) keepRows(0);
-  }
-  useRefreshOnFocus(beginAnew);
   const { filteredPostList = [] } = useBlockedPostFilter(true, data);
   return (
     <View style={styles.screen}>
@@ -72,17 +61,8 @@ export function InfiniteFeedList<Item extends Blockable>({
           onEndReachedThreshold={0.3}
           {...rest}
           ref={list}
-          onRefresh={() => {
-            beginAnew();
-            onRefresh();
-          }}
           data={filteredPostList}
-          ListHeaderComponent={
-            <>
-              <Top onGrowth={keepRows}>{header}</Top>
-              <VoidSpace height={gap} />
-            </>
-          }
+          ListHeaderComponent={<Top onGrowth={keepRows}>{header}</Top>}
           onScroll={onScroll}
         />
       </JoinListener>

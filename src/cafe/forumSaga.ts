@@ -23,6 +23,8 @@ const { actions } = forumSlice;
 
 const fetchLatestNotice = async (forum_id: PostId) => (await fetchNotice({ forum_id })).data[0];
 
+const askTwice = (id: PostId) => fetchCafe(id).catch(() => fetchCafe(id));
+
 /** Whether a cafe's posts come at the end of the list, and not page by page. */
 export const hasEndlessPosts = ({ orvik }: RootState) =>
   !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled;
@@ -39,9 +41,15 @@ function* refreshOpenCafe(change: UnknownAction) {
   const page = hasEndlessPosts(state) ? 1 : forumDetailPageData.current;
   const loadCafe = actions.handleForumInfoDataLoadAction(id);
   // The record tells whether the viewer has joined, so a login can't do without it.
-  const retry = memberChangeAction.match(change) ? () => loadCafe : undefined;
+  const isLogin = memberChangeAction.match(change) && state.auth.accessToken !== null;
   yield all([
-    call(load(fetchCafe, actions.handleForumInfoDataSuccessAction, retry), loadCafe),
+    race([
+      call(
+        load(askTwice, actions.handleForumInfoDataSuccessAction, isLogin ? () => loadCafe : undefined),
+        loadCafe,
+      ),
+      take(actions.handleForumInfoDataSuccessAction),
+    ]),
     call(
       load(fetchLatestNotice, actions.handleForumNoticeDataSuccessAction),
       actions.handleForumNoticeDataLoadAction(id),
@@ -51,7 +59,7 @@ function* refreshOpenCafe(change: UnknownAction) {
         load(readCafePosts, handleForumDetailListSuccessAction),
         handleForumDetailListLoadAction({ id_forum: id, page }),
       ),
-      take([handleForumDetailListLoadAction, handleForumDetailInfiniteListLoadAction]),
+      take([handleForumDetailListLoadAction, handleForumDetailInfiniteListLoadAction, postChangeAction]),
     ]),
   ]);
 }
@@ -60,7 +68,7 @@ function* refreshOpenCafe(change: UnknownAction) {
 function* followChange(change: UnknownAction) {
   yield race([
     call(refreshOpenCafe, change),
-    take([actions.handleForumNoticeDataLoadAction, handleForumDetailListClearAction]),
+    take([actions.handleForumNoticeDataLoadAction, handleForumDetailListClearAction, memberChangeAction]),
   ]);
 }
 

@@ -69,7 +69,7 @@ const LoadingCafes = () => (
 );
 
 export const NoCafes = () => (
-  <View style={styles.empty}>
+  <View style={[styles.empty, styles.likeOneCafe]}>
     <Line>아직 가입한 카페가 없으시네요.</Line>
     <Line>지금 카페에 가입해 보세요!</Line>
   </View>
@@ -94,6 +94,8 @@ const styles = StyleSheet.create({
   block: { paddingBottom: 8 },
   all: { marginLeft: 'auto' },
   empty: { height: 110, alignItems: 'center', justifyContent: 'center' },
+  // The first cafe takes its place, and no row moves.
+  likeOneCafe: { height: 82 },
   loading: { height: 82, flexDirection: 'row', alignItems: 'center', gap: 12, marginHorizontal: 20 },
   loadingTexts: { gap: 10 },
   line: { textAlign: 'center' },

@@ -24,9 +24,8 @@ export function useScrollDirection() {
    */
   function shift(distance: number, leavesTop = false): number | undefined {
     if (previous.current <= 0 && !leavesTop) return undefined;
-    const place = previous.current + distance;
-    previous.current = Math.max(place, 0);
-    return place;
+    previous.current = Math.max(previous.current + distance, 0);
+    return previous.current;
   }
 
   return { direction, onScroll, reset, shift };
