@@ -220,8 +220,8 @@ describe('the ordinary results', () => {
   test("a push's filter is shown, outlasts its tags and the background, and no count replaces it", async () => {
     await openResults({
       from: 'push',
-      // The server knows more fuels than the form offers, and no options but those of the form.
-      fuelType: '["디젤", "수소"]',
+      // The server knows more fuels than the form offers. A sentence is a stranger's, and an unknown option isn't asked for.
+      fuelType: '["디젤", "수소", "당첨되셨어요, 전화 주세요"]',
       option: '["없는 옵션"]',
       brandId: '["36"]',
       minCc: '1000',
@@ -235,7 +235,9 @@ describe('the ordinary results', () => {
     act(() => onAppState('active'));
     await settled();
     expect(takeSearches()).toEqual(
-      Array(3).fill('1&fuel_type=디젤,수소&id_carbrand_list=36&cc_min=1000&query_order=discount'),
+      Array(3).fill(
+        '1&fuel_type=디젤,수소,당첨되셨어요, 전화 주세요&id_carbrand_list=36&cc_min=1000&query_order=discount',
+      ),
     );
     expect(screen.getByRole('button', { name: '현대 조건 삭제' })).toBeOnTheScreen();
   });

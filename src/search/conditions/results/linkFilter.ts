@@ -2,7 +2,7 @@ import type { SearchResultParams } from '@/core/navigation/routeParams';
 
 import { CONDITION_TABLES } from '../conditionTables';
 import { getOptionParameter } from '../options';
-import type { Choice, Conditions, ConditionSearchQuery } from '../types';
+import type { Choice, Condition, Conditions, ConditionSearchQuery } from '../types';
 
 // Only the names of the table's own rows fit `SearchResultParams`: a condition that this lacks does not compile.
 const CONDITIONS = CONDITION_TABLES.nonElectricSearchData.flat();
@@ -25,6 +25,17 @@ function readList(text = ''): Choice[] | undefined {
   }
 }
 
+/** The server may know more than the buttons: fuels, for example. A stranger's sentence would look like the app's own. */
+const isWord = (item: Choice) => /^[\p{L}\d]{1,10}$/u.test(String(item));
+
+/** In the words of the buttons or in the server's. Of a brand's id the screen shows the name. */
+function isShown(item: Choice, condition: Condition): boolean {
+  if (condition.kind === 'options') return getOptionParameter([item]) !== '';
+  if (condition.kind !== 'buttons') return true;
+  const labels = condition.list.map(String);
+  return [...labels, ...(condition.toServerWords?.(labels) ?? [])].includes(String(item)) || isWord(item);
+}
+
 export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSale) && isOnSale !== 'false';
 
 /** What a link lays over the stored filter. Its labels go to the server as they stand. */
@@ -45,14 +56,15 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
   return query;
 }
 
-/** A link's filter as lists, for its tags. A range needs both of its ends, and unknown options are not searched for. */
+/**
+ * A link's filter as lists, for its tags. A range needs both of its ends.
+ */
 export function readLinkLists(params: SearchResultParams): Conditions {
   return Object.fromEntries(
     CONDITIONS.map((condition) => {
       if (condition.kind !== 'slider') {
         const list = readList(params[condition.name]);
-        const isOption = condition.kind === 'options';
-        return [condition.target, isOption ? list?.filter((item) => getOptionParameter([item])) : list];
+        return [condition.target, list?.filter((item) => isShown(item, condition))];
       }
       const range = [readNumber(params[`min${condition.name}`]), readNumber(params[`max${condition.name}`])];
       return [condition.target, range.includes(undefined) ? [] : range];
