@@ -17,7 +17,7 @@ const gradesOf = (list: { groups: GroupsInterface[] }[]) =>
   list.flatMap(({ groups }) => groups.flatMap(({ grades }) => grades));
 
 test("the brands' lists hold every grade once, at the price of its own page", async () => {
-  const lists = await Promise.all(brands.map(({ id }) => fetchBrandSearchData({ brandId: id })));
+  const lists = await Promise.all(brands.map(({ id }) => fetchBrandSearchData({ cargradeId: id })));
   const listed = gradesOf(lists.flat()).map(({ id_cargrade, price, discount }) =>
     [id_cargrade, price, discount].join(),
   );
@@ -27,7 +27,7 @@ test("the brands' lists hold every grade once, at the price of its own page", as
 }, 30_000);
 
 test("the grades with a rank are the brand's top three", async () => {
-  const ranked = gradesOf(await fetchBrandSearchData({ brandId: 1 })).filter(({ rank }) => rank > 0);
+  const ranked = gradesOf(await fetchBrandSearchData({ cargradeId: 1 })).filter(({ rank }) => rank > 0);
   const top = await fetchPopularBrandList(1);
   expect([1, 2, 3].map((place) => ranked.find(({ rank }) => rank === place)?.id_cargrade)).toEqual(
     top.map((car) => car.id_cargrade),

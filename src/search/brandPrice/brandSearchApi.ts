@@ -44,9 +44,9 @@ function asList<Item>(body: Item[]): Item[] {
 const getBareList = async <Item>(path: string) => asList((await apiClient.get<Item[]>(path)).data);
 const getPopularCars = async (path: string) => asList(await getData<PopularRankCar[]>(path));
 
-export function fetchBrandSearchData({ brandId, brandCondition = [] }: BrandPriceQuery) {
+export function fetchBrandSearchData({ cargradeId, brandCondition = [] }: BrandPriceQuery) {
   const flags = brandCondition.map(({ params }) => `${params}=1`).join('&');
-  return getBareList<VehicleItemInterface>(`${brandPath(brandId)}/price-list${flags && `?${flags}`}`);
+  return getBareList<VehicleItemInterface>(`${brandPath(cargradeId)}/price-list${flags && `?${flags}`}`);
 }
 
 export const fetchBrandSearchEvData = ({ brandName, area1 = '', area2 }: ElectricPriceQuery) =>

@@ -19,12 +19,12 @@ const state = () => store.getState().brandSearch;
 const [IS_BUY, , IS_SUV] = api.SORTING_ITEM_LIST;
 
 test.each([
-  ['v7/brand/36/price-list', () => api.fetchBrandSearchData({ brandId: 36, brandCondition: [] })],
+  ['v7/brand/36/price-list', () => api.fetchBrandSearchData({ cargradeId: 36, brandCondition: [] })],
   [
     'v7/brand/36/price-list?is_buy=1&is_suv=1',
-    () => api.fetchBrandSearchData({ brandId: 36, brandCondition: [IS_BUY!, IS_SUV!] }),
+    () => api.fetchBrandSearchData({ cargradeId: 36, brandCondition: [IS_BUY!, IS_SUV!] }),
   ],
-  ['v7/brand/..%2Fuser%3Fa%23/price-list', () => api.fetchBrandSearchData({ brandId: '../user?a#' })],
+  ['v7/brand/..%2Fuser%3Fa%23/price-list', () => api.fetchBrandSearchData({ cargradeId: '../user?a#' })],
   ['v7/brand/%252E%252E/monthly-notice', () => api.fetchBrandMonthlyNotice('..')],
   ['v7/car/popular-rank/brand?id_brand=1%26a=%25%23%2B', () => api.fetchPopularBrandList('1&a=%#+')],
   ['v7/brand/electric/price-list?area1=', () => api.fetchBrandSearchEvData({ area1: '' })],
@@ -44,7 +44,7 @@ test.each([
 });
 
 async function loadAll(): Promise<void> {
-  store.dispatch(actions.handleBrandSearchDataLoadAction({ brandId: 1 }));
+  store.dispatch(actions.handleBrandSearchDataLoadAction({ cargradeId: 1 }));
   await waitFor(() => expect(state().isBrandSearchLoading).toBe(false));
   store.dispatch(actions.handleBrandSearchEvDataLoadAction({ area1: '' }));
   store.dispatch(actions.handleBrandMonthlyNoticeLoadAction(1));

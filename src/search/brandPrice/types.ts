@@ -97,7 +97,8 @@ export type PopularRankCar = {
   discount_jasa_rate: string;
 };
 
-export type BrandPriceQuery = { brandId: BrandIdParam; brandCondition?: readonly BrandCondition[] };
+/** `cargradeId` is the id of the brand. */
+export type BrandPriceQuery = { cargradeId: BrandIdParam; brandCondition?: readonly BrandCondition[] };
 
 /** A number from a screen. From a link it is any text, or missing. */
 export type BrandIdParam = number | string | undefined;

@@ -54,7 +54,7 @@ export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
       dispatch(actions.handleBrandSearchEvDataLoadAction({ brandName: queryParams?.brand_name, ...area }));
       dispatch(actions.handlePopularEvBrandListLoadAction(area));
     } else {
-      dispatch(actions.handleBrandSearchDataLoadAction({ brandId: idCarBrand, brandCondition }));
+      dispatch(actions.handleBrandSearchDataLoadAction({ cargradeId: idCarBrand, brandCondition }));
       dispatch(actions.handlePopularBrandListLoadAction(idCarBrand));
       dispatch(actions.handleBrandMonthlyNoticeLoadAction(idCarBrand));
     }
