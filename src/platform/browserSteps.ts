@@ -144,11 +144,17 @@ function replaceAll(entry: Entry, top: Entry, url?: string | URL | null): void {
   go(-steps);
 }
 
+/** Entries that a hidden tab has lost to another, with the steps of its page. */
+const lost = new WeakSet<Entry>();
+
+/** Whether that has happened to a page since it was last asked. */
+export const hasLostSteps = (page: Entry) => lost.delete(page);
+
 history.replaceState = (state: object, _, url) => {
   const top = here;
   const lowest = getEntry();
   const isLeft = (top !== lowest || lowest.steps) && (lowest.isLeft || !isPageShown());
-  if (isLeft) here = lowest;
+  if (isLeft) lost.add((here = lowest));
   const entry = Object.assign(here, state);
   left = undefined;
   inTurn(() => (isLeft ? replaceAll(entry, top, url) : replace(entry, '', url)));

@@ -14,7 +14,14 @@ import type { WebViewProps } from 'react-native-webview';
 import { isForeignPage, isServicePage, parseWebAddress } from '@/core/web/webAddress';
 
 import { isBroken } from './brokenPage';
-import { getEntry, isNewestEntry, notePageEnd, notePageSteps, stepBackInPage } from './browserSteps';
+import {
+  getEntry,
+  hasLostSteps,
+  isNewestEntry,
+  notePageEnd,
+  notePageSteps,
+  stepBackInPage,
+} from './browserSteps';
 import { readPlaceReport, visit, type Visits } from './frameHistory';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 
@@ -93,11 +100,17 @@ type AppEntry = RefObject<ReturnType<typeof getEntry> | undefined>;
 export function HostedPage(props: HostedPageProps) {
   const appEntry: AppEntry = useRef(undefined);
   useLayoutEffect(() => () => notePageEnd(appEntry.current), []);
-  return <PageFrame key={props.url} appEntry={appEntry} {...props} />;
+  const [round, setRound] = useState(0);
+  function beginAnew(): void {
+    appEntry.current = undefined;
+    setRound(round + 1);
+  }
+  return <PageFrame key={`${round} ${props.url}`} appEntry={appEntry} beginAnew={beginAnew} {...props} />;
 }
 
 function PageFrame({
   appEntry,
+  beginAnew,
   url,
   title,
   style,
@@ -110,7 +123,7 @@ function PageFrame({
   onLink,
   onScroll,
   ref,
-}: HostedPageProps & { appEntry: AppEntry }) {
+}: HostedPageProps & { appEntry: AppEntry; beginAnew: () => void }) {
   const frame = useRef<HTMLIFrameElement>(null);
   const visits = useRef<Visits>({ entries: [], position: -1 });
   const place = useRef('');
@@ -121,6 +134,7 @@ function PageFrame({
   const hasReported = useRef(false);
   const isComingBack = useRef(false);
   const arrow = useRef<'pressed' | 'followed'>(undefined);
+  const hasComeBack = useRef(false);
   const [isLoading, setLoading] = useState(true);
   const failure = useRef<Promise<boolean>>(undefined);
   const isFailed = () => (failure.current ??= isBroken(url));
@@ -138,6 +152,9 @@ function PageFrame({
       return !isGone;
     },
   });
+
+  /** What a page has to show may be there long before its last picture. */
+  const uncoverLater = () => void setTimeout(() => setLoading(false), ANSWER_TIMEOUT / 2);
 
   const getState = (): PageState => ({ url: place.current, canGoBack: visits.current.position > 0 });
 
@@ -192,15 +209,22 @@ function PageFrame({
     const { entries, position } = visits.current;
     const isForward = position < entries.length - 1 && window.history.length === historyLength.current;
     enter({});
-    // A page that nobody has touched has led on by itself.
-    const isGone = visits.current.position < 1 || !(isTouched() || isForward);
+    // A page that nobody has touched has led on by itself. It may take the focus by itself, too, and do so for ever.
+    const isPressed = isTouched() && (!hasComeBack.current || (navigator.userActivation?.isActive ?? true));
+    const isGone = visits.current.position < 1 || !(isPressed || isForward);
     if (!onLink?.(address, isGone) && isGone) onError?.();
   }
 
   function comeBack(): boolean {
-    if (!isOut()) return false;
+    const entry = appEntry.current;
+    // In a tab the page outlasts its entry. Without that, one step back would leave the tab.
+    const isLost = entry !== undefined && (hasLostSteps(entry) || (isOut() && entry !== getEntry()));
+    if (isLost) beginAnew();
+    if (isLost || !isOut()) return false;
     window.focus();
-    isComingBack.current = true;
+    isComingBack.current = hasComeBack.current = true;
+    setLoading(true);
+    uncoverLater();
     historyLength.current = window.history.length;
     const { entries, position } = visits.current;
     visits.current = { entries, position: position - 1 };
@@ -226,7 +250,7 @@ function PageFrame({
       moveTo(report.href, report.historyEntry);
       if (!report.target) {
         hasReported.current = true;
-        setTimeout(() => setLoading(false), ANSWER_TIMEOUT / 2);
+        uncoverLater();
         onLoadStart?.(report.href);
       }
     }

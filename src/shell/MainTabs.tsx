@@ -1,7 +1,10 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import type { ParamListBase } from '@react-navigation/native';
+import { useNavigation, useRoute, type ParamListBase } from '@react-navigation/native';
+import { useState } from 'react';
 
 import { getEnv } from '@/core/config/environment';
+import { isWeb } from '@/core/config/platformFlags';
+import { MAIN } from '@/core/navigation/routeNames';
 import { DevModeStrip } from '@/integrations/developer/DevModeStrip';
 
 import { BottomTabBar, TABS } from './BottomTabBar';
@@ -19,11 +22,25 @@ const EXIT_SCREENS = ['Main', 'Recommend', 'Search', 'CommunityRefine', 'MyPage'
 /** Whether the hardware back key may leave the app here. Takes route names and analytics names. */
 export const canExit = (name: string | undefined) => name !== undefined && EXIT_SCREENS.includes(name);
 
+/**
+ * The tab to which the way back leads. A browser's leads on from there to the screen below: above one that a link has
+ * opened, that is the first tab to be shown.
+ */
+function useFirstTab(): string | undefined {
+  const navigation = useNavigation();
+  const { params } = useRoute();
+  const [isAbove] = useState(() => isWeb && navigation.getState()?.routes[0]?.name !== MAIN);
+  const [first] = useState(() => (params as { screen?: string } | undefined)?.screen);
+  return isAbove ? first : undefined;
+}
+
 export function MainTabs() {
+  const firstTab = useFirstTab();
   return (
     <>
       <Tab.Navigator
-        backBehavior="firstRoute"
+        initialRouteName={firstTab}
+        backBehavior="initialRoute"
         screenOptions={{ headerShown: false }}
         tabBar={(props) => <BottomTabBar {...props} />}
       >

@@ -54,9 +54,11 @@ export default function ConsultingWebScreen() {
         }}
         onLoadEnd={() => setSilent(!hasBegun.current)}
         onNavigationStateChange={(state) => setCanGoBack(state.canGoBack)}
-        onMessage={(event) =>
-          void hear(event, () => runTarget(ConsultingBridge, event, screen, { allowsLocalhost: true }))
-        }
+        onMessage={(event) => {
+          hasBegun.current = true;
+          setSilent(false);
+          void hear(event, () => runTarget(ConsultingBridge, event, screen, { allowsLocalhost: true }));
+        }}
       />
     </View>
   );

@@ -69,6 +69,8 @@ export function ScreenPage({
     if (path && !isCovered()) {
       if (isGone) leaveFor(() => openScreenAbove(path), leave ?? goBack);
       else openScreenAbove(path);
+      // The link may name the screen that is in front.
+      setTimeout(() => !isCovered() && handle.current?.comeBack());
     }
     return path !== undefined;
   }

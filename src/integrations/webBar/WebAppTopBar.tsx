@@ -37,19 +37,18 @@ const showSearchTab = () =>
   });
 
 /**
- * Changing the tab in one step with what opens or closes the home would write over an entry of the browser's history, and
- * back would leave the site. So the tab changes once the history has followed.
+ * Closing screens and changing the tab in one step would write the search over the home's entry in the
+ * browser's history, and back would leave the site. So the tab changes once the history has followed.
  */
 function openSearch(): void {
   const root = getRootState();
   const tabs = root?.routes.findLastIndex(({ name }) => name === routes.MAIN) ?? -1;
-  if (!root || tabs === root.index) {
+  if (!root || tabs < 0 || tabs === root.index) {
     showSearchTab();
     return;
   }
   const close = { ...StackActions.pop(root.index - tabs), target: root.key };
-  // A screen that a link has opened may have no home below.
-  leaveFor(showSearchTab, () => navigationRef.dispatch(tabs < 0 ? openHome : close));
+  leaveFor(showSearchTab, () => navigationRef.dispatch(close));
 }
 
 type Props = {
