@@ -173,8 +173,10 @@ test('back leads from the search to the car that a link has opened', async () =>
   await frameOf(page, 'car-detail');
   await press(page, '차량검색');
   await page.waitForURL(/\/search/);
-  await page.goBack();
-  await page.waitForURL(/\/home/);
-  await page.goBack();
-  await page.waitForURL(/\/car\/1029/);
+  await showTab(page, '마이페이지');
+  await page.waitForURL(/mypage/);
+  for (const address of [/\/search/, /\/car\/1029/, 'about:blank']) {
+    await page.goBack();
+    await page.waitForURL(address);
+  }
 });

@@ -197,6 +197,19 @@ test("after steps in the community's front page and a change of tab, one press o
   await page.waitForURL(/\/home/);
 });
 
+test("the community's front page is there again after it has led to another tab", async () => {
+  const { page, app } = await openLinkingPage(() => '');
+  await page.goto(`${app}/community/topic`);
+  const front = await frameOf(page, 'new-community');
+  await front.locator('body').click({ position: { x: 1, y: 1 } });
+  await front.evaluate((to) => location.assign(to), `${app}/mypage`);
+  await page.waitForURL(/mypage/);
+  await whenLoaded(page);
+  await showTab(page, '커뮤니티');
+  await page.waitForURL(/community/);
+  await frameOf(page, 'new-community');
+});
+
 test('no sign of waiting covers a page of the service whose picture never comes', async () => {
   const overrides = [on('web', 'GET', 'endless', () => new Promise<never>(() => undefined))];
   const { page } = await openLinkingPage(() => `${BRIDGE}<p>Advice</p><img src="/endless">`, { overrides });

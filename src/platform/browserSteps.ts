@@ -129,6 +129,8 @@ history.pushState = (state: object, _, url) => {
 function replaceAll(entry: Entry, top: Entry, url?: string | URL | null): void {
   const { place } = entry;
   const steps = entries.slice(place, top.place + 1).reduce((sum, one) => sum + (one.steps ?? 0) + 1, -1);
+  // Another write may have come first.
+  if (steps === 0) return replace(entry, '', url);
   const finish = (write: () => void) => (event?: PopStateEvent) => {
     quietly(event);
     entry.steps = 0;
@@ -230,7 +232,8 @@ export const isNewestEntry = () => entries.length === here.place + 1;
 /** Tells of steps inside a hosted page, whose screen has this entry. */
 export function notePageSteps(page: Entry, steps: number): void {
   const entry = page === getEntry() ? here : page;
-  entry.steps = (entry.steps ?? 0) + steps;
+  // The page in a hidden tab tells of steps back that were counted when its entry went.
+  entry.steps = Math.max((entry.steps ?? 0) + steps, 0);
   entry.isLeft = false;
 }
 
