@@ -10,6 +10,7 @@ import { useScrollDirection } from '@/ui/scroll/scrollAids';
 
 import { TO_TOP_CLICK } from './cafeEvents';
 import { JoinListener } from './rows/CafeJoinButton';
+import { useRefreshOnFocus } from './useRefreshOnFocus';
 
 type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref' | 'onScroll' | 'ListHeaderComponent'> & {
   data: readonly Item[] | undefined;
@@ -24,13 +25,16 @@ type TopProps = { children: ReactNode; onGrowth: (growth: number) => void };
 function Top({ children, onGrowth }: TopProps) {
   const part = useRef<View>(null);
   const height = useRef(0);
-  useLayoutEffect(() => {
+  function measure(): void {
     const measured = (part.current as unknown as Element | null)?.getBoundingClientRect().height;
     // That of a covered screen is 0.
     if (!measured || measured === height.current) return;
     if (height.current > 0) onGrowth(measured - height.current);
     height.current = measured;
-  });
+  }
+  useLayoutEffect(measure);
+  // It may have grown while the screen was covered.
+  useRefreshOnFocus(measure);
   return <View ref={part}>{children}</View>;
 }
 

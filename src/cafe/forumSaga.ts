@@ -1,5 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { all, call, race, select, take, takeLatest } from 'redux-saga/effects';
+import { all, call, put, race, select, take, takeLatest } from 'redux-saga/effects';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { memberChangeAction } from '@/core/session/authSlice';
@@ -18,6 +18,7 @@ import type { PostId } from '@/posts/types';
 
 import { fetchCafe } from './forumApi';
 import { forumSlice } from './forumSlice';
+import type { CafeInfo } from './types';
 
 const { actions } = forumSlice;
 
@@ -29,6 +30,22 @@ const askTwice = (id: PostId) => fetchCafe(id).catch(() => fetchCafe(id));
 export const hasEndlessPosts = ({ orvik }: RootState) =>
   !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled;
 
+/** An answer from before a join would take that back, so it is asked for anew. */
+function* followRecord(id: PostId, isLogin: boolean) {
+  try {
+    let answer: { record?: Partial<CafeInfo>; change?: UnknownAction };
+    do {
+      answer = yield race({
+        record: call(askTwice, id),
+        change: take(actions.handleForumInfoDataSuccessAction),
+      });
+    } while (answer.change);
+    yield put(actions.handleForumInfoDataSuccessAction(answer.record!));
+  } catch {
+    if (isLogin) yield put(actions.handleForumInfoDataLoadAction(id));
+  }
+}
+
 /**
  * The open cafe stands beneath the post or the editor. It follows in place, without giving way to a load. Nobody has
  * asked for it: where an answer fails, what the page shows stays there until its next load.
@@ -39,17 +56,10 @@ function* refreshOpenCafe(change: UnknownAction) {
   const { id } = state.forum.forumInfoData;
   if (!id || !isForumDetailFetched) return;
   const page = hasEndlessPosts(state) ? 1 : forumDetailPageData.current;
-  const loadCafe = actions.handleForumInfoDataLoadAction(id);
   // The record tells whether the viewer has joined, so a login can't do without it.
   const isLogin = memberChangeAction.match(change) && state.auth.accessToken !== null;
   yield all([
-    race([
-      call(
-        load(askTwice, actions.handleForumInfoDataSuccessAction, isLogin ? () => loadCafe : undefined),
-        loadCafe,
-      ),
-      take(actions.handleForumInfoDataSuccessAction),
-    ]),
+    call(followRecord, id, isLogin),
     call(
       load(fetchLatestNotice, actions.handleForumNoticeDataSuccessAction),
       actions.handleForumNoticeDataLoadAction(id),

@@ -26,14 +26,14 @@ function readList(text = ''): Choice[] | undefined {
 }
 
 /** The server may know more than the buttons: fuels, for example. A stranger's sentence would look like the app's own. */
-const isWord = (item: Choice) => /^[\p{L}\d]{1,10}$/u.test(String(item));
+const isName = (item: Choice) => /^[\p{L}\d]{1,10}( [\p{L}\d]{1,10})?$/u.test(String(item));
 
 /** In the words of the buttons or in the server's. Of a brand's id the screen shows the name. */
 function isShown(item: Choice, condition: Condition): boolean {
   if (condition.kind === 'options') return getOptionParameter([item]) !== '';
   if (condition.kind !== 'buttons') return true;
   const labels = condition.list.map(String);
-  return [...labels, ...(condition.toServerWords?.(labels) ?? [])].includes(String(item)) || isWord(item);
+  return [...labels, ...(condition.toServerWords?.(labels) ?? [])].includes(String(item)) || isName(item);
 }
 
 export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSale) && isOnSale !== 'false';
