@@ -135,6 +135,7 @@ function PageFrame({
   const isComingBack = useRef(false);
   const arrow = useRef<'pressed' | 'followed'>(undefined);
   const hasComeBack = useRef(false);
+  const wasPressed = useRef(false);
   const [isLoading, setLoading] = useState(true);
   const failure = useRef<Promise<boolean>>(undefined);
   const isFailed = () => (failure.current ??= isBroken(url));
@@ -210,7 +211,7 @@ function PageFrame({
     const isForward = position < entries.length - 1 && window.history.length === historyLength.current;
     enter({});
     // A page that nobody has touched has led on by itself. It may take the focus by itself, too, and do so for ever.
-    const isPressed = isTouched() && (!hasComeBack.current || (navigator.userActivation?.isActive ?? true));
+    const isPressed = isTouched() && (!hasComeBack.current || wasPressed.current || isActive());
     const isGone = visits.current.position < 1 || !(isPressed || isForward);
     if (!onLink?.(address, isGone) && isGone) onError?.();
   }
@@ -223,6 +224,7 @@ function PageFrame({
     if (isLost || !isOut()) return false;
     window.focus();
     isComingBack.current = hasComeBack.current = true;
+    wasPressed.current = false;
     setLoading(true);
     uncoverLater();
     historyLength.current = window.history.length;
@@ -260,8 +262,16 @@ function PageFrame({
   // A layout effect, so that the listener is there before the page can post its first message.
   useLayoutEffect(() => {
     const listener = (event: MessageEvent) => receive(event);
+    // The focus goes into the page with the press, and the app's document may be long in coming.
+    const noteFocus = () => {
+      wasPressed.current = isActive();
+    };
     window.addEventListener('message', listener);
-    return () => window.removeEventListener('message', listener);
+    window.addEventListener('blur', noteFocus);
+    return () => {
+      window.removeEventListener('message', listener);
+      window.removeEventListener('blur', noteFocus);
+    };
   }, []);
 
   async function endLoad() {
@@ -317,6 +327,9 @@ function PageFrame({
     </View>
   );
 }
+
+/** Whether somebody has pressed something in the last seconds, be it in a page. */
+const isActive = () => navigator.userActivation?.isActive ?? true;
 
 const untilSilent = () => new Promise<void>((resolve) => setTimeout(resolve, ANSWER_TIMEOUT / 2));
 
