@@ -81,7 +81,7 @@ export async function whenLoaded(page: Page): Promise<void> {
 }
 
 /** Waits until a request that is being held is the only one under way. */
-const untilAlone = (page: Page) =>
+export const untilAlone = (page: Page) =>
   until(
     async () => underWay.get(page.context())!.size <= 1,
     () => 'Other requests are still under way.',

@@ -1,3 +1,4 @@
+import { EventEmitter, once } from 'node:events';
 import { setTimeout as sleep } from 'node:timers/promises';
 
 import { features } from '../service/features';
@@ -55,4 +56,18 @@ export function losingFirstAnswer(line: string) {
     return reply;
   };
   return { ...override, handle };
+}
+
+/** The first request is carried out at once, and answered on `release`. */
+export function holdingFirstAnswer(line: string) {
+  const { override } = troubled(line);
+  const gate = new EventEmitter();
+  const [asked, released] = [once(gate, 'ask'), once(gate, 'release')];
+  const handle: Route['handle'] = async (request) => {
+    const reply = await override.handle(request);
+    // Only the first one is listened for.
+    if (gate.emit('ask')) await released;
+    return reply;
+  };
+  return { override: { ...override, handle }, asked, release: () => gate.emit('release') };
 }

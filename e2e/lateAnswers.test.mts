@@ -1,0 +1,39 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+
+import type { Page } from 'playwright-core';
+
+import { openApp, untilAlone, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { commentAnswers } from './lateAnswers/comments.mts';
+import { see } from './steps.mts';
+import { holdingFirstAnswer } from './troubles';
+
+// Another thing of which the store holds one at a time gets a row there.
+const LATE_ANSWERS = [...commentAnswers];
+
+/** What the screen in front says, but for the time that passes, and what is typed there. */
+const readScreen = (page: Page) =>
+  page
+    .getByRole('main')
+    .last()
+    .evaluate((screen: HTMLElement) => [
+      location.pathname,
+      screen.innerText.replaceAll(/(방금|\d+\S+) 전/g, ''),
+      ...[...screen.querySelectorAll('input, textarea')].map((input) => (input as HTMLInputElement).value),
+    ]);
+
+for (const { name, member, address, request, perform, says } of LATE_ANSWERS) {
+  void test(`the late answer to ${name} changes nothing of what was opened since`, async () => {
+    const { override, asked, release } = holdingFirstAnswer(request);
+    const { page, service } = await openApp(address, { ...VISITOR, member, overrides: [override] });
+    await perform(page, service);
+    await asked;
+    await untilAlone(page);
+    await whenIdle(page);
+    const before = await readScreen(page);
+    release();
+    if (says) await see(page, says);
+    await whenLoaded(page);
+    assert.deepEqual(await readScreen(page), before);
+  });
+}
