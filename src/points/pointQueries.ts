@@ -45,7 +45,7 @@ export function useFreshInFront(queryKey: QueryKey): void {
 export function useGetPoint() {
   const { data, isFetching, refetch } = useQuery({ ...BALANCE, enabled: useIsLoggedIn() });
   useFreshInFront(BALANCE.queryKey);
-  return { point: data, isPointMissing: !data && !isFetching, refetchPoint: () => void refetch() };
+  return { pointData: data, isPointMissing: !data && !isFetching, refetchPoint: () => void refetch() };
 }
 
 /** What a query answers now, for a step that depends on it. Rejects at once when the server doesn't tell. */
