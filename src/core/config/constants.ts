@@ -57,20 +57,6 @@ export const COMMUNITY_TOPIC_EVENT_NAME: Labels = {
   42: 'contentsStock',
 } satisfies Record<TopicExcept<'noti' | 'recall'>, string>;
 
-/** The topic bar of the post editor. */
-export const COMMUNITY_TOPIC_LIST: readonly number[] = [
-  COMMUNITY_TOPIC_TYPE.noti,
-  COMMUNITY_TOPIC_TYPE.freeTopic,
-  COMMUNITY_TOPIC_TYPE.purchasingQuestion,
-  COMMUNITY_TOPIC_TYPE.testDriveReview,
-  COMMUNITY_TOPIC_TYPE.productReview,
-  COMMUNITY_TOPIC_TYPE.showroomReview,
-  COMMUNITY_TOPIC_TYPE.serviceCenterReview,
-  COMMUNITY_TOPIC_TYPE.shortReview,
-  COMMUNITY_TOPIC_TYPE.ownerReview,
-  COMMUNITY_TOPIC_TYPE.carIssue,
-];
-
 export const PRODUCT_CATEGORY_TYPE_NAME = {
   1: '실내용품',
   2: '실외용품',
