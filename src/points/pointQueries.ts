@@ -73,7 +73,7 @@ export function useFetchPointStore() {
 
 /** `detailData` outlives a later refusal: read `isErrorDetail` first. */
 export function useFetchPointStoreDetail(id: number | undefined) {
-  const { data, refetch, isError, isFetching, error, dataUpdatedAt, errorUpdatedAt } = useQuery({
+  const { data, refetch, isLoading, isError, isFetching, error, dataUpdatedAt, errorUpdatedAt } = useQuery({
     queryKey: [POINT_STORE, id],
     queryFn: () => fetchPointStoreDetail(id),
     enabled: !isEmpty(id),
@@ -84,6 +84,7 @@ export function useFetchPointStoreDetail(id: number | undefined) {
   return {
     detailData: data,
     refetchDetail: refetch,
+    isLoadingDetail: isLoading,
     isErrorDetail: isError,
     isFetching,
     error,

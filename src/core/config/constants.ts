@@ -57,6 +57,14 @@ export const COMMUNITY_TOPIC_EVENT_NAME: Labels = {
   42: 'contentsStock',
 } satisfies Record<TopicExcept<'noti' | 'recall'>, string>;
 
+/** Tabs of HOT posts by topic. */
+export const HOT_ARTICLES_ROUTES = [
+  { key: '#freeTopic', title: '자유주제' },
+  { key: '#buyingConsideration', title: '구매고민' },
+  { key: '#vehicleReview', title: '차량리뷰' },
+  { key: '#carIssue', title: '고질병' },
+] as const;
+
 export const PRODUCT_CATEGORY_TYPE_NAME = {
   1: '실내용품',
   2: '실외용품',
