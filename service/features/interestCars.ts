@@ -4,7 +4,7 @@ import type {
   fetchSimilarViewedCarData,
 } from '@/accounts/userApi';
 import type { fetchBookmarkedCarData } from '@/cars/carApi';
-import type { fetchGuestCars } from '@/search/interest/guestInterest';
+import type { getGuestViewedCarList, getGuestViewedCarPreviewList } from '@/search/interest/guestInterest';
 
 import { findCar } from '../cars/catalogue';
 import { listItemOf } from '../cars/listItem';
@@ -56,10 +56,10 @@ export const interestCars: Feature = [
     });
   }),
   on('main', 'GET', 'v7.1/guest/car/recent-view', (request) =>
-    ok<typeof fetchGuestCars>(guestListOf(request)),
+    ok<typeof getGuestViewedCarList>(guestListOf(request)),
   ),
   on('main', 'GET', 'v7.1/guest/car/interest', (request) =>
-    ok<typeof fetchGuestCars>(guestListOf(request).slice(0, PREVIEW_LENGTH)),
+    ok<typeof getGuestViewedCarPreviewList>(guestListOf(request).slice(0, PREVIEW_LENGTH)),
   ),
   on('main', 'GET', 'v7.1/car/:gradeId/recommend', (request) => {
     const car = findCar(request.params.gradeId);

@@ -235,4 +235,5 @@ export const {
   handleInterestedCarPreviewDataLoadAction,
   handleInterestedCarPreviewDataSuccessAction,
   handleInterestedCarPreviewDataFailureAction,
+  handleInterestedCarPreviewDataResetAction,
 } = userSlice.actions;

@@ -4,6 +4,7 @@ import { dataOf, getData } from '@/core/api/requests';
 import { toPathSegment } from '@/core/api/withQuery';
 import { readCafe } from '@/posts/memberContent';
 import { PHOTO_UPLOAD } from '@/posts/postingApi';
+import { fetchNotice } from '@/posts/postListApi';
 import type { PostId } from '@/posts/types';
 
 import type { CafeChange, CafeInfo, NewCafe, TitleUpdatable } from './types';
@@ -19,6 +20,9 @@ export async function fetchCafe(id: PostId) {
   if (!cafe?.id) throw new Error('The reply has no cafe.');
   return cafe;
 }
+
+/** The latest one, if the cafe has any. */
+export const fetchForumNoticeData = async (id: PostId) => (await fetchNotice({ forum_id: id })).data[0];
 
 export const fetchForumTitleUpdatableData = (id: number) => getData<TitleUpdatable>(`${cafePath(id)}/date`);
 

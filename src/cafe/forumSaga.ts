@@ -13,16 +13,13 @@ import {
   handleForumDetailListSuccessAction,
 } from '@/posts/communitySearchSlice';
 import { postChangeAction } from '@/posts/postChange';
-import { fetchNotice } from '@/posts/postListApi';
 import type { PostId } from '@/posts/types';
 
-import { fetchCafe } from './forumApi';
+import { fetchCafe, fetchForumNoticeData } from './forumApi';
 import { forumSlice } from './forumSlice';
 import type { CafeInfo } from './types';
 
 const { actions } = forumSlice;
-
-const fetchLatestNotice = async (forum_id: PostId) => (await fetchNotice({ forum_id })).data[0];
 
 const askTwice = (id: PostId) => fetchCafe(id).catch(() => fetchCafe(id));
 
@@ -61,7 +58,7 @@ function* refreshOpenCafe(change: UnknownAction) {
   yield all([
     call(followRecord, id, isLogin),
     call(
-      load(fetchLatestNotice, actions.handleForumNoticeDataSuccessAction),
+      load(fetchForumNoticeData, actions.handleForumNoticeDataSuccessAction),
       actions.handleForumNoticeDataLoadAction(id),
     ),
     race([
@@ -90,7 +87,7 @@ export function* forumSaga() {
     actions.handleForumInfoDataSuccessAction,
     actions.handleForumInfoDataFailureAction,
   ]);
-  yield loadLatestShown(actions.handleForumNoticeDataLoadAction, fetchLatestNotice, [
+  yield loadLatestShown(actions.handleForumNoticeDataLoadAction, fetchForumNoticeData, [
     actions.handleForumNoticeDataSuccessAction,
     actions.handleForumNoticeDataFailureAction,
   ]);

@@ -16,9 +16,12 @@ export const isHighEnd = ({ basic_info }: CarCompareSide) => basic_info.id_carbr
 export const isSameBody = ([first, second]: ComparedPair) =>
   first.size_info.width === second.size_info.width && first.basic_info.model === second.basic_info.model;
 
+/** The difference, rounded down to one decimal. */
+export const calcCompareValue = (a: number, b: number) => Math.floor(10 * a - 10 * b) / 10;
+
 type Difference = { firstCompareValue?: number; secondCompareValue?: number };
 
-/** Gives the difference, rounded down to one decimal, to the side with more, or to the side with less. Texts that are no numbers have none. */
+/** Gives the difference to the side with more, or to the side with less. Texts that are no numbers have none. */
 export function compareMoreAndLess(
   direction: 'more' | 'less',
   first: CellValue,
@@ -27,7 +30,7 @@ export function compareMoreAndLess(
   if (!first || !second) return {};
   const areTexts = typeof first === 'string' && typeof second === 'string';
   const read = (value: number | string) => Number(areTexts ? String(value).replaceAll(',', '') : value);
-  const difference = Math.floor(10 * read(first) - 10 * read(second)) / 10;
+  const difference = calcCompareValue(read(first), read(second));
   if (!difference) return {};
   const isFirstMarked = direction === 'more' ? difference > 0 : difference < 0;
   return { [isFirstMarked ? 'firstCompareValue' : 'secondCompareValue']: Math.abs(difference) };

@@ -7,6 +7,7 @@ import {
   COMMUNITY_HOME_HOT,
   COMMUNITY_HOME_REVIEW,
   EVENTS,
+  KAVRIN_NEWS,
   POPULAR_RANK_PREVIEW,
 } from '@/core/api/apiPaths';
 import { needsMemberToken } from '@/core/api/http';
@@ -17,6 +18,7 @@ import {
   fetchBodyTypesPreview,
   fetchEvents,
   fetchHotPostPreviewList,
+  fetchKavrinNews,
   fetchOwnerReviewPreview,
   fetchPopularRankPreview,
   fetchRecentlyRelease,
@@ -49,6 +51,8 @@ export const useFetchRecentlyReleaseDataList = () => usePreview(CAR_NEW_RELEASE,
 
 export const useFetchPopularRankPreviewList = () =>
   usePreview(POPULAR_RANK_PREVIEW, fetchPopularRankPreview).data;
+
+export const useFetchKavrinNews = () => usePreview(KAVRIN_NEWS, fetchKavrinNews).data;
 
 /** An event may have ended meanwhile: after a failed reload there are none. */
 export function useFetchEventList() {

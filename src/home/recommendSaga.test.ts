@@ -6,7 +6,6 @@ import { refuse } from '@service/http';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 
-import { bodyTypeOf } from './popular/bodyTypes';
 import {
   handleBodyTypesViewMoreListLoadAction,
   handlePriceRangeListLoadAction,
@@ -63,7 +62,7 @@ test('a second load cancels the first, whatever its bucket', async () => {
 test('failed loads are recorded and leave the lists; the reset empties only those by price', async () => {
   const loads = [
     handlePriceRangeListLoadAction(TWENTY),
-    handleBodyTypesViewMoreListLoadAction(bodyTypeOf('miniVan')),
+    handleBodyTypesViewMoreListLoadAction({ key: 'miniVan', params: '미니밴', index: 2 }),
   ];
   await run(...loads);
   const { priceRanges, bodyTypes } = state();

@@ -27,9 +27,9 @@ function* loadPriceRange(action: PayloadAction<number>) {
   yield* loadShown(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction)(action);
 }
 
-const requestBodyType = async ({ key, title }: BodyType) => ({
+const requestBodyType = async ({ key, params }: BodyType) => ({
   key,
-  data: await fetchBodyTypesViewMoreListData(title),
+  data: await fetchBodyTypesViewMoreListData(params),
 });
 
 export function* recommendSaga() {

@@ -45,7 +45,7 @@ export function useFreshInFront(queryKey: QueryKey): void {
 export function useGetPoint() {
   const { data, isFetching, refetch } = useQuery({ ...BALANCE, enabled: useIsLoggedIn() });
   useFreshInFront(BALANCE.queryKey);
-  return { point: data, isPointMissing: !data && !isFetching, refetchPoint: () => void refetch() };
+  return { pointData: data, isPointMissing: !data && !isFetching, refetchPoint: () => void refetch() };
 }
 
 /** What a query answers now, for a step that depends on it. Rejects at once when the server doesn't tell. */
@@ -73,7 +73,7 @@ export function useFetchPointStore() {
 
 /** `detailData` outlives a later refusal: read `isErrorDetail` first. */
 export function useFetchPointStoreDetail(id: number | undefined) {
-  const { data, refetch, isError, isFetching, error, dataUpdatedAt, errorUpdatedAt } = useQuery({
+  const { data, refetch, isLoading, isError, isFetching, error, dataUpdatedAt, errorUpdatedAt } = useQuery({
     queryKey: [POINT_STORE, id],
     queryFn: () => fetchPointStoreDetail(id),
     enabled: !isEmpty(id),
@@ -84,6 +84,7 @@ export function useFetchPointStoreDetail(id: number | undefined) {
   return {
     detailData: data,
     refetchDetail: refetch,
+    isLoadingDetail: isLoading,
     isErrorDetail: isError,
     isFetching,
     error,

@@ -11,14 +11,14 @@ import { useAppSelector } from '@/core/state/store';
 const { freeTopic, purchasingQuestion, contentsStock } = COMMUNITY_TOPIC_TYPE;
 
 /** The server files these two by whether there is a vote. To readers it is the budget that tells them apart. */
-export function getShownTopic(type: number, price?: string | number | null): number {
+export function getTabIdxTopicType(type: number, { price }: { price?: string | number | null }): number {
   if (type !== freeTopic && type !== purchasingQuestion) return type;
   return price ? purchasingQuestion : freeTopic;
 }
 
 /** The text of a post's topic badge. */
 export const getTagTopicName = (type: number, price?: string | number | null): string | undefined =>
-  type === contentsStock ? '재고문의' : COMMUNITY_TOPIC_TYPE_NAME[getShownTopic(type, price)];
+  type === contentsStock ? '재고문의' : COMMUNITY_TOPIC_TYPE_NAME[getTabIdxTopicType(type, { price })];
 
 export const getPrice = <Value>(value: Value) =>
   (typeof value === 'number' ? addComma(value) : value) as string | Exclude<Value, number>;

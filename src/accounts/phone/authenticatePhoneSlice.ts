@@ -103,4 +103,5 @@ export const {
   successAgainPhoneNumberAction,
   requestAuthenticateAction,
   successAuthenticateAction,
+  failureAuthenticateAction,
 } = authenticatePhoneSlice.actions;

@@ -12,7 +12,7 @@ import { useReportClick, useReportView } from './signUpEvents';
 import {
   useIsActiveSignUpSecondSubmit,
   useOnChangeSignUpForm,
-  useCheckSignUpNickname,
+  useOnPressDuplicateNickname,
   useOnPressSubmitSignUp,
   useSignUpError,
   useSignUpForm,
@@ -37,7 +37,7 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const nameRef = useRef<TextInput>(null);
   const nicknameRef = useRef<TextInput>(null);
   const change = useOnChangeSignUpForm();
-  const checkNickname = useCheckSignUpNickname(from);
+  const checkNickname = useOnPressDuplicateNickname(from);
   const isChecking = useIsRunning(requestCheckDuplicateNicknameAction);
   const isLookingForGuest = useIsRunning(requestCheckGuestAction);
   const isSubmitting = useIsRunning(requestSubmitSignUpFormAction);

@@ -97,7 +97,7 @@ export function useIsActiveSignUpFirstSubmit(platform: string | undefined): bool
   return isVerified && hasAgreedToAll(form) && (!!platform || (hasEmail && hasPassword));
 }
 
-export function useCheckSignUpNickname(from: string | undefined) {
+export function useOnPressDuplicateNickname(from: string | undefined) {
   const dispatch = useAppDispatch();
   const { nickname } = useSignUpForm();
   return () => {

@@ -145,6 +145,8 @@ export const {
   successCheckDuplicateNicknameAction,
   failureCheckDuplicateNicknameAction,
   requestCheckGuestAction,
+  successCheckGuestAction,
+  failureCheckGuestAction,
   requestSubmitSignUpFormAction,
   successSubmitSignUpFormAction,
   failureSubmitSignUpFormAction,

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { TextInput } from 'react-native';
 
-import { COMMUNITY_TOPIC_LIST, COMMUNITY_TOPIC_TYPE, type TopicExcept } from '@/core/config/constants';
+import { COMMUNITY_TOPIC_TYPE, COMMUNITY_TOPIC_TYPE_NAME, type TopicExcept } from '@/core/config/constants';
 import { initialState, type StarField, type PostTextField } from '@/posts/editorState';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
@@ -10,6 +10,7 @@ import { openEditor } from '@test/writeApp';
 import { createCommunityWritePayload } from '../rules/payload';
 import { readPostInProgress, toPostInProgress, type PostInProgress } from '../rules/postInProgress';
 import { checkIsFilled } from '../rules/submitRules';
+import { COMMUNITY_TOPIC_LIST } from '../screen/TopicBar';
 
 runService();
 beforeEach(() => signInAs('new@example.com'));
@@ -63,5 +64,5 @@ const WITHOUT_CHIP = ['partner', 'contentsStock'];
 
 test.each(TOPICS.filter(([name]) => !WITHOUT_CHIP.includes(name)))(
   '%s can be chosen in the topic bar',
-  (_name, topic) => expect(COMMUNITY_TOPIC_LIST).toContain(topic),
+  (_name, topic) => expect(COMMUNITY_TOPIC_LIST).toContain(COMMUNITY_TOPIC_TYPE_NAME[topic]),
 );

@@ -32,7 +32,7 @@ async function findDraft(): Promise<Copies | null> {
 /** Null while it loads and after a failure. A visit asks once: what it then saves by itself is not for it. */
 export function useFetchTemp() {
   const isLoggedIn = useIsLoggedIn();
-  const { data, isError, isFetching } = useQuery({
+  const { data, isError, isFetching, refetch } = useQuery({
     queryKey,
     queryFn: findDraft,
     // A visitor's request would be refused, and that would replace the login that has just opened.
@@ -42,7 +42,7 @@ export function useFetchTemp() {
     gcTime: 0,
     ...askedByUser,
   });
-  return { data: (isLoggedIn && !isError && data) || null, isFetching };
+  return { data: (isLoggedIn && !isError && data) || null, refetch, isFetching };
 }
 
 type Saving = { writer: ReturnType<typeof getWriter>; body: DraftCopies };

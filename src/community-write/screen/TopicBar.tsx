@@ -2,13 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
 import { handleSelectionListStoreResetAction } from '@/cars/selectionListSlice';
-import {
-  COMMUNITY_TOPIC_LIST,
-  COMMUNITY_TOPIC_TYPE as TOPIC,
-  COMMUNITY_TOPIC_TYPE_NAME,
-} from '@/core/config/constants';
+import { COMMUNITY_TOPIC_TYPE as TOPIC, COMMUNITY_TOPIC_TYPE_NAME } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { getMatchedObjKeyValue } from '@/core/utils';
 import { handleCommunityStoreResetAction, handleCommunityTopicChangeAction } from '@/posts/editorSlice';
 import { FieldRow } from '@/posts/inputs/FieldRow';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -22,6 +19,20 @@ import { readPostInProgress } from '../rules/postInProgress';
 import { checkIsFilled } from '../rules/submitRules';
 import { TopicChangeConfirm } from '../sheets/confirms';
 import { useForumId } from '../useWriteParams';
+
+/** The chips, by their names. */
+export const COMMUNITY_TOPIC_LIST = [
+  TOPIC.noti,
+  TOPIC.freeTopic,
+  TOPIC.purchasingQuestion,
+  TOPIC.testDriveReview,
+  TOPIC.productReview,
+  TOPIC.showroomReview,
+  TOPIC.serviceCenterReview,
+  TOPIC.shortReview,
+  TOPIC.ownerReview,
+  TOPIC.carIssue,
+].map((topic) => COMMUNITY_TOPIC_TYPE_NAME[topic]!);
 
 /** How much of the chips before it stays in view beside the selected one. */
 const LEAD = 100;
@@ -84,7 +95,9 @@ export function TopicBar({ onChange }: { onChange: () => void }) {
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.chips}
       >
-        {COMMUNITY_TOPIC_LIST.filter((topic) => topic !== TOPIC.noti || mayPostNotice).map((topic) => {
+        {COMMUNITY_TOPIC_LIST.map((name) => {
+          const topic = getMatchedObjKeyValue(COMMUNITY_TOPIC_TYPE_NAME, name);
+          if (topic === TOPIC.noti && !mayPostNotice) return null;
           const isSelected = topic === selected;
           return (
             <EventButton
@@ -101,7 +114,7 @@ export function TopicBar({ onChange }: { onChange: () => void }) {
                 isBold={isSelected}
                 color={isSelected ? Colors.primary.red_kavrin : Colors.base.grey900}
               >
-                {COMMUNITY_TOPIC_TYPE_NAME[topic]}
+                {name}
               </Typography.L13>
             </EventButton>
           );

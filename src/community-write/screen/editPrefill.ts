@@ -7,7 +7,7 @@ import { isEmpty } from '@/core/utils';
 import * as editor from '@/posts/editorSlice';
 import type { StarField, PostTextField } from '@/posts/editorState';
 import { textBlock, type ImageEntry, type LinkEntry, type MixedContentBlock } from '@/posts/mixedContent';
-import { getShownTopic } from '@/posts/postRules';
+import { getTabIdxTopicType } from '@/posts/postRules';
 import { OWNER_ITEMS, readReviews, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 import type { CommunityPost, Rating } from '@/posts/types';
 
@@ -172,7 +172,7 @@ const STEPS: Record<number, Step[] | undefined> = {
 
 /** The actions that copy a post into the editor and the picker results. */
 export function getPrefillActions(post: Post): UnknownAction[] {
-  const topic = getShownTopic(post.type ?? TOPIC.freeTopic, post.price);
+  const topic = getTabIdxTopicType(post.type ?? TOPIC.freeTopic, post);
   return [
     editor.handleCommunityTopicChangeAction(topic),
     ...(STEPS[topic] ?? []).flatMap((step) => step(post)),

@@ -5,6 +5,8 @@ import { DeleteConfirm } from '@/ui/modals/ModalBlocks';
 import { RestoredReviewNotice } from './postDialogs';
 import { useFollowUp } from './useFollowUp';
 
+export const EDIT_LIST = ['수정하기', '삭제하기'] as const;
+
 type Props = {
   isShow: boolean;
   /** What the first row does: edit, tell why a restored review can't be edited, or stay away. */
@@ -29,8 +31,8 @@ export function EditSheet({ isShow, editing = 'allowed', handleClose, onEdit, on
   }
 
   const rows = [
-    { label: '수정하기', onPress: editing === 'restored' ? () => choose('restored') : edit },
-    { label: '삭제하기', onPress: () => choose('delete') },
+    { label: EDIT_LIST[0], onPress: editing === 'restored' ? () => choose('restored') : edit },
+    { label: EDIT_LIST[1], onPress: () => choose('delete') },
   ];
   return (
     <>

@@ -53,8 +53,9 @@ function ParkingLotRisk({
   isSameWidth,
   isFocusIn,
 }: LotProps) {
+  const { guidanceTitle, ...texts } = PARKING_LOT_GUIDANCE[parkingLotType];
   return (
-    <ParkingLotFrame {...PARKING_LOT_GUIDANCE[parkingLotType]}>
+    <ParkingLotFrame title={guidanceTitle} {...texts}>
       {isSameWidth ? (
         <SingleGetOffFigure getOffType={firstGetOffType} isFocusIn={isFocusIn} />
       ) : (

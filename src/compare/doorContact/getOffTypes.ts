@@ -33,12 +33,12 @@ export const GET_OFF_TYPES_SINGLE = [
 
 export const PARKING_LOT_GUIDANCE = {
   new: {
-    title: '신형 주차장',
+    guidanceTitle: '신형 주차장',
     subTitle: '백화점, 신축 빌딩에서 주로 볼 수 있습니다.',
     guidance: '너비2.5m,길이 5.0m (2018년 일반형 주차장 개정안 기준)',
   },
   old: {
-    title: '구형 주차장',
+    guidanceTitle: '구형 주차장',
     subTitle: '일반주택, 구형 아파트에서 주로 볼 수 있습니다.',
     guidance: '너비2.3m,길이 5.0m (2018년 일반형 주차장 개정 전 기준)',
   },

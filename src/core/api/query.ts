@@ -112,7 +112,7 @@ type QueryApiOptions<Body> = {
 };
 
 /** A cached read. `error` and `isError` tell of the requests that this component made. */
-export function useQueryApi<Body = unknown>(key: QueryApiKey, options: QueryApiOptions<Body> = {}) {
+export function useBaseQueryApi<Body = unknown>(key: QueryApiKey, options: QueryApiOptions<Body> = {}) {
   const [error, setError] = useState<unknown>();
   const hasFailed = useRef(false);
   const [url, params] = typeof key === 'string' ? [key, undefined] : key;
@@ -143,7 +143,7 @@ type MutationApiOptions<Body> = {
   queryConfig?: UseMutationOptions<Body | null, Error, MutationInput>;
 };
 
-export function useMutationApi<Body = unknown>(options: MutationApiOptions<Body> = {}) {
+export function useBaseMutation<Body = unknown>(options: MutationApiOptions<Body> = {}) {
   const [error, setError] = useState<unknown>();
   const mutation = useMutation<Body | null, Error, MutationInput>({
     mutationFn: ({ url, body }) => baseFetch(setError)<Body>(url, body, options.requestConfig),
@@ -151,3 +151,6 @@ export function useMutationApi<Body = unknown>(options: MutationApiOptions<Body>
   });
   return { ...mutation, error, isError: error !== undefined };
 }
+
+export const useQueryApi = useBaseQueryApi;
+export const useMutationApi = useBaseMutation;

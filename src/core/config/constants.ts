@@ -57,19 +57,13 @@ export const COMMUNITY_TOPIC_EVENT_NAME: Labels = {
   42: 'contentsStock',
 } satisfies Record<TopicExcept<'noti' | 'recall'>, string>;
 
-/** The topic bar of the post editor. */
-export const COMMUNITY_TOPIC_LIST: readonly number[] = [
-  COMMUNITY_TOPIC_TYPE.noti,
-  COMMUNITY_TOPIC_TYPE.freeTopic,
-  COMMUNITY_TOPIC_TYPE.purchasingQuestion,
-  COMMUNITY_TOPIC_TYPE.testDriveReview,
-  COMMUNITY_TOPIC_TYPE.productReview,
-  COMMUNITY_TOPIC_TYPE.showroomReview,
-  COMMUNITY_TOPIC_TYPE.serviceCenterReview,
-  COMMUNITY_TOPIC_TYPE.shortReview,
-  COMMUNITY_TOPIC_TYPE.ownerReview,
-  COMMUNITY_TOPIC_TYPE.carIssue,
-];
+/** Tabs of HOT posts by topic. */
+export const HOT_ARTICLES_ROUTES = [
+  { key: '#freeTopic', title: '자유주제' },
+  { key: '#buyingConsideration', title: '구매고민' },
+  { key: '#vehicleReview', title: '차량리뷰' },
+  { key: '#carIssue', title: '고질병' },
+] as const;
 
 export const PRODUCT_CATEGORY_TYPE_NAME = {
   1: '실내용품',

@@ -12,22 +12,25 @@ type Props = {
   renderTab: (buyType: CalculatorBuyType, place: TabPlace) => ReactNode;
 };
 
+const { ADINSTALLMENT, INSTALLMENT, CASH } = CALCULATOR_BUY_TYPES;
+
+const tabOf = (key: CalculatorBuyType) => ({ key, title: CALCULATOR_BUY_TYPES_KOR[key] });
+
+export const ESTIMATE_CACULATOR_ROUTES = Object.values(CALCULATOR_BUY_TYPES).map(tabOf);
+export const ESTIMATE_CACULATOR_ELECTRIC_ROUTES = [ADINSTALLMENT, INSTALLMENT, CASH].map(tabOf);
+
 /** The tabs, as high as the one that is shown: the others are empty. */
 export function CalculatorTabView({ buyTypes, current, onChoose, renderTab }: Props) {
   const activeTabIndex = buyTypes.indexOf(current);
   if (buyTypes.length === 0) return null;
+  const tabs = ESTIMATE_CACULATOR_ROUTES.filter(({ key }) => buyTypes.includes(key));
   return (
     <PlainTopTabView
-      routes={buyTypes.map((buyType, idx) => ({
-        key: String(buyType),
-        title: CALCULATOR_BUY_TYPES_KOR[buyType],
-        buyType,
-        idx,
-      }))}
+      routes={tabs.map(({ key: buyType, title }, idx) => ({ key: String(buyType), title, buyType, idx }))}
       currentIndex={activeTabIndex}
       onIndexChange={(index) => onChoose(buyTypes[index] ?? current)}
       fontSize="small"
-      isBlueIndicator={current === CALCULATOR_BUY_TYPES.ADINSTALLMENT}
+      isBlueIndicator={current === ADINSTALLMENT}
       renderScene={({ route: { buyType, idx } }) => renderTab(buyType, { activeTabIndex, idx })}
     />
   );

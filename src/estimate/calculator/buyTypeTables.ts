@@ -23,13 +23,14 @@ export const PAY_TYPE_WORDS = {
   4: 'cash',
 } as const satisfies Record<CalculatorBuyType, string>;
 
-/** Where the store keeps the conditions of each. */
+/** Where the store keeps the conditions of each. Cash has none. */
 export const BUY_TYPES_ENG = {
   0: 'advertise',
   1: 'installment',
   2: 'rent',
   3: 'lease',
-} as const satisfies Record<FinancedBuyType, string>;
+  4: 'cash',
+} as const satisfies Record<CalculatorBuyType, string>;
 
 /** The part of an event's name that tells its tab. */
 export const tabEventName: Record<FinancedBuyType, string> = {

@@ -33,7 +33,7 @@ function openPoints(): void {
 export function MyPageProfileHeader() {
   const userId = useAppSelector((state) => state.auth.userId);
   const { data: profile, isMissing } = useFetchMyData(userId);
-  const { point: points, isPointMissing, refetchPoint } = useGetPoint();
+  const { pointData, isPointMissing, refetchPoint } = useGetPoint();
 
   if (!isUserInfo(profile)) return null;
   const { nick_name, lv, point, next_point, user_brand, badge } = profile;
@@ -61,7 +61,7 @@ export function MyPageProfileHeader() {
       {isPointMissing ? (
         <MyPointFailure onRetry={refetchPoint} />
       ) : (
-        <MyPointCard title="나의 포인트" point={points?.balance} onPressTab={openPoints} />
+        <MyPointCard title="나의 포인트" point={pointData?.balance} onPressTab={openPoints} />
       )}
     </View>
   );

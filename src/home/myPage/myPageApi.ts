@@ -12,7 +12,7 @@ import {
   V7_1,
 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { getData } from '@/core/api/requests';
+import { dataOf, getData } from '@/core/api/requests';
 import { toPathSegment, withQuery } from '@/core/api/withQuery';
 
 import type {
@@ -61,6 +61,9 @@ export const requestMyPagePostReadRequest = (id: number) =>
 
 export const fetchBuyRequestChatNotification = () =>
   get<BuyRequestNotificationCount>(withQuery(BUY_REQUEST_CHAT_NOTI_INFO, { type: 'all' }));
+
+export const fetchBuyRequestChatNotificationRequest = async (type: string) =>
+  dataOf(await apiClient.post<MainApiEnvelope>(`${V7}/${BUY_REQUEST_CHAT_NOTI_INFO}`, { type }));
 
 export type ActivityReply<Item> = MainApiEnvelope<ActivityPage<Item> | null> | null;
 

@@ -6,6 +6,7 @@ import { retryFailedQueries, sameForEveryone } from '@/core/api/query';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { fetchBodyTypesViewMoreListData } from '../recommendApi';
+import type { BodyType } from './bodyTypes';
 import { CarsNotLoaded, ListNotice } from './ListNotice';
 
 function useFetchPopularBodyType(name: string) {
@@ -17,10 +18,9 @@ function useFetchPopularBodyType(name: string) {
   return { carData: data, isLoading, isError };
 }
 
-/** `name` is the body style in Korean. */
-type Props = { name: string; isActive: boolean };
+type Props = { params: BodyType; activeIndex: number };
 
-export function BodyTypePage({ name, isActive }: Props) {
+export function BodyTypePage({ params: { params: name, index }, activeIndex }: Props) {
   const { carData, isLoading, isError } = useFetchPopularBodyType(name);
 
   // The overlay covers the whole app: it goes with the page, and never waits for a network that is down.
@@ -30,7 +30,7 @@ export function BodyTypePage({ name, isActive }: Props) {
   if (!carData) return <CarsNotLoaded query={{ isError, refetch: retryFailedQueries }} />;
   if (!carData.length) return <ListNotice />;
   return (
-    <ScrollView scrollsToTop={isActive}>
+    <ScrollView scrollsToTop={index === activeIndex}>
       <CarList
         isRankingTag
         isRankingBlock

@@ -13,7 +13,7 @@ import { BODY_TYPE_VIEW_MORE_ROUTES, bodyTypeOf } from './bodyTypes';
 export default function BodyTypeViewMoreContainer() {
   const navigation = useScreenNavigation<'BodyTypeViewMore'>();
   const { type, from } = useRouteParams<'BodyTypeViewMore'>();
-  const current = bodyTypeOf(type);
+  const { index } = bodyTypeOf(type);
 
   const logView = useEffectEvent(() =>
     sendLogEvent({ braze: 'view_bodytype_car' }, { braze: { type, from } }),
@@ -28,9 +28,9 @@ export default function BodyTypeViewMoreContainer() {
       fontSize="small"
       style={styles.screen}
       routes={BODY_TYPE_VIEW_MORE_ROUTES}
-      currentIndex={BODY_TYPE_VIEW_MORE_ROUTES.indexOf(current)}
+      currentIndex={index}
       onIndexChange={(next) => navigation.setParams({ type: BODY_TYPE_VIEW_MORE_ROUTES[next]?.key })}
-      renderScene={({ route }) => <BodyTypePage name={route.title} isActive={route.key === current.key} />}
+      renderScene={({ route }) => <BodyTypePage params={bodyTypeOf(route.key)} activeIndex={index} />}
     />
   );
 }

@@ -3,12 +3,19 @@ import { navigate } from '@/core/navigation/navigation';
 import { BODY_TYPE_VIEW_MORE } from '@/core/navigation/routeNames';
 
 import { useFetchBodyTypesPreview } from '../homePreviewHooks';
-import { BODY_TYPE_PRE_VIEW_ROUTES } from './bodyTypes';
+import type { BodyTypeKey } from './bodyTypes';
 import { PopularSection, type PopularTab } from './PopularSection';
 import { SectionFailure } from '../SectionFailure';
 
 const FRAME = { title: '바디타입별 인기 차량', marginBottom: 30 };
 const EVENT = 'home_bodytype_car_click';
+
+const BODY_TYPE_PRE_VIEW_ROUTES: { key: BodyTypeKey; title: string }[] = [
+  { key: 'sedan', title: '세단' },
+  { key: 'suv', title: 'SUV' },
+  { key: 'hatchback', title: '해치백' },
+  { key: 'convertible', title: '컨버터블' },
+];
 
 const moreTextOf = (bodyStyle: string) => `${bodyStyle} 인기 차량 더보기`;
 

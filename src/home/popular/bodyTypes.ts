@@ -1,21 +1,22 @@
-/** The tabs of the body-type screen. The server knows a style by its title. */
-export const BODY_TYPE_VIEW_MORE_ROUTES = [
-  { key: 'sedan', title: '세단' },
-  { key: 'suv', title: 'SUV' },
-  { key: 'miniVan', title: '미니밴' },
-  { key: 'coupe', title: '쿠페' },
-  { key: 'convertible', title: '컨버터블' },
-  { key: 'wagon', title: '왜건' },
-  { key: 'hatchback', title: '해치백' },
-] as const;
+/** The tabs of the body-type screen. The server knows a style by its `params`. */
+export const BODY_TYPE_VIEW_MORE_PARAMS = {
+  sedan: { key: 'sedan', params: '세단', index: 0 },
+  suv: { key: 'suv', params: 'SUV', index: 1 },
+  miniVan: { key: 'miniVan', params: '미니밴', index: 2 },
+  coupe: { key: 'coupe', params: '쿠페', index: 3 },
+  convertible: { key: 'convertible', params: '컨버터블', index: 4 },
+  wagon: { key: 'wagon', params: '왜건', index: 5 },
+  hatchback: { key: 'hatchback', params: '해치백', index: 6 },
+} as const;
 
-export type BodyType = (typeof BODY_TYPE_VIEW_MORE_ROUTES)[number];
-export type BodyTypeKey = BodyType['key'];
+export type BodyTypeKey = keyof typeof BODY_TYPE_VIEW_MORE_PARAMS;
+export type BodyType = (typeof BODY_TYPE_VIEW_MORE_PARAMS)[BodyTypeKey];
+
+export const BODY_TYPE_VIEW_MORE_ROUTES = Object.values(BODY_TYPE_VIEW_MORE_PARAMS).map(
+  ({ key, params }) => ({ key, title: params }),
+);
 
 /** A link may name any type, or none: those get the first tab. */
 export const bodyTypeOf = (type?: string): BodyType =>
-  BODY_TYPE_VIEW_MORE_ROUTES.find(({ key }) => key === type) ?? BODY_TYPE_VIEW_MORE_ROUTES[0];
-
-const HOME_TYPES: BodyTypeKey[] = ['sedan', 'suv', 'hatchback', 'convertible'];
-
-export const BODY_TYPE_PRE_VIEW_ROUTES = HOME_TYPES.map(bodyTypeOf);
+  Object.values(BODY_TYPE_VIEW_MORE_PARAMS).find(({ key }) => key === type) ??
+  BODY_TYPE_VIEW_MORE_PARAMS.sedan;

@@ -1,5 +1,10 @@
 import { PRICE_RANGES } from '@/cars/buyTypes';
 
+/** The step from one bucket to the next, in 만원. */
+export const POPULAR_PRICE_RANCE_INTERVAL = 20;
+/** Won in one 만원. */
+export const POPULAR_PRICE_RANGE_UNIT = 10_000;
+
 type Bucket = keyof typeof PRICE_RANGES;
 
 /** Analytics know a list of the home by its `listAction`. A bucket without one has no tab there. */
@@ -14,7 +19,7 @@ const TABS: Record<Bucket, { key: string; listAction?: string }> = {
 /** The tabs by monthly payment: `priceRange` is in won, `min` in 만원, as routes carry it. */
 export const POPULAR_PRICE_RANGE = (Object.keys(PRICE_RANGES) as Bucket[]).map((bucket) => {
   const priceRange = PRICE_RANGES[bucket];
-  const min = priceRange / 10_000;
+  const min = priceRange / POPULAR_PRICE_RANGE_UNIT;
   return { ...TABS[bucket], title: `${min}만원`, priceRange, min };
 });
 

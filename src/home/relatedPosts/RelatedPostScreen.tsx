@@ -8,14 +8,14 @@ import { Colors } from '@/core/theme';
 import { TopTabView } from '@/ui/tabs/TopTabView';
 
 import { RelatedPostTab } from './RelatedPostTab';
-import { RELATED_POST_TABS } from './relatedPostTabs';
+import { OWNER_REVIEW_INDEX, RELATED_POST_TABS } from './relatedPostTabs';
 import { handleRelatedPostTopicTypeSet } from '../recommendSlice';
 
 /** What the community has written about one car grade, topic by topic. */
 export default function RelatedPostScreen() {
   const params = useRouteParams<'RelatedPost'>();
   const dispatch = useAppDispatch();
-  const [index, setIndex] = useState(0);
+  const [index, setIndex] = useState(OWNER_REVIEW_INDEX);
 
   useEffect(() => {
     const { key: topic, type } = RELATED_POST_TABS[index]!;

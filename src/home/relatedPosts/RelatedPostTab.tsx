@@ -8,7 +8,7 @@ import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { useScrollDirection } from '@/ui/scroll/scrollAids';
-import { ScrollToTopButton } from '@/ui/scroll/ScrollToTopButton';
+import { ScrollTopButton } from '@/ui/scroll/ScrollTopButton';
 import { Typography } from '@/ui/text/Typography';
 
 import { RelatedPostRow } from './RelatedPostRow';
@@ -60,7 +60,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
         }
         onScroll={onScroll}
       />
-      <ScrollToTopButton isShown={direction === 'down'} bottom={20} onPress={scrollToTop} />
+      <ScrollTopButton isShown={direction === 'down'} bottom={20} onPress={scrollToTop} />
     </>
   );
 }

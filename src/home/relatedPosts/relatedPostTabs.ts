@@ -7,6 +7,12 @@ import {
   useFetchShortReviewPost,
 } from './gradePostQueries';
 
+// The places of the tabs below.
+export const OWNER_REVIEW_INDEX = 0;
+export const PURCHASING_QUESTION_INDEX = 1;
+export const SHORT_REVIEW_INDEX = 2;
+export const CAR_ISSUE_INDEX = 3;
+
 /** Analytics know a tab by its key. `about` is the route parameter that names the car in its caption. */
 export const RELATED_POST_TABS = [
   {

@@ -11,7 +11,7 @@ import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
 import { clipped } from '@/ui/layout/clipped';
 import { useScrollDirection } from '@/ui/scroll/scrollAids';
-import { ScrollToTopButton } from '@/ui/scroll/ScrollToTopButton';
+import { ScrollTopButton } from '@/ui/scroll/ScrollTopButton';
 
 import { HomeTopBar, TOP_BAR_HEIGHT } from './HomeTopBar';
 import { SignUpBanner } from './SignUpBanner';
@@ -44,7 +44,7 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
       >
         {children}
       </ScrollView>
-      <ScrollToTopButton isShown={direction === 'down'} bottom={20} onPress={returnToTop} />
+      <ScrollTopButton isShown={direction === 'down'} bottom={20} onPress={returnToTop} />
     </View>
   );
 }

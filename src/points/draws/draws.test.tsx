@@ -92,9 +92,12 @@ test.each([
   ['BenefitResult', BenefitResultScreen, '/ads/benefit/result?eventId=7&token=T&eventKey=DC', 'Main', null],
   ['BeforeResult', BeforeResultScreen, '/ads/benefit/result/beforeResult?token=T', 'BeforeResult', 'T'],
 ])('%s has its own address and its own answer to "login"', async (name, Screen, path, route, token) => {
+  const tell = jest.spyOn(console, 'info').mockClear().mockReturnValue();
   await renderStack(name, Screen, { eventId: 7 });
   expect(address()).toBe(path);
   await post({ target: 'benefit_result' });
   await post({ target: 'login' });
   expect([topRoute()[0], store.getState().auth.accessToken]).toEqual([route, token]);
+  const unknown = name === 'BeforeResult' ? ['benefit_result', 'login'] : ['benefit_result'];
+  expect(tell.mock.calls).toEqual(unknown.map((target) => [expect.stringContaining(`"${target}"`)]));
 });

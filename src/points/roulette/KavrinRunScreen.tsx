@@ -48,11 +48,11 @@ export default function KavrinRunScreen() {
   const history = useFetchRunHistory();
   const page = useRef<ScrollView>(null);
   const { attendance } = myRun;
-  const { point, refetchPoint } = useGetPoint();
+  const { pointData, refetchPoint } = useGetPoint();
   const isReminderOn = Boolean(attendance?.push_agree);
   const { isSwitching, switchReminder } = useReminder(isReminderOn);
   const play = useRoulettePlay({
-    known: { attendance, balance: point?.balance },
+    known: { attendance, balance: pointData?.balance },
     onSend: () => setScrollToTop(page),
   });
   const { isLocked } = play;

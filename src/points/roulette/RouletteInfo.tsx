@@ -93,12 +93,12 @@ const ReminderCard = ({ isOn, isSwitching, onPress }: ReminderProps) => (
 
 function PointsCard() {
   const isLoggedIn = useIsLoggedIn();
-  const { point, isPointMissing, refetchPoint } = useGetPoint();
+  const { pointData, isPointMissing, refetchPoint } = useGetPoint();
   return (
     <View style={[styles.card, styles.points]}>
       <View style={styles.line}>
         <Typography.H16>나의 포인트</Typography.H16>
-        <Typography.H22>{point?.balance ? addComma(point.balance) : '-'}</Typography.H22>
+        <Typography.H22>{pointData?.balance ? addComma(pointData.balance) : '-'}</Typography.H22>
       </View>
       {isLoggedIn && isPointMissing && <LoadFailureLine text={BALANCE_FAILURE} onRetry={refetchPoint} />}
       <View style={styles.line}>

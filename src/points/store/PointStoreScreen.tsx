@@ -31,7 +31,7 @@ export default function PointStoreScreen() {
 
 function PointStore() {
   const { notice, soldOut } = useAppSelector((state) => state.orvik.variable.myPage?.point) ?? {};
-  const { point, isPointMissing, refetchPoint } = useGetPoint();
+  const { pointData, isPointMissing, refetchPoint } = useGetPoint();
   const isNarrow = useIsNarrow();
 
   const announceSoldOut = useEffectEvent(() => {
@@ -76,7 +76,7 @@ function PointStore() {
             <Typography.L14 color={Colors.base.grey800}>사용 가능한 포인트</Typography.L14>
             <RemoteIcon name="pictogram-regular-point" size={20} />
             <Typography.H18 style={[styles.wide, styles.amount, isNarrow && natural]}>
-              {point ? addComma(point.balance) : '-'}
+              {pointData ? addComma(pointData.balance) : '-'}
             </Typography.H18>
           </EventButton>
         )}

@@ -34,14 +34,14 @@ export function PointBalanceHeader({
   isPointListFetched,
   setIsPointHeaderFetched,
 }: Props) {
-  const { point, isPointMissing } = useGetPoint();
+  const { pointData, isPointMissing } = useGetPoint();
 
   useEffect(() => {
-    if (point || isPointMissing) setIsPointHeaderFetched(true);
-  }, [point, isPointMissing, setIsPointHeaderFetched]);
+    if (pointData || isPointMissing) setIsPointHeaderFetched(true);
+  }, [pointData, isPointMissing, setIsPointHeaderFetched]);
 
   if (!isPointHeaderFetched || !isPointListFetched) return <PointBalanceSkeleton />;
-  const { description, style } = point ?? {};
+  const { description, style } = pointData ?? {};
   return (
     <View style={styles.block}>
       <View style={styles.line}>

@@ -26,6 +26,8 @@ export type Selection = Record<ModelFilterKey, readonly string[]>;
 
 export const NOTHING_SELECTED: Selection = { models: [], saleStatus: [], bodyStyles: [], fuelTypes: [] };
 
+export const isNumber = (value: unknown): value is number => typeof value === 'number';
+
 type Model = VehicleItemInterface;
 
 /** "그랜저 24년식". */

@@ -1,6 +1,8 @@
 import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
 import type { TagTheme } from '@/ui/cards/TagChip';
 
+import { isNumber } from './modelFilters';
+
 export const CAR_STATUS_TAG_THEME: Readonly<
   Record<number, { tagName: string; theme: TagTheme } | undefined>
 > = {
@@ -14,13 +16,20 @@ export const CAR_STATUS_TAG_THEME: Readonly<
   [STATE.smallQuantity]: { tagName: '소량재고', theme: 'hazyRed' },
 };
 
+export const EV_CAR_SALE_STATUS_TAG_THEME = {
+  immediatelyShipping: 'highlightRed',
+  waiting: 'highlightBlue',
+  undecided: 'highlightBlue',
+} as const satisfies Record<string, TagTheme>;
+
 /** The server's number for a waiting time that nobody knows. */
 const UNDECIDED_MONTHS = 77;
 
 /** The tag that tells how long a buyer waits for an electric car. */
 export function getEVCarSaleStatus(months?: number | null): { theme: TagTheme; name: string } | undefined {
-  if (typeof months !== 'number' || months > UNDECIDED_MONTHS) return undefined;
-  if (months === 0) return { theme: 'highlightRed', name: '즉시출고' };
-  if (months === UNDECIDED_MONTHS) return { theme: 'highlightBlue', name: '대기 미정' };
-  return { theme: 'highlightBlue', name: `대기 ${months}개월` };
+  const { immediatelyShipping, waiting, undecided } = EV_CAR_SALE_STATUS_TAG_THEME;
+  if (!isNumber(months) || months > UNDECIDED_MONTHS) return undefined;
+  if (months === 0) return { theme: immediatelyShipping, name: '즉시출고' };
+  if (months === UNDECIDED_MONTHS) return { theme: undecided, name: '대기 미정' };
+  return { theme: waiting, name: `대기 ${months}개월` };
 }

@@ -50,12 +50,18 @@ function search(path: string, paging: Paging, { options, ...conditions }: Parame
 export const fetchNonElectricSearchResultData = (query: ConditionSearchQuery) =>
   search(CAR_SEARCH_NORMAL, query, toParameters('nonElectricSearchData', query));
 
-export const fetchElectricSearchResultData = (query: ElectricConditionSearchQuery) =>
-  search(CAR_SEARCH_ELECTRIC, query, {
+export function fetchElectricSearchResultData(query: ElectricConditionSearchQuery) {
+  const { price_min, price_max, body_style, ...others } = toParameters('electricSearchData', query);
+  return search(CAR_SEARCH_ELECTRIC, query, {
     area_1: query.city,
     area_2: query.division,
-    ...toParameters('electricSearchData', query),
+    price_min,
+    price_max,
+    body_style,
+    fuel_type: query.fuelType,
+    ...others,
   });
+}
 
 export const fetchSliderData = ({ mode }: { mode: 'normal' | 'electric' }) =>
   get<SliderParams>(CAR_SEARCH_PARAMS, { mode });

@@ -68,6 +68,11 @@ test('a whole electric filter goes out with its division, even without a city', 
   );
 });
 
+test('an electric search may name its fuel, between the body style and the seats', () => {
+  store.dispatch(searchElectric({ carType: 'SUV', fuelType: '전기', capacity: '5' }));
+  expect(lastPath()).toMatch(/&body_style=SUV&fuel_type=전기&capacity=5$/);
+});
+
 test('the late reply to an older search is dropped', async () => {
   let answerFirst!: (reply: unknown) => void;
   get.mockReturnValueOnce(new Promise((resolve) => (answerFirst = resolve)));

@@ -19,6 +19,8 @@ type ListOf<Row> = Row extends { kind: 'slider' | 'brands' } | { list: readonly 
 /** The lists of one filter. */
 export type ConditionsOf<Key extends FilterKey> = { [Row in RowOf<Key> as Row['target']]: ListOf<Row> };
 export type FilterOf<Key extends FilterKey> = { isConditionSelected: boolean } & ConditionsOf<Key>;
+export type NonElectricFilter = FilterOf<'nonElectricSearchData'>;
+export type ElectricFilter = FilterOf<'electricSearchData'>;
 
 export type ListTarget = RowOf<FilterKey>['target'];
 export type RangeTarget = SliderOf<FilterKey>['target'];
@@ -54,7 +56,7 @@ type QueryOf<Key extends FilterKey> = Partial<
 
 export type ConditionSearchQuery = Paging & QueryOf<'nonElectricSearchData'>;
 export type ElectricConditionSearchQuery = Paging &
-  QueryOf<'electricSearchData'> & { city?: string; division?: string };
+  QueryOf<'electricSearchData'> & { city?: string; division?: string; fuelType?: string };
 
 export type SliderFigure = SliderOf<FilterKey>['figure'];
 

@@ -5,9 +5,10 @@ import { getFullCityName } from '@/cars/locationSlice';
 import { useAppSelector } from '@/core/state/store';
 
 import { toElectricQuery } from './queries';
+import type { ElectricFilter, NonElectricFilter } from './types';
 
 // Without the flag: it follows the lists a moment later, and must not set off a second search.
-const withoutFlag = <Filter extends { isConditionSelected: boolean }>({
+const withoutFlag = <Filter extends NonElectricFilter | ElectricFilter>({
   isConditionSelected: _,
   ...lists
 }: Filter) => lists;

@@ -6,15 +6,26 @@ import { getData } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 
-export const fetchGuestCars = (path: string, gradeIds: string) =>
+/** `gradeIds` are joined by commas. */
+const guestCarsRequest = (path: string) => (gradeIds: string) =>
   getData<CarListItem[] | null>(withQuery(`${V7_1}/${path}`, { grades: gradeIds }));
 
-/** `gradeIds` are joined by commas. Gives nothing without them, and before the first reply. */
-function useGuestCars(path: string, gradeIds: string, isWanted = true) {
+export const getGuestViewedCarList = guestCarsRequest(GUEST_CAR_RECENT_VIEW);
+
+/** The first few of the given grades. */
+export const getGuestViewedCarPreviewList = guestCarsRequest(GUEST_CAR_INTEREST);
+
+/** Gives nothing without `gradeIds`, and before the first reply. */
+function useGuestCars(
+  path: string,
+  request: typeof getGuestViewedCarList,
+  gradeIds: string,
+  isWanted = true,
+) {
   const enabled = isWanted && gradeIds !== '';
   const { data } = useQuery({
     queryKey: [path, gradeIds],
-    queryFn: () => fetchGuestCars(path, gradeIds),
+    queryFn: () => request(gradeIds),
     enabled,
     // One more car is no reason for the list to vanish meanwhile.
     placeholderData: keepPreviousData,
@@ -27,9 +38,8 @@ type ViewedCars = { gradeIds?: string; isCorrectTab: boolean };
 
 export function useFetchGuestViewedCarList({ gradeIds = '', isCorrectTab }: ViewedCars) {
   const isGuest = !useIsLoggedIn();
-  return useGuestCars(GUEST_CAR_RECENT_VIEW, gradeIds, isGuest && isCorrectTab);
+  return useGuestCars(GUEST_CAR_RECENT_VIEW, getGuestViewedCarList, gradeIds, isGuest && isCorrectTab);
 }
 
-/** The first few of the given grades. */
 export const useFetchGuestInterestedCarPreview = (gradeIds = '') =>
-  useGuestCars(GUEST_CAR_INTEREST, gradeIds);
+  useGuestCars(GUEST_CAR_INTEREST, getGuestViewedCarPreviewList, gradeIds);

@@ -12,7 +12,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
 
-import { ScrollToTopButton } from './ScrollToTopButton';
+import { ScrollTopButton } from './ScrollTopButton';
 
 type Props = ScrollViewProps & {
   scrollRef?: RefObject<ScrollView | null>;
@@ -71,7 +71,7 @@ export function ScrollToTopScrollView({
       >
         {children}
       </ScrollView>
-      <ScrollToTopButton
+      <ScrollTopButton
         isShown={direction === 'up'}
         bottom={isFromVS ? 40 : 16}
         onPress={onScrollToTopPress ?? (() => setScrollToTop(view))}

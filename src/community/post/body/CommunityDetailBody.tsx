@@ -10,7 +10,7 @@ import { PostMetaLine } from '@/posts/badges/PostMetaLine';
 import { TopicBadgeRow } from '@/posts/badges/TopicBadge';
 import { PostCard } from '@/posts/lists/PostCard';
 import { isBestShot, isCarTagged } from '@/posts/postFacts';
-import { getShownTopic, useForumEnabled } from '@/posts/postRules';
+import { getTabIdxTopicType, useForumEnabled } from '@/posts/postRules';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
@@ -48,7 +48,7 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
   const hotCount = useRemoteVariables().variables.community.detail.hotArticle.items;
   const { list, hasFailed } = useShownList('communityDetailHotData', post.id_contents);
   const hotPosts = list?.slice(0, hotCount);
-  const Body = BODIES[getShownTopic(post.type, post.price)];
+  const Body = BODIES[getTabIdxTopicType(post.type, post)];
   return (
     <>
       <View style={styles.heading}>

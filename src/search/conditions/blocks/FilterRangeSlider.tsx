@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
@@ -30,6 +30,12 @@ type Props = FilterRangeSliderProps & {
   /** For screen readers. */
   label: string;
   describe: (value: number) => string;
+  containerStyle?: StyleProp<ViewStyle>;
+  thumbStyle?: StyleProp<ViewStyle>;
+  pressedThumbStyle?: StyleProp<ViewStyle>;
+  /** Of the span between the thumbs. */
+  selectedStyle?: StyleProp<ViewStyle>;
+  trackStyle?: StyleProp<ViewStyle>;
 };
 
 export function FilterRangeSlider({
@@ -43,6 +49,11 @@ export function FilterRangeSlider({
   handleValueChangeFinish,
   label,
   describe,
+  containerStyle,
+  thumbStyle,
+  pressedThumbStyle,
+  selectedStyle,
+  trackStyle,
 }: Props) {
   const trackLength = useScreenSize().width - 68;
   const drag = useRef<{ from: Places; to: Places }>(undefined);
@@ -78,8 +89,8 @@ export function FilterRangeSlider({
 
   return (
     <View>
-      <View style={[styles.slider, { width: trackLength + THUMB_SIZE }]}>
-        <View style={[styles.track, { width: trackLength }]} />
+      <View style={[styles.slider, { width: trackLength + THUMB_SIZE }, containerStyle]}>
+        <View style={[styles.track, { width: trackLength }, trackStyle]} />
         {stops.length > 0 && (
           <>
             <View
@@ -87,6 +98,7 @@ export function FilterRangeSlider({
                 styles.track,
                 styles.chosen,
                 { left: places[0] * gap, width: (places[1] - places[0]) * gap },
+                selectedStyle,
               ]}
             />
             {SIDES.map((side) => (
@@ -98,6 +110,8 @@ export function FilterRangeSlider({
                 valueText={describe(sliderValueList[side] ?? stops[places[side]]!)}
                 place={places[side]}
                 lastPlace={lastPlace}
+                style={thumbStyle}
+                pressedStyle={pressedThumbStyle}
                 onGrab={() => {
                   drag.current = { from: places, to: places };
                 }}

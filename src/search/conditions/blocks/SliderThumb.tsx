@@ -1,6 +1,13 @@
 import type { KeyboardEvent } from 'react';
 import { useRef, useState } from 'react';
-import { Platform, StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native';
+import {
+  Platform,
+  StyleSheet,
+  View,
+  type GestureResponderEvent,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
@@ -32,6 +39,8 @@ type Props = {
   valueText: string;
   place: number;
   lastPlace: number;
+  style?: StyleProp<ViewStyle>;
+  pressedStyle?: StyleProp<ViewStyle>;
   onGrab: () => void;
   /** How far the finger is from where it came down. */
   onDrag: (distance: number) => void;
@@ -40,7 +49,17 @@ type Props = {
   onStep: (by: number) => void;
 };
 
-export function SliderThumb({ side, offset, label, valueText, place, lastPlace, ...on }: Props) {
+export function SliderThumb({
+  side,
+  offset,
+  label,
+  valueText,
+  place,
+  lastPlace,
+  style,
+  pressedStyle,
+  ...on
+}: Props) {
   const grabbedAt = useRef(0);
   const [isPressed, setIsPressed] = useState(false);
 
@@ -82,7 +101,13 @@ export function SliderThumb({ side, offset, label, valueText, place, lastPlace, 
       onResponderMove={({ nativeEvent }) => on.onDrag(nativeEvent.pageX - grabbedAt.current)}
       onResponderRelease={release}
       onResponderTerminate={release}
-      style={[styles.thumb, isPressed && styles.pressed, isWeb && inBrowsers, { left: offset }]}
+      style={[
+        styles.thumb,
+        style,
+        isPressed && [styles.pressed, pressedStyle],
+        isWeb && inBrowsers,
+        { left: offset },
+      ]}
     >
       {isWeb && <TouchMargin hitSlop={TOUCH_MARGINS[side]} />}
     </View>

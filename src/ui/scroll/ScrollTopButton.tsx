@@ -11,7 +11,7 @@ const HIDDEN_SHIFT = 100;
 type Props = { isShown: boolean; bottom: number; onPress: () => void };
 
 /** The round button that slides in at the lower right of a long page. */
-export function ScrollToTopButton({ isShown, bottom, onPress }: Props) {
+export function ScrollTopButton({ isShown, bottom, onPress }: Props) {
   const [shift] = useState(() => new Animated.Value(HIDDEN_SHIFT));
 
   useEffect(() => {
