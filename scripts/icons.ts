@@ -64,4 +64,5 @@ export type IconShape = { body: string; color?: string; box?: number };
 `,
   );
   writeFileSync(join(OUTPUT, 'reviewShapes.ts'), tableOf('reviewShapes', ['art/app/Review']));
+  writeFileSync(join(OUTPUT, 'compareShapes.ts'), tableOf('compareShapes', ['art/app/Compare']));
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { compareShapes } from '@/ui/icons/compareShapes';
 import { Icon } from '@/ui/icons/Icon';
 import { iconShapes, type IconName } from '@/ui/icons/iconShapes';
 import { reviewShapes } from '@/ui/icons/reviewShapes';
@@ -9,7 +10,10 @@ import { Typography } from '@/ui/text/Typography';
 import type { Exhibit } from './exhibit';
 
 const names = Object.keys(iconShapes) as IconName[];
-const all = [...names.map((name) => [name, name] as const), ...Object.entries(reviewShapes)];
+const all = [
+  ...names.map((name) => [name, name] as const),
+  ...Object.entries({ ...reviewShapes, ...compareShapes }),
+];
 
 export const icons: Exhibit[] = [
   {

@@ -1,17 +1,26 @@
 import { Colors, colorTheme } from '@/core/theme';
-import type { IconName } from '@/ui/icons/iconShapes';
+import { compareShapes } from '@/ui/icons/compareShapes';
+import type { IconShape } from '@/ui/icons/iconShapes';
 
 import type { ParkingLotType } from '../compareValues';
 
-type Risk = { title: string; color: string; icon: IconName };
+type Risk = { title: string; color: string; icon: IconShape };
 
-const LOW: Risk = { title: '문콕확률 낮음', color: Colors.primary.green_kavrin, icon: 'risk_low' };
+const LOW: Risk = {
+  title: '문콕확률 낮음',
+  color: Colors.primary.green_kavrin,
+  icon: compareShapes.risk_low,
+};
 const MIDDLE: Risk = {
   title: '문콕확률 보통',
   color: colorTheme.extendedOrange.orange400,
-  icon: 'risk_middle',
+  icon: compareShapes.risk_middle,
 };
-const HIGH: Risk = { title: '문콕확률 높음', color: Colors.primary.red_kavrin, icon: 'risk_high' };
+const HIGH: Risk = {
+  title: '문콕확률 높음',
+  color: Colors.primary.red_kavrin,
+  icon: compareShapes.risk_high,
+};
 
 export type GetOffType = Risk & { subTitle: string; speechBubble?: string };
 

@@ -4,6 +4,7 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors, FontFamily } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { compareShapes } from '@/ui/icons/compareShapes';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
@@ -31,7 +32,7 @@ export function MeasureToolbar({ convertButtonSpin, convertButtonScale, ...props
       />
       <EventButton aria-label="앞뒤 차량 바꾸기" activeOpacity={1} onPress={props.onPressConvertButton}>
         <Animated.View style={{ transform: [{ scale: convertButtonScale }, { rotate: convertButtonSpin }] }}>
-          <Icon name="swap_layers" size={42} />
+          <Icon name={compareShapes.swap_layers} size={42} />
         </Animated.View>
       </EventButton>
       <FillToggle

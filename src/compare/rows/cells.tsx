@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { compareShapes } from '@/ui/icons/compareShapes';
 import { Icon, type IconProps } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
@@ -18,8 +19,8 @@ export const useCellWidth = () => (useScreenSize().width - 60 - (useIsNarrow() ?
 export type BadgeDirection = 'low' | 'high';
 
 const BADGES = {
-  low: { name: 'badge_low', accessibilityLabel: '더 낮음' },
-  high: { name: 'badge_high', accessibilityLabel: '더 높음' },
+  low: { name: compareShapes.badge_low, accessibilityLabel: '더 낮음' },
+  high: { name: compareShapes.badge_high, accessibilityLabel: '더 높음' },
 } satisfies Record<BadgeDirection, IconProps>;
 
 type ValueProps = {
@@ -64,12 +65,12 @@ export function CompareValue({
 }
 
 const FITTED: IconProps = {
-  name: 'option_basic',
+  name: compareShapes.option_basic,
   color: Colors.primary.red_kavrin,
   accessibilityLabel: '있음',
 };
 const MARKS = new Map<CellValue, IconProps>([
-  [-1, { name: 'option_unknown', color: Colors.base.grey400, accessibilityLabel: NO_DATA }],
+  [-1, { name: compareShapes.option_unknown, color: Colors.base.grey400, accessibilityLabel: NO_DATA }],
   [0, { name: 'option_none', color: Colors.base.grey600, accessibilityLabel: '없음' }],
   [1, FITTED],
   [2, FITTED],

@@ -5,7 +5,7 @@ import { Colors } from '@/core/theme';
 import { iconShapes, type IconName, type IconShape } from './iconShapes';
 
 export type IconProps = {
-  /** The icons of reviews come as shapes: the first script is without them. */
+  /** The icons of reviews and comparisons come as shapes: the first script is without them. */
   name: IconName | IconShape;
   size?: number;
   /** Takes the place of the icon's own colour. Icons of several colours keep theirs. */
