@@ -38,6 +38,14 @@ test('two cars are picked, shown true to scale, and their photos opened', async 
   await page.getByText('7/9').waitFor();
 });
 
+test('a comparison that shows is shared without asking for it again', async () => {
+  const { page } = await openApp('/car-match/1029/1223', { stored });
+  await button(page, '오너들에게 물어보기').waitFor();
+  await page.route(/car-all/, () => undefined);
+  await press(page, '공유하기');
+  await see(page, '링크가 복사되었습니다.');
+});
+
 test('a guest follows a shared link, signs in, and the question to the owners becomes a post', async () => {
   const { page } = await openApp('/car-match/1029/1223', { stored });
   await button(page, '오너들에게 물어보기').click();

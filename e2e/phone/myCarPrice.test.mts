@@ -57,6 +57,20 @@ walk('my page leads to the form at first, and to the car on the next visit', asy
   await phone.see(/시세 알림 해지하기/);
 });
 
+walk('the last car opens only for a member who still waits on my page', async (launch) => {
+  const phone = await launch({ link: 'kavrin://mypage', member: 'hong@example.com' });
+  const release = phone.holdReplies('pre-request');
+  await phone.tap('내차시세');
+  await phone.see('로딩 중');
+  await phone.tap('홈');
+  release();
+  await phone.wait(1000);
+  await phone.see(HOME);
+  await phone.tap('마이페이지');
+  await phone.tap('내차시세');
+  await phone.see('42,000km');
+});
+
 walk("a visitor's my page leads through the login to the form, and back to my page", async (launch) => {
   const phone = await launch();
   await phone.see(HOME);

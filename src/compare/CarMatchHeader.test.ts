@@ -15,7 +15,7 @@ const sendEvent = jest.spyOn(airbridge, 'sendEvent').mockReturnValue();
 beforeEach(() => jest.clearAllMocks());
 
 test('a comparison is shared with the names of both cars', async () => {
-  await shareCarMatch({ firstCompareId: 1029, secondCompareId: 1361 });
+  await shareCarMatch({ firstCompareId: 1029, secondCompareId: 1361 }, () => true);
   expect(onShare).toHaveBeenCalledWith({
     contentType: 'car-match',
     url: `${settings.mobileWeb.pro}/car-match/1029/1361`,
@@ -25,7 +25,10 @@ test('a comparison is shared with the names of both cars', async () => {
   expect(sendEvent).toHaveBeenCalledWith('vs_car_result_click', expect.anything());
 });
 
-test('a comparison that cannot be read is neither shared nor reported', async () => {
-  await shareCarMatch({ firstCompareId: 8, secondCompareId: 9 });
+test.each([
+  ['that cannot be read', 8, true],
+  ['whose reader has left before the answer', 1029, false],
+])('a comparison %s is neither shared nor reported', async (_, firstCompareId, isInFront) => {
+  await shareCarMatch({ firstCompareId, secondCompareId: 1361 }, () => isInFront);
   expect([onShare, sendEvent].map(({ mock }) => mock.calls)).toEqual([[], []]);
 });

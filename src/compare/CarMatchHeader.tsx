@@ -1,5 +1,8 @@
+import { useNavigation } from '@react-navigation/native';
+
 import { logAction } from '@/core/analytics/logAction';
 import { apiClient } from '@/core/api/http';
+import { queryClient } from '@/core/api/query';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { joinTexts } from '@/core/format';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -18,13 +21,15 @@ import type { CarCompareSide } from './types';
 const nameOf = ({ basic_info: { brand, model, grade } }: CarCompareSide) => joinTexts(brand, model, grade);
 
 /** Shares the comparison by its production address, also from the development environment. */
-export async function shareCarMatch(ids: ComparedIds): Promise<void> {
+export async function shareCarMatch(ids: ComparedIds, isInFront: () => boolean): Promise<void> {
   const pairPath = pairPathOf(ids);
   if (!pairPath) return;
-  const reply = await apiClient.get<ComparisonReply>(`/${comparisonKeyOf(pairPath)}`).catch(() => null);
-  const pair = pairOf(reply?.data);
+  const key = comparisonKeyOf(pairPath);
+  const ask = async () => (await apiClient.get<ComparisonReply>(`/${key}`).catch(() => null))?.data;
+  // Only a screen that is still loading has none. Its reader may leave before the answer.
+  const pair = pairOf(queryClient.getQueryData<ComparisonReply>([key]) ?? (await ask()));
   // Without the cars' names there is nothing to share.
-  if (!pair) return;
+  if (!pair || !isInFront()) return;
   logAction('vs_car_result_click', '공유하기');
   await onShare({
     contentType: 'car-match',
@@ -34,13 +39,14 @@ export async function shareCarMatch(ids: ComparedIds): Promise<void> {
 }
 
 export function CarMatchHeader() {
+  const navigation = useNavigation();
   const params = useRouteParams<'CarMatch'>();
   return (
     <ScreenHeader
       title="VS 차량 비교"
       isBorderBottom
       rightButtonShare
-      handleRightClick={() => void shareCarMatch(params)}
+      handleRightClick={() => void shareCarMatch(params, () => navigation.isFocused())}
     />
   );
 }

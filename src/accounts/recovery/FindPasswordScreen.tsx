@@ -8,6 +8,7 @@ import { routeActions } from '@/core/navigation/navigation';
 import { EMAIL_LOGIN, GUEST_FIND_PASSWORD, GUEST_LOGIN } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { setLocalStorageValue, SHARED_KEYS } from '@/core/state/storage';
+import { useMountedRef } from '@/core/useMountedRef';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
@@ -49,6 +50,7 @@ export default function FindPasswordScreen() {
   const [error, setError] = useState<string | false>(false);
   const [isPhoneCheckEditable, setIsPhoneCheckEditable] = useState(false);
   const lastCheck = useRef(0);
+  const isMounted = useMountedRef();
   const isGuest = useRoute().name === GUEST_FIND_PASSWORD;
 
   useEffect(() => logAction('view_find_pw', '비밀번호 찾기 화면'), [params]);
@@ -77,7 +79,7 @@ export default function FindPasswordScreen() {
   }
 
   function returnTo(login: 'EmailLogin' | 'GuestLogin'): void {
-    navigation.dispatch(routeActions.popTo(login, { from: 'find_password' }));
+    if (isMounted.current) navigation.dispatch(routeActions.popTo(login, { from: 'find_password' }));
     Toast.show('임시 비밀번호가 SMS 문자로 발송되었습니다. \n 문자 전송은 약 2분 정도 소요됩니다.');
   }
 

@@ -72,7 +72,8 @@ export function useManageCafe() {
   );
 
   function finish(forumId: number, message: string): void {
-    reloadCafe(forumId);
+    // Another one may have been opened meanwhile.
+    if (getStore().getState().forum.forumInfoData.id === forumId) reloadCafe(forumId);
     Toast.show(message);
     backToCafe();
   }

@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
 import { getHost } from '@/core/config/environment';
@@ -16,6 +17,8 @@ import { click_events } from '@/my-car-price/eventDescriptors';
 import { fetchMyCarPriceInCache, lastFormOf } from '@/my-car-price/myCarPriceApi';
 import { Icon } from '@/ui/icons/Icon';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
+import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useSending } from '@/ui/overlays/useSending';
 
 import { FROM_MY_PAGE, logMemberClick } from './myPageEvents';
 import { MyPageIconButton } from './MyPageIconButton';
@@ -31,12 +34,18 @@ function openEstimateBox(): void {
   navigate(USER, { screen: ESTIMATE_LIST, params: { isGuest: false, ...FROM_MY_PAGE } });
 }
 
-/** A member who has looked a car up before goes straight to its price. */
-async function openCarPrice(): Promise<void> {
-  logMemberClick('내차시세');
-  const form = await fetchMyCarPriceInCache().then(lastFormOf, () => undefined);
-  if (form) navigate(MY_CAR_PRICE, { form });
-  else navigate(CAR_PLATE_FORM);
+/** A member who has looked a car up before goes straight to its price, unless he has gone elsewhere meanwhile. */
+function useOpenCarPrice(): () => void {
+  const navigation = useNavigation();
+  const { isSending, send } = useSending(async () => {
+    logMemberClick('내차시세');
+    const form = await fetchMyCarPriceInCache().then(lastFormOf, () => undefined);
+    if (!navigation.isFocused()) return;
+    if (form) navigate(MY_CAR_PRICE, { form });
+    else navigate(CAR_PLATE_FORM);
+  });
+  useLoadingOverlay(isSending);
+  return send;
 }
 
 function openCustomerCenter(): void {
@@ -51,6 +60,7 @@ function openSettings(): void {
 
 export function MyPageIconRow({ hasPhoneEntries = !isWeb }) {
   const { buy_request_notification: estimates, chat_notification: chats } = useFetchBuyRequestCount().data;
+  const openCarPrice = useOpenCarPrice();
   return (
     <View>
       <View style={styles.row}>
@@ -67,7 +77,7 @@ export function MyPageIconRow({ hasPhoneEntries = !isWeb }) {
               title="내차시세"
               IconComponent={CarPriceIcon}
               events={[click_events['mypageMycarClick로그인 유저 내 차 시세 클릭']]}
-              handleIconPress={() => void openCarPrice()}
+              handleIconPress={openCarPrice}
             />
             <MyPageIconButton
               title="고객센터"

@@ -1,3 +1,5 @@
+import { EventEmitter, once } from 'node:events';
+
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { getHost } from '@/core/config/environment';
@@ -6,13 +8,28 @@ import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { PopupView } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
+import { myCarPrice } from '@service/features/myCarPrice';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
 import CarPlateFormScreen from './CarPlateFormScreen';
+import * as api from '../myCarPriceApi';
 
-runService();
+/** What the answer about a plate waits for. */
+const holds = new Map<string | null, Promise<unknown>>();
+const releases = new EventEmitter();
+const hold = (plate: string) => holds.set(plate, once(releases, plate));
+
+runService({
+  overrides: myCarPrice.map((route) => ({
+    ...route,
+    handle: async (request) => {
+      await holds.get(request.query.get('licensePlate'));
+      return route.handle(request);
+    },
+  })),
+});
 const events = watchEvents();
 const toast = jest.spyOn(Toast, 'show');
 const endOverlay = jest.spyOn(LoadingOverlay, 'update');
@@ -113,6 +130,26 @@ test.each([
   expect(screen.getByText(text)).toBeVisible();
   expect(endOverlay.mock.calls).toEqual([[{ status: 'fail' }]]);
   expect(screen.getByDisplayValue(plate, { includeHiddenElements: true })).toBeOnTheScreen();
+});
+
+test.each([
+  ['price', '12가3456'],
+  ['refusal', '40가4002'],
+])('the %s of a car does nothing once another one is looked up', async (_, plate) => {
+  const other = '34나5678';
+  [plate, other].forEach(hold);
+  const lookUp = jest.spyOn(api, 'fetchMyCarPrice');
+  await open({ plate });
+  await agree();
+  typePlate(other);
+  await agree();
+  releases.emit(plate);
+  await act(() => Promise.allSettled([lookUp.mock.results[0]!.value]));
+  expect(endOverlay).not.toHaveBeenCalled();
+
+  releases.emit(other);
+  const form = { licensePlate: other, userName: null, isPrivately: true };
+  await waitFor(() => expect(topRoute()).toEqual(['MyCarPrice', { form }]));
 });
 
 test('each consent link opens its own text', async () => {

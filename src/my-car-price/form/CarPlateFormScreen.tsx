@@ -37,6 +37,9 @@ const MODES = {
 
 const LEGAL_FORM = /\(주\)|주식회사/;
 
+/** Whoever closes the wait may look another car up before the answer. */
+let lastLookup: MyCarPriceForm | undefined;
+
 /** Where a lookup begins: the plate, the identity check and the consents. */
 export default function CarPlateFormScreen() {
   const navigation = useScreenNavigation<'CarPlateForm'>();
@@ -58,12 +61,23 @@ export default function CarPlateFormScreen() {
   }, [isPrivately]);
 
   function lookUp(form: MyCarPriceForm): void {
-    LoadingOverlay.show();
-    fetchMyCarPrice(form.licensePlate, form.userName, 0, form.isPrivately).then(() => {
-      LoadingOverlay.update({ status: 'success' });
+    const end = (finish: () => void) => {
+      if (lastLookup !== form) return;
       // The back key leaves the form while the reply is on its way.
-      if (navigation.isFocused()) navigation.navigate(MY_CAR_PRICE, { form });
-    }, handleMyCarPriceError);
+      if (navigation.isFocused()) finish();
+      else LoadingOverlay.close();
+    };
+    const showResult = () => {
+      LoadingOverlay.update({ status: 'success' });
+      navigation.navigate(MY_CAR_PRICE, { form });
+    };
+
+    lastLookup = form;
+    LoadingOverlay.show();
+    fetchMyCarPrice(form.licensePlate, form.userName, 0, form.isPrivately).then(
+      () => end(showResult),
+      (failure) => end(() => handleMyCarPriceError(failure)),
+    );
   }
 
   function submit(): void {

@@ -41,8 +41,9 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   const doneSheet = useRef<BottomSheetHandle>(null);
   const shortSheet = useRef<BottomSheetHandle>(null);
   const selected = products?.find(({ id }) => id === selectedId);
-  const isAsking = useRef(false);
-  const { isBuying, failure, buy, forgetFailure } = usePointChange(isAsking, (product) => {
+  /** The product of the open sheet. */
+  const askedId = useRef<number>(undefined);
+  const { isBuying, failure, buy, forgetFailure } = usePointChange(askedId, (product) => {
     setBought(product);
     confirmSheet.current?.close();
   });
@@ -52,7 +53,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
       if (isWeb) return offerTheApp();
       forgetFailure();
       if (selected) purchasesOf(selected).prepare();
-      isAsking.current = true;
+      askedId.current = selectedId;
       confirmSheet.current?.open();
     },
     onTooFewPoints: () => shortSheet.current?.open(),
@@ -67,7 +68,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   useEffect(() => navigation.addListener('blur', () => leave()), [navigation]);
 
   function dismiss(): void {
-    isAsking.current = false;
+    askedId.current = undefined;
     confirmSheet.current?.close();
   }
 

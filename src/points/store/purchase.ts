@@ -41,22 +41,25 @@ export const describeNotBought = (failure: unknown) =>
 const PURCHASE = { thing: '구매 내역이', see: () => navigate(MY_POINT, { from: 'point_store' }) };
 
 /** Buys a product, and keeps why the last try bought nothing. */
-export function usePointChange(isAsking: RefObject<boolean>, onBought: (product: StoreProduct) => void) {
+export function usePointChange(
+  askedId: RefObject<number | undefined>,
+  onBought: (product: StoreProduct) => void,
+) {
   const [failure, setFailure] = useState<string>();
-  // Whoever has closed the sheet or the store is told the end in a notice.
+  // Whoever has closed the sheet or the store, or asks for another product there, is told the end in a notice.
   const isMounted = useMountedRef();
-  const isOpen = () => isMounted.current && isAsking.current;
+  const isOpen = ({ id }: StoreProduct) => isMounted.current && askedId.current === id;
 
   async function perform(product: StoreProduct): Promise<void> {
     setFailure(undefined);
     try {
       const bought = await buyOnce(product);
-      if (isOpen()) onBought(bought);
+      if (isOpen(product)) onBought(bought);
       else Toast.show(`${bought.productName}\n구매 완료!`);
     } catch (thrown) {
       if (thrown instanceof MayHaveArrived) throw thrown;
       const text = describeNotBought(thrown);
-      if (isOpen()) setFailure(text);
+      if (isOpen(product)) setFailure(text);
       else if (text) Toast.show(text);
     }
   }

@@ -6,7 +6,7 @@ import { CALCULATOR_BUY_TYPES, type FinancedBuyType } from '../buyTypeTables';
 import { CapitalResultTabs } from '../results/CapitalResultTabs';
 import { LeaseResult, RentResult } from '../results/contractResults';
 import type { CalculatorReply, CalculatorResult } from '../types';
-import { CalculationForm, showCalculationError, type TabProps } from './tabParts';
+import { CalculationForm, type TabProps } from './tabParts';
 import { useEstimate } from './useEstimate';
 
 /** `showFabButton` asks the screen for its consultation button. */
@@ -40,8 +40,8 @@ function OfferTab({
 
   async function start(): Promise<void> {
     const newest = await estimateNow();
-    if (!reportOf(newest)) showCalculationError();
     onPress(buyType);
+    if (!reportOf(newest)) throw new Error('The reply holds no estimate.');
   }
 
   if (!isActive) return null;

@@ -2,6 +2,7 @@ import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { colorTheme } from '@/core/theme';
+import { useMountedRef } from '@/core/useMountedRef';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
@@ -41,17 +42,16 @@ export const CalculationForm = ({ buyType, onCalculate, children }: FormProps) =
 
 type ButtonProps = { title: string; color?: string; onPress: () => Promise<void> };
 
-export const showCalculationError = () => Toast.show('에러가 발생했습니다');
-
 /** Covers the screen until the calculation has ended, and tells when it has failed. */
 export function CalculateButton({ title, color, onPress }: ButtonProps) {
   const [isWaiting, setWaiting] = useState(false);
+  const isMounted = useMountedRef();
   useLoadingOverlay(isWaiting);
 
   function press(): void {
     setWaiting(true);
     void onPress()
-      .catch(showCalculationError)
+      .catch(() => isMounted.current && Toast.show('에러가 발생했습니다'))
       .finally(() => setWaiting(false));
   }
 
