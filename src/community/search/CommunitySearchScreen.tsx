@@ -81,7 +81,7 @@ function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost', basis: Sea
     if (seen.blocked[current] !== count)
       setSeen({ ...seen, blocked: Object.assign([...seen.blocked], { [current]: count }) });
   }
-  // Until then the total is that of the search before, too.
+  // Before its first answer the total is that of the search before.
   const hasCome = seen.blocked.length > 0;
   return {
     posts,
