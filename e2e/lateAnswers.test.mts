@@ -6,11 +6,12 @@ import type { Page } from 'playwright-core';
 import { openApp, untilAlone, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { commentAnswers } from './lateAnswers/comments.mts';
 import { otherAnswers } from './lateAnswers/others.mts';
+import { writingAnswers } from './lateAnswers/writing.mts';
 import { see } from './steps.mts';
 import { holdingFirstAnswer } from './troubles';
 
 // Another thing of which the store holds one at a time gets a row there.
-const LATE_ANSWERS = [...commentAnswers, ...otherAnswers];
+const LATE_ANSWERS = [...commentAnswers, ...otherAnswers, ...writingAnswers];
 
 /** What the screen in front says, but for the time that passes, and what is typed there. */
 const readScreen = (page: Page) =>

@@ -5,9 +5,8 @@ import { CAFE_FAILURE } from '@/cafe/cafeTexts';
 import { cafeReloadActions } from '@/cafe/openCafe';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { MayHaveArrived, UnknownEnd, type MarkPlace } from '@/core/api/sending';
-import { push } from '@/core/navigation/navigation';
+import { getOpenScreens, push } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
-import type { RouteParams } from '@/core/navigation/routeParams';
 import { findSendingScreen, hasLeft } from '@/core/navigation/sendingScreen';
 import { withWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
@@ -49,21 +48,29 @@ const UNCONFIRMED: PopupOptions = {
   rightButtonTitle: '확인',
 };
 
+type IsSender = Parameters<typeof hasLeft>[0];
+
 const isEditor = ({ name }: { name: string }) =>
   name === routes.COMMUNITY_WRITE || name === routes.BEST_SHOT_WRITE;
+
+/** The one that sends now. By the answer it may be closed, and the store hold the post of another one. */
+function rememberEditor(): IsSender {
+  const sender = getOpenScreens().findLast(isEditor)?.key;
+  return ({ key }) => key === sender;
+}
 
 const isPost =
   (id: PostId) =>
   ({ name, params }: { name: string; params?: { contentId?: PostId } }) =>
     name === routes.COMMUNITY_DETAIL && String(params?.contentId) === String(id);
 
-const reportFailure = (failure: unknown, isSender: Parameters<typeof hasLeft>[0]) =>
+const reportFailure = (failure: unknown, isSender: IsSender) =>
   tellFailure(failure, serverWordsOr(CAFE_FAILURE), hasLeft(isSender) && '게시글');
 
-function reportRefusal(failure: unknown): void {
+function reportRefusal(failure: unknown, isSender: IsSender): void {
   const refusal = getRefusal(failure)?.data;
   if (refusal?.error_code === SUSPENDED) showSuspensionNotice(refusal);
-  else reportFailure(failure, isEditor);
+  else reportFailure(failure, isSender);
 }
 
 /** A server in trouble refuses any address. */
@@ -76,22 +83,22 @@ function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkParse>) 
   const selectUrl = ({ community }: RootState) => community.linkPreviewerData[idx]?.url;
   const typedUrl: string | undefined = yield select(selectUrl);
   let preview: LinkPreview | null = null;
+  let failure: unknown;
   try {
     preview = yield call(api.fetchLinkPreviewData, { url });
     yield put(editor.handleLinkPreviewDataSuccessAction(preview ?? {}));
-  } catch (failure) {
+  } catch (thrown) {
+    failure = thrown;
     yield put(editor.handleLinkPreviewDataFailureAction(toRequestFailure(failure)));
-    if (!isJudged(failure)) {
-      yield put(editor.handleLinkPreviewValueChangeAction({ idx, key: 'unchecked', value: typedUrl ?? '' }));
-      tellFailure(failure, UNCHECKED_LINK);
-      return;
-    }
   }
   flushPendingInputs();
   // The address may have changed meanwhile, or the row be gone and a new one have its key.
   const urlNow: string | undefined = yield select(selectUrl);
   if (urlNow !== typedUrl) return;
-  if (preview?.title) {
+  if (failure && !isJudged(failure)) {
+    yield put(editor.handleLinkPreviewValueChangeAction({ idx, key: 'unchecked', value: typedUrl ?? '' }));
+    tellFailure(failure, UNCHECKED_LINK);
+  } else if (preview?.title) {
     yield put(editor.handleLinkPreviewValueChangeAction({ idx, key: 'data', value: preview }));
     yield put(editor.handleLinkPreviewValueChangeAction({ idx, key: 'url', value: '' }));
   } else {
@@ -107,7 +114,7 @@ const loadCarColors = load(
 );
 
 /** The mark goes into the draft on the device, where a restart or another tab finds it. Somebody may leave the editor. */
-function keepPost(): { mark: MarkPlace; drop: () => void } {
+function keepPost(isSender: IsSender): { mark: MarkPlace; drop: () => void } {
   const before = readCopies();
   const draft = takeCopies();
   const isPhotoPost = !hasForm(draft.community.selectedTopicType);
@@ -116,7 +123,7 @@ function keepPost(): { mark: MarkPlace; drop: () => void } {
   const read = async () =>
     before.community.mayHaveArrived ?? (await readDrafts()).find(isLater)?.community?.mayHaveArrived;
   const write: MarkPlace['write'] = (mayHaveArrived) => {
-    getStore().dispatch(editor.handlePostMarkAction(mayHaveArrived));
+    if (findSendingScreen(isSender)) getStore().dispatch(editor.handlePostMarkAction(mayHaveArrived));
     const marked = { ...draft, community: { ...draft.community, mayHaveArrived } };
     return isPhotoPost ? keptPosts.keep(PHOTO_POST, marked) : keepOnDevice(marked);
   };
@@ -127,7 +134,8 @@ function keepPost(): { mark: MarkPlace; drop: () => void } {
 
 function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   const { type, body, refreshPage } = payload;
-  const { mark, drop } = keepPost();
+  const isSender = rememberEditor();
+  const { mark, drop } = keepPost(isSender);
   let post: NewPost;
   try {
     post = yield call(sendPost, { type, body }, mark);
@@ -135,20 +143,24 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
     yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(failure)));
     if (failure instanceof UnknownEnd) Popup.show(UNCONFIRMED);
     else if (failure instanceof MayHaveArrived) askAgain(failure, payload);
-    else reportRefusal(failure);
+    else reportRefusal(failure, isSender);
     return;
   }
   // From here to the open post nothing may wait: the editor would still ask before it goes.
   yield put(editor.handleWriteSubmitSuccessAction(post));
   yield put(switchAlarmAction({ type, id: post.id_contents, body: { push: 'Y' } }));
   drop();
-  yield put(editor.handleCommunityStoreResetAction());
-  showPost({
-    type: post.type,
-    typeName: getHeaderTopicName(type, body),
-    contentId: post.id_contents,
-    from: 'community_write',
-  });
+  // The post takes the editor's place, also under a screen that a push has opened above it.
+  const screen = findSendingScreen(isSender);
+  if (screen) {
+    yield put(editor.handleCommunityStoreResetAction());
+    screen.replaceBy(routes.COMMUNITY_DETAIL, {
+      type: post.type,
+      typeName: getHeaderTopicName(type, body),
+      contentId: post.id_contents,
+      from: 'community_write',
+    });
+  } else Toast.show('게시글이 등록되었습니다.');
   const { forum }: RootState = yield select((state: RootState) => state);
   // A continued draft may have gone to another cafe than the open one.
   if (refreshPage === routes.CAFE_DETAIL && body.id_forum && body.id_forum === forum.forumInfoData.id) {
@@ -166,20 +178,14 @@ const askAgain = (failure: MayHaveArrived, post: editor.WriteSubmit) =>
     sendAgain: () => getStore().dispatch(editor.handleWriteSubmitAction(post)),
   });
 
-/** The new post takes the editor's place, also under a screen that a push has opened above it. */
-function showPost(params: RouteParams['CommunityDetail']): void {
-  const editor = findSendingScreen(isEditor);
-  if (editor) editor.replaceBy(routes.COMMUNITY_DETAIL, params);
-  else Toast.show('게시글이 등록되었습니다.');
-}
-
 function* updatePost({ payload }: PayloadAction<PostUpdate>) {
+  const isSender = rememberEditor();
   try {
     const answer: unknown = yield call(changePost, payload);
     yield put(editor.handleContentUpdateSuccessAction(answer));
   } catch (failure) {
     yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
-    reportRefusal(failure);
+    reportRefusal(failure, isSender);
     return;
   }
   void keptPosts.drop([payload.id]);
@@ -188,7 +194,7 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
   // Another post that was opened meanwhile keeps the store, and this one is loaded when it comes to the front.
   if (communityDetail.commentedPostId === Number(payload.id))
     yield put(handleCommunityDetailDataLoadAction({ type: payload.type, id: payload.id }));
-  const screen = findSendingScreen(isEditor);
+  const screen = findSendingScreen(isSender);
   Toast.show('수정이 완료되었습니다.');
   // After a reload it no longer lies beneath the editor.
   if (findSendingScreen(isPost(payload.id))) screen?.close();

@@ -66,7 +66,7 @@ export function QueryPagedList({
             )}
             <PageNavigator
               totalItem={reply?.page?.contents_total}
-              currentPage={page}
+              currentPage={reply?.page?.current ?? page}
               movePagination={movePage}
             />
           </>

@@ -81,7 +81,12 @@ function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost', basis: Sea
     if (seen.blocked[current] !== count)
       setSeen({ ...seen, blocked: Object.assign([...seen.blocked], { [current]: count }) });
   }
-  return { posts, total: total && seen.blocked.reduce((left, count = 0) => left - count, total) };
+  // Before its first answer the total is that of the search before.
+  const hasCome = seen.blocked.length > 0;
+  return {
+    posts,
+    total: hasCome ? total && seen.blocked.reduce((left, count = 0) => left - count, total) : undefined,
+  };
 }
 
 type PostsProps = {

@@ -20,7 +20,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
   'use no memo'; // The hook comes from the tab's row. It is the same for as long as the tab exists.
   const { usePosts } = tab;
   const [pageNum, setPageNum] = useState(1);
-  const { data, totalItem, query } = usePosts({ carGradeId, pageNum });
+  const { data, currentPage, totalItem, query } = usePosts({ carGradeId, pageNum });
   const { direction, onScroll } = useScrollDirection();
   const list = useRef<FlatList<GradeReviewItem>>(null);
 
@@ -56,7 +56,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
         }
         ListEmptyComponent={<RelatedPostEmpty tab={tab} />}
         ListFooterComponent={
-          <PageNavigator totalItem={totalItem} currentPage={pageNum} movePagination={movePage} />
+          <PageNavigator totalItem={totalItem} currentPage={currentPage} movePagination={movePage} />
         }
         onScroll={onScroll}
       />
