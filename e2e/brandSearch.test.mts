@@ -84,6 +84,19 @@ const FORMER_ONES = [
     },
   },
   {
+    name: "a region's popular cars never stand under a region whose own are awaited",
+    first: /전기차 한 눈에 보기/,
+    shows: /^4,257/,
+    request: /popular-rank/,
+    fails: false,
+    openNext: async (page: Page) => {
+      await button(page, /^서울/).click();
+      const asked = page.waitForRequest(/popular-rank/);
+      await button(page, /^부산/).click();
+      await asked;
+    },
+  },
+  {
     name: "a brand's notice and popular cars never stand under the next brand",
     first: /^현대$/,
     shows: /견적 요청 5,234건|^2\.5 프리미엄$/,

@@ -17,21 +17,28 @@ walk('the results of a filter are searched again when the app comes back', async
   await phone.waitFor(() => countSearches() === 2, 'a second search');
 });
 
-walk('a tap never opens a car of the filter before', async (launch) => {
-  const phone = await launch({ link: 'kavrin://search/1' });
-  await phone.see('가격대 최소');
-  await phone.tap('컨버터블');
-  await phone.tap('8대 모델보기');
-  await phone.see('M40i');
-  await phone.pressBack();
-  await phone.tap('컨버터블');
+walk('a tap opens a car that is still looked for, and never one of the search before', async (launch) => {
+  const linkTo = (bodyStyle: string) =>
+    `kavrin://nonElectricSearchResult?carType=${encodeURIComponent(JSON.stringify([bodyStyle]))}`;
+  const phone = await launch({ link: linkTo('컨버터블') });
+  const visitCar = async () => {
+    await phone.tap({ role: 'button', name: /^M40i/ });
+    await phone.seeNo('판매 중만 보기');
+    await (await phone.page()).post({ target: 'back' });
+    await phone.see('판매 중만 보기');
+  };
+  await visitCar();
   const release = phone.holdReplies('car/search/normal');
-  await phone.tap('왜건');
-  await phone.tap(/모델보기$/);
-  await phone.see('왜건 조건 삭제');
+  await visitCar();
+  await visitCar();
+
+  await phone.openLink(linkTo('왜건'));
   await phone.tapSameSpot();
-  assert.ok(phone.shows('왜건 조건 삭제'));
+  // An attached keyboard reaches what is hidden, too.
+  const [former] = phone.findAll({ role: 'button', name: /^M40i/ }, { includeHidden: true });
+  phone.renderer.fire(former!, 'topClick');
+  await phone.wait(600);
+  assert.ok(phone.shows('판매 중만 보기'));
   release();
-  await phone.tap(/^320d/);
-  await phone.seeNo('왜건 조건 삭제');
+  await phone.see(/^320d/);
 });

@@ -1,5 +1,5 @@
 import { memo, useEffect, useRef } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { StyleSheet, View, type GestureResponderEvent, type ScrollView } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -44,6 +44,8 @@ const ModelList = memo(function ModelList({ models }: { models: SearchResultMode
     </View>
   ));
 });
+
+const stop = (click: GestureResponderEvent) => click.stopPropagation();
 
 /** The body of both result screens. */
 export function SearchResultView({
@@ -92,7 +94,8 @@ export function SearchResultView({
             <View
               collapsable={false}
               aria-hidden={isOther}
-              {...(isWeb && { inert: isOther })}
+              // The keys of an attached keyboard reach also what is hidden.
+              {...(isWeb ? { inert: isOther } : { onClickCapture: isOther ? stop : undefined })}
               style={isOther && styles.other}
             >
               <ModelList models={page.infos} />
