@@ -3,7 +3,8 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, VISITOR } from './appPage.mts';
+import { openApp, VISITOR, whenIdle } from './appPage.mts';
+import { see } from './steps.mts';
 
 /** Also without the messages that greet a guest. */
 const { stored } = VISITOR;
@@ -66,4 +67,70 @@ test("the region of the electric prices goes along to the car's page", async () 
   await service.waitFor(({ query }) => query.get('area2') === '수원시');
   await visitCar(page, /^EV6 24년식 롱레인지 에어/, /car\/1223/);
   await service.waitFor(({ role, query }) => role === 'web' && query.get('city') === '수원시');
+});
+
+/** Something that is looked up, and another one of its kind whose answer fails or is long in coming. */
+const FORMER_ONES = [
+  {
+    name: "a region's electric prices never stand under a region whose own have failed",
+    first: /전기차 한 눈에 보기/,
+    shows: /^코나 일렉트릭/,
+    request: /electric\/price-list/,
+    fails: true,
+    openNext: async (page: Page) => {
+      await button(page, /^서울/).click();
+      await button(page, /^부산/).click();
+      await see(page, '실거래가를 불러오지 못했습니다.');
+    },
+  },
+  {
+    name: "a region's popular cars never stand under a region whose own are awaited",
+    first: /전기차 한 눈에 보기/,
+    shows: /^4,257/,
+    request: /popular-rank/,
+    fails: false,
+    openNext: async (page: Page) => {
+      await button(page, /^서울/).click();
+      const asked = page.waitForRequest(/popular-rank/);
+      await button(page, /^부산/).click();
+      await asked;
+    },
+  },
+  {
+    name: "a brand's notice and popular cars never stand under the next brand",
+    first: /^현대$/,
+    shows: /견적 요청 5,234건|^2\.5 프리미엄$/,
+    request: /monthly-notice|popular-rank/,
+    fails: false,
+    openNext: async (page: Page) => {
+      await button(page, '뒤로 가기').click();
+      await button(page, /^BMW$/).click();
+      await button(page, /5시리즈 24년식.*개 등급/).waitFor();
+    },
+  },
+];
+
+for (const { name, first, shows, request, fails, openNext } of FORMER_ONES) {
+  void test(name, async () => {
+    const { page } = await openApp('/search', { stored });
+    await button(page, first).click();
+    await see(page, shows);
+    await page.route(request, (route) => (fails ? route.abort() : undefined));
+    await openNext(page);
+    await whenIdle(page);
+    assert.equal(await page.getByText(shows).filter({ visible: true }).count(), 0);
+  });
+}
+
+test('the cars of a word never stand under quite another one that is awaited', async () => {
+  const { page } = await openApp('/search', { stored });
+  await button(page, /^검색$/).click();
+  const input = page.getByRole('textbox', { name: '모델 검색' });
+  await input.fill('그랜');
+  await see(page, '현대 그랜저 24년식');
+  const asked = new Promise((ask) => void page.route(/autocomplete/, ask));
+  await input.fill('쏘나타');
+  await asked;
+  await whenIdle(page);
+  assert.equal(await page.getByText('현대 그랜저 24년식').count(), 0);
 });

@@ -3,12 +3,13 @@ import { test } from 'node:test';
 
 import type { Locator, Page } from 'playwright-core';
 
-import { openApp, VISITOR } from './appPage.mts';
+import { openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { until } from './patience.mts';
 import type { Service } from '../service/server';
 
 const { stored } = VISITOR;
 
-const control = (page: Page, role: 'button' | 'slider', name: string | RegExp) =>
+const control = (page: Page, role: 'button' | 'checkbox' | 'slider', name: string | RegExp) =>
   page.getByRole(role, { name, exact: true });
 
 const searchesOf = ({ requests }: Service) =>
@@ -95,4 +96,67 @@ test('both filters stay as they were while the results cover them', async () => 
   await control(page, 'button', '제로백 도움말').click();
   await page.getByText('정지상태에서 시속 100㎞까지 도달하는 데 걸리는 시간').waitFor();
   assert.equal(searchesOf(service).filter(({ query }) => query.has('mode')).length, 2);
+});
+
+test('while a search runs, a press opens only a car that fits what is set', async () => {
+  const { page } = await openApp('/search/1', { stored });
+  let gate: Promise<void> | undefined;
+  let release = () => {};
+  const hold = () => void (gate = new Promise((open) => (release = open)));
+  const search = /car\/search\/normal/;
+  await page.route(search, async (route) => {
+    await gate;
+    await route.continue();
+  });
+  const row = (name: string) =>
+    page.getByRole('button', { name, includeHidden: true }).filter({ visible: true });
+  /** With a finger, and with the keyboard. */
+  async function pressInVain(name: string): Promise<void> {
+    for (const press of [() => row(name).click({ force: true }), () => row(name).press('Enter')]) {
+      await press();
+      await whenIdle(page);
+      assert.match(page.url(), /nonElectricSearchResult/);
+    }
+  }
+
+  await control(page, 'button', '컨버터블').click();
+  await control(page, 'button', '8대 모델보기').click();
+  await row('M40i').waitFor();
+  await page.goBack();
+  hold();
+  await control(page, 'button', '컨버터블').click();
+  await control(page, 'button', '왜건').click();
+  await control(page, 'button', '8대 모델보기').click();
+  await control(page, 'button', '왜건 조건 삭제').waitFor();
+  await pressInVain('M40i');
+  const { y } = (await row('M40i').boundingBox())!;
+  await row('M40i').hover({ force: true });
+  await page.mouse.wheel(0, 100);
+  await until(
+    async () => (await row('M40i').boundingBox())!.y < y,
+    () => 'The list stands still.',
+  );
+  release();
+  await row('M40i').waitFor({ state: 'detached' });
+
+  // The way back searches for the same cars once more.
+  const grade = control(page, 'button', /^320d/);
+  await grade.click();
+  await page.waitForURL(/\/car\/\d+/);
+  hold();
+  const asked = page.waitForRequest(search);
+  await page.goBack();
+  await asked;
+  await grade.click();
+  await page.waitForURL(/\/car\/\d+/);
+  release();
+  await page.goBack();
+  await whenLoaded(page);
+
+  hold();
+  await control(page, 'checkbox', '판매 중만 보기').click();
+  await page.getByText('6대', { exact: true }).waitFor({ state: 'detached' });
+  await pressInVain('320d 투어링 M 스포츠');
+  release();
+  await page.getByText(/^[1-5]대$/).waitFor();
 });

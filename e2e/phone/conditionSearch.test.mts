@@ -16,3 +16,29 @@ walk('the results of a filter are searched again when the app comes back', async
   await phone.comeToFront();
   await phone.waitFor(() => countSearches() === 2, 'a second search');
 });
+
+walk('a tap opens a car that is still looked for, and never one of the search before', async (launch) => {
+  const linkTo = (bodyStyle: string) =>
+    `kavrin://nonElectricSearchResult?carType=${encodeURIComponent(JSON.stringify([bodyStyle]))}`;
+  const phone = await launch({ link: linkTo('컨버터블') });
+  const visitCar = async () => {
+    await phone.tap({ role: 'button', name: /^M40i/ });
+    await phone.seeNo('판매 중만 보기');
+    await (await phone.page()).post({ target: 'back' });
+    await phone.see('판매 중만 보기');
+  };
+  await visitCar();
+  const release = phone.holdReplies('car/search/normal');
+  await visitCar();
+  await visitCar();
+
+  await phone.openLink(linkTo('왜건'));
+  await phone.tapSameSpot();
+  // An attached keyboard reaches what is hidden, too.
+  const [former] = phone.findAll({ role: 'button', name: /^M40i/ }, { includeHidden: true });
+  phone.renderer.fire(former!, 'topClick');
+  await phone.wait(600);
+  assert.ok(phone.shows('판매 중만 보기'));
+  release();
+  await phone.see(/^320d/);
+});

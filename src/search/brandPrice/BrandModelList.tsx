@@ -41,7 +41,6 @@ type Props = Scrolling & { isEv: boolean; onRetry: () => void };
 export function BrandModelList({ isEv, onFocusScrollPosition, onRetry }: Props) {
   const hasFailed = useAppSelector(({ brandSearch }) => Boolean(brandSearch.brandSearchError));
   useLoadingOverlay(useAppSelector(({ brandSearch }) => brandSearch.isBrandSearchLoading));
-  const retry = hasFailed && <LoadFailure text="실거래가를 불러오지 못했습니다." onRetry={onRetry} />;
   return (
     <TitledSection
       isTitlePaddingOnly
@@ -50,10 +49,8 @@ export function BrandModelList({ isEv, onFocusScrollPosition, onRetry }: Props) 
       marginBottom={40}
       titleMarginBottom={20}
     >
-      {/* Above the rows: after a failure the electric list is still that of the region before. */}
-      {isEv && retry}
       {isEv ? <ElectricBrands /> : <BrandModels onFocusScrollPosition={onFocusScrollPosition} />}
-      {!isEv && retry}
+      {hasFailed && <LoadFailure text="실거래가를 불러오지 못했습니다." onRetry={onRetry} />}
     </TitledSection>
   );
 }

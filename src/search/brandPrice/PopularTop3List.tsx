@@ -21,7 +21,9 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
   const ofBrand = useAppSelector(({ brandSearch }) => brandSearch.isPopularBrandList);
   const electric = useAppSelector(({ brandSearch }) => brandSearch.isPopularEvBrandList);
   const loaded = isEv ? electric.popularEvBrandListData : ofBrand.popularBrandListData;
-  const cars = Array.isArray(loaded) ? loaded : undefined;
+  // While those of a region are loading, the former ones have the prices of another region.
+  const isFormer = isEv && electric.isPopularEvBrandListFetching;
+  const cars = Array.isArray(loaded) && !isFormer ? loaded : undefined;
 
   return (
     <TitledSection

@@ -54,7 +54,6 @@ async function loadAll(): Promise<void> {
 }
 
 const kept = () => [
-  state().brandSearchEvData,
   state().isBrandMonthlyNotice.brandMonthlyNoticeData,
   state().isPopularBrandList.popularBrandListData,
   state().isPopularEvBrandList.popularEvBrandListData,
@@ -64,7 +63,7 @@ test.each([
   ['a refusal', refuse(500, '오류')],
   ['a page in place of data', html('<p>점검 중</p>')],
 ])(
-  "%s empties the brand's list and leaves all else",
+  '%s empties a price list and leaves all else',
   async (_, reply) => {
     await loadAll();
     expect(state().brandSearchData[0]?.brand).toBe('BMW');
@@ -73,7 +72,7 @@ test.each([
 
     overrides.push(on('main', 'GET', '*', () => reply));
     await loadAll();
-    expect(state().brandSearchData).toEqual([]);
+    expect([state().brandSearchData, state().brandSearchEvData]).toEqual([[], null]);
     expect(state().brandSearchError).not.toBeNull();
     expect(kept()).toEqual(before);
   },

@@ -1,19 +1,32 @@
-import { loadLatestShown } from '@/core/state/load';
+import { takeLatest } from 'redux-saga/effects';
+
+import { loadLatestShown, loadShown } from '@/core/state/load';
 
 import * as api from './brandSearchApi';
 import { brandSearchSlice } from './brandSearchSlice';
 
 const { actions } = brandSearchSlice;
+const { handleBrandSearchDataLoadAction: startBrand, handleBrandSearchEvDataLoadAction: startElectric } =
+  actions;
+
+const loadBrand = loadShown(
+  api.fetchBrandSearchData,
+  actions.handleBrandSearchDataSuccessAction,
+  actions.handleBrandSearchDataFailureAction,
+);
+const loadElectric = loadShown(
+  api.fetchBrandSearchEvData,
+  actions.handleBrandSearchEvDataSuccessAction,
+  actions.handleBrandSearchEvDataFaulureAction,
+);
 
 export function* brandSearchSaga() {
-  yield loadLatestShown(actions.handleBrandSearchDataLoadAction, api.fetchBrandSearchData, [
-    actions.handleBrandSearchDataSuccessAction,
-    actions.handleBrandSearchDataFailureAction,
-  ]);
-  yield loadLatestShown(actions.handleBrandSearchEvDataLoadAction, api.fetchBrandSearchEvData, [
-    actions.handleBrandSearchEvDataSuccessAction,
-    actions.handleBrandSearchEvDataFaulureAction,
-  ]);
+  // The two price lists share one wait and one error, so only the answer to the last one counts.
+  yield takeLatest(
+    [startBrand, startElectric],
+    (action: ReturnType<typeof startBrand> | ReturnType<typeof startElectric>) =>
+      startBrand.match(action) ? loadBrand(action) : loadElectric(action),
+  );
   yield loadLatestShown(actions.handleBrandMonthlyNoticeLoadAction, api.fetchBrandMonthlyNotice, [
     actions.handleBrandMonthlyNoticeSuccessAction,
     actions.handleBrandMonthlyNoticeFailureAction,

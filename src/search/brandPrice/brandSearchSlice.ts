@@ -56,7 +56,7 @@ function failList(state: BrandSearchState, { payload }: Failure): void {
   state.brandSearchError = payload;
 }
 
-/** What the page of a brand's prices shows. A failure empties the brand's list, and leaves all else as it was. */
+/** What the page of a brand's prices shows. A failed price list is emptied, and all else stays as it was. */
 export const brandSearchSlice = createSlice({
   name: 'BrandSearch',
   initialState,
@@ -70,8 +70,13 @@ export const brandSearchSlice = createSlice({
       failList(state, action);
       state.brandSearchData = [];
     },
+    /** The next page must not show the brand or the region of this one. */
     handleBrandSearchDataResetAction: (state) => {
       state.brandSearchData = [];
+      state.brandSearchEvData = null;
+      state.isBrandMonthlyNotice.brandMonthlyNoticeData = {};
+      state.isPopularBrandList.popularBrandListData = {};
+      state.isPopularEvBrandList.popularEvBrandListData = {};
     },
 
     handleConditionValueChangeAction: (state, { payload }: PayloadAction<{ value: BrandCondition[] }>) => {
@@ -89,7 +94,10 @@ export const brandSearchSlice = createSlice({
       state.isBrandSearchLoading = false;
       state.brandSearchEvData = payload;
     },
-    handleBrandSearchEvDataFaulureAction: failList,
+    handleBrandSearchEvDataFaulureAction: (state, action: Failure) => {
+      failList(state, action);
+      state.brandSearchEvData = null;
+    },
 
     handleBrandMonthlyNoticeLoadAction: (
       { isBrandMonthlyNotice: notice },

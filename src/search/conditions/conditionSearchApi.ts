@@ -34,9 +34,17 @@ const toParameters = (key: FilterKey, query: Parameters): Parameters =>
     ),
   );
 
+/** Tells searches for different cars apart, whatever their order and page. */
+export const describeCars = (query: Paging) =>
+  JSON.stringify({ ...query, order: undefined, pageNum: undefined });
+
 /** Both searches begin and end with the same keys. */
-function search(path: string, paging: Paging, { options, ...conditions }: Parameters) {
-  return get<SearchResultPage>(path, {
+async function search(
+  path: string,
+  paging: Paging,
+  { options, ...conditions }: Parameters,
+): Promise<SearchResultPage> {
+  const page = await get<SearchResultPage>(path, {
     page: paging.pageNum ?? 1,
     page_per_count: paging.itemsPerPage ?? MODELS_PER_PAGE,
     query_mode: paging.mode ?? 'all',
@@ -45,6 +53,7 @@ function search(path: string, paging: Paging, { options, ...conditions }: Parame
     options,
     query_order: paging.order,
   });
+  return { ...page, asked: describeCars(paging) };
 }
 
 export const fetchNonElectricSearchResultData = (query: ConditionSearchQuery) =>

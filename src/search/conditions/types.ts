@@ -85,4 +85,10 @@ export type SearchResultModel = {
   grades: SearchResultGrade[];
 };
 
-export type SearchResultPage = { current_page: number; total_count: number; infos: SearchResultModel[] };
+export type SearchResultPage = {
+  current_page: number;
+  total_count: number;
+  infos: SearchResultModel[];
+  /** Which cars were asked for, noted by the app. */
+  asked?: string;
+};

@@ -71,18 +71,37 @@ test('typing asks once, when it pauses, for the whole keyword', async () => {
   expect(requests.map(({ text }) => text)).toEqual(['a%26b%23']);
 });
 
-test('a late reply for an older keyword is dropped, and a failure changes nothing', async () => {
+test('a late reply for an older keyword is dropped, and a failure leaves no cars of the word before', async () => {
   await open();
   await type('그');
   await type('그랜');
   await answer(1, [GRANDEUR]);
   await answer(0, []);
   await type('그랜저');
+  expect(screen.getByText(GRANDEUR.name)).toBeTruthy();
   requests[2]!.reject(new Error('offline'));
   await wait(0);
-  expect(screen.getByText(GRANDEUR.name)).toBeTruthy();
+  expect(screen.queryByText(GRANDEUR.name)).toBeNull();
   expect(store.getState().keywordSearch.keyword).toBe('그랜');
   expect(events()).toEqual([['view_keyword_search', { from, action: '검색화면' }]]);
+});
+
+test.each([
+  ['그랜', '그랜저', true],
+  ['그랜', '그', true],
+  // The last consonant moves on to the next syllable.
+  ['압', '아반떼', true],
+  ['ㄱ', '그랜저', true],
+  ['그랜', '소나타', false],
+  ['그', '소나타', false],
+  ['g80', 'g90', false],
+])('the cars of "%s" stay while those of "%s" are awaited: %s', async (before, after, stay) => {
+  await open();
+  await type(before);
+  await answer(0, [GRANDEUR]);
+  await type(after);
+  expect(requests).toHaveLength(2);
+  expect(screen.queryAllByText(GRANDEUR.name)).toHaveLength(Number(stay));
 });
 
 test.each([[[]], [null], ['<p>점검 중</p>']])('the reply %j offers the brands instead', async (body) => {

@@ -29,21 +29,32 @@ async function suggest(keyword: string, signal: AbortSignal): Promise<Answer> {
   return keyword && !signal.aborted ? { keyword, cars: await getSearchedCarList({ keyword }) } : { keyword };
 }
 
+/**
+ * Whether somebody may have typed on from one to the other, or taken letters back. The last syllable may have been in the
+ * making: after "압" comes "아바".
+ */
+function isOneWord(a: string, b: string): boolean {
+  const [short, long] = a.length < b.length ? [a, b] : [b, a];
+  const firstLetter = short.normalize('NFKD').charAt(0);
+  return long.startsWith(short.slice(0, -1)) && long.normalize('NFKD').startsWith(firstLetter);
+}
+
 /** The suggestions for what was typed. Nothing without a keyword. */
 export function useSuggestions(keyword: string | undefined): AutocompleteCar[] | undefined {
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
-  const { data } = useQuery({
+  const { data, isLoadingError } = useQuery({
     queryKey: ['autocomplete', keyword],
     queryFn: ({ signal }) => suggest(keyword!, signal),
     enabled: keyword !== undefined,
     ...sameForEveryone,
-    // Every key asks anew. After a failure what is shown stays, until the next one.
+    // Every key asks anew.
     gcTime: 0,
     retry: false,
   });
   const [answer, setAnswer] = useState<Answer>();
-  if (data && data !== answer) setAnswer(data);
+  const latest = isLoadingError ? undefined : (data ?? answer);
+  if (latest !== answer) setAnswer(latest);
 
   const report = useEffectEvent((answered: Answer) => {
     dispatch(handleKeywordSetAction(answered.keyword));
@@ -53,5 +64,6 @@ export function useSuggestions(keyword: string | undefined): AutocompleteCar[] |
     if (answer) report(answer);
   }, [answer]);
 
-  return answer?.cars;
+  // Whoever types on sees the former suggestions until the new ones come.
+  return answer && isOneWord(answer.keyword, keyword ?? '') ? answer.cars : undefined;
 }

@@ -11,7 +11,7 @@ export default function ElectricSearchResultScreen() {
   const page = useAppSelector((state) => state.conditionSearch.electricSearchResultData);
   const isFetching = useAppSelector((state) => state.conditionSearch.isElectricSearchResultDataFetching);
   const tags = useElectricFilterTags();
-  const { listing, update } = useResultSearch({
+  const { listing, update, asked } = useResultSearch({
     query: useElectricQuery(),
     search: (asked) => dispatch(handleElectricSearchResultDataLoadAction(asked)),
   });
@@ -22,6 +22,7 @@ export default function ElectricSearchResultScreen() {
       tags={tags}
       page={page}
       isFetching={isFetching}
+      asked={asked}
       listing={listing}
       onListingChange={update}
     />

@@ -27,7 +27,7 @@ export default function NonElectricSearchResultScreen() {
     () => ({ ...toNonElectricQuery(conditions), ...readLinkQuery(params) }),
     [conditions, params],
   );
-  const { listing, update } = useResultSearch({
+  const { listing, update, asked } = useResultSearch({
     query,
     search: (asked) => dispatch(handleNonElectricSearchResultDataLoadAction(asked)),
     initial: { isOnSale, orderLabel: params.order || FIRST_LISTING.orderLabel },
@@ -51,6 +51,7 @@ export default function NonElectricSearchResultScreen() {
       tags={tags}
       page={page}
       isFetching={isFetching}
+      asked={asked}
       listing={listing}
       onListingChange={update}
     />

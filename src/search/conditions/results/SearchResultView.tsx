@@ -1,6 +1,7 @@
 import { memo, useEffect, useRef } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { StyleSheet, View, type GestureResponderEvent, type ScrollView } from 'react-native';
 
+import { isWeb } from '@/core/config/platformFlags';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
@@ -25,6 +26,8 @@ type Props = {
   /** Empty before the first reply and after a failure. */
   page: Partial<SearchResultPage>;
   isFetching: boolean;
+  /** Which cars belong here, as their page tells it. */
+  asked: string;
   listing: Listing;
   onListingChange: (change?: Partial<Listing>) => void;
 };
@@ -42,12 +45,25 @@ const ModelList = memo(function ModelList({ models }: { models: SearchResultMode
   ));
 });
 
+const stop = (click: GestureResponderEvent) => click.stopPropagation();
+
 /** The body of both result screens. */
-export function SearchResultView({ filterKey, tags, page, isFetching, listing, onListingChange }: Props) {
+export function SearchResultView({
+  filterKey,
+  tags,
+  page,
+  isFetching,
+  asked,
+  listing,
+  onListingChange,
+}: Props) {
   const dispatch = useAppDispatch();
   const stored = useAppSelector((state) => state.conditionSearch[filterKey]);
   const scroller = useRef<ScrollView>(null);
-  const count = page.total_count ?? undefined;
+  // Until the answer comes, the former cars may be those of another filter.
+  const isOther = isFetching && page.asked !== asked;
+  const total = page.total_count ?? undefined;
+  const count = isOther ? undefined : total;
 
   // Also where the screen falls back to the first page by itself. The same list keeps its place.
   const { isOnSale, orderLabel, pageNum = 1 } = listing;
@@ -73,13 +89,21 @@ export function SearchResultView({ filterKey, tags, page, isFetching, listing, o
       <View style={styles.body}>
         {count === undefined && !isFetching && <SearchAgain onPress={() => onListingChange({ pageNum })} />}
         {count === 0 && <NoModels />}
-        {count !== undefined && count > 0 && (
+        {total !== undefined && total > 0 && (
           <ScrollToTopScrollView scrollRef={scroller}>
-            <ModelList models={page.infos} />
-            <View style={count >= MODELS_PER_PAGE && styles.pageBar}>
+            <View
+              collapsable={false}
+              aria-hidden={isOther}
+              // The keys of an attached keyboard reach also what is hidden.
+              {...(isWeb ? { inert: isOther } : { onClickCapture: isOther ? stop : undefined })}
+              style={isOther && styles.other}
+            >
+              <ModelList models={page.infos} />
+            </View>
+            <View style={total >= MODELS_PER_PAGE && styles.pageBar}>
               {!isFetching && (
                 <PageNavigator
-                  totalItem={count}
+                  totalItem={total}
                   currentPage={page.current_page ?? 1}
                   itemPerPage={MODELS_PER_PAGE}
                   movePagination={(asked) => change({ pageNum: asked })}
@@ -97,6 +121,7 @@ export function SearchResultView({ filterKey, tags, page, isFetching, listing, o
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
   body: { ...clipped, flex: 1 },
+  other: { pointerEvents: 'none' },
   // The bar's place is kept during a search, or the end of the list would jump.
   pageBar: { minHeight: 122 },
 });

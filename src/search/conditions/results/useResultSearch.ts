@@ -5,6 +5,7 @@ import { CAR_STATUS_TYPE } from '@/core/config/constants';
 import { SEARCH_ORDER_TYPE_NAME } from '@/core/navigation/routeParams';
 import { getMatchedObjKeyStrValue } from '@/core/utils';
 
+import { describeCars } from '../conditionSearchApi';
 import type { Paging } from '../types';
 
 const ON_SALE = [CAR_STATUS_TYPE.sale, CAR_STATUS_TYPE.needingToWait, CAR_STATUS_TYPE.smallQuantity].join(
@@ -49,18 +50,18 @@ export function useResultSearch<Query>({
     setListing((before) => ({ ...before, pageNum: undefined, ...change }));
   useChange(query, () => update());
 
-  const send = useEffectEvent(search);
+  const asked = {
+    ...query,
+    pageNum: listing.pageNum,
+    order: getMatchedObjKeyStrValue(SEARCH_ORDER_TYPE_NAME, listing.orderLabel),
+    status: listing.isOnSale ? ON_SALE : undefined,
+  };
+  const send = useEffectEvent(() => search(asked));
   useEffect(() => {
-    if (!isActive) return;
-    send({
-      ...query,
-      pageNum: listing.pageNum,
-      order: getMatchedObjKeyStrValue(SEARCH_ORDER_TYPE_NAME, listing.orderLabel),
-      status: listing.isOnSale ? ON_SALE : undefined,
-    });
+    if (isActive) send();
   }, [query, listing, isActive]);
 
   useEffect(() => sendLogEvent({ braze: 'view_condition_result' }), []);
 
-  return { listing, update };
+  return { listing, update, asked: describeCars(asked) };
 }
