@@ -57,8 +57,8 @@ export function* reloadComments(
 ) {
   const { order, type, contentId: id, mainCommentId, commentId, isNew } = change;
   if ((yield selectHasMovedOn(before)) as boolean) return false;
-  // The reader may have turned the page meanwhile, or changed the order.
-  const { commentPageQuery: asked, commentData }: State = yield selectDetail();
+  // The reader may have turned the page meanwhile, changed the order, or opened another thread.
+  const { commentPageQuery: asked, commentData, threadId }: State = yield selectDetail();
   const place = Number(asked?.id) === Number(id) ? asked : { order };
   // In both orders a new comment comes last.
   const count = (commentData.total_comment_count ?? 0) + 1;
@@ -66,7 +66,7 @@ export function* reloadComments(
   yield put(
     actions.handleCommentDataLoadAction({ ...place, ...page, type, id, isLastWanted: isNew, isQuiet: true }),
   );
-  if (mainCommentId)
+  if (mainCommentId && [null, Number(mainCommentId)].includes(threadId))
     yield put(actions.handleCommentDetailDataLoadAction({ type, id, commentId: mainCommentId }));
   // A best comment stands on the screen twice.
   if (before.bestCommentData.infos?.some(({ id_comment_info }) => id_comment_info === Number(commentId)))

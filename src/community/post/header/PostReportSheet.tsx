@@ -53,7 +53,8 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
     blockUser(post.id_user);
     Toast.show(USER_REPORTS[kind].done);
     // The screens behind may still list the author's posts.
-    resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
+    if (!navigation.isFocused()) dispatch(postChangeAction({}));
+    else resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
   }, serverWordsOr(SERVER_ERROR));
   // The way back in the header stays open.
   useLoadingOverlay(isReporting, SCREEN_HEADER_HEIGHT);
