@@ -6,7 +6,6 @@ import { navigate, push } from '@/core/navigation/navigation';
 import { storage } from '@/core/state/storage';
 import { draftKeyOf } from '@/posts/commentDrafts';
 import { handleCommentChangeAction } from '@/posts/communityDetailSlice';
-import { likeCommentAction } from '@/posts/reactionWorkers';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
@@ -33,8 +32,8 @@ const service = runService({
     on('main', 'GET', 'v7/community/13/1168/comment', () =>
       ok({ infos: [{ id_comment_info: 1, id_user: HONG, comment: '욕설', report_delete_yn: 'Y' }] }),
     ),
-    on('main', 'POST', 'v7/community/13/1132/comment/1/like', slowAnswer),
-    on('main', 'POST', 'v7/community/13/1132/comment/5405/report', slowAnswer),
+    on('main', 'POST', 'v7/community/13/1132/comment/5445/like', slowAnswer),
+    on('main', 'POST', 'v7/community/13/1132/comment/5445/report', slowAnswer),
   ],
 });
 
@@ -115,11 +114,7 @@ describe('the list', () => {
   });
 
   test.each([
-    [
-      'like',
-      () =>
-        act(() => void store.dispatch(likeCommentAction({ ...POST, commentId: 1, body: { is_like: 'Y' } }))),
-    ],
+    ['like', () => press(/댓글 좋아요/)],
     ['report', () => chooseInMenu(-1, '댓글 신고').then(() => press('신고하기'))],
   ])('is not replaced by that of the former post when a %s there is answered late', async (_, perform) => {
     answerSlowly = undefined;
