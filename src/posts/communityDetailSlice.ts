@@ -174,6 +174,7 @@ export const communityDetailSlice = createSlice({
     },
     handleCommentDetailDataResetAction: (state) => {
       state.commentDetailData = {};
+      state.threadId = null;
       forgetWriteErrors(state);
     },
 
@@ -265,10 +266,11 @@ export const communityDetailSlice = createSlice({
     handleIsAlarmOnSetAction: set('isAlarmOn'),
   },
   extraReducers: (builder) =>
-    builder.addCase(memberChangeAction, ({ commentSorting, commentDrafts }) => ({
+    builder.addCase(memberChangeAction, ({ commentSorting, commentDrafts, threadId }) => ({
       ...initialPostState,
       commentSorting,
       commentDrafts,
+      threadId,
     })),
 });
 

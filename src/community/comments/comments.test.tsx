@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 
 import * as format from '@/core/format';
-import { navigate, push } from '@/core/navigation/navigation';
+import { navigate, navigateGoBack, push } from '@/core/navigation/navigation';
 import { storage } from '@/core/state/storage';
 import { draftKeyOf } from '@/posts/commentDrafts';
 import { handleCommentChangeAction } from '@/posts/communityDetailSlice';
@@ -34,6 +34,7 @@ const service = runService({
     ),
     on('main', 'POST', 'v7/community/13/1132/comment/5445/like', slowAnswer),
     on('main', 'POST', 'v7/community/13/1132/comment/5445/report', slowAnswer),
+    on('main', 'POST', 'v7/community/13/1132/comment/5348/like', slowAnswer),
   ],
 });
 
@@ -337,6 +338,17 @@ describe('a thread that is opened without its post', () => {
     expect(writes()).toEqual([['POST 13/1132/comment/5348/report', undefined]]);
     expect(topRoute()).toEqual(['CommunityDetail', IN_CLOSED_CAFE]);
     expect(detail().commentDetailData).toEqual({});
+  });
+
+  test('leaves the post beneath alone when a like is answered after the way back', async () => {
+    answerSlowly = undefined;
+    await openThreadOverAnotherPost();
+    await press(/댓글 좋아요/);
+    await waitFor(() => expect(answerSlowly).toBeDefined());
+    await actAndSettle(navigateGoBack);
+    answerSlowly!();
+    await settled();
+    expect(detail().commentedPostId).toBe(IN_CLOSED_CAFE.contentId);
   });
 
   test('does not leave the viewer behind the overlay when it fails', async () => {
