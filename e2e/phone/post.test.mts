@@ -144,7 +144,7 @@ walk("blocking a post's author tells the server, and leads to the community", as
   await phone.seeNo(TITLE);
 });
 
-walk('whoever has gone on to another post when its author is blocked stays there', async (launch) => {
+walk('whoever reads another post when the block of an author is answered stays there', async (launch) => {
   const phone = await launch({ ...MEMBER, ...BLOCKING });
   await phone.see(HOME);
   await phone.openLink(LINK);
