@@ -72,6 +72,19 @@ void test("a guest's photo is there after the login, and the post and the lists 
   await page.getByLabel('댓글 6').waitFor();
 });
 
+void test('comments that could not be put into another order say so, and can be asked for again', async () => {
+  const comments = troubled('GET v7/community/:type/:id/comment');
+  const { page } = await openApp(POST, { ...MEMBER, overrides: [comments.override] });
+  const choose = () => press(page, '댓글 정렬: 등록순', '좋아요순');
+  await button(page, '게시글 메뉴').waitFor();
+  comments.state.trouble = 'is refused';
+  await choose();
+  await see(page, '서버 오류');
+  comments.state.trouble = undefined;
+  await choose();
+  await button(page, '댓글 정렬: 좋아요순').waitFor();
+});
+
 void test('a comment waits under its post while another is read, and for nobody but its writer', async () => {
   let isExpired = false;
   const { page } = await openApp(POST, MEMBER);

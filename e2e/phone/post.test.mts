@@ -144,6 +144,20 @@ walk("blocking a post's author tells the server, and leads to the community", as
   await phone.seeNo(TITLE);
 });
 
+walk('whoever reads another post when the block of an author is answered stays there', async (launch) => {
+  const phone = await launch({ ...MEMBER, ...BLOCKING });
+  await phone.see(HOME);
+  await phone.openLink(LINK);
+  const release = phone.holdReplies('user/block');
+  await chooseInMenu(phone, '게시글 메뉴', '사용자 차단', '차단');
+  await phone.openLink('kavrin://community/13/1149');
+  await phone.see({ role: 'heading', name: HOT_POST });
+  release();
+  await phone.see('차단이 완료되었습니다.');
+  await phone.see({ role: 'heading', name: HOT_POST });
+  assert.deepEqual(phone.requests('/new-community/all'), []);
+});
+
 walk('a reported comment and a blocked commenter are gone, on the device alone', async (launch) => {
   const phone = await launch({ ...MEMBER, ...BLOCKING, link: LINK });
   await phone.see(/^기름때삼촌/);

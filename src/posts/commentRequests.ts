@@ -43,10 +43,6 @@ export const readBestComments = (post: api.PostKey) => api.fetchBestCommentData(
 
 type PostPlace = Pick<CommentChange, 'type' | 'contentId'>;
 
-/** The reader has opened another post during the request. A reload would take that one's comments away. */
-const selectHasMovedOn = (before: State) =>
-  select(({ communityDetail: now }: RootState) => now.commentedPostId !== before.commentedPostId);
-
 /**
  * Shows what a change has left in the lists, and tells whether the reader is still there. Nobody has asked for these
  * reloads: a toast about one of them would read as the failure of the change.
@@ -56,9 +52,11 @@ export function* reloadComments(
   before: State,
 ) {
   const { order, type, contentId: id, mainCommentId, commentId, isNew } = change;
-  if ((yield selectHasMovedOn(before)) as boolean) return false;
-  // The reader may have turned the page meanwhile, or changed the order.
-  const { commentPageQuery: asked, commentData }: State = yield selectDetail();
+  const { commentPageQuery: asked, commentData, commentedPostId, threadId }: State = yield selectDetail();
+  const isThreadOpen = threadId === Number(mainCommentId);
+  // The reader may have opened another post during the request. A reload would take that one's comments away.
+  if (commentedPostId !== Number(id) && !isThreadOpen) return false;
+  // Or have turned the page, or changed the order.
   const place = Number(asked?.id) === Number(id) ? asked : { order };
   // In both orders a new comment comes last.
   const count = (commentData.total_comment_count ?? 0) + 1;
@@ -66,7 +64,7 @@ export function* reloadComments(
   yield put(
     actions.handleCommentDataLoadAction({ ...place, ...page, type, id, isLastWanted: isNew, isQuiet: true }),
   );
-  if (mainCommentId)
+  if (isThreadOpen)
     yield put(actions.handleCommentDetailDataLoadAction({ type, id, commentId: mainCommentId }));
   // A best comment stands on the screen twice.
   if (before.bestCommentData.infos?.some(({ id_comment_info }) => id_comment_info === Number(commentId)))

@@ -163,6 +163,8 @@ describe('writing', () => {
 
   test('a comment reloads the page, empties its composer, turns the alarm on and scrolls 300 ms later', async () => {
     const scrollToEnd = jest.fn();
+    await run(actions.handleCommentDataLoadAction({ ...POST, order: 'like' }));
+    sent();
     write(COMPOSER, '안녕');
     write(draftKeyOf({ contentId: 1005, rootId: 1 }, 'new'), '답글');
     write(draftKeyOf({ contentId: 1001 }, 'new'), '다른 글');
@@ -189,6 +191,7 @@ describe('writing', () => {
     await run(actions.handleCommentDataLoadAction(POST));
     const root = detail().commentData.infos![0]!.id_comment_info;
     const replies = () => detail().commentDetailData.infos![0]!.infos!;
+    await run(actions.handleCommentDetailDataLoadAction({ ...POST, commentId: root }));
     await submit({ commentId: root, body: { comment: '하나', id_comment_info: root } });
 
     const { id_comment_info } = replies().at(-1)!;
@@ -381,6 +384,7 @@ describe('likes', () => {
   );
 
   test('a like taken back is sent, though another comment is liked right after', async () => {
+    await run(actions.handleCommentDataLoadAction({ type: 13, id: 5 }));
     likeComment(4, 'Y');
     await settled();
     likeComment(4, 'N');

@@ -83,12 +83,18 @@ function turnToPost(state: State, id: number): void {
     initialPostState;
   Object.assign(state, {
     commentedPostId: id,
+    shownComments: {},
     commentData,
     commentErrorData,
     bestCommentData,
     bestCommentErrorData,
     communityDetailHotData,
   });
+}
+
+function noteShownComments(state: State): void {
+  const { commentPageQuery, commentSorting } = state;
+  state.shownComments = { commentPageQuery, commentSorting };
 }
 
 /** Throws when `extra` is no JSON, so that such a post counts as a failed load. */
@@ -146,11 +152,13 @@ export const communityDetailSlice = createSlice({
       // Another page than the one that was asked for, if that is gone.
       if (state.commentPageQuery) state.commentPageQuery.pageNum = payload.current_page;
       commentPage.handleCommentDataSuccessAction(state, { type, payload: replaceEqualDeep(shown, payload) });
+      noteShownComments(state);
     },
     handleCommentDataFailureAction: (state, action: PayloadAction<RequestFailure>) => {
       commentPage.handleCommentDataFailureAction(state, action);
-      // The page before it still shows.
-      if (state.commentPageQuery) state.commentPageQuery.pageNum = state.commentData.current_page;
+      // The page before it still shows, in its order.
+      Object.assign(state, state.shownComments);
+      noteShownComments(state);
     },
     ...lastingFamily<PostKey & Reload>()('BestCommentData', [
       'isBestCommentDataFetching',
@@ -160,11 +168,13 @@ export const communityDetailSlice = createSlice({
 
     ...thread,
     handleCommentDetailDataLoadAction: (state, action: PayloadAction<ThreadKey>) => {
+      state.threadId = Number(action.payload.commentId);
       thread.handleCommentDetailDataLoadAction(state, action);
       forgetWriteErrors(state);
     },
     handleCommentDetailDataResetAction: (state) => {
       state.commentDetailData = {};
+      state.threadId = null;
       forgetWriteErrors(state);
     },
 
@@ -256,10 +266,11 @@ export const communityDetailSlice = createSlice({
     handleIsAlarmOnSetAction: set('isAlarmOn'),
   },
   extraReducers: (builder) =>
-    builder.addCase(memberChangeAction, ({ commentSorting, commentDrafts }) => ({
+    builder.addCase(memberChangeAction, ({ commentSorting, commentDrafts, threadId }) => ({
       ...initialPostState,
       commentSorting,
       commentDrafts,
+      threadId,
     })),
 });
 

@@ -29,6 +29,10 @@ export const initialPostState = {
   commentedPostId: null as number | null,
   /** The page of comments that was asked for last, which may still be on its way. */
   commentPageQuery: null as CommentPageQuery | null,
+  /** The place and the order of the comments that show. Nothing until the post's first answer. */
+  shownComments: {} as { commentPageQuery?: CommentPageQuery | null; commentSorting?: string },
+  /** The root of the open thread, which may still be on its way, or have failed. */
+  threadId: null as number | null,
 
   isCommentDataFetching: false,
   commentData: noComments,

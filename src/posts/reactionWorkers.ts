@@ -101,7 +101,8 @@ function* switchAlarm({ payload }: PayloadAction<AlarmSwitch>) {
     [actions.handleCommentPushSuccessAction, actions.handleCommentPushFailureAction],
     !!onDone,
   );
-  if (end === 'done') onDone?.();
+  // The notice speaks of this post.
+  if (end === 'done' && isInFront()) onDone?.();
   yield* askAnew(payload);
 }
 

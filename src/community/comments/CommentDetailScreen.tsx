@@ -6,7 +6,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
 import { isOpenElsewhere, navigateGoBack } from '@/core/navigation/navigation';
 import { COMMENT_DETAIL } from '@/core/navigation/routeNames';
-import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import {
   handleCommentDetailDataLoadAction,
@@ -62,6 +62,7 @@ function useThread(forumId: number | undefined) {
 
 function CommentDetailView() {
   const { type, contentId, commentId, contentUserId: author } = useRouteParams<'CommentDetail'>();
+  const navigation = useScreenNavigation<'CommentDetail'>();
   // Absent when the thread was opened without its post.
   const { post } = useShownPost(contentId);
   const { thread, hasFailed, load } = useThread(post?.forum?.id);
@@ -98,7 +99,7 @@ function CommentDetailView() {
         />
       </KeyboardAvoider>
 
-      <CommentSheets actions={actions} onBlocked={navigateGoBack} />
+      <CommentSheets actions={actions} onBlocked={() => navigation.isFocused() && navigateGoBack()} />
     </>
   );
 }

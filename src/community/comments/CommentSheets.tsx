@@ -79,9 +79,12 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
     } else {
       block();
       Toast.show(notice);
-      dispatch(handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));
-      dispatch(handleCommentDataLoadAction({ type, id: contentId }));
-      dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST.default));
+      // Another post may be open by now.
+      if (getStore().getState().communityDetail.commentedPostId === Number(contentId)) {
+        dispatch(handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));
+        dispatch(handleCommentDataLoadAction({ type, id: contentId }));
+        dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST.default));
+      }
     }
     onBlocked?.();
   }

@@ -2,11 +2,10 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 
 import * as format from '@/core/format';
-import { navigate, push } from '@/core/navigation/navigation';
+import { navigate, navigateGoBack, push } from '@/core/navigation/navigation';
 import { storage } from '@/core/state/storage';
 import { draftKeyOf } from '@/posts/commentDrafts';
 import { handleCommentChangeAction } from '@/posts/communityDetailSlice';
-import { likeCommentAction } from '@/posts/reactionWorkers';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
@@ -25,17 +24,17 @@ const POST = { type: 13, contentId: 1132 };
 const WITH_TWO_PAGES = { type: 13, contentId: 1130 };
 const IN_CLOSED_CAFE = { type: 13, contentId: 1065 };
 
-let answerSlowLike: () => void;
+let answerSlowly: (() => void) | undefined;
+const slowAnswer = () => new Promise<void>((answer) => (answerSlowly = answer)).then(() => ok({}));
 const service = runService({
   overrides: [
     on('main', 'GET', 'v7/community/13/1/comment', () => refuse(500, '오류')),
     on('main', 'GET', 'v7/community/13/1168/comment', () =>
       ok({ infos: [{ id_comment_info: 1, id_user: HONG, comment: '욕설', report_delete_yn: 'Y' }] }),
     ),
-    on('main', 'POST', 'v7/community/13/1132/comment/1/like', async () => {
-      await new Promise<void>((answer) => (answerSlowLike = answer));
-      return ok({});
-    }),
+    on('main', 'POST', 'v7/community/13/1132/comment/5445/like', slowAnswer),
+    on('main', 'POST', 'v7/community/13/1132/comment/5445/report', slowAnswer),
+    on('main', 'POST', 'v7/community/13/1132/comment/5348/like', slowAnswer),
   ],
 });
 
@@ -115,13 +114,17 @@ describe('the list', () => {
     expect(writes()).toEqual([['POST 13/1132/comment/5374/like', { is_like: 'Y' }]]);
   });
 
-  test('is not replaced by that of the former post when a like there is answered late', async () => {
+  test.each([
+    ['like', () => press(/댓글 좋아요/)],
+    ['report', () => chooseInMenu(-1, '댓글 신고').then(() => press('신고하기'))],
+  ])('is not replaced by that of the former post when a %s there is answered late', async (_, perform) => {
+    answerSlowly = undefined;
     await openPost(POST);
-    act(() => void store.dispatch(likeCommentAction({ ...POST, commentId: 1, body: { is_like: 'Y' } })));
-    await waitFor(() => expect(answerSlowLike).toBeDefined());
+    await perform();
+    await waitFor(() => expect(answerSlowly).toBeDefined());
     await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1137 }));
     await screen.findByText('식초 물 비율은요?');
-    answerSlowLike();
+    answerSlowly!();
     await settled();
     expect(detail().commentData.infos?.[0]?.comment).toBe('식초 물 비율은요?');
   });
@@ -335,6 +338,17 @@ describe('a thread that is opened without its post', () => {
     expect(writes()).toEqual([['POST 13/1132/comment/5348/report', undefined]]);
     expect(topRoute()).toEqual(['CommunityDetail', IN_CLOSED_CAFE]);
     expect(detail().commentDetailData).toEqual({});
+  });
+
+  test('leaves the post beneath alone when a like is answered after the way back', async () => {
+    answerSlowly = undefined;
+    await openThreadOverAnotherPost();
+    await press(/댓글 좋아요/);
+    await waitFor(() => expect(answerSlowly).toBeDefined());
+    await actAndSettle(navigateGoBack);
+    answerSlowly!();
+    await settled();
+    expect(detail().commentedPostId).toBe(IN_CLOSED_CAFE.contentId);
   });
 
   test('does not leave the viewer behind the overlay when it fails', async () => {

@@ -1,7 +1,7 @@
 import { useUpdateBlockUser } from '@/accounts/userQueries';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { useAppDispatch } from '@/core/state/store';
+import { getStore, useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { useBlockedPosts, useBlockedUsers } from '@/posts/blocks';
 import { SERVER_ERROR } from '@/posts/commentRequests';
@@ -36,6 +36,10 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
   const { type } = useRouteParams<'CommunityDetail'>();
   const topicTab = COMMUNITY_TOPIC_EVENT_NAME[Number(type)] ?? 'all';
 
+  /** A push may have handed the screen another post. */
+  const isInFront = () =>
+    navigation.isFocused() && getStore().getState().communityDetail.commentedPostId === post.id_contents;
+
   const isReporting = useIsRunning(reportPostAction, post.id_contents);
 
   function reportPost(): void {
@@ -43,7 +47,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
       blockPost(post.id_contents);
       dispatch(postChangeAction({ deletedId: post.id_contents }));
       Toast.show(REPORTED);
-      if (navigation.isFocused()) leave(topicTab);
+      if (isInFront()) leave(topicTab);
     };
     dispatch(reportPostAction({ type: post.type, id: post.id_contents, onDone }));
   }
@@ -53,7 +57,8 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
     blockUser(post.id_user);
     Toast.show(USER_REPORTS[kind].done);
     // The screens behind may still list the author's posts.
-    resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
+    if (!isInFront()) dispatch(postChangeAction({}));
+    else resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
   }, serverWordsOr(SERVER_ERROR));
   // The way back in the header stays open.
   useLoadingOverlay(isReporting, SCREEN_HEADER_HEIGHT);
