@@ -180,3 +180,25 @@ test('back leads from the search to the car that a link has opened', async () =>
     await page.waitForURL(address);
   }
 });
+
+test('after a reload one press of back leads to the draw whose page had steps before', async () => {
+  const { page } = await openApp('/tos', MEMBER);
+  await page.goto(new URL('/event', page.url()).href);
+  const draw = await frameOf(page, 'benefit');
+  await draw.evaluate(() => history.pushState(null, '', '#2'));
+  const showResult = async () => {
+    await draw.evaluate(() => parent.postMessage('{"target":"benefit_result"}', '*'));
+    await page.waitForURL(/result/);
+    await frameOf(page, 'result');
+  };
+  await showResult();
+  await page.goBack();
+  await page.waitForURL(/event$/);
+  await page.evaluate(() => history.back());
+  await draw.waitForURL((url) => !url.hash);
+  await showResult();
+  await page.reload();
+  await frameOf(page, 'result');
+  await page.goBack();
+  await page.waitForURL(/event$/);
+});
