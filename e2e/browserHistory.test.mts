@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, RETURNING_VISITOR, VISITOR, whenIdle } from './appPage.mts';
+import { MEMBER, openApp, RETURNING_VISITOR, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
 import { field, press, see, showTab, submitPost } from './steps.mts';
@@ -194,11 +194,13 @@ test('after a reload one press of back leads to the draw whose page had steps be
   await showResult();
   await page.goBack();
   await page.waitForURL(/event$/);
+  await whenLoaded(page);
   await page.evaluate(() => history.back());
   await draw.waitForURL((url) => !url.hash);
   await showResult();
   await page.reload();
   await frameOf(page, 'result');
   await page.goBack();
-  await page.waitForURL(/event$/);
+  await whenLoaded(page);
+  assert.match(page.url(), /event$/);
 });

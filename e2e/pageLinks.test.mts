@@ -140,7 +140,7 @@ test('back in its calculator the car has its own prices again, after a page has 
   await page.waitForURL(/1029/);
   await see(page, '2.5 프리미엄');
   await page.goBack();
-  await page.waitForURL(/consulting/);
+  await page.waitForURL(/Consulting/);
   await page.goBack();
   await page.waitForURL(/1361/);
   await press(page, '리스 견적 계산하기');
