@@ -24,7 +24,12 @@ const { actions } = forumSlice;
 
 const fetchLatestNotice = async (forum_id: PostId) => (await fetchNotice({ forum_id })).data[0];
 
-const askTwice = (id: PostId) => fetchCafe(id).catch(() => fetchCafe(id));
+/** The second try waits: the line may be gone for a moment. */
+const askTwice = (id: PostId) =>
+  fetchCafe(id).catch(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    return fetchCafe(id);
+  });
 
 /** Whether a cafe's posts come at the end of the list, and not page by page. */
 export const hasEndlessPosts = ({ orvik }: RootState) =>
