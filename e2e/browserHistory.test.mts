@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, RETURNING_VISITOR, VISITOR, whenIdle } from './appPage.mts';
+import { MEMBER, openApp, RETURNING_VISITOR, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
 import { field, press, see, showTab, submitPost } from './steps.mts';
@@ -179,4 +179,28 @@ test('back leads from the search to the car that a link has opened', async () =>
     await page.goBack();
     await page.waitForURL(address);
   }
+});
+
+test('after a reload one press of back leads to the draw whose page had steps before', async () => {
+  const { page } = await openApp('/tos', MEMBER);
+  await page.goto(new URL('/event', page.url()).href);
+  const draw = await frameOf(page, 'benefit');
+  await draw.evaluate(() => history.pushState(null, '', '#2'));
+  const showResult = async () => {
+    await draw.evaluate(() => parent.postMessage('{"target":"benefit_result"}', '*'));
+    await page.waitForURL(/result/);
+    await frameOf(page, 'result');
+  };
+  await showResult();
+  await page.goBack();
+  await page.waitForURL(/event$/);
+  await whenLoaded(page);
+  await page.evaluate(() => history.back());
+  await draw.waitForURL((url) => !url.hash);
+  await showResult();
+  await page.reload();
+  await frameOf(page, 'result');
+  await page.goBack();
+  await whenLoaded(page);
+  assert.match(page.url(), /event$/);
 });

@@ -2,15 +2,20 @@ import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import { test } from 'node:test';
 
+import type { Frame } from 'playwright-core';
+
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
 import { until } from './patience.mts';
 import { button, submitLogin } from './signIn.mts';
-import { press, showTab } from './steps.mts';
+import { confirm, consultationForm, press, priceForSixtyMonths, see, showTab } from './steps.mts';
 import { html, on } from '../service/http';
 
 const BRIDGE = `<script>${readFileSync('service/pages/appBridge.js', 'utf8')}</script>`;
 const CAR = /\/car\/1029/;
+
+const post = (frame: Frame, message: object) =>
+  frame.evaluate((text) => parent.postMessage(text, '*'), JSON.stringify(message));
 
 /** Opens a page above the home, on the host to which its links lead. The content knows the address of the app. */
 async function openLinkingPage(content: (app: string) => string, more: Parameters<typeof openApp>[1] = {}) {
@@ -125,6 +130,86 @@ test('back leads over each step that a page has taken under a notice', async () 
   await page.waitForURL(/\/home/);
 });
 
+test('back in its calculator the car has its own prices again, after a page has led to that of another one', async () => {
+  const { page, service } = await openApp('/estimate-calculator/1361', MEMBER);
+  await priceForSixtyMonths(page, '리스', '954,210원');
+  const consult = '입력한 조건으로 구매 상담 신청하기';
+  await press(page, consult);
+  const appLink = `http://m.kavrin.localhost:${service.port}/estimate-calculator/1029`;
+  await post(await frameOf(page, '/consulting'), { appLink });
+  await page.waitForURL(/1029/);
+  await see(page, '2.5 프리미엄');
+  await page.goBack();
+  await page.waitForURL(/Consulting/);
+  await page.goBack();
+  await page.waitForURL(/1361/);
+  await press(page, '리스 견적 계산하기');
+  await see(page, '954,210원');
+  await press(page, consult);
+  await see(consultationForm(page), '954,210원');
+});
+
+test('back in a cafe its posts are there again, after a page has led to another cafe', async () => {
+  const { page, service } = await openApp('/forum/101', MEMBER);
+  await press(page, '차량검색');
+  await showTab(page, '커뮤니티');
+  const appLink = `http://m.kavrin.localhost:${service.port}/forum/105`;
+  await post(await frameOf(page, 'new-community'), { appLink });
+  await page.waitForURL(/105/);
+  await see(page, '활동점수');
+  for (const address of [/community/, /search/, /101/]) {
+    await page.goBack();
+    await page.waitForURL(address);
+  }
+  await see(page, '활동점수');
+});
+
+test('after a notice, a car above its page and a reload back leads to the page', async () => {
+  const { page } = await openLinkingPage((app) => `${BRIDGE}<a href="${app}/car/1029">Car</a>`);
+  const advice = await frameOf(page, 'advice');
+  await post(advice, { target: 'consultingComplete' });
+  await page.getByRole('alertdialog').waitFor();
+  await advice.evaluate(() => history.pushState(null, '', '#2'));
+  await confirm(page, '확인');
+  await advice.getByText('Car').click();
+  await page.waitForURL(CAR);
+  await page.reload();
+  await frameOf(page, 'car-detail');
+  await page.goBack();
+  await page.waitForURL(/\/web\//);
+  await frameOf(page, 'advice');
+  await press(page, '뒤로 가기');
+  await page.waitForURL(/\/home/);
+});
+
+test('what was typed into a page that took the place of one with steps stays', async () => {
+  const overrides = [
+    on('web', 'GET', 'next', ({ url }) =>
+      html(`${BRIDGE}<a href="http://m.kavrin.localhost:${url.port}/car/1029">Car</a><input>`),
+    ),
+  ];
+  const { page, service } = await openLinkingPage(() => BRIDGE, { overrides });
+  const advice = await frameOf(page, 'advice');
+  await advice.evaluate(() => history.pushState(null, '', '#2'));
+  const url = `http://www.kavrin.localhost:${service.port}/next`;
+  await post(advice, { target: 'navigateInApp', navTarget: 'Web', navParams: { url } });
+  const next = await frameOf(page, 'next');
+  await next.locator('input').fill('half');
+  await next.getByText('Car').click();
+  await page.waitForURL(CAR);
+  await page.goBack();
+  await page.waitForURL(/next/);
+  await whenLoaded(page);
+  assert.equal(await (await frameOf(page, 'next')).locator('input').inputValue(), 'half');
+});
+
+test('a page may name a screen that is no tab', async () => {
+  const { page } = await openLinkingPage(() => BRIDGE);
+  const message = { target: 'navigateInApp', navTarget: 'Main', navParams: { screen: 'Recommend' } };
+  await post(await frameOf(page, 'advice'), message);
+  await page.getByRole('tab', { name: '홈', selected: true }).waitFor();
+});
+
 test('who goes back again while the page still loads finds what lies below it', async () => {
   let visits = 0;
   const { page } = await openLinkingPage(
@@ -140,7 +225,8 @@ test('who goes back again while the page still loads finds what lies below it', 
     () => visits > 1,
     () => 'The page has not come back.',
   );
-  await page.evaluate(() => history.back());
+  // The answer of a script that leaves its own document would be cut off.
+  await page.evaluate(() => void setTimeout(() => history.back()));
   await page.waitForURL(/\/home/);
 });
 

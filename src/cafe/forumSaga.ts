@@ -21,7 +21,12 @@ import type { CafeInfo } from './types';
 
 const { actions } = forumSlice;
 
-const askTwice = (id: PostId) => fetchCafe(id).catch(() => fetchCafe(id));
+/** The second try waits: the line may be gone for a moment. */
+const askTwice = (id: PostId) =>
+  fetchCafe(id).catch(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    return fetchCafe(id);
+  });
 
 /** Whether a cafe's posts come at the end of the list, and not page by page. */
 export const hasEndlessPosts = ({ orvik }: RootState) =>

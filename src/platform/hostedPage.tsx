@@ -21,6 +21,7 @@ import {
   notePageEnd,
   notePageSteps,
   stepBackInPage,
+  takeEntry,
 } from './browserSteps';
 import { readPlaceReport, visit, type Visits } from './frameHistory';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
@@ -178,7 +179,7 @@ function PageFrame({
     const isKnown = visits.current.entries.includes(entry);
     visits.current = visit(visits.current, entry, isReplaced());
     historyLength.current = window.history.length;
-    appEntry.current ??= getEntry();
+    appEntry.current ??= takeEntry();
     if (before >= 0) notePageSteps(appEntry.current, visits.current.position - before);
     if (isTouched()) arrow.current = undefined;
     // The page to which the arrow has led sends its visitor on: the next press leaves.

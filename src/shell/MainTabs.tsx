@@ -31,7 +31,7 @@ function useFirstTab(): string | undefined {
   const { params } = useRoute();
   const [isAbove] = useState(() => isWeb && navigation.getState()?.routes[0]?.name !== MAIN);
   const [first] = useState(() => (params as { screen?: string } | undefined)?.screen);
-  return isAbove ? first : undefined;
+  return isAbove ? TABS.find(({ route }) => route === first)?.route : undefined;
 }
 
 export function MainTabs() {

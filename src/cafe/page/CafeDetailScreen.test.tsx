@@ -71,12 +71,12 @@ test('a guest who signs in stays at his page of the posts, and sees that he has 
 
 const login = () => act(() => signInAs('hong@example.com'));
 
-/** The line breaks with the next request for such an address, and is there again at once. */
-function loseNext(path: RegExp): void {
+/** The line breaks with the next request for such an address, and is there again after so many milliseconds. */
+function loseNext(path: RegExp, duration = 0): void {
   const { request } = apiClient.interceptors;
   const id = request.use((config) => {
     if (!path.test(config.url!)) return config;
-    request.eject(id);
+    setTimeout(() => request.eject(id), duration);
     throw new Error('The line is down.');
   });
 }
@@ -87,7 +87,7 @@ function turnPage(): void {
 }
 
 test.each([
-  ['the record is lost', () => (loseNext(/forums\/1$/), login()), 3],
+  ['the record is lost', () => (loseNext(/forums\/1$/, 500), login()), 3],
   ['the notice is lost', () => (loseNext(/forums\/1\/notice/), login()), 3],
   ['the posts are lost', () => (loseNext(/user-forum\/1\/contents/), login()), 3],
   ['he turns a page', turnPage, 2],

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useReopenings } from '@/core/navigation/useReopenings';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleForumDetailListClearAction } from '@/posts/communitySearchSlice';
 
@@ -22,6 +23,7 @@ export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
     forumInfoData.id === forumId ? forumInfoData : NO_CAFE,
   );
 
+  const reopenings = useReopenings();
   useEffect(() => {
     if (forumId === undefined) return undefined;
     const opening = ++latestOpening;
@@ -31,7 +33,7 @@ export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
       dispatch(handleForumDetailCleanUpAction());
       dispatch(handleForumDetailListClearAction());
     };
-  }, [dispatch, forumId]);
+  }, [dispatch, forumId, reopenings]);
 
   // The record tells whether the viewer has joined. `forumSaga` lets what is shown follow a login in place.
   const reader = useRef(userId);

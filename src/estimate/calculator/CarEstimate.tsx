@@ -22,19 +22,24 @@ import type { CalculatorCarBasicInfo, CalculatorCarOption } from './types';
 import { useCalculatorTabs } from './useCalculatorTabs';
 import { useScrollToResult } from './useScrollToResult';
 
-type Props = { car: CalculatorCarBasicInfo; options: CalculatorCarOption[]; cashback: CashbackData };
+type Props = {
+  car: CalculatorCarBasicInfo;
+  options: CalculatorCarOption[];
+  cashback: CashbackData;
+  isReopened: boolean;
+};
 
 const { ADINSTALLMENT, INSTALLMENT, RENT, LEASE, CASH } = CALCULATOR_BUY_TYPES;
 
 /** A car with its options, a tab for each way to buy it, and the button that the shown tab leads on with. */
-export function CarEstimate({ car, options, cashback }: Props) {
+export function CarEstimate({ car, options, cashback, isReopened }: Props) {
   const dispatch = useAppDispatch();
   const totalPrice = useAppSelector((state) => totalPriceOf(state.estimateCalculator));
   const [isConsultationShown, setConsultationShown] = useState(false);
   const [isCashbackShown, setCashbackShown] = useState(false);
   const { scrollRef, measureAnchor, scrollToResult } = useScrollToResult();
-  const { buyTypes, current, choose } = useCalculatorTabs(car, (buyType) => {
-    setConsultationShown(buyType === CASH);
+  const { buyTypes, current, choose } = useCalculatorTabs(car, isReopened, (buyType) => {
+    setConsultationShown(false);
     if (buyType === CASH) scrollToResult(CASH);
   });
   const isImported = car.is_imported === 'Y';
@@ -77,7 +82,7 @@ export function CarEstimate({ car, options, cashback }: Props) {
   }
 
   const leadsToConsultation =
-    (isImported || current !== CASH) && (isConsultationShown || current === ADINSTALLMENT);
+    current === CASH ? isImported : isConsultationShown || current === ADINSTALLMENT;
   const leadsToCashback = !isImported && (current === CASH || (current === INSTALLMENT && isCashbackShown));
   return (
     <View style={styles.screen}>

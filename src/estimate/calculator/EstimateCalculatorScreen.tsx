@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { sameForEveryone } from '@/core/api/query';
 import type { RouteParams } from '@/core/navigation/routeParams';
+import { useReopenings } from '@/core/navigation/useReopenings';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
@@ -20,17 +21,18 @@ import {
 import { isPriced } from './EstimateCarHeader';
 import { UnpricedCar } from './UnpricedCar';
 
-type Props = RouteParams['EstimateCalculator'];
+type Props = RouteParams['EstimateCalculator'] & { reopenings: number };
 
 /** A link or a page may hand an open calculator another grade: then it starts anew. */
 export default function EstimateCalculatorScreen() {
   const { gradeId, from } = useRouteParams<'EstimateCalculator'>();
-  return <Calculator key={gradeId} gradeId={gradeId} from={from} />;
+  const reopenings = useReopenings();
+  return <Calculator key={`${gradeId} ${reopenings}`} {...{ gradeId, from, reopenings }} />;
 }
 
-function Calculator({ gradeId, from }: Props) {
+function Calculator({ gradeId, from, reopenings }: Props) {
   const dispatch = useAppDispatch();
-  const { data, isFetching, refetch } = useFetchCalculatorCarInfo(gradeId);
+  const { data, isFetching, refetch } = useFetchCalculatorCarInfo(gradeId, reopenings);
 
   const loadTerms = () => dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
 
@@ -49,15 +51,15 @@ function Calculator({ gradeId, from }: Props) {
   }
 
   if (data && !isPriced(data.car)) return <UnpricedCar car={data.car} />;
-  if (data) return <CarEstimate {...data} cashback={cashback} />;
+  if (data) return <CarEstimate {...data} cashback={cashback} isReopened={reopenings > 0} />;
   if (isFetching) return <CalculatorSkeleton />;
   return <LoadFailure text="견적을 불러오지 못했습니다." onRetry={retry} />;
 }
 
 /** Asked once for each opening: prices must not change under an estimate, nor come from an earlier visit. */
-const useFetchCalculatorCarInfo = (gradeId: Props['gradeId']) =>
+const useFetchCalculatorCarInfo = (gradeId: Props['gradeId'], reopenings: number) =>
   useQuery({
-    queryKey: ['calculator-car-info', gradeId],
+    queryKey: ['calculator-car-info', gradeId, reopenings],
     ...sameForEveryone,
     queryFn: async () => {
       const { car_basic_info: car, car_options: options } =

@@ -25,6 +25,7 @@ function listBuyTypes({ brand, model }: CalculatorCarBasicInfo, durations: CarDu
 /** The buy types that the car is offered with, and the one that is shown. */
 export function useCalculatorTabs(
   car: CalculatorCarBasicInfo,
+  isReopened: boolean,
   onChange: (buyType: CalculatorBuyType) => void,
 ) {
   const navigation = useScreenNavigation<'EstimateCalculator'>();
@@ -32,7 +33,10 @@ export function useCalculatorTabs(
   const durations = useAppSelector((state) => state.estimateCalculator.selectedCarDuration);
   const buyTypes = listBuyTypes(car, durations);
   // Not a position: the tabs are those of the car before until this one's terms have come.
-  const [chosen, setChosen] = useState<CalculatorBuyType>(ADINSTALLMENT);
+  const named = Object.values(CALCULATOR_BUY_TYPES).find(
+    (key) => PAY_TYPE_WORDS[key].toUpperCase() === String(payType).toUpperCase(),
+  );
+  const [chosen, setChosen] = useState<CalculatorBuyType>((isReopened && named) || ADINSTALLMENT);
   const current = buyTypes.includes(chosen) ? chosen : ADINSTALLMENT;
   const timers = useTimers({ routeUpdate: 0 });
 
@@ -44,11 +48,10 @@ export function useCalculatorTabs(
     timers.set('routeUpdate', () => navigation.setParams({ payType: PAY_TYPE_WORDS[buyType] }));
   }
 
-  const named = buyTypes.find((key) => PAY_TYPE_WORDS[key].toUpperCase() === String(payType).toUpperCase());
-  const pushed = from === 'push' && named !== ADINSTALLMENT ? named : undefined;
+  const pushed = from === 'push' && buyTypes.find((key) => key === named && key !== ADINSTALLMENT);
   const choosePushed = useEffectEvent(choose);
   useEffect(() => {
-    if (pushed === undefined) return undefined;
+    if (!pushed) return undefined;
     // As a tap would: once the tab view stands.
     const tap = setTimeout(() => choosePushed(pushed), 0);
     return () => clearTimeout(tap);

@@ -4,7 +4,7 @@ import { Linking } from 'react-native';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigationDispatch, OPENER } from '@/core/navigation/navigation';
-import { AUTH, MAIN } from '@/core/navigation/routeNames';
+import { AUTH, COMMUNITY_WRITE, MAIN } from '@/core/navigation/routeNames';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { APP_LINK } from './dynamicLink';
@@ -38,10 +38,13 @@ export function openScreen(path: string): void {
   if (action) navigationDispatch(action);
 }
 
-/** The same for a hosted page's link: only the tabs close what is open, and a login leads back to the page. */
+/**
+ * The same for a hosted page's link: only the tabs close what is open, and the one editor, which asks first. A login leads
+ * back to the page.
+ */
 export function openScreenAbove(path: string): void {
   const name = readPath(path)?.routes[0]?.name;
-  if (name === MAIN) openScreen(path);
+  if (name === MAIN || name === COMMUNITY_WRITE) openScreen(path);
   else if (name === AUTH) openScreen(`${path}${path.includes('?') ? '&' : '?'}routeName=${OPENER}`);
   else if (name) navigationDispatch({ ...readAction(path)!, type: 'PUSH' });
 }
