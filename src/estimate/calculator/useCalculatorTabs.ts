@@ -32,10 +32,10 @@ export function useCalculatorTabs(
   const { payType, from } = useRouteParams<'EstimateCalculator'>();
   const durations = useAppSelector((state) => state.estimateCalculator.selectedCarDuration);
   const buyTypes = listBuyTypes(car, durations);
-  // Not a position: the tabs are those of the car before until this one's terms have come.
   const named = Object.values(CALCULATOR_BUY_TYPES).find(
     (key) => PAY_TYPE_WORDS[key].toUpperCase() === String(payType).toUpperCase(),
   );
+  // Not a position: the tabs are those of the car before until this one's terms have come.
   const [chosen, setChosen] = useState<CalculatorBuyType>((isReopened && named) || ADINSTALLMENT);
   const current = buyTypes.includes(chosen) ? chosen : ADINSTALLMENT;
   const timers = useTimers({ routeUpdate: 0 });
