@@ -26,8 +26,8 @@ export async function shareCarMatch(ids: ComparedIds, isInFront: () => boolean):
   if (!pairPath) return;
   const key = comparisonKeyOf(pairPath);
   const ask = async () => (await apiClient.get<ComparisonReply>(`/${key}`).catch(() => null))?.data;
-  // Only a screen that is still loading has none. Its reader may leave before the answer.
-  const pair = pairOf(queryClient.getQueryData<ComparisonReply>([key]) ?? (await ask()));
+  // A screen that is still loading, or could not load, has none. Its reader may leave before the answer.
+  const pair = pairOf(queryClient.getQueryData<ComparisonReply>([key])) ?? pairOf(await ask());
   // Without the cars' names there is nothing to share.
   if (!pair || !isInFront()) return;
   logAction('vs_car_result_click', '공유하기');

@@ -133,19 +133,21 @@ test.each([
 });
 
 test.each([
-  ['price', '12가3456'],
-  ['refusal', '40가4002'],
-])('the %s of a car does nothing once another one is looked up', async (_, plate) => {
+  ['price', '12가3456', 'looked up'],
+  ['price', '12가3456', 'typed'],
+  ['refusal', '40가4002', 'looked up'],
+])('the %s of %s does nothing once another car is %s', async (_, plate, step) => {
   const other = '34나5678';
   [plate, other].forEach(hold);
   const lookUp = jest.spyOn(api, 'fetchMyCarPrice');
   await open({ plate });
   await agree();
   typePlate(other);
-  await agree();
+  if (step === 'looked up') await agree();
   releases.emit(plate);
   await act(() => Promise.allSettled([lookUp.mock.results[0]!.value]));
   expect(endOverlay).not.toHaveBeenCalled();
+  if (step === 'typed') await agree();
 
   releases.emit(other);
   const form = { licensePlate: other, userName: null, isPrivately: true };

@@ -37,8 +37,9 @@ const MODES = {
 
 const LEGAL_FORM = /\(주\)|주식회사/;
 
-/** Whoever closes the wait may look another car up before the answer. */
+/** The one whose answer is awaited. Whoever closes the wait may turn to another car. */
 let lastLookup: MyCarPriceForm | undefined;
+const forgetLookup = () => void (lastLookup = undefined);
 
 /** Where a lookup begins: the plate, the identity check and the consents. */
 export default function CarPlateFormScreen() {
@@ -61,26 +62,21 @@ export default function CarPlateFormScreen() {
   }, [isPrivately]);
 
   function lookUp(form: MyCarPriceForm): void {
-    const end = (finish: () => void) => {
-      if (lastLookup !== form) return;
-      // The back key leaves the form while the reply is on its way.
-      if (navigation.isFocused()) finish();
-      else LoadingOverlay.close();
-    };
-    const showResult = () => {
-      LoadingOverlay.update({ status: 'success' });
-      navigation.navigate(MY_CAR_PRICE, { form });
-    };
-
     lastLookup = form;
     LoadingOverlay.show();
     fetchMyCarPrice(form.licensePlate, form.userName, 0, form.isPrivately).then(
-      () => end(showResult),
-      (failure) => end(() => handleMyCarPriceError(failure)),
+      () => {
+        if (lastLookup !== form) return;
+        LoadingOverlay.update({ status: 'success' });
+        // The back key leaves the form while the reply is on its way.
+        if (navigation.isFocused()) navigation.navigate(MY_CAR_PRICE, { form });
+      },
+      (failure) => lastLookup === form && handleMyCarPriceError(failure),
     );
   }
 
   function submit(): void {
+    forgetLookup();
     Keyboard.dismiss();
     if (!isComplete) return Toast.show(MODES[mode].missing);
     if (!isCertified) return askForIdentity();
@@ -113,6 +109,7 @@ export default function CarPlateFormScreen() {
             value={company}
             error={isCompanyWrong && '(주), 주식회사가 포함된 회사명을 정확히 입력해주세요.'}
             onChangeText={(text) => {
+              forgetLookup();
               setCompany(text);
               setIsCompanyWrong(false);
             }}
@@ -127,6 +124,7 @@ export default function CarPlateFormScreen() {
         value={plate}
         error={isPlateWrong && '차량번호 형식에 맞춰 정확히 입력해주세요.'}
         onChangeText={(text) => {
+          forgetLookup();
           setPlate(text);
           setIsPlateWrong(false);
         }}

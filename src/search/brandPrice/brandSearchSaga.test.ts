@@ -78,3 +78,14 @@ test.each([
   },
   30_000,
 );
+
+test('a page that opens or closes leaves the prices of the other kind to the page beneath', async () => {
+  await loadAll();
+  const [brand, electric] = [state().brandSearchData, state().brandSearchEvData];
+  expect(electric).not.toBeNull();
+  store.dispatch(actions.handleBrandSearchDataResetAction());
+  expect([state().brandSearchData, state().brandSearchEvData]).toEqual([[], electric]);
+  await loadAll();
+  store.dispatch(actions.handleBrandSearchDataResetAction(true));
+  expect([state().brandSearchData, state().brandSearchEvData]).toEqual([brand, null]);
+});

@@ -70,13 +70,16 @@ export const brandSearchSlice = createSlice({
       failList(state, action);
       state.brandSearchData = [];
     },
-    /** The next page must not show the brand or the region of this one. */
-    handleBrandSearchDataResetAction: (state) => {
-      state.brandSearchData = [];
-      state.brandSearchEvData = null;
-      state.isBrandMonthlyNotice.brandMonthlyNoticeData = {};
-      state.isPopularBrandList.popularBrandListData = {};
-      state.isPopularEvBrandList.popularEvBrandListData = {};
+    /** The next page must not show the brand or the region of this one. One of the other kind may lie beneath. */
+    handleBrandSearchDataResetAction: (state, { payload: isEv }: PayloadAction<boolean | undefined>) => {
+      if (isEv) {
+        state.brandSearchEvData = null;
+        state.isPopularEvBrandList.popularEvBrandListData = {};
+      } else {
+        state.brandSearchData = [];
+        state.isBrandMonthlyNotice.brandMonthlyNoticeData = {};
+        state.isPopularBrandList.popularBrandListData = {};
+      }
     },
 
     handleConditionValueChangeAction: (state, { payload }: PayloadAction<{ value: BrandCondition[] }>) => {

@@ -31,7 +31,7 @@ export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
   const open = useEffectEvent(() => {
     dispatch(handleBrandSearchCityDataSetAction({ city: '서울' }));
     // A reply may have come after its page had closed.
-    dispatch(actions.handleBrandSearchDataResetAction());
+    dispatch(actions.handleBrandSearchDataResetAction(Boolean(isEv)));
     sendLogEvent(
       { braze: 'view_brand_detail' },
       { braze: { brandId: idCarBrand, brandName: headerName, from } },
@@ -44,9 +44,9 @@ export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
       if (lastLoad?.page !== page) return;
       lastLoad = undefined;
       dispatch(actions.handleConditionValueResetAction());
-      dispatch(actions.handleBrandSearchDataResetAction());
+      dispatch(actions.handleBrandSearchDataResetAction(Boolean(isEv)));
     };
-  }, [page, dispatch]);
+  }, [page, isEv, dispatch]);
 
   function reload(): void {
     if (isEv) {
