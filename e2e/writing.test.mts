@@ -20,7 +20,7 @@ import {
   sendFromElsewhere,
   submitPost,
 } from './steps.mts';
-import { losingFirstAnswer, troubled, type Trouble } from './troubles';
+import { holdingFirstAnswer, losingFirstAnswer, troubled, type Trouble } from './troubles';
 import { on, refuse } from '../service/http';
 import { endSessions } from '../service/members';
 import type { Service } from '../service/server';
@@ -790,6 +790,49 @@ for (const [name, address, write] of [
       const shapes = photos.map(({ clientWidth, clientHeight }) => (clientHeight / clientWidth).toFixed(1));
       return shapes.join() === '0.5,0.6,0.7,0.5,0.6';
     });
+  });
+}
+
+for (const [name, address, request, begin, fill, label] of [
+  [
+    'a photo post',
+    '/community/topic/bestshot',
+    'POST v7/community/:type',
+    async (page: Page) => {
+      const feed = await frameOf(page, '/new-community/bestshot');
+      await feed.getByRole('button', { name: '내 차 사진 올리기' }).click();
+    },
+    async (page: Page) => {
+      await choose(page, '브랜드 선택', /기아/);
+      await fillTitle(page);
+      await field(page, '내용').fill('어제 출고했어요');
+      await pickPhotos(page, '사진 첨부', 1);
+    },
+    '등록하기',
+  ],
+  [
+    'an edit',
+    '/community/13/1130',
+    'PUT v7/community/:type/:id',
+    (page: Page) => press(page, '게시글 메뉴', '수정하기'),
+    (page: Page) => field(page, '제목').fill('고친 제목'),
+    '수정완료',
+  ],
+] as const) {
+  test(`${name} that is sent closes its form, also when that was left and opened again`, async () => {
+    const { override, asked, release } = holdingFirstAnswer(request);
+    const { page } = await openApp(address, { ...MEMBER, overrides: [override] });
+    await begin(page);
+    await fill(page);
+    await submitPost(page, label);
+    await asked;
+    await press(page, '뒤로 가기');
+    await page.getByText(label).waitFor({ state: 'detached' });
+    await begin(page);
+    await see(page, label);
+    release();
+    await page.getByText(label).waitFor({ state: 'detached' });
+    await button(page, '게시글 메뉴').waitFor();
   });
 }
 

@@ -7,6 +7,7 @@ import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { MayHaveArrived, UnknownEnd, type MarkPlace } from '@/core/api/sending';
 import { getOpenScreens, push } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
+import type { CommunityWriteParams } from '@/core/navigation/routeParams';
 import { findSendingScreen, hasLeft } from '@/core/navigation/sendingScreen';
 import { withWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
@@ -53,10 +54,16 @@ type IsSender = Parameters<typeof hasLeft>[0];
 const isEditor = ({ name }: { name: string }) =>
   name === routes.COMMUNITY_WRITE || name === routes.BEST_SHOT_WRITE;
 
+/** Whose words an editor holds. An edit and a photo post come back with the next visit, a new post does not. */
+const wordsOf = ({ key, name, params }: { key?: string; name: string; params?: object }) =>
+  name === routes.BEST_SHOT_WRITE
+    ? name
+    : String((params as CommunityWriteParams | undefined)?.editedId ?? key);
+
 /** The one that sends now. By the answer it may be closed, and the store hold the post of another one. */
 function rememberEditor(): IsSender {
-  const sender = getOpenScreens().findLast(isEditor)?.key;
-  return ({ key }) => key === sender;
+  const sender = getOpenScreens().findLast(isEditor);
+  return (screen) => isEditor(screen) && sender !== undefined && wordsOf(screen) === wordsOf(sender);
 }
 
 const isPost =

@@ -54,8 +54,10 @@ export function* reloadComments(
   const { order, type, contentId: id, mainCommentId, commentId, isNew } = change;
   const { commentPageQuery: asked, commentData, commentedPostId, threadId }: State = yield selectDetail();
   const isThreadOpen = threadId === Number(mainCommentId);
+  // A login empties it.
+  const hasMovedOn = (commentedPostId ?? before.commentedPostId) !== before.commentedPostId;
   // The reader may have opened another post during the request. A reload would take that one's comments away.
-  if (commentedPostId !== Number(id) && !isThreadOpen) return false;
+  if (commentedPostId !== Number(id) && (hasMovedOn || !isThreadOpen)) return false;
   // Or have turned the page, or changed the order.
   const place = Number(asked?.id) === Number(id) ? asked : { order };
   // In both orders a new comment comes last.

@@ -351,6 +351,17 @@ describe('a thread that is opened without its post', () => {
     expect(detail().commentedPostId).toBe(IN_CLOSED_CAFE.contentId);
   });
 
+  test('leaves a post that was opened above it alone when a like is answered late', async () => {
+    answerSlowly = undefined;
+    await openThreadOverAnotherPost();
+    await press(/댓글 좋아요/);
+    await waitFor(() => expect(answerSlowly).toBeDefined());
+    await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1137 }));
+    answerSlowly!();
+    await settled();
+    expect(detail().commentedPostId).toBe(1137);
+  });
+
   test('does not leave the viewer behind the overlay when it fails', async () => {
     const close = jest.spyOn(LoadingOverlay, 'close');
     await openPost({ type: 13, contentId: 1, commentId: 1 }, 'CommentDetail');
