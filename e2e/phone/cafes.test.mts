@@ -76,6 +76,22 @@ walk('the landing loads its ad and its lists once, and the lists again on the wa
   assert.equal(ads().length, 1);
 });
 
+walk('a cafe shows, though the changes of another one are saved while it loads', async (launch) => {
+  const phone = await launch({ link: 'kavrin://forum/115', member: 'hong@example.com' });
+  await phone.see('활동점수');
+  await phone.tap('더보기');
+  await phone.tap('수정하기');
+  await phone.type('카페 소개', '첫 차를 사고 나서도 모입니다.');
+  const answerChange = phone.holdReplies('forums/115');
+  await phone.tap('수정하기');
+  const answerCafe = phone.holdReplies('forums/105');
+  await phone.openLink('kavrin://forum/105');
+  answerChange();
+  await phone.see('카페 정보가 수정되었습니다.');
+  answerCafe();
+  await phone.see('활동점수');
+});
+
 walk('a picked photo becomes the picture of a cafe', async (launch) => {
   const photos = [{ name: 'cafe.jpg' }];
   const phone = await launch({ link: 'kavrin://forum/115', member: 'hong@example.com', photos });

@@ -39,7 +39,9 @@ export const forumSlice = createSlice({
   name: 'Forum',
   initialState,
   reducers: {
-    handleForumInfoDataLoadAction: (state, _: PayloadAction<PostId>) => {
+    handleForumInfoDataLoadAction: (state, { payload: id }: PayloadAction<PostId>) => {
+      // What ends about the cafe before must not take it for the open one.
+      if (state.forumInfoData.id !== Number(id)) state.forumInfoData = {};
       state.isForumInfoDataFetching = true;
       state.forumInfoErrorData = null;
     },
