@@ -150,7 +150,15 @@ function replaceAll(entry: Entry, top: Entry, url?: string | URL | null): void {
       top.place,
       finish(() => add(entry, url)),
     );
-  expect(finish(() => replace(entry, '', url)));
+  const write = finish(() => replace(entry, '', url));
+  expect((event) => {
+    if (navigation) return write(event);
+    // WebKit goes on writing to the entry of the page's step, until the app has taken a step of its own.
+    quietly(event);
+    entries.length = place + 1;
+    push(entry, '', url);
+    goTo(place, place + 1, write);
+  });
   go(-steps);
 }
 
