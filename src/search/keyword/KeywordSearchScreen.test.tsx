@@ -71,19 +71,28 @@ test('typing asks once, when it pauses, for the whole keyword', async () => {
   expect(requests.map(({ text }) => text)).toEqual(['a%26b%23']);
 });
 
-test('a late reply for an older keyword is dropped, and a failure leaves no cars of the word before', async () => {
+test('a late reply for an older keyword is dropped, and a lost request leaves the cars that are shown', async () => {
   await open();
   await type('그');
   await type('그랜');
   await answer(1, [GRANDEUR]);
   await answer(0, []);
   await type('그랜저');
-  expect(screen.getByText(GRANDEUR.name)).toBeTruthy();
   requests[2]!.reject(new Error('offline'));
   await wait(0);
-  expect(screen.queryByText(GRANDEUR.name)).toBeNull();
+  expect(screen.getByText(GRANDEUR.name)).toBeTruthy();
   expect(store.getState().keywordSearch.keyword).toBe('그랜');
   expect(events()).toEqual([['view_keyword_search', { from, action: '검색화면' }]]);
+});
+
+test('a lost request does not say that nothing was found, whatever was typed before', async () => {
+  await open();
+  await type('그랜ㅈ');
+  await answer(0, []);
+  await type('그랜저');
+  requests[1]!.reject(new Error('offline'));
+  await wait(0);
+  expect(screen.queryByText('검색 결과가 없습니다.')).toBeNull();
 });
 
 test.each([

@@ -53,7 +53,9 @@ export function useSuggestions(keyword: string | undefined): AutocompleteCar[] |
     retry: false,
   });
   const [answer, setAnswer] = useState<Answer>();
-  const latest = isLoadingError ? undefined : (data ?? answer);
+  // Cars outlast a lost request. That nothing was found for the keyword before says nothing about this one.
+  const former = isLoadingError && !answer?.cars?.length ? undefined : answer;
+  const latest = data ?? former;
   if (latest !== answer) setAnswer(latest);
 
   const report = useEffectEvent((answered: Answer) => {
