@@ -8,6 +8,7 @@ import {
 
 import { MY_POINT, POINT_STORE, POINT_VARIABLES, REFERRAL } from '@/core/api/apiPaths';
 import { askedByUser, fetchAnew, nowOrNever, queryClient, sameForEveryone } from '@/core/api/query';
+import { isWeb } from '@/core/config/platformFlags';
 import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
@@ -31,6 +32,7 @@ export const showSoldOutToast = () => Toast.show('품절된 상품입니다.', '
 export const BALANCE_FAILURE = '포인트를 불러오지 못했습니다.';
 
 const BALANCE = queryOptions({ queryKey: [MY_POINT], queryFn: fetchPoint });
+const PRODUCTS = queryOptions({ queryKey: [POINT_STORE], queryFn: fetchPointStore });
 
 /** Points come and go on other screens and devices, so what tells of them loads anew when its screen is back in front. */
 export function useFreshInFront(queryKey: QueryKey): void {
@@ -64,18 +66,25 @@ export function useFetchReferral() {
 }
 
 export function useFetchPointStore() {
-  const { data, isFetching, refetch } = useQuery({
-    queryKey: [POINT_STORE],
-    queryFn: fetchPointStore,
-  });
+  const { data, isFetching, refetch } = useQuery(PRODUCTS);
   return { products: listOrNothing(data), isFetching, refetch };
+}
+
+/** What can be bought is asked about with its price of now. In a browser it leads to the app. */
+async function checkProduct(id: number | undefined) {
+  const reply = await fetchPointStoreDetail(id);
+  if (isWeb || reply?.status !== 200) return reply;
+  const products = listOrNothing(await readNow(PRODUCTS));
+  if (!products?.some((product) => product.id === id))
+    throw new Error('The store no longer has the product.');
+  return reply;
 }
 
 /** `detailData` outlives a later refusal: read `isErrorDetail` first. */
 export function useFetchPointStoreDetail(id: number | undefined) {
   const { data, refetch, isLoading, isError, isFetching, error, dataUpdatedAt, errorUpdatedAt } = useQuery({
     queryKey: [POINT_STORE, id],
-    queryFn: () => fetchPointStoreDetail(id),
+    queryFn: () => checkProduct(id),
     enabled: !isEmpty(id),
     retry: false,
     ...nowOrNever,
