@@ -74,7 +74,7 @@ export function CarEstimate({ car, options, cashback, isReopened }: Props) {
         return <LeaseTab {...offerTab} />;
       case CASH:
         return isImported ? (
-          <CashTab {...place} idCarGrade={car.id_cargrade} discount={car.discount} />
+          <CashTab {...place} idCarGrade={car.id_cargrade} price={car.price} discount={car.discount} />
         ) : (
           <AutoCashbackCash {...place} carBasicInfo={car} cashback={cashback} />
         );

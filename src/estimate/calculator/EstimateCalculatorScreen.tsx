@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { sameForEveryone } from '@/core/api/query';
@@ -37,11 +37,12 @@ function Calculator({ gradeId, from, reopenings }: Props) {
   const loadTerms = () => dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
 
   const open = useEffectEvent(() => {
-    dispatch(initiateSelectedOptionsAction());
     dispatch(handleCashBenefitListAction([]));
     loadTerms();
     sendLogEvent({ braze: 'view_estimate' }, { braze: { from } });
   });
+  // Chosen options have the prices of the car that was there before.
+  useLayoutEffect(() => void dispatch(initiateSelectedOptionsAction()), [dispatch, data]);
   useEffect(() => open(), []);
   const cashback = useCashbackData(data?.car);
 
@@ -56,7 +57,7 @@ function Calculator({ gradeId, from, reopenings }: Props) {
   return <LoadFailure text="견적을 불러오지 못했습니다." onRetry={retry} />;
 }
 
-/** Asked once for each opening: prices must not change under an estimate, nor come from an earlier visit. */
+/** Asked for each opening: prices must not come from an earlier visit. They are old after an hour, like all else. */
 const useFetchCalculatorCarInfo = (gradeId: Props['gradeId'], reopenings: number) =>
   useQuery({
     queryKey: ['calculator-car-info', gradeId, reopenings],
@@ -68,4 +69,7 @@ const useFetchCalculatorCarInfo = (gradeId: Props['gradeId'], reopenings: number
       return { car, options: Array.isArray(options) ? options : [] };
     },
     ...askedOnce,
+    staleTime: 0,
+    // A covered calculator would put its car back into the store.
+    refetchOnReconnect: ({ state }) => !state.data,
   });

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 
 import { sameForEveryone } from '@/core/api/query';
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { askedOnce } from '../calculatorApi';
@@ -23,10 +24,13 @@ export type CashbackData = {
   loadAgain?: () => void;
 };
 
-/** Asked again for every total. Until the answer, and without one, what was known last holds. */
+/**
+ * Asked again for every total and, while it is closed, whenever the screen comes to the front. Until the answer, and
+ * without one, what was known last holds.
+ */
 function useIsCashbackOpen(totalPrice: number, enabled: boolean): boolean {
   const [lastKnown, setLastKnown] = useState(true);
-  const { data: isOpen = lastKnown } = useQuery({
+  const { data: isOpen = lastKnown, refetch } = useQuery({
     queryKey: ['cashback-status', totalPrice],
     queryFn: async () => isOpenIn(await requestAutoCashbackOpenStatus()),
     enabled,
@@ -34,6 +38,9 @@ function useIsCashbackOpen(totalPrice: number, enabled: boolean): boolean {
     ...askedOnce,
   });
   if (isOpen !== lastKnown) setLastKnown(isOpen);
+  useWhenInFront(() => {
+    if (!isOpen) void refetch({ cancelRefetch: false });
+  });
   return isOpen;
 }
 

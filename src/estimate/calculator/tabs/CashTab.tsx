@@ -14,18 +14,18 @@ import type { TabPlace } from './tabParts';
 import { PriceBreakdown, type BreakdownAmounts } from '../results/PriceBreakdown';
 import { ResultSection } from '../results/resultParts';
 
-type Props = TabPlace & { idCarGrade: number; discount: number };
+type Props = TabPlace & { idCarGrade: number; price: number; discount: number };
 
-/** For imported cars. What it asks for is the tax, which rises with the options. */
-export function CashTab({ activeTabIndex, idx, idCarGrade, discount }: Props) {
-  const { selectedCarPrice, totalOptionPrice } = useAppSelector((state) => state.estimateCalculator);
+/** For imported cars. What it asks for is the tax, which rises with the price and the options. */
+export function CashTab({ activeTabIndex, idx, idCarGrade, price, discount }: Props) {
+  const totalOptionPrice = useAppSelector((state) => state.estimateCalculator.totalOptionPrice);
   const optionIds = useAppSelector((state) => optionIdsOf(state.estimateCalculator));
   const {
     data: result,
     isFetching,
     refetch,
   } = useQuery({
-    queryKey: ['cash-estimate', idCarGrade, optionIds],
+    queryKey: ['cash-estimate', idCarGrade, price, optionIds],
     queryFn: () => calculateCash(idCarGrade, optionIds),
     ...sameForEveryone,
     ...askedOnce,
@@ -37,7 +37,7 @@ export function CashTab({ activeTabIndex, idx, idCarGrade, discount }: Props) {
   return (
     <CashResult
       brand={result.brand}
-      price={selectedCarPrice}
+      price={price}
       optionPrice={totalOptionPrice}
       discount={discount}
       tax={result.register_tax}

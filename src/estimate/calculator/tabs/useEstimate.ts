@@ -4,17 +4,22 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore, useAppSelector } from '@/core/state/store';
 
 import { BUY_TYPES_ENG, type FinancedBuyType } from '../buyTypeTables';
-import { optionIdsOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
+import { optionIdsOf, totalPriceOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
 import type { CalculatorCarBasicInfo, CalculatorReply } from '../types';
 import { calculate } from './calculations';
 
 /** All that an estimate rests on. */
 const inputsOf = (state: EstimateCalculatorState, buyType: FinancedBuyType) =>
-  JSON.stringify([state.selectedIdCarGrade, optionIdsOf(state), state[BUY_TYPES_ENG[buyType]]]);
+  JSON.stringify([
+    state.selectedIdCarGrade,
+    totalPriceOf(state),
+    optionIdsOf(state),
+    state[BUY_TYPES_ENG[buyType]],
+  ]);
 
 /**
- * A tab's last estimate. It is gone as soon as an option or a condition is another than it was worked out for, and
- * stays when a newer calculation fails.
+ * A tab's last estimate. It is gone as soon as the total, an option or a condition is another than it was worked out
+ * for, and stays when a newer calculation fails.
  */
 export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasicInfo) {
   const { from } = useRouteParams();
