@@ -1,3 +1,4 @@
+import { handleInterestedCarDataResetAction } from '@/accounts/userSlice';
 import {
   handleCarComparisonDataSetAction,
   handleCarDataSetAction,
@@ -80,7 +81,11 @@ export const CarDetailBridge: Targets<CarDetailMessage, CarDetailScreen> = {
   carDetail: ({ gradeId }) => push(routes.CAR_DETAIL, { id: gradeId, from }),
   web: ({ title, url }) => navigate(routes.WEB, { title, url, from }),
   login: signIn,
-  bookmark: () => navigate(routes.INTERESTED_CAR, { tabIndex: BOOKMARK_INDEX, from }),
+  bookmark: () => {
+    // Where that list lies beneath, it would not load again.
+    getStore().dispatch(handleInterestedCarDataResetAction());
+    navigate(routes.INTERESTED_CAR, { tabIndex: BOOKMARK_INDEX, from });
+  },
 
   calculator: (message) => {
     reportToBoth(message);
