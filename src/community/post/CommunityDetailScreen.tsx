@@ -1,11 +1,12 @@
-import { useRef, useState, type ReactNode } from 'react';
+import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 
 import { MY_POINT } from '@/core/navigation/routeNames';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { useAppSelector } from '@/core/state/store';
+import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { setScrollToTop } from '@/core/utils';
+import { postChangeAction } from '@/posts/postChange';
 import { BEST_SHOT_TAG, getBoardKind, isBestShot } from '@/posts/postFacts';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
@@ -137,9 +138,15 @@ function PostMeta({ post }: { post: ShownPost }) {
 
 function GonePost({ state }: { state: 'deleted' | 'hidden' }) {
   const navigation = useScreenNavigation<'CommunityDetail'>();
-  const { from } = useRouteParams<'CommunityDetail'>();
+  const { contentId, from } = useRouteParams<'CommunityDetail'>();
+  const dispatch = useAppDispatch();
   const isFocused = useIsInFront();
   const leave = useLeavePost();
+
+  // The lists behind still have it.
+  useEffect(() => {
+    if (state === 'deleted') dispatch(postChangeAction({ deletedId: contentId }));
+  }, [dispatch, state, contentId]);
 
   function close(): void {
     if (state === 'hidden' && from === 'push') navigation.replace(MY_POINT);
