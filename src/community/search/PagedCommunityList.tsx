@@ -74,10 +74,13 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   const { load, readAnew, flag, kind } = LISTS[stateKey];
   const dispatch = useAppDispatch();
   const isFetching = useAppSelector(({ newCommunity }) => newCommunity[flag]);
-  const pageCount = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].total ?? 0);
+  const pageCount = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].total);
   const hasFailed = useAppSelector(({ newCommunity }) => !isEmpty(newCommunity[`${stateKey}ErrorData`]));
   const list = useRef<FlatList<ItemOf<Key>>>(null);
   const [page, setPage] = useState(1);
+  // The chosen page may have gone with its posts.
+  const lastPage = Math.max(pageCount ?? page, 1);
+  if (!isFetching && !hasFailed && lastPage < page) setPage(lastPage);
 
   const query = { ...payload, page } as CafePostSearch;
   const loadPage = () => void dispatch(load(query));
@@ -90,10 +93,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   const follow = useEffectEvent(async (isWanted: () => boolean) => {
     // Nobody has asked for it: where it fails, the rows stay until the next search.
     const found = await readAnew?.(query).catch(() => undefined);
-    if (!found || !isWanted()) return;
-    const last = found.payload.page?.total ?? page;
-    if (last < page) setPage(Math.max(last, 1));
-    else dispatch(found);
+    if (found && isWanted()) dispatch(found);
   });
   useEffect(() => {
     if (postChange === followed.current) return undefined;
@@ -121,7 +121,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
         ListFooterComponent={
           <>
             {hasDivider && rows.length > 0 && <RowDivider />}
-            {pageCount > 1 ? (
+            {pageCount && pageCount > 1 ? (
               <PageNavigator
                 totalItem={pageCount * PAGE_LENGTH[kind]}
                 itemPerPage={PAGE_LENGTH[kind]}
