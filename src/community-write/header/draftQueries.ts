@@ -74,6 +74,8 @@ async function dropFromServer(draft: Copies, writer = getWriter()): Promise<void
 
 /** Discarded, or published. The line may die now: the device remembers what the server has yet to drop. */
 export async function dropDraft(draft: Copies): Promise<void> {
+  // An editor that has just opened may still be looking, and would find it.
+  void queryClient.cancelQueries({ queryKey });
   queryClient.setQueryData(queryKey, null);
   const writer = getWriter();
   await dropFromDevice(draft, writer);
