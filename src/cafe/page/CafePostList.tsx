@@ -16,7 +16,7 @@ import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
 import { EmptyListMessage, RowDivider } from '@/posts/lists/listParts';
 import type { PostItem } from '@/posts/lists/postItemParts';
 import { PostListRow } from '@/posts/lists/PostListRow';
-import { useBlockedPostFilter, useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
+import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
 import type { CommunityPostSummary } from '@/posts/types';
 import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { PagedList } from '@/ui/lists/PagedList';
@@ -47,7 +47,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   // The page is that of the posts which are held, whoever has asked for them.
   const pages = useAppSelector(({ newCommunity }) => newCommunity.forumDetailPageData);
   const { current = 1, total = 0 } = pages;
-  const posts = useShownPosts(isEndless, current);
+  const posts = useShownPosts(isEndless);
   const isPageChosen = useRef(false);
   useLoadingOverlay(isAppending);
 
@@ -126,14 +126,14 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
 }
 
 /** The posts without those that the reader has blocked. Nothing while they load. */
-function useShownPosts(isEndless: boolean, page: number): CommunityPostSummary[] | undefined {
+function useShownPosts(isEndless: boolean): CommunityPostSummary[] | undefined {
   const loaded = useAppSelector(({ newCommunity }) => newCommunity.forumDetailList);
   const isFetched = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
   const filtersEndless = getRemoteBooleanValue('block_user_feature');
-  const paged = useBlockedPostFilterByPage(isFetched && !isEndless, loaded, page);
-  const endless = useBlockedPostFilter(isFetched && isEndless && filtersEndless, loaded);
+  const isFiltered = !isEndless || filtersEndless;
+  // The blocks are read for every new list: whoever blocks an author may be back here before the answer.
+  const { filteredPostList } = useBlockedPostFilterByPage(isFetched && isFiltered, loaded, loaded);
 
   if (!isFetched) return undefined;
-  if (!isEndless) return paged.filteredPostList;
-  return filtersEndless ? endless.filteredPostList : loaded;
+  return isFiltered ? filteredPostList : loaded;
 }
