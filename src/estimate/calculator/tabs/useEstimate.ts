@@ -4,30 +4,31 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore, useAppSelector } from '@/core/state/store';
 
 import { BUY_TYPES_ENG, type FinancedBuyType } from '../buyTypeTables';
-import { optionIdsOf, totalPriceOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
+import { optionIdsOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
 import type { CalculatorCarBasicInfo, CalculatorReply } from '../types';
 import { calculate } from './calculations';
 
 /** All that an estimate rests on. */
-const inputsOf = (state: EstimateCalculatorState, buyType: FinancedBuyType) =>
+const inputsOf = (state: EstimateCalculatorState, buyType: FinancedBuyType, car: CalculatorCarBasicInfo) =>
   JSON.stringify([
     state.selectedIdCarGrade,
-    totalPriceOf(state),
+    // An imported car has two discounts, and the total knows only one.
+    [car.price, car.discount, car.discount_jasa],
     optionIdsOf(state),
     state[BUY_TYPES_ENG[buyType]],
   ]);
 
 /**
- * A tab's last estimate. It is gone as soon as the total, an option or a condition is another than it was worked out
+ * A tab's last estimate. It is gone as soon as a price, an option or a condition is another than it was worked out
  * for, and stays when a newer calculation fails.
  */
 export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasicInfo) {
   const { from } = useRouteParams();
-  const inputs = useAppSelector((state) => inputsOf(state.estimateCalculator, buyType));
+  const inputs = useAppSelector((state) => inputsOf(state.estimateCalculator, buyType, carData));
   const [estimate, setEstimate] = useState<{ inputs: string; reply: CalculatorReply }>();
 
   async function estimateNow(): Promise<CalculatorReply> {
-    const readInputs = () => inputsOf(getStore().getState().estimateCalculator, buyType);
+    const readInputs = () => inputsOf(getStore().getState().estimateCalculator, buyType, carData);
     const asked = readInputs();
     const reply = await calculate({ buyType, from, carData });
     // A slow reply must not take the place of a newer one.
