@@ -1,8 +1,11 @@
 import assert from 'node:assert/strict';
 
+import type { Phone } from './driver/phone';
 import { walk } from './driver/walk';
+import { calculator } from '../../service/features/calculator';
 import { estimateBox } from '../../service/features/estimateBox';
-import type { ServiceRequest } from '../../service/http';
+import { ok, on, type ServiceRequest } from '../../service/http';
+import type { CalculatorCarInfo } from '../../src/estimate/calculator/types';
 
 const ACCEPT = '원클릭 상담 신청';
 const SUBMIT = 'v7-compatible-buy-multiple-request';
@@ -84,6 +87,81 @@ walk('a link of a push opens the calculator at its tab', async (launch) => {
   await phone.tap('60개월');
   await phone.tap('리스 견적 계산하기');
   await phone.see('757,000원');
+});
+
+async function sleepOverIt(phone: Phone): Promise<void> {
+  const countLoads = () => phone.requests('calculator-car-info').length;
+  const before = countLoads();
+  await phone.goToBackground();
+  await phone.wait(8 * 3_600_000);
+  await phone.comeToFront();
+  await phone.waitFor(() => countLoads() > before, 'the car to load again');
+  await phone.wait(1000);
+}
+
+walk('a calculator that stays open overnight has the prices of the next day', async (launch) => {
+  const [RESULT, CALCULATE] = ['견적 계산 결과', '리스 견적 계산하기'];
+  let isDown = false;
+  let prices: Partial<CalculatorCarInfo['car_basic_info']> = {};
+  const [route] = calculator.filter(({ path }) => path.endsWith('calculator-car-info'));
+  const handle = async (request: ServiceRequest) => {
+    if (isDown) return { status: 500 };
+    const info = (await route!.handle(request)).body as unknown as CalculatorCarInfo;
+    return { body: { ...info, car_basic_info: { ...info.car_basic_info, ...prices } } };
+  };
+  const phone = await launch({
+    link: 'kavrin://estimate-calculator/1361',
+    overrides: [{ ...route!, handle }],
+  });
+  await phone.tap(/^메탈릭 페인트/);
+  await phone.tap({ role: 'tab', name: '리스' });
+  await phone.tap(CALCULATE);
+  await phone.see(RESULT);
+
+  const seeAllKept = async () => {
+    await sleepOverIt(phone);
+    assert.deepEqual([phone.shows('71,200,000원'), phone.shows(RESULT)], [true, true]);
+  };
+  await seeAllKept();
+  isDown = true;
+  await seeAllKept();
+  isDown = false;
+
+  const change = async (next: typeof prices, total: string) => {
+    prices = { ...prices, ...next };
+    await sleepOverIt(phone);
+    await phone.see(total);
+    assert.equal(phone.shows(RESULT), false);
+  };
+  // The option is gone as well: its price may be another one.
+  await change({ price: 74_300_000 }, '70,900,000원');
+  await phone.tap(CALCULATE);
+  await phone.see(RESULT);
+  // The discount without the brand's own finance product.
+  await change({ discount: 5_400_000 }, '68,900,000원');
+  const taxes = phone.requests('register-tax').length;
+  await change({ price: 75_300_000 }, '69,900,000원');
+  assert.equal(phone.requests('register-tax').length, taxes + 1);
+});
+
+walk('whoever comes back after the applications for the cashback have opened can apply', async (launch) => {
+  const APPLY = '입력한 조건으로 카브린 오토캐시백 신청하기';
+  const CLOSED = '금일 상담이 마감되었습니다.';
+  let status = false;
+  const phone = await launch({
+    member,
+    link: 'kavrin://estimate-calculator/1029',
+    overrides: [on('main', 'GET', 'v7.2/consult/cashback/status', () => ok({ status }))],
+  });
+  await phone.tap({ role: 'tab', name: '일시불' });
+  await phone.tap(APPLY);
+  await phone.see(CLOSED);
+  await phone.seeNo(CLOSED);
+  await phone.goToBackground();
+  status = true;
+  await phone.comeToFront();
+  await phone.tap(APPLY);
+  assert.match((await phone.page()).url(), /auto-cashback\/consulting/);
 });
 
 walk('a guest logs in for one visit, and no link opens the box instead', async (launch) => {
