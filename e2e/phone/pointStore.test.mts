@@ -207,6 +207,33 @@ walk('what is sold out is not offered, even if an earlier check had said yes', a
   assert.deepEqual([phone.shows(YES), checks(phone, 701)], [false, 2]);
 });
 
+walk('a product is asked about with its price of now, and not at all once it has gone', async (launch) => {
+  const productOf = (id: number, name: string, productPrice: number) => ({
+    ...{ id, name, productPrice, productName: `${name} 교환권` },
+    ...{ brand: '두바퀴커피', productThumbnail: 'coffee.png', isSoldOut: false },
+  });
+  const milk = productOf(710, '바나나우유', 900);
+  let products = [productOf(701, COFFEE, 1500), milk];
+  const phone = await launch({
+    ...STORE,
+    overrides: [on('newer', 'GET', 'api/store/products', () => result(products))],
+  });
+  await phone.see('1,500 P');
+  products = [productOf(701, COFFEE, 2500), milk];
+  await phone.tap(COFFEE, { pause: 1 });
+  await phone.see(/P로 구매하시겠어요\?$/);
+  assert.ok(phone.shows('2,500P로 구매하시겠어요?'));
+
+  await phone.tap('아니요');
+  await phone.wait(2000);
+  products = [milk];
+  await phone.tap(COFFEE);
+  await phone.see('에러가 발생했습니다.');
+  assert.equal(phone.shows(YES), false);
+  await phone.tap('바나나우유');
+  await phone.see('900P로 구매하시겠어요?');
+});
+
 walk('too few points lead to the events that give some', async (launch) => {
   const phone = await launch(STORE);
   await phone.tap(COFFEE);
