@@ -63,6 +63,35 @@ for (const isOn of [true, false]) {
   );
 }
 
+for (const [kind, variables] of Object.entries({ paged: {}, endless: ENDLESS })) {
+  walk(`an author who is blocked after the way back leaves the ${kind} list`, async (launch, system) => {
+    const posts = [
+      { type: 13, id_contents: 1132, title: '차단할 글', id_user: 3 },
+      { type: 13, id_contents: 1149, title: '남는 글', id_user: 8 },
+    ];
+    const page = { current: 1, total: 1, contents_total: posts.length };
+    const phone = await launch({
+      variables,
+      link: 'kavrin://forum/101',
+      member: 'hong@example.com',
+      remoteConfig: { block_user_feature: true },
+      overrides: [on('main', 'GET', 'v7.2/forums/user-forum/101/contents', () => ok(posts, { page }))],
+    });
+    await phone.tap('차단할 글');
+    await phone.tap('게시글 메뉴');
+    await phone.tap('사용자 차단');
+    const answer = phone.holdReplies('user/block');
+    await phone.tap('차단');
+    if (system === 'android') await phone.pressBack();
+    else await phone.openLink('kavrin://forum/101');
+    await phone.see('차단할 글');
+    answer();
+    await phone.see('차단이 완료되었습니다.');
+    await phone.seeNo('차단할 글');
+    await phone.see('남는 글');
+  });
+}
+
 walk('the landing loads its ad and its lists once, and the lists again on the way back', async (launch) => {
   const phone = await launch({ link: 'kavrin://community/cafe', member: 'hong@example.com' });
   const counts = () => ['joined/preview', 'hot/preview'].map((path) => phone.requests(path).length);
