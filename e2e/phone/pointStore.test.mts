@@ -209,8 +209,13 @@ walk('what is sold out is not offered, even if an earlier check had said yes', a
 
 walk('a product is asked about with its price of now, and not at all once it has gone', async (launch) => {
   const productOf = (id: number, name: string, productPrice: number) => ({
-    ...{ id, name, productPrice, productName: `${name} 교환권` },
-    ...{ brand: '두바퀴커피', productThumbnail: 'coffee.png', isSoldOut: false },
+    id,
+    name,
+    productPrice,
+    productName: `${name} 교환권`,
+    brand: '두바퀴커피',
+    productThumbnail: 'coffee.png',
+    isSoldOut: false,
   });
   const milk = productOf(710, '바나나우유', 900);
   let products = [productOf(701, COFFEE, 1500), milk];
