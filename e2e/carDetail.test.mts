@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, VISITOR } from './appPage.mts';
-import { carPage } from './steps.mts';
+import { button, carPage, press as pressInApp, showTab } from './steps.mts';
 
 const MEMBER = 'hong@example.com';
 /** The offer of the calculator, which visitors get on a car's page, was closed before. */
@@ -87,6 +87,24 @@ test('a member’s bookmark is kept, and leads to the bookmarks', async () => {
   await page.waitForURL(/\/interest\/0/);
   await page.goto(new URL('/car/1001', page.url()).href);
   await carPage(page).getByRole('button', { name: '관심 차량 담기', pressed: true }).waitFor();
+});
+
+test('the bookmarks that lie beneath show a car marked since, and keep one that was switched off until then', async () => {
+  const { page } = await openCar('/interest/0', MEMBER);
+  const row = (name: RegExp) => page.getByRole('button', { name }).filter({ visible: true }).last();
+  await pressInApp(page, '북마크 해제');
+  await row(/^BMW/).click();
+  await seeCar(page, 'BMW 5시리즈');
+  await press(page, '뒤로 가기');
+  await row(/^기아 EV6/).waitFor();
+  await button(page, '북마크 저장').waitFor();
+
+  await showTab(page, '최근 본');
+  await row(/^현대 아반떼/).click();
+  await press(page, '관심 차량 담기');
+  await press(page, '보러 가기');
+  await page.getByRole('tab', { name: '북마크', selected: true }).waitFor();
+  await row(/^현대 아반떼/).waitFor();
 });
 
 test('a car opens from a list, asks a visitor to sign in for a bookmark, and leads back to the list', async () => {

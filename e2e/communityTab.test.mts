@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
 import { button, field, press, see, submitPost } from './steps.mts';
-import { findPost } from '../service/community/posts';
+import { findPost, removePost } from '../service/community/posts';
 import { on, refuse, type Route } from '../service/http';
 
 async function openFrontPage(overrides?: Route[]) {
@@ -86,6 +86,26 @@ test('a vote shows in the front page, a like in the search, and what its reader 
   await report();
   await see(page, '0건');
   await see(page, '검색 결과가 없습니다');
+});
+
+test('a post whose reader hears that it was deleted is gone from the search and the front page', async () => {
+  const { page, feed, service } = await openFrontPage();
+  const post = findPost(service, 1148)!;
+  const listed = feed.locator('.post[data-post="1148"]');
+  await listed.waitFor();
+  await press(page, '검색');
+  await page.locator('input:focus').fill(post.title!);
+  await page.keyboard.press('Enter');
+  await see(page, '1건');
+
+  removePost(post);
+  await press(page, new RegExp(post.title!));
+  await see(page, '삭제 처리된 글입니다.');
+  await press(page, '확인');
+  await see(page, '0건');
+  await see(page, '검색 결과가 없습니다');
+  await press(page, '뒤로 가기');
+  await listed.waitFor({ state: 'detached' });
 });
 
 test('a tab that cannot be loaded leaves the one before, and no overlay', async () => {

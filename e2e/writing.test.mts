@@ -192,6 +192,38 @@ test('whoever leaves a post on its way is told when it is there, and is not offe
   assert.equal(await page.getByText(OFFER).count(), 0);
 });
 
+test('a post that is published while the next editor looks for a draft is not offered there, and hides no other', async () => {
+  const { override, asked, release } = holdingFirstAnswer('POST v7/community/:type');
+  const { page, service } = await openApp('/community/topic/all', { ...MEMBER, overrides: [override] });
+  await startPost(page);
+  await fillTitle(page);
+  await field(page, '내용').fill('보내는 글');
+  await sendFromElsewhere(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
+    community: { selectedTopicType: 13, draftVersions: [1], inputData: { title: '다른 기기의 글' } },
+    selectionList: {},
+  });
+  await submitPost(page);
+  await asked;
+  await press(page, '뒤로 가기');
+
+  let letLook = () => undefined as void;
+  const mayLook = new Promise<void>((resolve) => (letLook = resolve));
+  await page.route('**/community/temp', (route) => mayLook.then(() => route.continue()));
+  await page.clock.install();
+  const looking = page.waitForRequest('**/community/temp');
+  await startPost(page);
+  await looking;
+  release();
+  await see(page, '게시글이 등록되었습니다.');
+  letLook();
+  await passOffer(page);
+  assert.equal(await page.getByText(OFFER).count(), 0);
+
+  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
+  await press(page, '이어서 작성');
+  assert.equal(await field(page, '제목').inputValue(), '다른 기기의 글');
+});
+
 test('of two posts the refused one stays in its editor, and goes again without a question about the other', async () => {
   const posting = troubled('POST v7/community/:type');
   const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [posting.override] });

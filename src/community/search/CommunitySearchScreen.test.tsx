@@ -9,16 +9,20 @@ import { runService } from '@test/service';
 import CommunitySearchScreen from './CommunitySearchScreen';
 import { getRecentKeywordsInLocal, updateRecentKeywordsAtLocal } from './recentKeywords';
 
+/** How many posts are left of those that a search finds. */
+let left: number;
+
 /** The keyword says how many posts there are. */
 const service = runService({
   overrides: ['community/home', 'forums/user-forum/7'].map((path) =>
     on('main', 'GET', `v7.2/${path}/contents/search`, ({ query }) => {
-      const [contents_total, current] = [Number(query.get('search_keyword')), Number(query.get('page'))];
-      if (!contents_total) return refuse(500, '오류');
+      const [found, current] = [Number(query.get('search_keyword')), Number(query.get('page'))];
+      if (!found) return refuse(500, '오류');
+      const contents_total = Math.min(found, left);
+      const total = Math.ceil(contents_total / 20);
       const title = `${query.get('search_type')} ${current}`;
-      return ok([{ id_contents: 5, type: 13, title, reply_cnt: 12345 }], {
-        page: { current, total: Math.ceil(contents_total / 20), contents_total },
-      });
+      const posts = current > total ? [] : [{ id_contents: 5, type: 13, title, reply_cnt: 12345 }];
+      return ok(posts, { page: { current, total, contents_total } });
     }),
   ),
 });
@@ -41,7 +45,13 @@ async function search(keyword: string): Promise<void> {
   await actAndSettle(() => fireEvent(input(), 'submitEditing'));
 }
 
+async function pull(title: string, y: number): Promise<void> {
+  const row = await screen.findByText(title);
+  await actAndSettle(() => fireEvent(row, 'scrollEndDrag', { nativeEvent: { contentOffset: { y } } }));
+}
+
 beforeEach(async () => {
+  left = Infinity;
   await storage.clear();
   service.current.requests.length = 0;
   sendLogEvent.mockClear();
@@ -126,13 +136,27 @@ test('a pull of more than 170 points loads the page again', async () => {
   await open();
   await search('21');
   await press('2페이지');
-  for (const y of [-170, -171]) {
-    const row = await screen.findByText('contents 2');
-    await actAndSettle(() => fireEvent(row, 'scrollEndDrag', { nativeEvent: { contentOffset: { y } } }));
-  }
+  for (const y of [-170, -171]) await pull('contents 2', y);
   await screen.findByText('contents 2');
   expect(service.current.requests.map(({ url }) => url.searchParams.get('page'))).toEqual(['1', '2', '2']);
 });
+
+test.each([
+  ['chosen', { mode: 0 }, 39, 'contents 2'],
+  ['pulled', { mode: 1, id_forum: 7 }, 19, 'contents 1'],
+])(
+  'a page that has gone when it is %s, in %j, gives way to the last of %i posts',
+  async (way, params, count, shown) => {
+    await open(params);
+    await search('41');
+    if (way === 'chosen') left = count;
+    await press('3페이지');
+    left = count;
+    if (way === 'pulled') await pull('contents 3', -171);
+    await screen.findByText(shown);
+    screen.getByText(`${count}건`);
+  },
+);
 
 test('a recent keyword is searched and moves to the front, until the list is cleared', async () => {
   await storage.setItem('recentKeywords', '["1","2"]');
