@@ -5,19 +5,20 @@ import { Linking, ScrollView } from 'react-native';
 import { apiClient } from '@/core/api/http';
 import { queryClient } from '@/core/api/query';
 import { settings } from '@/core/config/settings';
-import { navigationRef } from '@/core/navigation/navigation';
+import { navigate, navigateGoBack, navigationRef } from '@/core/navigation/navigation';
 import { handleCleanUpAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
+import { calculator } from '@service/features/calculator';
 import { ok, on, refuse, type Route } from '@service/http';
-import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { actAndSettle, renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 
 import EstimateCalculatorScreen from './EstimateCalculatorScreen';
-import type { RegisterTaxRequest } from './types';
+import type { CalculatorCarInfo, RegisterTaxRequest } from './types';
 
 jest.mock('@/ui/pictures/imageSize', () => ({ useImageSize: () => [360, 120] }));
 
@@ -78,6 +79,28 @@ test('the tabs that calculate unasked price this car, not the one before', async
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   await press('button', '직접 계산하기');
   expect(openURL).toHaveBeenCalledWith(settings.cardInstallmentLink);
+});
+
+test('new prices wait until the calculator is in front, and are then estimated with', async () => {
+  await open(DOMESTIC);
+  await press('checkbox', /선루프/);
+  const [route] = calculator.filter(({ path }) => path.endsWith('calculator-car-info'));
+  overrides.push({
+    ...route!,
+    handle: async (request) => {
+      const { body } = (await route!.handle(request)) as unknown as { body: CalculatorCarInfo };
+      return { body: { ...body, car_basic_info: { ...body.car_basic_info, price: 40_000_000 } } };
+    },
+  });
+  await actAndSettle(() => navigate('Consulting', {}));
+  await act(() => queryClient.refetchQueries({ queryKey: ['calculator-car-info'] }));
+  await settled();
+  // What the consultation asks about.
+  expect([state().selectedCarPrice, state().selectedOptions.length]).toEqual([37_430_000, 1]);
+
+  await actAndSettle(navigateGoBack);
+  expect([state().selectedCarPrice, state().selectedOptions.length]).toEqual([40_000_000, 0]);
+  await screen.findByText('견적 계산 결과');
 });
 
 test('options of one group exclude each other, and all count towards the prices', async () => {

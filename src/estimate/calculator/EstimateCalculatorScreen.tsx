@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useLayoutEffect } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { sameForEveryone } from '@/core/api/query';
 import type { RouteParams } from '@/core/navigation/routeParams';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useReopenings } from '@/core/navigation/useReopenings';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
@@ -18,7 +19,7 @@ import {
   handleCashBenefitListAction,
   initiateSelectedOptionsAction,
 } from './estimateCalculatorSlice';
-import { isPriced } from './EstimateCarHeader';
+import { isPriced, pricesOf } from './EstimateCarHeader';
 import { UnpricedCar } from './UnpricedCar';
 
 type Props = RouteParams['EstimateCalculator'] & { reopenings: number };
@@ -41,8 +42,9 @@ function Calculator({ gradeId, from, reopenings }: Props) {
     loadTerms();
     sendLogEvent({ braze: 'view_estimate' }, { braze: { from } });
   });
-  // Chosen options have the prices of the car that was there before.
-  useLayoutEffect(() => void dispatch(initiateSelectedOptionsAction()), [dispatch, data]);
+  // Chosen options keep their former prices, which would make the sum wrong.
+  const prices = data && pricesOf(data.car);
+  useLayoutEffect(() => void dispatch(initiateSelectedOptionsAction()), [dispatch, prices, data?.options]);
   useEffect(() => open(), []);
   const cashback = useCashbackData(data?.car);
 
@@ -57,9 +59,12 @@ function Calculator({ gradeId, from, reopenings }: Props) {
   return <LoadFailure text="견적을 불러오지 못했습니다." onRetry={retry} />;
 }
 
-/** Asked for each opening: prices must not come from an earlier visit. They are old after an hour, like all else. */
-const useFetchCalculatorCarInfo = (gradeId: Props['gradeId'], reopenings: number) =>
-  useQuery({
+/**
+ * Asked for each opening: prices must not come from an earlier visit. They are old after an hour, like all else, and
+ * change only on a return, never under the hand.
+ */
+function useFetchCalculatorCarInfo(gradeId: Props['gradeId'], reopenings: number) {
+  const { data, isFetching, refetch } = useQuery({
     queryKey: ['calculator-car-info', gradeId, reopenings],
     ...sameForEveryone,
     queryFn: async () => {
@@ -70,6 +75,11 @@ const useFetchCalculatorCarInfo = (gradeId: Props['gradeId'], reopenings: number
     },
     ...askedOnce,
     staleTime: 0,
-    // A covered calculator would put its car back into the store.
-    refetchOnReconnect: ({ state }) => !state.data,
+    refetchOnReconnect: ({ state }) => state.status !== 'success',
   });
+  // A covered calculator would put its car under the one in front.
+  const isInFront = useIsInFront();
+  const [shown, setShown] = useState(data);
+  if (data !== shown && (isInFront || !shown)) setShown(data);
+  return { data: shown, isFetching, refetch };
+}

@@ -39,7 +39,7 @@ function useIsCashbackOpen(totalPrice: number, enabled: boolean): boolean {
   });
   if (isOpen !== lastKnown) setLastKnown(isOpen);
   useWhenInFront(() => {
-    if (!isOpen) void refetch({ cancelRefetch: false });
+    if (enabled && !isOpen) void refetch({ cancelRefetch: false });
   });
   return isOpen;
 }

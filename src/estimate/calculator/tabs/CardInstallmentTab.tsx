@@ -13,8 +13,8 @@ const stayWithoutEstimate = () => undefined;
 /** The first tab. It shows an estimate without being asked. */
 export function CardInstallmentTab({ activeTabIndex, idx, carData, onPress }: TabProps) {
   const { reply, estimateNow } = useEstimate(buyType, carData);
-  const startAtCreation = useEffectEvent(() => void estimateNow().catch(stayWithoutEstimate));
-  useEffect(() => startAtCreation(), []);
+  const startUnasked = useEffectEvent(() => void estimateNow().catch(stayWithoutEstimate));
+  useEffect(() => startUnasked(), [carData]);
 
   if (activeTabIndex !== idx) return null;
   return (

@@ -7,13 +7,13 @@ import { BUY_TYPES_ENG, type FinancedBuyType } from '../buyTypeTables';
 import { optionIdsOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
 import type { CalculatorCarBasicInfo, CalculatorReply } from '../types';
 import { calculate } from './calculations';
+import { pricesOf } from '../EstimateCarHeader';
 
 /** All that an estimate rests on. */
 const inputsOf = (state: EstimateCalculatorState, buyType: FinancedBuyType, car: CalculatorCarBasicInfo) =>
   JSON.stringify([
     state.selectedIdCarGrade,
-    // An imported car has two discounts, and the total knows only one.
-    [car.price, car.discount, car.discount_jasa],
+    pricesOf(car),
     optionIdsOf(state),
     state[BUY_TYPES_ENG[buyType]],
   ]);
