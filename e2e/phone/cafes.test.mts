@@ -63,6 +63,34 @@ for (const isOn of [true, false]) {
   );
 }
 
+walk('endless posts of a blocked author go on the way back, though the switch came late', async (launch) => {
+  let arrive = () => undefined as void;
+  const arrival = new Promise<void>((resolve) => (arrive = resolve));
+  const values = { block_user_feature: { value: true, source: 'remote' } };
+  const phone = await launch({
+    link: 'kavrin://forum/101',
+    variables: ENDLESS,
+    stored: { blockedUsers: '[7]' },
+    modules: {
+      RNFBConfigModule: {
+        setConfigSettings: async () => ({ constants: { values: {} } }),
+        fetchAndActivate: async () => {
+          await arrival;
+          return { result: true, constants: { values } };
+        },
+      },
+    },
+    overrides: [on('main', 'GET', 'v7.2/forums/user-forum/101/contents', twoPages)],
+  });
+  await phone.see('글 11');
+  arrive();
+  await phone.openLink('kavrin://consulting/landing');
+  await phone.see('구매 상담 신청하기');
+  await phone.tap('뒤로 가기');
+  await phone.see('글 12');
+  await phone.seeNo('글 11');
+});
+
 for (const [kind, variables] of Object.entries({ paged: {}, endless: ENDLESS })) {
   walk(`an author who is blocked after the way back leaves the ${kind} list`, async (launch, system) => {
     const posts = [

@@ -127,12 +127,12 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
 
 /** The posts without those that the reader has blocked. Nothing while they load. */
 function useShownPosts(isEndless: boolean): CommunityPostSummary[] | undefined {
+  'use no memo'; // The remote flag is no state of React's: it must be read at every render.
   const loaded = useAppSelector(({ newCommunity }) => newCommunity.forumDetailList);
   const isFetched = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
-  const filtersEndless = getRemoteBooleanValue('block_user_feature');
-  const isFiltered = !isEndless || filtersEndless;
+  const isFiltered = !isEndless || getRemoteBooleanValue('block_user_feature');
   // The blocks are read for every new list: whoever blocks an author may be back here before the answer.
-  const { filteredPostList } = useBlockedPostFilterByPage(isFetched && isFiltered, loaded, loaded);
+  const { filteredPostList } = useBlockedPostFilterByPage(isFetched, loaded, loaded);
 
   if (!isFetched) return undefined;
   return isFiltered ? filteredPostList : loaded;
