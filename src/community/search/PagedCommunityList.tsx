@@ -80,7 +80,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   const [page, setPage] = useState(1);
   // The chosen page may have gone with its posts.
   const lastPage = Math.max(pageCount ?? page, 1);
-  if (!isFetching && !hasFailed && lastPage < page) setPage(lastPage);
+  if (!isFetching && !hasFailed && !rows?.length && lastPage < page) setPage(lastPage);
 
   const query = { ...payload, page } as CafePostSearch;
   const loadPage = () => void dispatch(load(query));
