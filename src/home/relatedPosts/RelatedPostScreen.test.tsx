@@ -1,12 +1,16 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import * as eventLog from '@/core/analytics/eventLog';
+import { postChangeAction } from '@/posts/postChange';
 import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
 import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 
 import RelatedPostScreen from './RelatedPostScreen';
+
+let count: number;
+beforeEach(() => (count = 31));
 
 runService({
   overrides: [
@@ -19,7 +23,8 @@ runService({
         title: '',
         contents: `${page}쪽의 글`,
       };
-      return ok({ infos: [review], current_page: page, total_article_count: 31 });
+      const infos = page > Math.ceil(count / 30) ? [] : [review];
+      return ok({ infos, current_page: page, total_article_count: count });
     }),
   ],
 });
@@ -38,6 +43,15 @@ test('a page stays until the next has come, and a row opens its post', async () 
     'CommunityDetail',
     { type: 11, typeName: '오너리뷰', contentId: 2, from: 'interest_car_community' },
   ]);
+});
+
+test('a page whose only post was deleted gives way to the one before', async () => {
+  await open();
+  fireEvent.press(await screen.findByLabelText('2페이지'));
+  await screen.findByText('2쪽의 글');
+  count = 30;
+  await act(async () => void store.dispatch(postChangeAction({ deletedId: 2 })));
+  await screen.findByText('1쪽의 글');
 });
 
 test('a tab is reported, names its car, and gives the write button its topic', async () => {

@@ -13,19 +13,23 @@ import {
 
 type GradePage = { carGradeId: number; pageNum: number };
 
-/** A page stays in the result until the next one has come. `data` is missing at first and after a failure. */
+/**
+ * A page stays in the result until the next one has come. Where its posts have all gone, the last one before it that has
+ * some stands in. `data` is missing at first and after a failure.
+ */
 const gradePostsHook = (
   name: PostList,
   fetchPage: (page: GradePage) => Promise<GradeReviewPage | undefined>,
 ) =>
   function useGradePosts({ carGradeId, pageNum }: GradePage) {
+    async function read(number: number): Promise<GradeReviewPage> {
+      const page = await fetchPage({ carGradeId, pageNum: number });
+      if (!Array.isArray(page?.infos)) throw new Error('The reply has no list.');
+      return number > 1 && page.infos.length === 0 ? read(number - 1) : page;
+    }
     const query = useQuery({
       queryKey: [name, { carGradeId, pageNum }],
-      queryFn: async () => {
-        const page = await fetchPage({ carGradeId, pageNum });
-        if (!Array.isArray(page?.infos)) throw new Error('The reply has no list.');
-        return page;
-      },
+      queryFn: () => read(pageNum),
       placeholderData: keepPreviousData,
       ...sameForEveryone,
     });
