@@ -139,9 +139,12 @@ walk('a calculator that stays open overnight has the prices of the next day', as
   await phone.see(RESULT);
   // The discount without the brand's own finance product.
   await change({ discount: 5_400_000 }, '68,900,000원');
-  const taxes = phone.requests('register-tax').length;
+  const countCash = () =>
+    phone.requests('V7/calculator').filter(({ body }) => (body as { buy_type?: number }).buy_type === 1)
+      .length;
+  const before = countCash();
   await change({ price: 75_300_000 }, '69,900,000원');
-  assert.equal(phone.requests('register-tax').length, taxes + 1);
+  assert.equal(countCash(), before + 1);
 });
 
 walk('whoever comes back after the applications for the cashback have opened can apply', async (launch) => {

@@ -60,8 +60,8 @@ function Calculator({ gradeId, from, reopenings }: Props) {
 }
 
 /**
- * Asked for each opening: prices must not come from an earlier visit. They are old after an hour, like all else, and
- * change only on a return, never under the hand.
+ * Asked for each opening: prices must not come from an earlier visit. They are old after an hour, like all else, and new
+ * ones come with a return, not with the connection.
  */
 function useFetchCalculatorCarInfo(gradeId: Props['gradeId'], reopenings: number) {
   const { data, isFetching, refetch } = useQuery({
@@ -80,6 +80,6 @@ function useFetchCalculatorCarInfo(gradeId: Props['gradeId'], reopenings: number
   // A covered calculator would put its car under the one in front.
   const isInFront = useIsInFront();
   const [shown, setShown] = useState(data);
-  if (data !== shown && (isInFront || !shown)) setShown(data);
-  return { data: shown, isFetching, refetch };
+  if (data !== shown && isInFront) setShown(data);
+  return { data: shown, isFetching: isFetching || data !== shown, refetch };
 }
