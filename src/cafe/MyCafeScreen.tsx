@@ -1,8 +1,10 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { MembersOnly } from '@/accounts/MembersOnly';
 import { navigate } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import type { CafeListItem } from '@/posts/forums';
 import { useRefetch } from '@/posts/lists/useRefetch';
@@ -28,7 +30,7 @@ export default function MyCafeScreen() {
   const { data: reply, isLoading, refetch } = query;
   const { isRefetching, onRefetch } = useRefetch(refetch);
   useLoadingOverlay(isLoading);
-  useRefreshOnFocus(refetch);
+  useRefreshOnFocus(refetch, useIsLoggedIn());
   useEffect(() => sendCafeClick('view_my_cafe_all', '내 카페 모두보기 목록'), []);
 
   const totalCount = reply?.total_count;
@@ -40,17 +42,19 @@ export default function MyCafeScreen() {
           {!!totalCount && <Typography.P16 color={Colors.primary.red_kavrin}>{totalCount}</Typography.P16>}
         </View>
       </ScreenHeader>
-      <InfiniteFeedList
-        data={reply?.data}
-        renderItem={({ item }) => <CafeRow item={item} onPressItem={openJoinedCafe} />}
-        ListEmptyComponent={
-          reply ? null : <NotLoaded query={query} failureText="카페를 불러오지 못했습니다." />
-        }
-        header={reply?.data.length === 0 ? <NoCafes /> : null}
-        contentContainerStyle={styles.list}
-        isRefreshing={isRefetching}
-        onRefresh={() => void onRefetch()}
-      />
+      <MembersOnly>
+        <InfiniteFeedList
+          data={reply?.data}
+          renderItem={({ item }) => <CafeRow item={item} onPressItem={openJoinedCafe} />}
+          ListEmptyComponent={
+            reply ? null : <NotLoaded query={query} failureText="카페를 불러오지 못했습니다." />
+          }
+          header={reply?.data.length === 0 ? <NoCafes /> : null}
+          contentContainerStyle={styles.list}
+          isRefreshing={isRefetching}
+          onRefresh={() => void onRefetch()}
+        />
+      </MembersOnly>
     </>
   );
 }

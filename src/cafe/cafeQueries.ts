@@ -44,14 +44,9 @@ export const useFetchCafeHotPosts = () =>
     queryFn: fetchCafeHotContentsPreviewList,
   });
 
-/** A link may bring a guest here. The refusal leads to the login, and must do so only once. */
 export function useFetchMyCafes() {
   const isLoggedIn = useIsLoggedIn();
-  return useQuery({
-    queryKey: [JOINED_CAFES],
-    queryFn: fetchAllMyCafeList,
-    ...(!isLoggedIn && { retry: false }),
-  });
+  return useQuery({ queryKey: [JOINED_CAFES], queryFn: fetchAllMyCafeList, enabled: isLoggedIn });
 }
 
 /** Fails when the member may run no further cafe. Each dialog asks once, and tells the answer at once. */

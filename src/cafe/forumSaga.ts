@@ -2,7 +2,12 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { all, call, put, race, select, take, takeLatest } from 'redux-saga/effects';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { memberChangeAction } from '@/core/session/authSlice';
+import {
+  expireSessionAction,
+  followStoredSessionAction,
+  memberChangeAction,
+  successLoginAction,
+} from '@/core/session/authSlice';
 import { load, loadLatestShown } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import { readCafePosts } from '@/posts/communitySearchSaga';
@@ -59,7 +64,7 @@ function* refreshOpenCafe(change: UnknownAction) {
   if (!id || !isForumDetailFetched) return;
   const page = hasEndlessPosts(state) ? 1 : forumDetailPageData.current;
   // The record tells whether the viewer has joined, so a login can't do without it.
-  const isLogin = memberChangeAction.match(change) && state.auth.accessToken !== null;
+  const isLogin = !postChangeAction.match(change) && state.auth.accessToken !== null;
   yield all([
     call(followRecord, id, isLogin),
     call(
@@ -84,9 +89,20 @@ function* followChange(change: UnknownAction) {
   ]);
 }
 
+/** To the refused token of an expired session the cafe has answered as to a guest. The same member may sign in again. */
+function* followReturn() {
+  const change: UnknownAction = yield take([
+    memberChangeAction,
+    successLoginAction,
+    followStoredSessionAction,
+  ]);
+  if (!memberChangeAction.match(change)) yield call(followChange, change);
+}
+
 export function* forumSaga() {
   // Whoever signs in on a post finds his place in the list again, also when he comments on it at once.
   yield takeLatest(memberChangeAction, followChange);
+  yield takeLatest(expireSessionAction, followReturn);
   yield takeLatest(postChangeAction, followChange);
   yield loadLatestShown(actions.handleForumInfoDataLoadAction, fetchCafe, [
     actions.handleForumInfoDataSuccessAction,

@@ -56,6 +56,17 @@
     });
   }
 
+  // Under another screen the page has no width, and Chromium loses its place there when the list changes.
+  let place = 0;
+  let { innerWidth: width } = window;
+  addEventListener('scroll', () => {
+    if (innerWidth > 0) place = scrollY;
+  });
+  addEventListener('resize', () => {
+    if (width === 0) scrollTo(0, place);
+    width = innerWidth;
+  });
+
   // A page that loads under another screen has no width yet to centre its tab in.
   new ResizeObserver(markTab).observe(document.querySelector('nav'));
 

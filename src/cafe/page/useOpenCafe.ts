@@ -17,7 +17,7 @@ let latestOpening = 0;
 /** Loads the cafe for as long as its page is open, and reports the visit. The record is empty until it is there. */
 export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
   const dispatch = useAppDispatch();
-  const userId = useAppSelector(({ auth }) => auth.userId);
+  const token = useAppSelector(({ auth }) => auth.accessToken);
   const hasPosts = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
   const cafe = useAppSelector(({ forum: { forumInfoData } }) =>
     forumInfoData.id === forumId ? forumInfoData : NO_CAFE,
@@ -36,13 +36,13 @@ export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
   }, [dispatch, forumId, reopenings]);
 
   // The record tells whether the viewer has joined. `forumSaga` lets what is shown follow a login in place.
-  const reader = useRef(userId);
+  const reader = useRef(token);
   const followLogin = useEffectEvent(() => {
     const isShown = cafe.id !== undefined && hasPosts;
-    if (reader.current !== userId && forumId !== undefined && !isShown) reloadCafe(forumId);
-    reader.current = userId;
+    if (reader.current !== token && forumId !== undefined && !isShown) reloadCafe(forumId);
+    reader.current = token;
   });
-  useEffect(() => followLogin(), [userId]);
+  useEffect(() => followLogin(), [token]);
 
   const reportVisit = useEffectEvent(() => {
     const created = new Date().toISOString();

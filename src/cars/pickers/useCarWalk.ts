@@ -67,7 +67,7 @@ export function useCarWalk(statusList: readonly number[], onStep?: (step: WalkSt
       selectedSelectorList: crumbs,
       loadAgain: () => lastLoad.current && dispatch(lastLoad.current),
       handleSelectorClick: returnTo,
-      handlePrevStageSet: () => returnTo(stage - 1),
+      handlePrevStageSet: () => returnTo(Math.max(stage - 1, 0)),
       handleBrandClick({ brand, id_carbrand: brandId }: CarBrand) {
         load(handleCarModelDataLoadAction({ brandId, ...filter }));
         advance('브랜드 선택', brand, { brand, brandId });

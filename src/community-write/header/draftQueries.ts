@@ -76,7 +76,8 @@ async function dropFromServer(draft: Copies, writer = getWriter()): Promise<void
 export async function dropDraft(draft: Copies): Promise<void> {
   // An editor that has just opened may still be looking, and would find it.
   void queryClient.cancelQueries({ queryKey });
-  queryClient.setQueryData(queryKey, null);
+  // Where no editor is open, the next one has to look anew.
+  queryClient.setQueriesData({ queryKey }, null);
   const writer = getWriter();
   await dropFromDevice(draft, writer);
   const { draftVersions } = draft.community ?? {};

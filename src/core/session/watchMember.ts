@@ -55,8 +55,10 @@ export function watchMember(store: AppStore): void {
     const isSame = member === memberKeyOf(before);
     const isOtherGuest = session.guestAccessToken !== before.guestAccessToken;
     if (isOtherGuest) keepGuestOfVisit(session.guestAccessToken);
-    if (!isSame) dropQueries(({ isSameForEveryone }) => !isSameForEveryone);
-    else if (isOtherGuest) dropQueries(({ isOfGuest }) => !!isOfGuest);
+    if (!isSame || isOtherGuest)
+      dropQueries(({ isOfGuest, isSameForEveryone }) =>
+        isOfGuest ? isOtherGuest : !isSame && !isSameForEveryone,
+      );
     else if (before.isExpired && !session.isExpired) retryFailedQueries();
     if (isSame) return;
 

@@ -34,7 +34,8 @@ export function ScreenData({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (!isInFront) return undefined;
     const stop = focusManager.subscribe((isAppInFront) => {
-      if (isAppInFront) loads.forEach((follow) => follow());
+      // A screen that is being left still listens while the next one opens.
+      if (isAppInFront && screenInFront.loads === loads) loads.forEach((follow) => follow());
     });
     focusManager.onFocus();
     return stop;

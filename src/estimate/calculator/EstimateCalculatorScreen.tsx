@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { sameForEveryone } from '@/core/api/query';
-import type { RouteParams } from '@/core/navigation/routeParams';
+import type { From } from '@/core/navigation/routeParams';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useReopenings } from '@/core/navigation/useReopenings';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -22,11 +22,13 @@ import {
 import { isPriced, pricesOf } from './EstimateCarHeader';
 import { UnpricedCar } from './UnpricedCar';
 
-type Props = RouteParams['EstimateCalculator'] & { reopenings: number };
+type Props = From & { gradeId: number; reopenings: number };
 
 /** A link or a page may hand an open calculator another grade: then it starts anew. */
 export default function EstimateCalculatorScreen() {
-  const { gradeId, from } = useRouteParams<'EstimateCalculator'>();
+  const { gradeId: id, from } = useRouteParams<'EstimateCalculator'>();
+  // An address has it as text, and must not open the same car a second time.
+  const gradeId = Number(id);
   const reopenings = useReopenings();
   return <Calculator key={`${gradeId} ${reopenings}`} {...{ gradeId, from, reopenings }} />;
 }

@@ -1,7 +1,7 @@
 import { takeLatest } from 'redux-saga/effects';
 
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
-import { load } from '@/core/state/load';
+import { loadShown } from '@/core/state/load';
 
 import { fetchEstimateCaculatorDurationData } from './calculatorClient';
 import {
@@ -32,7 +32,7 @@ async function fetchDurationTable(grade: Pick<BuyRequestPrepare, 'id_cargrade'>)
 export function* estimateDurationTask() {
   yield takeLatest(
     handleCarDurationLoadAction,
-    load(fetchDurationTable, handleCarDurationSuccessAction, () =>
+    loadShown(fetchDurationTable, handleCarDurationSuccessAction, () =>
       handleCarDurationFailureAction(toDurationTable([])),
     ),
   );

@@ -34,8 +34,9 @@ function MovingPage({ ref, url, onLoadEnd, onError, ...page }: Props) {
     const isShown = pathOf(shown.current) === pathOf(requested.current);
     requested.current = url;
     // It may still be on its way. Or a link has led on, and the way back from there would end in the former session.
-    if (!isShown) return openAnew();
-    ref.current?.runScript(moveScript(url));
+    // After a failure Android still reports the end of the load, and there is no page.
+    if (!isShown || !ref.current) return openAnew();
+    ref.current.runScript(moveScript(url));
     setMoving(true);
   });
   useEffect(() => follow(), [url]);

@@ -1,7 +1,8 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
-import { use, useEffect, useState } from 'react';
+import { use, useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import { WayToLogin } from '@/accounts/MembersOnly';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getRefusal } from '@/core/api/requestFailure';
 import { openLogin } from '@/core/navigation/navigation';
@@ -49,12 +50,27 @@ export default function MyCarPriceScreen() {
   const isLoggedIn = useIsLoggedIn();
   const isGuestInFront = useIsInFront() && !isLoggedIn;
 
+  const hasAsked = useRef(false);
+
   // The session may also end while the screen is open.
   useEffect(() => {
-    if (isGuestInFront) askToSignIn();
+    if (!isGuestInFront || hasAsked.current) return;
+    hasAsked.current = true;
+    askToSignIn();
   }, [isGuestInFront]);
 
-  return <View style={styles.screen}>{isLoggedIn ? <Result /> : <ScreenHeader title={TITLE} />}</View>;
+  return (
+    <View style={styles.screen}>
+      {isLoggedIn ? (
+        <Result />
+      ) : (
+        <>
+          <ScreenHeader title={TITLE} />
+          <WayToLogin />
+        </>
+      )}
+    </View>
+  );
 }
 
 function Result() {

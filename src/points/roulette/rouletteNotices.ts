@@ -1,10 +1,9 @@
+import { LOG_IN, LOGIN_NEEDED } from '@/accounts/MembersOnly';
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { navigate, openLogin } from '@/core/navigation/navigation';
 import { KAVRIN_RUN, POINT_GUIDE } from '@/core/navigation/routeNames';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
-
-import { LOG_IN, LOGIN_NEEDED } from '../MembersOnly';
 
 export const CHECK_LOGIN = '로그인 여부를 확인해주세요.';
 

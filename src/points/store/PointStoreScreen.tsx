@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { MembersOnly } from '@/accounts/MembersOnly';
 import { addComma } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { MY_POINT } from '@/core/navigation/routeNames';
@@ -14,7 +15,6 @@ import { Popup } from '@/ui/overlays/Popup';
 import { CachedImage, RemoteIcon } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { MembersOnly } from '../MembersOnly';
 import { BALANCE_FAILURE, useGetPoint } from '../pointQueries';
 import { PointProductGrid } from './PointProductGrid';
 import { PointInfoButton } from '../wallet/PointInfoButton';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { MembersOnly } from '@/accounts/MembersOnly';
 import { logAction } from '@/core/analytics/logAction';
 import { Colors } from '@/core/theme';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
-import { MembersOnly } from '../MembersOnly';
 import { PointBalanceHeader } from './PointBalanceHeader';
 import { PointHistoryList } from './PointHistoryList';
 import { PointInfoButton } from './PointInfoButton';

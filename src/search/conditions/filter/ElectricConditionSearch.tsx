@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 
 import { handleElectricBrandDataLoadAction } from '@/cars/carSlice';
 import { handleElectricLocationListLoadAction } from '@/cars/locationSlice';
@@ -20,7 +20,7 @@ import { REGION_HELP } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
 import { useElectricConditions, useElectricQuery } from '../useConditions';
 import { reportElectric } from './conditionReports';
-import { useElectricConditionSelected, usePriceMarks } from './derivedState';
+import { useSearchAfterFailure, useElectricConditionSelected, usePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 function RegionSection() {
@@ -54,9 +54,9 @@ export function ElectricConditionSearch() {
   const count = useAppSelector((state) => state.conditionSearch.electricSearchResultData.total_count);
   const lacksBrands = useAppSelector(({ car }) => car.electricBrandList?.length === 0);
 
-  useEffect(() => {
-    dispatch(handleElectricSearchResultDataLoadAction(query));
-  }, [dispatch, query, city]);
+  const search = useMemo(() => handleElectricSearchResultDataLoadAction(query), [query]);
+  useEffect(() => void dispatch(search), [dispatch, search, city]);
+  useSearchAfterFailure('electricSearchResultErrorData', search);
   useEffect(() => {
     dispatch(handleCityDataSetAction({ city: '서울' }));
     dispatch(handleElectricLocationListLoadAction());

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useMemo } from 'react';
 
 import { handleBrandDataLoadAction } from '@/cars/carSlice';
 import { NON_ELECTRIC_SEARCH_RESULT } from '@/core/navigation/routeNames';
@@ -14,7 +14,7 @@ import {
 import { toNonElectricQuery } from '../queries';
 import { useNonElectricConditions } from '../useConditions';
 import { reportNonElectric } from './conditionReports';
-import { useNonElectricConditionSelected, usePriceMarks } from './derivedState';
+import { useSearchAfterFailure, useNonElectricConditionSelected, usePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 export function NonElectricConditionSearch() {
@@ -31,9 +31,12 @@ export function NonElectricConditionSearch() {
     dispatch(handleNonElectricSliderDataLoadAction());
   }, [dispatch]);
   usePriceMarks('nonElectricPriceOptionsMarks', bounds);
-  useEffect(() => {
-    dispatch(handleNonElectricSearchResultDataLoadAction(toNonElectricQuery(conditions)));
-  }, [dispatch, conditions]);
+  const search = useMemo(
+    () => handleNonElectricSearchResultDataLoadAction(toNonElectricQuery(conditions)),
+    [conditions],
+  );
+  useEffect(() => void dispatch(search), [dispatch, search]);
+  useSearchAfterFailure('nonElectricSearchResultErrorData', search);
   useNonElectricConditionSelected();
 
   return (

@@ -1,6 +1,9 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { useEffect } from 'react';
 
-import { useAppDispatch } from '@/core/state/store';
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
+import { getStore, useAppDispatch } from '@/core/state/store';
+import { isEmpty } from '@/core/utils';
 
 import { getOptionsArray } from '../blocks/stops';
 import {
@@ -18,6 +21,17 @@ export function usePriceMarks(target: MarksKey, bounds: SliderParams): void {
     const value = getOptionsArray(bounds.min_price, bounds.max_price);
     dispatch(handleGetPriceOptionsArrayAction({ target, value }));
   }, [dispatch, target, bounds]);
+}
+
+/** The result list shares the filter's page, and has left it without a count if its own search has failed. */
+export function useSearchAfterFailure(
+  error: 'nonElectricSearchResultErrorData' | 'electricSearchResultErrorData',
+  search: UnknownAction,
+): void {
+  useWhenInFront(() => {
+    const { dispatch, getState } = getStore();
+    if (!isEmpty(getState().conditionSearch[error])) dispatch(search);
+  });
 }
 
 function useConditionSelected(target: FilterKey, conditions: Conditions): void {

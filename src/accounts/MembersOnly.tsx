@@ -18,14 +18,15 @@ export function MembersOnly({ children }: { children: ReactNode }) {
   const openForGuest = useEffectEvent(() => isLoggedIn || askForLogin());
   useEffect(() => void openForGuest(), []);
 
-  if (isLoggedIn) return children;
-  return (
-    <View style={styles.note}>
-      <Typography.P14 color={Colors.base.grey600}>{LOGIN_NEEDED}</Typography.P14>
-      <FullWidthButton text={LOG_IN} onPress={askForLogin} />
-    </View>
-  );
+  return isLoggedIn ? children : <WayToLogin />;
 }
+
+export const WayToLogin = () => (
+  <View style={styles.note}>
+    <Typography.P14 color={Colors.base.grey600}>{LOGIN_NEEDED}</Typography.P14>
+    <FullWidthButton text={LOG_IN} onPress={askForLogin} />
+  </View>
+);
 
 const styles = StyleSheet.create({
   note: { flex: 1, paddingHorizontal: 20, paddingTop: 160, alignItems: 'center', gap: 16 },
