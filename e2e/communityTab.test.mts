@@ -63,6 +63,21 @@ test('the front page follows what a member does to a post, and stays at its plac
   assert.equal(await feed.evaluate(() => scrollY), place);
 });
 
+test('the front page stays at its place while a new post comes above it', async () => {
+  const { page, feed } = await openFrontPage();
+  await feed.locator('.post').nth(12).scrollIntoViewIfNeeded();
+  const place = await feed.evaluate(() => scrollY);
+  await press(page, '글쓰기', '자유주제 작성');
+  await field(page, '제목').fill('새 글');
+  await field(page, '내용').fill('본문');
+  await submitPost(page);
+  await feed.locator('.post', { hasText: '새 글' }).first().waitFor({ state: 'attached' });
+  await press(page, '뒤로 가기');
+  await feed.waitForFunction(() => innerWidth > 0);
+  await whenLoaded(page);
+  assert.equal(await feed.evaluate(() => scrollY), place);
+});
+
 test('a vote shows in the front page, a like in the search, and what its reader has reported is gone', async () => {
   const { page, feed, service } = await openFrontPage();
   Object.assign(findPost(service, 1129)!.vote!, { firstCount: 0, secondCount: 0, votedBy: {} });

@@ -1,8 +1,11 @@
 import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
+import { signIn } from './driver/signIn';
 import { HOME, walk, walkOnIos } from './driver/walk';
-import { ok, on, type ServiceRequest } from '../../service/http';
+import { cafes } from '../../service/features/cafes';
+import { ok, on, refuse, type ServiceRequest } from '../../service/http';
+import { endSessions } from '../../service/members';
 
 const ENDLESS = { community: { infiniteScroll: { enabled: true } } };
 const POSTS = 'user-forum/1/contents';
@@ -199,3 +202,43 @@ walk('whoever leaves a report on its way is told how it ended', async (launch) =
   answer();
   await phone.see('신고되었습니다.');
 });
+
+walk('a guest who closes the login of his cafes finds the way back to it', async (launch, system) => {
+  const phone = await launch();
+  await phone.see(HOME);
+  await phone.openLink('forum/bookmark-list');
+  await phone.see('아이디 찾기');
+  await (system === 'android' ? phone.pressBack() : phone.tap('뒤로 가기'));
+  await phone.tap('로그인하기');
+  await signIn(phone);
+  await phone.see('주말 번개 세단 모임');
+});
+
+walk('a cafe opens after one that is gone', async (launch) => {
+  const phone = await launch({ link: 'kavrin://forum/999999' });
+  await phone.see('카페를 불러오지 못했습니다.');
+  await phone.openLink('community/cafe');
+  await phone.tap('세차하는 사람들');
+  await phone.see('활동점수');
+});
+
+const [showCafe] = cafes.filter(({ method, path }) => method === 'GET' && path === 'v7.1/forums/:id');
+
+for (const [asked, refusesOld] of [
+  ['as a guest', false],
+  ['in vain', true],
+])
+  walk(`a cafe that an ended session asks for ${asked} knows its member after his login`, async (launch) => {
+    const handle = (request: ServiceRequest) =>
+      refusesOld && request.headers.authorization === 'Bearer kavrin-member-1'
+        ? refuse(401, '로그인이 필요합니다.')
+        : showCafe!.handle(request);
+    const overrides = [{ ...showCafe!, handle }];
+    const phone = await launch({ member: 'hong@example.com', overrides });
+    await phone.see(HOME);
+    endSessions(phone.service);
+    await phone.openLink('forum/101');
+    if (!refusesOld) await phone.tap('가입하기');
+    await signIn(phone);
+    await phone.see('가입완료');
+  });

@@ -42,3 +42,17 @@ walk('a tap opens a car that is still looked for, and never one of the search be
   release();
   await phone.see(/^320d/);
 });
+
+walk('after results that could not be loaded the filter counts again', async (launch, system) => {
+  const phone = await launch({ link: 'kavrin://search/1' });
+  await phone.see('가격대 최소');
+  await phone.tap('왜건');
+  await phone.see(/^[1-9]\d*대 모델보기$/);
+  await phone.setOnline(false);
+  await phone.tap(/^[1-9]\d*대 모델보기$/);
+  await phone.see('다시 검색');
+  await phone.setOnline(true);
+  await (system === 'android' ? phone.pressBack() : phone.tap('뒤로 가기'));
+  await phone.tap(/^[1-9]\d*대 모델보기$/);
+  await phone.see(/^320d/);
+});

@@ -28,3 +28,11 @@ walk('a drag is no tap: the next one from the same spot scrolls too', async (lau
   await phone.scroll(HOME, 200, { pause: 100 });
   await phone.scroll('이벤트', 400);
 });
+
+walk('two taps on the way back from the first choice of a sheet leave its beginning', async (launch) => {
+  const phone = await launch();
+  await phone.tap(HOME);
+  await phone.tap('기아');
+  await phone.tap('뒤로', { times: 2 });
+  await phone.see('브랜드를 선택하세요');
+});

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
+import { signIn } from './driver/signIn';
 import { walk } from './driver/walk';
 import { calculator } from '../../service/features/calculator';
 import { estimateBox } from '../../service/features/estimateBox';
@@ -167,12 +168,16 @@ walk('whoever comes back after the applications for the cashback have opened can
   assert.match((await phone.page()).url(), /auto-cashback\/consulting/);
 });
 
-walk('a guest logs in for one visit, and no link opens the box instead', async (launch) => {
-  const phone = await launch({ link: 'kavrin://estimates/true?tokenFromWebview=kavrin-guest-9002' });
+async function signInAsGuest(phone: Phone): Promise<void> {
   await phone.type(/휴대/, '01000009001');
   await phone.type('비밀번호를 입력해주세요.', '1234');
   await phone.tap('견적함 보기');
   await phone.see('기아 스포티지 24년식');
+}
+
+walk('a guest logs in for one visit, and no link opens the box instead', async (launch) => {
+  const phone = await launch({ link: 'kavrin://estimates/true?tokenFromWebview=kavrin-guest-9002' });
+  await signInAsGuest(phone);
   await phone.goToBackground();
   await phone.comeToFront();
   await phone.see('기아 스포티지 24년식');
@@ -196,5 +201,26 @@ walk('a guest who asks again with another number finds the new request', async (
   await phone.see('회원가입 후, 해당 견적을 다시 볼 수 있습니다.');
   await phone.tap('신차 구매 상담 신청');
   await (await phone.page()).post({ target: 'estimateList', guestToken: 'kavrin-guest-9001' });
+  await phone.see('기아 스포티지 24년식');
+});
+
+walk('a calculator that was opened on a dead line has all its tabs once the app is back', async (launch) => {
+  const phone = await launch({
+    isOnline: false,
+    link: 'kavrin://estimate-calculator/1361',
+    expectedReports: /Network Error/,
+  });
+  await phone.wait(3000);
+  await phone.goToBackground();
+  await phone.setOnline(true);
+  await phone.comeToFront();
+  await phone.see({ role: 'tab', name: '리스' });
+});
+
+walk("a guest's box stays when a member signs in above it", async (launch) => {
+  const phone = await launch({ link: 'kavrin://estimates/true' });
+  await signInAsGuest(phone);
+  await phone.openLink('emailLogin?routeName=opener');
+  await signIn(phone);
   await phone.see('기아 스포티지 24년식');
 });

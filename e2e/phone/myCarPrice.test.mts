@@ -4,6 +4,7 @@ import { request, type IncomingMessage } from 'node:http';
 import { json } from 'node:stream/consumers';
 
 import type { Phone } from './driver/phone';
+import { signIn } from './driver/signIn';
 import { HOME, walk, walkOnAndroid } from './driver/walk';
 
 /** What the page's script does, which a web view of the phone run does not run. */
@@ -176,3 +177,16 @@ walkOnAndroid('the back key cancels a mileage, and then leaves the result with o
   await phone.see(HOME);
   assert.equal(phone.hasExited, false);
 });
+
+walk(
+  'a guest is asked to sign in once, and finds the way to the login behind the question',
+  async (launch, system) => {
+    const phone = await launch({ link: 'kavrin://myCarPrice' });
+    await phone.tap('로그인 하기');
+    await phone.see('아이디 찾기');
+    await (system === 'android' ? phone.pressBack() : phone.tap('뒤로 가기'));
+    await phone.tap('로그인하기');
+    await signIn(phone);
+    await phone.see('42,000km');
+  },
+);

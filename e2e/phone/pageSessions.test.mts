@@ -1,17 +1,11 @@
 import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
+import { signIn } from './driver/signIn';
 import { HOME, walk, walkOnAndroid } from './driver/walk';
 import { endSessions } from '../../service/members';
 
 type Told = { token: string | null };
-
-async function signIn(phone: Phone): Promise<void> {
-  await phone.type('이메일을 입력해주세요.', 'hong@example.com');
-  await phone.type('비밀번호를 입력해주세요.', 'abcd123!');
-  await phone.tap({ role: 'button', name: '로그인' });
-  await phone.seeNo('아이디 찾기');
-}
 
 /** A page that was loaded anew has lost what was typed into it. */
 async function checkPage(phone: Phone, path: string, token: string): Promise<void> {

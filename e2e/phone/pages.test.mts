@@ -255,3 +255,19 @@ walk('how an identity check has ended is told once its page is in front again', 
   await phone.tap('완료');
   await phone.see(HOME);
 });
+
+walk('after a page that a dead line has kept away, the next link opens its own', async (launch) => {
+  for (const [first, next, path] of [
+    ['car/1029', 'car/1089', 'car-detail/1089'],
+    ['event?eventId=911', 'event?eventId=912', 'eventId=912'],
+  ] as const) {
+    const phone = await launch({ member: 'hong@example.com' });
+    await phone.see(HOME);
+    await phone.setOnline(false);
+    await phone.openLink(first);
+    await phone.see('다시 시도하기');
+    await phone.setOnline(true);
+    await phone.openLink(next);
+    assert.ok((await phone.page()).url().includes(path));
+  }
+});

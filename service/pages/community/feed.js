@@ -56,19 +56,18 @@
     });
   }
 
-  // Under another screen the page has no width, and Chromium loses its place there when the list changes.
   let place = 0;
-  let { innerWidth: width } = window;
+  let isCovered = false;
+  const bar = document.querySelector('nav');
   addEventListener('scroll', () => {
-    if (innerWidth > 0) place = scrollY;
+    if (bar.offsetWidth > 0) place = scrollY;
   });
-  addEventListener('resize', () => {
-    if (width === 0) scrollTo(0, place);
-    width = innerWidth;
-  });
-
-  // A page that loads under another screen has no width yet to centre its tab in.
-  new ResizeObserver(markTab).observe(document.querySelector('nav'));
+  // Under another screen the page has no width to centre its tab in, and Chromium loses its place when the list changes.
+  new ResizeObserver(() => {
+    markTab();
+    if (isCovered) scrollTo(0, place);
+    isCovered = bar.offsetWidth === 0;
+  }).observe(bar);
 
   const startLoading = (key) => postToApp({ target: 'loading', topic: tabOf(key).textContent });
 
@@ -91,7 +90,8 @@
     } else {
       feed.dataset.shown = key;
       feed.innerHTML = content;
-      scrollTo(0, 0);
+      place = 0;
+      scrollTo(0, place);
     }
     endLoading();
     return content !== null;

@@ -81,6 +81,14 @@ test('the tabs that calculate unasked price this car, not the one before', async
   expect(openURL).toHaveBeenCalledWith(settings.cardInstallmentLink);
 });
 
+test('the options stay when the app opens the car of an address again', async () => {
+  await open(DOMESTIC, { gradeId: String(DOMESTIC) });
+  await press('checkbox', /선루프/);
+  await actAndSettle(() => navigate('EstimateCalculator', { gradeId: DOMESTIC }));
+  await settled();
+  expect(state().selectedOptions).toHaveLength(1);
+});
+
 test('new prices wait until the calculator is in front, and are then estimated with', async () => {
   await open(DOMESTIC);
   await press('checkbox', /선루프/);
