@@ -204,18 +204,22 @@ walk('a guest who asks again with another number finds the new request', async (
   await phone.see('기아 스포티지 24년식');
 });
 
-walk('a calculator that was opened on a dead line has all its tabs once the app is back', async (launch) => {
-  const phone = await launch({
-    isOnline: false,
-    link: 'kavrin://estimate-calculator/1361',
-    expectedReports: /Network Error/,
-  });
-  await phone.wait(3000);
-  await phone.goToBackground();
-  await phone.setOnline(true);
-  await phone.comeToFront();
-  await phone.see({ role: 'tab', name: '리스' });
-});
+for (const isAway of [true, false])
+  walk(
+    `a calculator opened on a dead line has all tabs with the next one, app ${isAway ? 'left' : 'open'}`,
+    async (launch) => {
+      const phone = await launch({
+        isOnline: false,
+        link: 'kavrin://estimate-calculator/1361',
+        expectedReports: /Network Error/,
+      });
+      await phone.see('견적을 불러오지 못했습니다.');
+      if (isAway) await phone.goToBackground();
+      await phone.setOnline(true);
+      if (isAway) await phone.comeToFront();
+      await phone.see({ role: 'tab', name: '리스' });
+    },
+  );
 
 walk("a guest's box stays when a member signs in above it", async (launch) => {
   const phone = await launch({ link: 'kavrin://estimates/true' });

@@ -7,6 +7,7 @@ import type { From } from '@/core/navigation/routeParams';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useReopenings } from '@/core/navigation/useReopenings';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { screenInFront } from '@/core/state/load';
 import { useAppDispatch } from '@/core/state/store';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 
@@ -48,6 +49,10 @@ function Calculator({ gradeId, from, reopenings }: Props) {
   const prices = data && pricesOf(data.car);
   useLayoutEffect(() => void dispatch(initiateSelectedOptionsAction()), [dispatch, prices, data?.options]);
   useEffect(() => open(), []);
+  // A car that a dead line has kept away comes with the line. Its terms have failed by then.
+  useEffect(() => {
+    if (data) screenInFront.loads.get(handleCarDurationLoadAction.type)?.();
+  }, [data]);
   const cashback = useCashbackData(data?.car);
 
   function retry(): void {

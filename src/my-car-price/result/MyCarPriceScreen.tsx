@@ -49,7 +49,6 @@ const askToSignIn = () =>
 export default function MyCarPriceScreen() {
   const isLoggedIn = useIsLoggedIn();
   const isGuestInFront = useIsInFront() && !isLoggedIn;
-
   const hasAsked = useRef(false);
 
   // The session may also end while the screen is open.

@@ -20,7 +20,7 @@ import { REGION_HELP } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
 import { useElectricConditions, useElectricQuery } from '../useConditions';
 import { reportElectric } from './conditionReports';
-import { useSearchAfterFailure, useElectricConditionSelected, usePriceMarks } from './derivedState';
+import { useElectricConditionSelected, usePriceMarks, useSearchAfterFailure } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 function RegionSection() {

@@ -14,7 +14,7 @@ import {
 import { toNonElectricQuery } from '../queries';
 import { useNonElectricConditions } from '../useConditions';
 import { reportNonElectric } from './conditionReports';
-import { useSearchAfterFailure, useNonElectricConditionSelected, usePriceMarks } from './derivedState';
+import { useNonElectricConditionSelected, usePriceMarks, useSearchAfterFailure } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 export function NonElectricConditionSearch() {
