@@ -199,37 +199,27 @@ walk('an edit is not lost by a step back, nor when the system ends the app', asy
   assert.ok(holds(phone, '내용', '고친 본문'));
 });
 
-walk('a push leads away from a post that is on its way, and a notice tells its end', async (launch) => {
-  const phone = await launch({ member: WRITER.member });
-  await phone.see(HOME);
-  await phone.openLink(WRITER.link);
-  await phone.type('제목', '보내는 글');
-  await phone.type('내용', '본문');
-  const release = phone.holdReplies('v7/community/13');
-  await phone.tap('작성완료');
-  await phone.tapPush({ deeplink: 'kavrin://home' });
-  await phone.see(HOME);
-  assert.equal(phone.shows(QUESTION), false);
-  release();
-  await phone.see('게시글이 등록되었습니다.');
-});
+walk(
+  'a push leads away from a post on its way, a notice tells its end, and the next draft is offered',
+  async (launch) => {
+    const phone = await launch({ member: WRITER.member });
+    await phone.see(HOME);
+    await phone.openLink(WRITER.link);
+    await phone.type('제목', '보내는 글');
+    await phone.type('내용', '본문');
+    const release = phone.holdReplies('v7/community/13');
+    await phone.tap('작성완료');
+    await phone.tapPush({ deeplink: 'kavrin://home' });
+    await phone.see(HOME);
+    assert.equal(phone.shows(QUESTION), false);
+    release();
+    await phone.see('게시글이 등록되었습니다.');
 
-walk('the draft after a post that was left on its way is offered', async (launch) => {
-  const phone = await launch({ member: WRITER.member });
-  await phone.see(HOME);
-  await phone.openLink(WRITER.link);
-  await phone.type('제목', '보내는 글');
-  await phone.type('내용', '본문');
-  const release = phone.holdReplies('v7/community/13');
-  await phone.tap('작성완료');
-  await phone.tapPush({ deeplink: 'kavrin://home' });
-  release();
-  await phone.see('게시글이 등록되었습니다.');
-
-  await phone.openLink(WRITER.link);
-  await phone.type('제목', '쓰다 만 글');
-  await phone.tap('뒤로 가기');
-  await phone.tap('나가기');
-  await phone.openLink(WRITER.link);
-  await phone.see('이어서 작성');
-});
+    await phone.openLink(WRITER.link);
+    await phone.type('제목', '쓰다 만 글');
+    await phone.tap('뒤로 가기');
+    await phone.tap('나가기');
+    await phone.openLink(WRITER.link);
+    await phone.see('이어서 작성');
+  },
+);
