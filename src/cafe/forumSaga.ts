@@ -64,7 +64,7 @@ function* refreshOpenCafe(change: UnknownAction) {
   if (!id || !isForumDetailFetched) return;
   const page = hasEndlessPosts(state) ? 1 : forumDetailPageData.current;
   // The record tells whether the viewer has joined, so a login can't do without it.
-  const isLogin = !postChangeAction.match(change) && state.auth.accessToken !== null;
+  const isLogin = memberChangeAction.match(change) && state.auth.accessToken !== null;
   yield all([
     call(followRecord, id, isLogin),
     call(

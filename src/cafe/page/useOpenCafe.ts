@@ -24,9 +24,11 @@ export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
   );
 
   const reopenings = useReopenings();
+  const ownOpening = useRef(0);
   useEffect(() => {
     if (forumId === undefined) return undefined;
     const opening = ++latestOpening;
+    ownOpening.current = opening;
     reloadCafe(forumId);
     return () => {
       if (opening !== latestOpening) return;
@@ -39,7 +41,9 @@ export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
   const reader = useRef(token);
   const followLogin = useEffectEvent(() => {
     const isShown = cafe.id !== undefined && hasPosts;
-    if (reader.current !== token && forumId !== undefined && !isShown) reloadCafe(forumId);
+    // Beneath another cafe it has no place in the store.
+    const isLatest = ownOpening.current === latestOpening;
+    if (reader.current !== token && forumId !== undefined && isLatest && !isShown) reloadCafe(forumId);
     reader.current = token;
   });
   useEffect(() => followLogin(), [token]);

@@ -74,14 +74,13 @@ async function dropFromServer(draft: Copies, writer = getWriter()): Promise<void
 
 /** Discarded, or published. The line may die now: the device remembers what the server has yet to drop. */
 export async function dropDraft(draft: Copies): Promise<void> {
-  // An editor that has just opened may still be looking, and would find it.
-  void queryClient.cancelQueries({ queryKey });
-  // Where no editor is open, the next one has to look anew.
-  queryClient.setQueriesData({ queryKey }, null);
   const writer = getWriter();
   await dropFromDevice(draft, writer);
   const { draftVersions } = draft.community ?? {};
   await drafts.keep(versionOf(draft), { community: { draftVersions } }, writer);
+  // An editor that has opened until now may have found it, or be looking. The next one looks anew.
+  void queryClient.cancelQueries({ queryKey });
+  queryClient.setQueriesData({ queryKey }, null);
   await dropFromServer(draft, writer);
 }
 

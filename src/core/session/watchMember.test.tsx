@@ -52,6 +52,17 @@ test('another guest keeps every answer but those for the guest before', async ()
   expect([await drop('one'), await drop('other')]).toEqual(Array(2).fill([undefined, 'kavrin-member-1']));
 });
 
+test("a guest's answer stays when a member signs in, and what the member has read in its place goes", async () => {
+  const box = { queryKey: ['box'], queryFn: whoAsks, ...ofGuest };
+  store.dispatch(handleCleanUpAction());
+  await queryClient.prefetchQuery(box);
+  signInAs(1);
+  expect(queryClient.getQueryData(['box'])).toBe('nobody');
+  await queryClient.fetchQuery(box);
+  store.dispatch(handleCleanUpAction());
+  expect(queryClient.getQueryData(['box'])).toBeUndefined();
+});
+
 test('what one has waiting behind another request is not sent by the next', async () => {
   const saveDraft = jest.fn(whoAsks);
   let answer: (who: string) => void = () => undefined;

@@ -55,9 +55,11 @@ export function watchMember(store: AppStore): void {
     const isSame = member === memberKeyOf(before);
     const isOtherGuest = session.guestAccessToken !== before.guestAccessToken;
     if (isOtherGuest) keepGuestOfVisit(session.guestAccessToken);
+    // To a member, the guest's box has shown the member's own requests.
+    const isGuestOver = isOtherGuest || memberKeyOf(before) !== null;
     if (!isSame || isOtherGuest)
       dropQueries(({ isOfGuest, isSameForEveryone }) =>
-        isOfGuest ? isOtherGuest : !isSame && !isSameForEveryone,
+        isOfGuest ? isGuestOver : !isSame && !isSameForEveryone,
       );
     else if (before.isExpired && !session.isExpired) retryFailedQueries();
     if (isSame) return;

@@ -49,9 +49,8 @@ const askToSignIn = () =>
 export default function MyCarPriceScreen() {
   const isLoggedIn = useIsLoggedIn();
   const isGuestInFront = useIsInFront() && !isLoggedIn;
-  const hasAsked = useRef(false);
-
-  // The session may also end while the screen is open.
+  // Where the session ends later, the login has opened by itself.
+  const hasAsked = useRef(isLoggedIn);
   useEffect(() => {
     if (!isGuestInFront || hasAsked.current) return;
     hasAsked.current = true;
