@@ -333,6 +333,19 @@ for (const address of ['/home', '/mypage', '/kavrinRun']) {
   });
 }
 
+test('back leads past the login that a logout in another tab has opened', async () => {
+  const { page } = await openApp('/forum/bookmark-list', MEMBER);
+  await see(page, '주말 번개 세단 모임');
+  const other = await page.context().newPage();
+  await other.goto(new URL('/home', page.url()).href);
+  await logOut(other);
+  await field(page, '이메일을 입력해주세요.').waitFor();
+  await page.goBack();
+  await see(page, '로그인하기');
+  await page.goBack();
+  assert.equal(page.url(), 'about:blank');
+});
+
 test('a link with a token is not used while somebody is signed in', async () => {
   const { page } = await openApp('/login?token=kakao-member', MEMBER);
   await page.waitForURL('**/home**');

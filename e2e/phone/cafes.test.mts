@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 
+import { EVENT_PAGE } from '../sampleAddresses';
 import type { Phone } from './driver/phone';
 import { signIn } from './driver/signIn';
 import { HOME, walk, walkOnIos } from './driver/walk';
@@ -242,3 +243,21 @@ for (const [asked, refusesOld] of [
     await signIn(phone);
     await phone.see('가입완료');
   });
+
+walk('a cafe above another one stays when its member signs in again', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://forum/101' });
+  await phone.see('활동점수');
+  await phone.openLink(`web/${EVENT_PAGE}/News`);
+  await (await phone.page()).followLink('http://m.kavrin.localhost:8080/forum/107');
+  await phone.see('가입하기');
+  endSessions(phone.service);
+  await phone.tap('가입하기');
+  await signIn(phone);
+  await phone.waitFor(() => phone.requests('forums/107', 'GET').length > 1, 'the cafe to load again');
+  await phone.wait(1000);
+  assert.equal(
+    phone.requests('v7.1/forums/101', 'GET').filter(({ url }) => url.pathname.endsWith('101')).length,
+    1,
+  );
+  assert.ok(phone.shows('활동점수'));
+});
