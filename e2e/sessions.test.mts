@@ -333,17 +333,16 @@ for (const address of ['/home', '/mypage', '/kavrinRun']) {
   });
 }
 
-test('back leads past the login that a logout in another tab has opened', async () => {
+test('a cafe above the own ones can be read on after a logout in another tab', async () => {
   const { page } = await openApp('/forum/bookmark-list', MEMBER);
-  await see(page, '주말 번개 세단 모임');
+  await press(page, /^세차하는 사람들/);
+  await see(page, '가입완료');
   const other = await page.context().newPage();
   await other.goto(new URL('/home', page.url()).href);
   await logOut(other);
-  await field(page, '이메일을 입력해주세요.').waitFor();
-  await page.goBack();
-  await see(page, '로그인하기');
-  await page.goBack();
-  assert.equal(page.url(), 'about:blank');
+  await see(page, '가입하기');
+  await whenLoaded(page);
+  assert.equal(await field(page, '이메일을 입력해주세요.').count(), 0);
 });
 
 test('a link with a token is not used while somebody is signed in', async () => {
