@@ -73,9 +73,7 @@ test('the front page stays at its place while a new post comes above it', async 
   await submitPost(page);
   await feed.locator('.post', { hasText: '새 글' }).first().waitFor({ state: 'attached' });
   await press(page, '뒤로 가기');
-  await feed.waitForFunction(() => innerWidth > 0);
-  await whenLoaded(page);
-  assert.equal(await feed.evaluate(() => scrollY), place);
+  await feed.waitForFunction((before) => scrollY === before, place);
 });
 
 test('a vote shows in the front page, a like in the search, and what its reader has reported is gone', async () => {
