@@ -1,7 +1,4 @@
-import { QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
-import { Provider } from 'react-redux';
 
 import { queryClient } from '@/core/api/query';
 import { successLogoutAction } from '@/core/session/authSlice';
@@ -9,6 +6,7 @@ import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
+import { wrapper } from '@test/wrapper';
 
 import {
   useFetchSimilarCars,
@@ -32,12 +30,6 @@ const service = runService({
     on('main', 'GET', 'v7.1/car/:id/recommend', ({ params }) => ok(carsOf(params.id))),
   ],
 });
-
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <Provider store={store}>
-    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-  </Provider>
-);
 
 const signIn = (member: number) => act(() => signInAs(member));
 

@@ -1,22 +1,13 @@
-import { QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
-import { Provider } from 'react-redux';
 
 import { queryClient } from '@/core/api/query';
-import { store } from '@/shell/store';
 import { runService } from '@test/service';
+import { wrapper } from '@test/wrapper';
 
 import { useFetchForumList } from './cafeQueries';
 import { fetchForumList } from './cafeQueryApi';
 
 runService();
-
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <Provider store={store}>
-    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-  </Provider>
-);
 
 test('the cafes can be read to the last', async () => {
   const { result: list } = renderHook(useFetchForumList, { wrapper });

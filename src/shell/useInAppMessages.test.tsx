@@ -1,7 +1,4 @@
-import { QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
-import { Provider } from 'react-redux';
 
 import { IN_APP_MESSAGE } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
@@ -12,6 +9,7 @@ import { ok, on } from '@service/http';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
+import { wrapper } from '@test/wrapper';
 
 import { store } from './store';
 import { useInAppMessages } from './useInAppMessages';
@@ -25,12 +23,6 @@ runService({
   ],
 });
 const show = jest.spyOn(InAppMessageModal, 'show');
-
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <Provider store={store}>
-    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-  </Provider>
-);
 
 async function reachHome() {
   const useScreens = () => ({ enter: useInAppMessages(), withMessages: useFetchInAppMessageList() });

@@ -1,11 +1,10 @@
-import { QueryClientProvider, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
-import { Provider } from 'react-redux';
 
 import { ofGuest, queryClient, sameForEveryone } from '@/core/api/query';
 import { store } from '@/shell/store';
 import { sessionOf, signInAs } from '@test/signInAs';
+import { wrapper } from '@test/wrapper';
 
 import {
   handleCleanUpAction,
@@ -14,12 +13,6 @@ import {
   successLogoutAction,
 } from './authSlice';
 import { useIsLoggedIn } from './useIsLoggedIn';
-
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <Provider store={store}>
-    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-  </Provider>
-);
 
 const whoAsks = async () => store.getState().auth.accessToken ?? 'nobody';
 
