@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
+import { MEMBER, openApp, VISITOR } from './appPage.mts';
+import { until } from './patience.mts';
 import { button, submitLogin } from './signIn.mts';
 import { see, spinRoulette } from './steps.mts';
 import type { Service } from '../service/server';
@@ -41,9 +42,13 @@ test('back in the wallet, the history starts again at its top', async () => {
   const { page, service } = await openApp('/myPoint', MEMBER);
   const banner = button(page, '룰렛 돌리고 포인트 받기');
   await banner.hover();
-  await whenLoaded(page);
-  await page.mouse.wheel(0, 5000);
-  await service.waitFor(({ query }) => query.has('lastId'));
+  await until(
+    async () => {
+      await page.mouse.wheel(0, 5000); // Again and again: the list draws its rows while it is scrolled.
+      return service.requests.some(({ query }) => query.has('lastId'));
+    },
+    () => 'The end of the history is never reached.',
+  );
   await button(page, '포인트 적립 안내').click();
   await see(page, '카브린런 룰렛 이벤트');
   await button(page, '뒤로 가기').click();
