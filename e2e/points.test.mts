@@ -39,7 +39,8 @@ test('a prize of the roulette is in the balance and the history of the wallet be
 });
 
 test('back in the wallet, the history starts again at its top', async () => {
-  const { page, service } = await openApp('/myPoint', MEMBER);
+  // Held sideways: on an upright phone the placeholder is too short to scroll, and the top comes by itself.
+  const { page, service } = await openApp('/myPoint', { ...MEMBER, viewport: { width: 844, height: 390 } });
   const banner = button(page, '룰렛 돌리고 포인트 받기');
   await banner.hover();
   await until(
