@@ -204,12 +204,12 @@ walk('whoever leaves a report on its way is told how it ended', async (launch) =
   await phone.see('신고되었습니다.');
 });
 
-walk('a guest who closes the login of his cafes finds the way back to it', async (launch, system) => {
+walk('a guest who closes the login of his cafes finds the way back to it', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
   await phone.openLink('forum/bookmark-list');
   await phone.see('아이디 찾기');
-  await (system === 'android' ? phone.pressBack() : phone.tap('뒤로 가기'));
+  await phone.goBack();
   await phone.tap('로그인하기');
   await signIn(phone);
   await phone.see('주말 번개 세단 모임');

@@ -43,7 +43,7 @@ walk('a tap opens a car that is still looked for, and never one of the search be
   await phone.see(/^320d/);
 });
 
-walk('after results that could not be loaded the filter counts again', async (launch, system) => {
+walk('after results that could not be loaded the filter counts again', async (launch) => {
   const phone = await launch({ link: 'kavrin://search/1' });
   await phone.see('가격대 최소');
   await phone.tap('왜건');
@@ -52,7 +52,7 @@ walk('after results that could not be loaded the filter counts again', async (la
   await phone.tap(/^[1-9]\d*대 모델보기$/);
   await phone.see('다시 검색');
   await phone.setOnline(true);
-  await (system === 'android' ? phone.pressBack() : phone.tap('뒤로 가기'));
+  await phone.goBack();
   await phone.tap(/^[1-9]\d*대 모델보기$/);
   await phone.see(/^320d/);
 });

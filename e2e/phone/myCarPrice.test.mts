@@ -180,11 +180,11 @@ walkOnAndroid('the back key cancels a mileage, and then leaves the result with o
 
 walk(
   'a guest is asked to sign in once, and finds the way to the login behind the question',
-  async (launch, system) => {
+  async (launch) => {
     const phone = await launch({ link: 'kavrin://myCarPrice' });
     await phone.tap('로그인 하기');
     await phone.see('아이디 찾기');
-    await (system === 'android' ? phone.pressBack() : phone.tap('뒤로 가기'));
+    await phone.goBack();
     await phone.tap('로그인하기');
     await signIn(phone);
     await phone.see('42,000km');

@@ -177,7 +177,7 @@ walk(
   },
 );
 
-walk('an edit is not lost by a step back, nor when the system ends the app', async (launch, system) => {
+walk('an edit is not lost by a step back, nor when the system ends the app', async (launch) => {
   const phone = await launch(WRITER);
   await phone.type('제목', '고칠 글');
   await phone.type('내용', '본문');
@@ -189,7 +189,7 @@ walk('an edit is not lost by a step back, nor when the system ends the app', asy
   };
   await edit();
   await phone.type('내용', '고친 본문');
-  await (system === 'android' ? phone.pressBack() : phone.tap('뒤로 가기'));
+  await phone.goBack();
   await phone.see(LOSS);
   await phone.tap('취소');
   await phone.goToBackground();

@@ -103,6 +103,11 @@ export class Phone extends Screen {
     await this.emit('hardwareBackPress');
   }
 
+  /** By Android's key, or by the arrow of the screen. */
+  goBack(): Promise<void> {
+    return this.device.system === 'android' ? this.pressBack() : this.tap('뒤로 가기');
+  }
+
   /** Whether the app has handed the back key to the system, which closes it. */
   get hasExited(): boolean {
     return this.calls('DeviceEventManager', 'invokeDefaultBackPressHandler').length > 0;
