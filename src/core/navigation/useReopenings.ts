@@ -1,8 +1,7 @@
 import { useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 
-/** Of the screens of each name, the one whose data the store holds. */
-const holders = new Map<string, string>();
+import { claimPlace, holdsPlace } from './storePlaces';
 
 /**
  * For a screen that has one place in the store, and may be open twice. The number grows whenever the screen is in front
@@ -14,10 +13,10 @@ export function useReopenings(): number {
   const [reopenings, setReopenings] = useState(0);
 
   useEffect(() => {
-    holders.set(name, key);
+    claimPlace(name, key);
     return navigation.addListener('focus', () => {
-      if (holders.get(name) === key) return;
-      holders.set(name, key);
+      if (holdsPlace(name, key)) return;
+      claimPlace(name, key);
       setReopenings((count) => count + 1);
     });
   }, [navigation, name, key]);
