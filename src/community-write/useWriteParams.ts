@@ -1,3 +1,4 @@
+import type { SelectionListState } from '@/cars/selectionListSlice';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 
@@ -16,6 +17,7 @@ export function useWriteParams() {
     // An edited post stays where it is.
     forumId: editedId ? undefined : toWholeNumber(params.forumId),
     editedId,
+    subject: params.subject as SelectionListState | undefined,
   };
 }
 

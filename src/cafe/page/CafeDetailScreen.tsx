@@ -7,7 +7,8 @@ import {
   type NativeSyntheticEvent,
 } from 'react-native';
 
-import { navigate, openLogin } from '@/core/navigation/navigation';
+import { openLogin } from '@/core/navigation/navigation';
+import { openEditor } from '@/core/navigation/openEditor';
 import { CAFE_DETAIL, COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -48,7 +49,7 @@ export default function CafeDetailScreen() {
     });
 
   function write(): void {
-    if (isLoggedIn) navigate(COMMUNITY_WRITE, { forumId, from: 'forum', refreshPage: CAFE_DETAIL });
+    if (isLoggedIn) openEditor(COMMUNITY_WRITE, { forumId, from: 'forum', refreshPage: CAFE_DETAIL });
     else openLogin({ from: 'forum' });
   }
 

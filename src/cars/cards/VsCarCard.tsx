@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -14,7 +13,7 @@ import { CarPicture } from './CarPicture';
 import { CarPriceText } from './CarPriceText';
 import { CarRatingStatusRow } from './CarRatingStatusRow';
 import { chip } from './chip';
-import { refuseCarChange } from './postEditor';
+import { refuseCarChange, useIsEditingPost } from './postEditor';
 import { VsVoteBar } from './VsVoteBar';
 
 /** Two of these fill a row. */
@@ -58,7 +57,7 @@ type Props = CarProps & {
 /** One car of a pair: in the post editor, in a post's vote, and on top of a comparison. */
 export function VsCarCard({ isVotable, isVoted = false, isCounsel, ...props }: Props) {
   const { handleIconClick, handleItemClick, handleCounselClick, handleVsVotePress } = props;
-  const isEditing = useAppSelector((state) => state.community.isEditing);
+  const isEditing = useIsEditingPost();
   return (
     <View style={styles.card}>
       <EventButton

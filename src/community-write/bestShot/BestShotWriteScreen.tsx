@@ -14,6 +14,7 @@ import { BestShotWriteHeader } from './BestShotWriteHeader';
 import { BrandRow } from './BrandRow';
 import { PhotoHint } from './PhotoHint';
 import { CarTagTool } from '../cars/CarTagTool';
+import { EditorVisit } from '../EditorVisit';
 import { usePicked } from '../fields/postFields';
 import { TextAreaRow, TitleRow } from '../fields/textRows';
 import { Toolbar } from '../fields/Toolbar';
@@ -21,16 +22,22 @@ import { PHOTO_POST } from '../header/deviceDraft';
 import { useKeptPost } from '../header/useKeptPost';
 import { ImagePreviewerList } from '../photos/ImagePreviewer';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
-import { useEditorVisit } from '../useEditorVisit';
 
 /** A short form for photos of the member's own car. Such a post is edited in the write screen. */
 export default function BestShotWriteScreen() {
+  return (
+    <EditorVisit>
+      <PhotoForm />
+    </EditorVisit>
+  );
+}
+
+function PhotoForm() {
   const dispatch = useAppDispatch();
   const { pickPhotos, refusal } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
   /** Inputs keep their own text, and are mounted anew for another one. */
   const [edition, setEdition] = useState(0);
   useKeptPost({ place: PHOTO_POST, onRestore: () => setEdition(1) });
-  useEditorVisit();
 
   const toolbar = (
     <Toolbar>

@@ -53,7 +53,7 @@ type Props = {
 /** Ends a visit of the editor: it sends the post, or keeps it as the draft. */
 export function CommunityWriteHeader({ original, isPhotoPost, onDraftRestore }: Props) {
   const dispatch = useAppDispatch();
-  const { from, refreshPage, editedType: type, editedId } = useWriteParams();
+  const { from, refreshPage, editedType: type, editedId, subject } = useWriteParams();
   const goBack = useGoBack(
     editedId ? routeActions.replace(COMMUNITY_DETAIL, { type, contentId: editedId }) : undefined,
   );
@@ -82,11 +82,11 @@ export function CommunityWriteHeader({ original, isPhotoPost, onDraftRestore }: 
 
   useLeaveGuard({
     isSending,
-    isWriting: () => hasChanges(readCopies(), isEditing ? original : draft),
+    isWriting: () => hasChanges(readCopies(), isEditing ? original : draft, subject),
     ask: (leave, isStepBack) => {
       const copies = readCopies();
       if (isStepBack) reportLeaving('back', forumId);
-      if (!hasChanges(copies, draft)) {
+      if (!hasChanges(copies, draft, subject)) {
         restore();
         return false;
       }

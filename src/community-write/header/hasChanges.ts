@@ -49,8 +49,11 @@ function toComparable({ community = {}, selectionList }: Copies): unknown {
   return JSON.parse(JSON.stringify(comparable));
 }
 
-/** Whether the editor holds anything but nothing, or but what is known already: its draft, or the post it edits. */
-export const hasChanges = (current: Copies, known?: Copies | null) =>
-  ![{ community: emptyEditor }, known].some(
+/**
+ * Whether the editor holds anything but nothing, or but what is known already: its draft, the post it edits, or the car
+ * that it was opened for.
+ */
+export const hasChanges = (current: Copies, known?: Copies | null, subject?: SelectionListState) =>
+  ![{ community: emptyEditor }, { community: emptyEditor, selectionList: subject }, known].some(
     (copies) => copies?.community && deepComparison(toComparable(current), toComparable(copies)),
   );

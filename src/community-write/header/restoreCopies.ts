@@ -6,11 +6,16 @@ import { Toast } from '@/ui/overlays/Toast';
 import type { Copies } from './draftVersions';
 import { countUploads } from '../rules/submitRules';
 
-/** Puts what was kept back into the editor. Photos that were still uploading are lost. */
+/** Puts what was kept back into the editor. Photos that were still uploading are lost. What other screens own stays. */
 export function restoreCopies({ community = {}, selectionList }: Copies): void {
-  const { dispatch } = getStore();
+  const { dispatch, getState } = getStore();
+  const { buyType, cityData, brandSearchCityData } = getState().selectionList;
   const missing = countUploads(community.imageData);
   if (missing > 0) Toast.show(`올리지 못한 사진 ${missing}장은 다시 첨부해 주세요.`);
   dispatch(handleCommunityInputTempSetAction(community));
-  dispatch(handleSelectionDataTempSetAction(selectionList));
+  dispatch(
+    handleSelectionDataTempSetAction(
+      selectionList && { ...selectionList, buyType, cityData, brandSearchCityData },
+    ),
+  );
 }

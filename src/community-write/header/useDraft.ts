@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
+import type { SelectionListState } from '@/cars/selectionListSlice';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { getWriter } from '@/core/session/watchMember';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -8,7 +9,7 @@ import { handleCommunityStoreResetAction, handleWriteSubmitAction } from '@/post
 import { FORUM_ID } from '@/posts/forums';
 import { pendingInputs } from '@/posts/inputs/pendingInputs';
 import { useBeforeLoss } from '@/posts/useBeforeLoss';
-import { hasOpenModal } from '@/ui/overlays/OverlayHost';
+import { useHasOpenModal } from '@/ui/overlays/OverlayHost';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { keepOnDevice, takeBack, takeCopies } from './deviceDraft';
@@ -17,13 +18,13 @@ import type { Copies } from './draftVersions';
 import { hasChanges } from './hasChanges';
 import { restoreCopies } from './restoreCopies';
 import { readCopies } from '../rules/postInProgress';
+import { useWriteParams } from '../useWriteParams';
 
-/** The question would replace a dialog, cover a sheet, or be answered by the next key. */
-const isOccupied = () =>
-  hasOpenModal() ||
+/** The next key would answer the question. */
+const isOccupied = (subject?: SelectionListState) =>
   isRunning(handleWriteSubmitAction) ||
   pendingInputs.size > 0 ||
-  hasChanges(getStore().getState());
+  hasChanges(getStore().getState(), null, subject);
 
 const PAUSE = 500;
 
@@ -56,6 +57,9 @@ export function useDraft(onRestore: () => void) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
   const isFocused = useIsInFront();
+  /** The question would replace a dialog, or cover a sheet. It waits for their end. */
+  const isCovered = useHasOpenModal();
+  const { subject } = useWriteParams();
   const { data: draft, isFetching } = useFetchTemp();
   const { mutate: send } = useMutateTemp();
   const { mutate: deleteDraft } = useMutateTempDelete();
@@ -67,7 +71,7 @@ export function useDraft(onRestore: () => void) {
     const settle = () => {
       isSettled.current = true;
     };
-    if (isOccupied()) return settle();
+    if (isOccupied(subject)) return settle();
     Popup.show({
       title: '이어서 작성하시겠습니까?',
       description: describe(found.community!),
@@ -84,16 +88,16 @@ export function useDraft(onRestore: () => void) {
 
   // A push that opens another screen takes the question away. On the way back it is asked again.
   useEffect(() => {
-    if (!draft || isSettled.current || isFetching || isEditing || !isFocused) return undefined;
+    if (!draft || isSettled.current || isFetching || isEditing || !isFocused || isCovered) return undefined;
     // Whoever opens the editor to type has begun by then.
     const timer = setTimeout(() => offer(draft), PAUSE);
     return () => clearTimeout(timer);
-  }, [draft, isFetching, isEditing, isFocused]);
+  }, [draft, isFetching, isEditing, isFocused, isCovered]);
 
   useBeforeLoss(() => {
     const copies = readCopies();
     if (isEditing || getWriter() === null) return;
-    if (!hasChanges(copies, draft)) return restore();
+    if (!hasChanges(copies, draft, subject)) return restore();
     // Kept again, an old text would replace what the member has written since in another browser tab.
     if (!hasChanges(copies, lastKept.current)) return;
     lastKept.current = takeCopies();

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { LoadingDim } from '@/ui/overlays/LoadingDim';
@@ -7,21 +8,29 @@ import { LoadingRing } from '@/ui/overlays/LoadingRing';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
 import { useEditPrefill } from './useEditPrefill';
-import { useLoginGate, useRouteTopic } from './useOpening';
+import { useBeginning, useLoginGate, useViewReport } from './useOpening';
 import { useWriteForm } from './useWriteForm';
+import { EditorVisit } from '../EditorVisit';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
-import { useEditorVisit } from '../useEditorVisit';
 import { useIsSendingPost } from '../useIsSendingPost';
 
-/** Writes a post of any topic, or edits the member's own. */
+/** Writes a post of any topic, or edits the member's own. A link to another one begins anew. */
 export default function CommunityWriteScreen() {
+  const params = useRouteParams<'CommunityWrite'>();
+  return (
+    <EditorVisit key={JSON.stringify(params)} onBegin={useBeginning()}>
+      <Editor />
+    </EditorVisit>
+  );
+}
+
+function Editor() {
   const form = useWriteForm();
   const isSending = useIsSendingPost();
 
   useLoginGate();
-  useRouteTopic();
+  useViewReport();
   const { loading, ...edited } = useEditPrefill(form.renew);
-  useEditorVisit();
 
   return (
     <View style={styles.screen}>

@@ -6,7 +6,11 @@ import { COMMUNITY_TOPIC_TYPE as TOPIC, COMMUNITY_TOPIC_TYPE_NAME } from '@/core
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { getMatchedObjKeyValue } from '@/core/utils';
-import { handleCommunityStoreResetAction, handleCommunityTopicChangeAction } from '@/posts/editorSlice';
+import {
+  handleCommunityStoreResetAction,
+  handleCommunityTopicChangeAction,
+  handleForumSetAction,
+} from '@/posts/editorSlice';
 import { FieldRow } from '@/posts/inputs/FieldRow';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { CenterModal } from '@/ui/modals/CenterModal';
@@ -18,7 +22,7 @@ import { useSheet } from '../fields/useSheet';
 import { readPostInProgress } from '../rules/postInProgress';
 import { checkIsFilled } from '../rules/submitRules';
 import { TopicChangeConfirm } from '../sheets/confirms';
-import { useForumId } from '../useWriteParams';
+import { useForumId, useWriteParams } from '../useWriteParams';
 
 /** The chips, by their names. */
 export const COMMUNITY_TOPIC_LIST = [
@@ -41,6 +45,7 @@ const LEAD = 100;
 function useTopicChange(onChange: () => void) {
   const dispatch = useAppDispatch();
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
+  const { forumId = 0 } = useWriteParams();
   const [pending, setPending] = useState(0);
   const confirm = useSheet();
 
@@ -63,6 +68,8 @@ function useTopicChange(onChange: () => void) {
     const { draftVersions } = readPostInProgress();
     dispatch(handleCommunityStoreResetAction({ draftVersions }));
     dispatch(handleSelectionListStoreResetAction());
+    // A continued draft had brought its own.
+    dispatch(handleForumSetAction(forumId));
     turnTo(pending);
   }
 

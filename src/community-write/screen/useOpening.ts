@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
 
+import { handleSelectionDataTempSetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME, COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { openLogin } from '@/core/navigation/navigation';
 import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
-import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { getStore, useAppDispatch } from '@/core/state/store';
+import { getStore } from '@/core/state/store';
 import {
   handleCommunityTopicChangeAction,
   handleForumSetAction,
@@ -13,8 +13,6 @@ import {
 } from '@/posts/editorSlice';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { readPostInProgress } from '../rules/postInProgress';
-import { checkIsFilled } from '../rules/submitRules';
 import { useWriteParams } from '../useWriteParams';
 
 /** Sends a visitor to the login. The write screen waits beneath it. */
@@ -28,20 +26,23 @@ export function useLoginGate(): void {
   }, []);
 }
 
-/** Starts a new post for the board and on the topic that the route names, or the edit of one. */
-export function useRouteTopic(): void {
-  const dispatch = useAppDispatch();
-  const params = useRouteParams<'CommunityWrite'>();
-  const { type, forumId = 0, editedId } = useWriteParams();
+/** Starts a new post for the board, on the topic and about the car that the route names, or the edit of one. */
+export function useBeginning(): () => void {
+  const { type, forumId = 0, editedId, subject } = useWriteParams();
+  return () => {
+    const { dispatch, getState } = getStore();
+    dispatch(handleIsEditingSetAction(!!editedId));
+    dispatch(handleForumSetAction(forumId));
+    if (editedId) return;
+    dispatch(handleCommunityTopicChangeAction(type || COMMUNITY_TOPIC_TYPE.freeTopic));
+    dispatch(handleSelectionDataTempSetAction({ ...getState().selectionList, ...subject }));
+  };
+}
 
+export function useViewReport(): void {
+  const { type } = useWriteParams();
   useEffect(() => {
     if (type)
       sendLogEvent({ braze: 'view_community_write' }, { braze: { topic: COMMUNITY_TOPIC_EVENT_NAME[type] } });
-    // What is being written stays with its board when another "글쓰기" leads back to it.
-    const post = readPostInProgress();
-    if (checkIsFilled(post.selectedTopicType, post)) return;
-    dispatch(handleIsEditingSetAction(!!editedId));
-    dispatch(handleForumSetAction(forumId));
-    if (!editedId) dispatch(handleCommunityTopicChangeAction(type || COMMUNITY_TOPIC_TYPE.freeTopic));
-  }, [dispatch, params, type, forumId, editedId]);
+  }, [type]);
 }

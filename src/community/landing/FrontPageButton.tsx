@@ -1,7 +1,8 @@
 import { useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
-import { navigate, openLogin } from '@/core/navigation/navigation';
+import { openLogin } from '@/core/navigation/navigation';
+import { openEditor } from '@/core/navigation/openEditor';
 import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
@@ -22,7 +23,7 @@ export function FrontPageButton({ isFrozen, tabLabel, direction, onPressScrollTo
   function write(): void {
     if (!isLoggedIn) openLogin({ from: 'comm' });
     else if (isMixedTab(tabLabel)) setSheetShown(true);
-    else navigate(COMMUNITY_WRITE, getEditorParams(tabLabel, authority));
+    else openEditor(COMMUNITY_WRITE, getEditorParams(tabLabel, authority));
     logAction('community_write_click', '글작성 버튼', { screen: 'comm' });
   }
 

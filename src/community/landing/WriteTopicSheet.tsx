@@ -5,6 +5,7 @@ import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_TYPE, COMMUNITY_TOPIC_TYPE_NAME } from '@/core/config/constants';
 import { getHost } from '@/core/config/environment';
 import { navigate } from '@/core/navigation/navigation';
+import { openEditor } from '@/core/navigation/openEditor';
 import { COMMUNITY_WRITE, WEB } from '@/core/navigation/routeNames';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -52,7 +53,7 @@ export function WriteTopicChooser({ handleClose }: { handleClose: () => void }) 
   const authority = useAppSelector(({ auth }) => auth.auth);
 
   function write(type: number): void {
-    navigate(COMMUNITY_WRITE, { forumId: getHomeForum(authority), type, from: 'community' });
+    openEditor(COMMUNITY_WRITE, { forumId: getHomeForum(authority), type, from: 'community' });
     handleClose();
   }
 

@@ -1,5 +1,6 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { navigateUnchecked, push } from '@/core/navigation/navigation';
+import { push } from '@/core/navigation/navigation';
+import { openNamedRoute } from '@/core/navigation/openEditor';
 import { WEB } from '@/core/navigation/routeNames';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { openOutside } from '@/integrations/pages/outside';
@@ -35,7 +36,7 @@ export const CommunityPageBridge: Targets<CommunityMessage, FrontPageScreen> = {
   loadingFinished: (_, screen) => screen.setBusy(false),
 
   navigate: ({ navTo, navParams }) => {
-    if (navTo) navigateUnchecked(navTo, { ...navParams });
+    if (navTo) openNamedRoute(navTo, { ...navParams });
   },
   back: (_, screen) => screen.leave(),
   webview: ({ webviewParams }) => push(WEB, { ...webviewParams }),

@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { airbridgeEvent, type EventDescriptor } from '@/core/analytics/eventLog';
 import { AUTH_TYPE, COMMUNITY_TOPIC_TYPE, KAVRIN_ADMIN_ID, VIEW_TYPE } from '@/core/config/constants';
 import { navigate } from '@/core/navigation/navigation';
+import { openEditor } from '@/core/navigation/openEditor';
 import { COMMUNITY_DETAIL, COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector, type RootState } from '@/core/state/store';
@@ -78,7 +79,7 @@ function Notices({ forumId, board }: { forumId: PostId; board: Board }) {
       page={page}
       onChangePage={setPage}
       floatingButtonMode={isWriter ? undefined : 'down'}
-      onPressWriteButton={() => navigate(COMMUNITY_WRITE, { forumId, type: COMMUNITY_TOPIC_TYPE.noti })}
+      onPressWriteButton={() => openEditor(COMMUNITY_WRITE, { forumId, type: COMMUNITY_TOPIC_TYPE.noti })}
       renderItem={(item) => (
         <PostCard
           item={item}

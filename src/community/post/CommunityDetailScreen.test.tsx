@@ -361,7 +361,6 @@ describe('the menu', () => {
       'CommunityWrite',
       { from: 'community_detail', editedType: 13, editedId: 1059 },
     ]);
-    expect(store.getState().community.isEditing).toBe(true);
   });
 
   test('does not for a restored review', async () => {

@@ -71,7 +71,7 @@ export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): voi
     // The same action again: the navigator remembers whom it has asked.
     const move = () => navigation.dispatch(action);
     const leave = () => (purpose ? leaveFor(purpose.next, move) : move());
-    if (isSending || !ask(leave, isOneStepBack(action))) return true;
+    if (isSending || !ask(leave, !purpose && isOneStepBack(action))) return true;
     if (purpose) purpose.isAsked = true;
     // The question is about this screen, so it stands on this screen.
     const front = CommonActions.navigate(name, undefined, { merge: true, pop: true });

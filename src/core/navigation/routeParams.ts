@@ -125,6 +125,8 @@ export type CommentDetailParams = From & {
 };
 
 export type CommunityWriteParams = From & {
+  /** What a new post is about, as the pickers would have chosen it: fields of `selectionList`. */
+  subject?: object;
   type?: Id;
   forumId?: Id;
   /** The list that reloads after sending: "CafeDetail" or "kavtip". */

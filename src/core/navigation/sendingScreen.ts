@@ -19,13 +19,14 @@ export function findSendingScreen(isIt: (route: Route) => boolean) {
   if (!stack || !source) return undefined;
   const move = (action: NavigationAction) => navigationDispatch({ ...action, source, target: stack.key });
   const act = (action: NavigationAction) => leaveUnasked(() => move(action));
+  // After a link, the home takes its place.
+  const away = place > 0 ? StackActions.pop() : routeActions.replace(MAIN);
   return {
     isInFront: place === stack.index,
     replaceBy: <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) =>
       act(routeActions.replace(name, ...params)),
     /** Its user may be asked, and stay. */
-    leave: () => move(StackActions.pop()),
-    /** After a link, the home takes its place. */
-    close: () => act(place > 0 ? StackActions.pop() : routeActions.replace(MAIN)),
+    leave: () => move(away),
+    close: () => act(away),
   };
 }

@@ -1,4 +1,5 @@
 import * as navigation from '@/core/navigation/navigation';
+import * as editor from '@/core/navigation/openEditor';
 import { successLogoutAction } from '@/core/session/authSlice';
 import { handleRelatedPostTopicTypeSet } from '@/home/recommendSlice';
 import { store } from '@/shell/store';
@@ -6,7 +7,7 @@ import { signInAs } from '@test/signInAs';
 
 import { RelatedPostWriteAction } from './RelatedPostHeader';
 
-const navigate = jest.spyOn(navigation, 'navigate').mockReturnValue();
+const openEditor = jest.spyOn(editor, 'openEditor').mockReturnValue();
 const openLogin = jest.spyOn(navigation, 'openLogin').mockReturnValue();
 
 test('the post editor opens with the car already chosen, for members only', () => {
@@ -14,14 +15,14 @@ test('the post editor opens with the car already chosen, for members only', () =
   store.dispatch(successLogoutAction());
   RelatedPostWriteAction(params);
   expect(openLogin).toHaveBeenCalledWith({ from: 'interest_car_community' });
-  expect(navigate).not.toHaveBeenCalled();
+  expect(openEditor).not.toHaveBeenCalled();
 
   signInAs(1);
   store.dispatch(handleRelatedPostTopicTypeSet(12));
-  navigate.mockImplementation(() => {
-    expect(store.getState().selectionList.carComparisonData?.carOne).toMatchObject({ gradeId: 7, status: 3 });
-  });
   RelatedPostWriteAction(params);
-  expect(navigate).toHaveBeenLastCalledWith('CommunityWrite', { type: 12, from: 'interest_car_community' });
-  expect(store.getState().selectionList.carData).toEqual({});
+  expect(openEditor).toHaveBeenLastCalledWith('CommunityWrite', {
+    type: 12,
+    from: 'interest_car_community',
+    subject: { carComparisonData: { carOne: expect.objectContaining({ gradeId: 7, status: 3 }) } },
+  });
 });

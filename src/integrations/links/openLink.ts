@@ -4,6 +4,7 @@ import { Linking } from 'react-native';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigationDispatch, OPENER } from '@/core/navigation/navigation';
+import { openEditor } from '@/core/navigation/openEditor';
 import { AUTH, COMMUNITY_WRITE, MAIN } from '@/core/navigation/routeNames';
 import { errorReporter } from '@/platform/errorReporter';
 
@@ -43,8 +44,9 @@ export function openScreen(path: string): void {
  * back to the page.
  */
 export function openScreenAbove(path: string): void {
-  const name = readPath(path)?.routes[0]?.name;
-  if (name === MAIN || name === COMMUNITY_WRITE) openScreen(path);
+  const { name, params } = readPath(path)?.routes[0] ?? {};
+  if (name === MAIN) openScreen(path);
+  else if (name === COMMUNITY_WRITE) openEditor(name, params);
   else if (name === AUTH) openScreen(`${path}${path.includes('?') ? '&' : '?'}routeName=${OPENER}`);
   else if (name) navigationDispatch({ ...readAction(path)!, type: 'PUSH' });
 }

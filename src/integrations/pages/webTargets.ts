@@ -1,6 +1,7 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
-import { navigate, navigateUnchecked, push } from '@/core/navigation/navigation';
+import { navigate, push } from '@/core/navigation/navigation';
+import { openNamedRoute } from '@/core/navigation/openEditor';
 import * as routes from '@/core/navigation/routeNames';
 import { successCertificationAction } from '@/core/session/authSlice';
 import { fetchUserInfo } from '@/core/session/fetchUserInfo';
@@ -112,7 +113,7 @@ export const WEB_TARGETS: WebTargets = {
       from: pageName,
     }),
   navigateInApp: ({ navTarget, navParams }) => {
-    if (navTarget) navigateUnchecked(navTarget, { ...navParams });
+    if (navTarget) openNamedRoute(navTarget, { ...navParams });
   },
 
   kakaoChat: openKakaoChannel,

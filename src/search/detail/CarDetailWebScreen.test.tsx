@@ -205,8 +205,7 @@ test.each([
   open();
   signIn();
   await say({ ...subject, type });
-  expect(getRoutes()?.at(-1)).toEqual(['CommunityWrite', { type, from }]);
-  expect(store.getState().selectionList).toMatchObject(chosen);
+  expect(getRoutes()?.at(-1)).toEqual(['CommunityWrite', { type, from, subject: chosen }]);
 });
 
 const data = { eventData: { a: 1 }, brazeData: { b: 2 } };

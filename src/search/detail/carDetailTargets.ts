@@ -1,15 +1,11 @@
 import { handleInterestedCarDataResetAction } from '@/accounts/userSlice';
-import {
-  handleCarComparisonDataSetAction,
-  handleCarDataSetAction,
-  handleServiceCenterDataSetAction,
-  handleShowroomDataSetAction,
-} from '@/cars/selectionListSlice';
+import type { SelectionListState } from '@/cars/selectionListSlice';
 import type { VsCar } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { navigate, push, openLogin, OPENER } from '@/core/navigation/navigation';
+import { openEditor } from '@/core/navigation/openEditor';
 import * as routes from '@/core/navigation/routeNames';
 import { getStore } from '@/core/state/store';
 import { openOutside } from '@/integrations/pages/outside';
@@ -58,20 +54,20 @@ function reportToBoth(
   reportToBraze(eventTitle?.braze, { ...brazeDefaults, ...brazeData });
 }
 
-/** What the post is about, handed to the editor as if its picker had chosen it. */
-function chooseSubject(message: CarDetailMessage) {
+/** What the post is about, as the editor's picker would have chosen it. */
+function readSubject(message: CarDetailMessage): SelectionListState {
   const { brand, model, grade, year, gradeId, image, price, status, rating } = message;
   const car = { brand, model, grade, year, gradeId };
   const center = { id: message.centerId, name: message.centerName };
   switch (Number(message.type)) {
     case COMMUNITY_TOPIC_TYPE.purchasingQuestion:
-      return handleCarComparisonDataSetAction({ carOne: { ...car, image, price, status, rating } });
+      return { carComparisonData: { carOne: { ...car, image, price, status, rating } } };
     case COMMUNITY_TOPIC_TYPE.showroomReview:
-      return handleShowroomDataSetAction(center);
+      return { showroomData: center };
     case COMMUNITY_TOPIC_TYPE.serviceCenterReview:
-      return handleServiceCenterDataSetAction(center);
+      return { serviceCenterData: center };
     default:
-      return handleCarDataSetAction(car);
+      return { carData: car };
   }
 }
 
@@ -99,10 +95,8 @@ export const CarDetailBridge: Targets<CarDetailMessage, CarDetailScreen> = {
   communityDetail: ({ type, typeName, contentId }) =>
     push(routes.COMMUNITY_DETAIL, { type, typeName, contentId, from }),
   communityWrite: (message) => {
-    const { getState, dispatch } = getStore();
-    if (!getState().auth.accessToken) return signIn();
-    navigate(routes.COMMUNITY_WRITE, { type: message.type, from });
-    dispatch(chooseSubject(message));
+    if (!getStore().getState().auth.accessToken) return signIn();
+    openEditor(routes.COMMUNITY_WRITE, { type: message.type, from, subject: readSubject(message) });
   },
 
   viewedCarGradeId: ({ gradeId }) => {

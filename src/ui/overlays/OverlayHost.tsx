@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState, type ReactNode } from 'react';
+import { useLayoutEffect, useRef, useState, useSyncExternalStore, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
@@ -9,9 +9,15 @@ import { ChangeLayers, type ShownLayer, type ShownLayers } from './OverlayLayer'
 import { useLayerKeys } from './useLayerKeys';
 
 let isModalOpen = false;
+const listeners = new Set<() => void>();
+
+function subscribe(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
 
 /** For a question that comes by itself, and must not cover anything. */
-export const hasOpenModal = () => isModalOpen;
+export const useHasOpenModal = () => useSyncExternalStore(subscribe, () => isModalOpen);
 
 /** Around the app's content, which every `OverlayLayer` within comes to lie above. */
 export function OverlayHost({ children }: { children: ReactNode }) {
@@ -20,6 +26,7 @@ export function OverlayHost({ children }: { children: ReactNode }) {
   useLayerKeys(layers);
   useLayoutEffect(() => {
     isModalOpen = top >= 0;
+    listeners.forEach((tell) => tell());
   }, [top]);
 
   return (

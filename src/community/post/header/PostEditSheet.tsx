@@ -1,12 +1,9 @@
 import { deletePostAction } from '@/community-write/postWorkers';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
-import { leaveFor } from '@/core/navigation/leaveGuard';
-import { navigate } from '@/core/navigation/navigation';
-import { BEST_SHOT_WRITE, COMMUNITY_WRITE } from '@/core/navigation/routeNames';
-import { findSendingScreen } from '@/core/navigation/sendingScreen';
+import { openEditor } from '@/core/navigation/openEditor';
+import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
-import { handleIsEditingSetAction } from '@/posts/editorSlice';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
@@ -26,28 +23,14 @@ export function PostEditSheet({ post, isShow, handleClose }: Props) {
   // The way back in the header stays open.
   useLoadingOverlay(useIsRunning(deletePostAction, post.id_contents), SCREEN_HEADER_HEIGHT);
 
-  function edit(): void {
-    const editor = findSendingScreen(({ name }) => name === COMMUNITY_WRITE || name === BEST_SHOT_WRITE);
-    // A push has opened this post above what is being written. There is one editor.
-    if (editor) leaveFor(openEditor, editor.leave);
-    else openEditor();
-  }
-
-  function openEditor(): void {
-    dispatch(handleIsEditingSetAction(true));
-    navigate(COMMUNITY_WRITE, {
-      from: FROM_POST,
-      editedType: post.type,
-      editedId: post.id_contents,
-    });
-  }
-
   return (
     <EditSheet
       isShow={isShow}
       editing={getEditing(post)}
       handleClose={handleClose}
-      onEdit={edit}
+      onEdit={() =>
+        openEditor(COMMUNITY_WRITE, { from: FROM_POST, editedType: post.type, editedId: post.id_contents })
+      }
       onDelete={() => dispatch(deletePostAction({ type: post.type, id: post.id_contents }))}
     />
   );

@@ -1,0 +1,51 @@
+import { useRoute } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useLayoutEffect, type ReactNode } from 'react';
+
+import { handleSelectionListStoreResetAction } from '@/cars/selectionListSlice';
+import { claimPlace, holdsPlace, useHoldsPlace } from '@/core/navigation/storePlaces';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
+import { getStore } from '@/core/state/store';
+import { handleCommunityStoreResetAction, handleIsEditingSetAction } from '@/posts/editorSlice';
+import { ownPosts } from '@/posts/sentPost';
+
+const PLACE = 'post';
+
+function empty(): void {
+  const { dispatch } = getStore();
+  dispatch(handleIsEditingSetAction(false));
+  dispatch(handleCommunityStoreResetAction());
+  dispatch(handleSelectionListStoreResetAction());
+}
+
+/**
+ * The post in the store belongs to one visit of an editor. Nothing of the one before carries over, nor what other
+ * screens have left among the picker results. An editor that still slides out shows nothing of the next one's post.
+ */
+export function EditorVisit({ onBegin, children }: { onBegin?: () => void; children: ReactNode }) {
+  const { key } = useRoute();
+  const isInFront = useIsInFront();
+  const isLoggedIn = useIsLoggedIn();
+  const begin = useEffectEvent(() => onBegin?.());
+
+  // What its writer has published before is known at the press.
+  useEffect(() => ownPosts.prepare(), [isLoggedIn]);
+
+  useLayoutEffect(() => {
+    if (!isInFront || holdsPlace(PLACE, key)) return;
+    empty();
+    begin();
+    claimPlace(PLACE, key);
+  }, [isInFront, key]);
+
+  useLayoutEffect(
+    () => () => {
+      if (!holdsPlace(PLACE, key)) return;
+      claimPlace(PLACE, '');
+      empty();
+    },
+    [key],
+  );
+
+  return useHoldsPlace(PLACE, key) && children;
+}

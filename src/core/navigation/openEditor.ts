@@ -1,0 +1,42 @@
+import { deepComparison } from '@/core/utils';
+
+import { isBeingWritten, leaveFor } from './leaveGuard';
+import { getOpenScreens, navigateUnchecked, setOpenScreens } from './navigation';
+import { BEST_SHOT_WRITE, COMMUNITY_WRITE } from './routeNames';
+import type { CommunityWriteParams } from './routeParams';
+import { findSendingScreen } from './sendingScreen';
+
+type EditorName = typeof COMMUNITY_WRITE | typeof BEST_SHOT_WRITE;
+
+const isEditorName = (name: string): name is EditorName =>
+  name === COMMUNITY_WRITE || name === BEST_SHOT_WRITE;
+
+/** The two forms that write a post. The store has one place for it. */
+export const isEditor = ({ name }: { name: string }) => isEditorName(name);
+
+/**
+ * The way into an editor. One that is open closes first, and asks if something is being written there. The screens
+ * above it stay: the new post may be for one of them.
+ */
+export function openEditor(name: EditorName, params: CommunityWriteParams = {}): void {
+  const screens = getOpenScreens();
+  const editor = screens.findLast(isEditor);
+  const open = () => navigateUnchecked(name, params);
+  if (!editor) return open();
+  const isWriting = isBeingWritten(editor);
+  // A second tap.
+  if (
+    !isWriting &&
+    editor === screens.at(-1) &&
+    editor.name === name &&
+    deepComparison(editor.params ?? {}, params)
+  )
+    return;
+  // Its question stands on it, and closes nothing.
+  if (isWriting) setOpenScreens([...screens.filter((screen) => screen !== editor), editor]);
+  leaveFor(open, () => findSendingScreen(isEditor)?.leave());
+}
+
+/** For a route that is named from outside. */
+export const openNamedRoute = (name: string, params?: object) =>
+  isEditorName(name) ? openEditor(name, params) : navigateUnchecked(name, params);
