@@ -1,4 +1,5 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
+import { useId } from 'react';
 
 import { inBackground } from '@/core/api/http';
 import { askedByUser, queryClient } from '@/core/api/query';
@@ -29,11 +30,15 @@ async function findDraft(): Promise<Copies | null> {
   return pickNewest([...onDevice, ...(onServer ? [onServer] : [])]).find(isOffered) ?? null;
 }
 
-/** Null while it loads and after a failure. A visit asks once: what it then saves by itself is not for it. */
+/**
+ * Null while it loads and after a failure. A visit asks once: what it then saves by itself is not for it. The next one
+ * asks anew, also while this one slides out.
+ */
 export function useFetchTemp() {
+  const visit = useId();
   const isLoggedIn = useIsLoggedIn();
   const { data, isError, isFetching, refetch } = useQuery({
-    queryKey,
+    queryKey: [...queryKey, visit],
     queryFn: findDraft,
     // A visitor's request would be refused, and that would replace the login that has just opened.
     enabled: isLoggedIn,
