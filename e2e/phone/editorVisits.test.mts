@@ -152,16 +152,6 @@ walk('a photo post is kept out of the post of a cafe, and asked about', async (l
   assert.equal(valueOf(phone, '제목'), '');
 });
 
-walk('an editor that still slides out takes nothing from the next one', async (launch) => {
-  const phone = await launch({ member, link: CAFE });
-  await phone.tap('글쓰기');
-  await phone.see('게시글 작성');
-  await phone.tap('뒤로 가기', { pause: 0 });
-  await phone.openLink('community/write/101/13');
-  await phone.wait(1000);
-  await publish(phone);
-});
-
 walk('the page of a car hides no draft, and leaves none behind', async (launch) => {
   const phone = await launch({ member, link: 'kavrin://community/write/1/13' });
   await leaveWithDraft(phone, '쓰다 만 글');

@@ -131,6 +131,14 @@ describe('the pair of the editor', () => {
     expect(countCalls()).toEqual([1, 1, 1]);
   });
 
+  test('does not lock the cars of a post or a comparison above it', () => {
+    store.dispatch(handleIsEditingSetAction(true));
+    const open = jest.fn();
+    renderOnRoute(<VsCarCard {...CAR} handleItemClick={open} />, { name: 'CommunityDetail' });
+    fireEvent.press(screen.getByText('프리미엄'));
+    expect([open.mock.calls.length, toast.mock.calls.length]).toEqual([1, 0]);
+  });
+
   test('is fixed in a published post', () => {
     renderBlock(true);
     expect(screen.queryByLabelText(/닫기|차량 변경/)).toBeNull();

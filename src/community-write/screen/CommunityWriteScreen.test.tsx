@@ -6,6 +6,7 @@ import {
   handleCarComparisonDataSetAction,
   handleCarTagDataSetAction,
   handleCityDataSetAction,
+  setPriceRangeBuyType,
 } from '@/cars/selectionListSlice';
 import { apiClient } from '@/core/api/http';
 import { navigationRef } from '@/core/navigation/navigation';
@@ -19,6 +20,7 @@ import { gallery } from '@/platform/gallery';
 import { handleCarColorDataSuccessAction, handleImageDataSetAction } from '@/posts/editorSlice';
 import { deleteTemp, requestWriteSubmit } from '@/posts/postingApi';
 import { store } from '@/shell/store';
+import { Popup } from '@/ui/overlays/Popup';
 import { UPLOAD_RUNNING } from '@/ui/pictures/upload';
 import { ok, on, refuse } from '@service/http';
 import { watchEvents } from '@test/renderStack';
@@ -212,6 +214,20 @@ describe('the draft', () => {
     await act(async () => navigationRef.navigate('CommunityWrite'));
     await tap('이어서 작성');
     expect(shownIn('내용')).toEqual(['지하 주차장에서 쓴 글']);
+  });
+
+  test('waits for the end of a dialog, and changes nothing that other screens own', async () => {
+    await leaveShortReview();
+    act(() => Popup.show({ title: '홈 화면에 추가', rightButtonTitle: '닫기' }));
+    await act(async () => navigationRef.navigate('CommunityWrite', { type: 26 }));
+    await settled();
+    dispatch(setPriceRangeBuyType({ key: 400_000, data: 3 }));
+    dispatch(handleCityDataSetAction({ city: '부산' }));
+    const { buyType, cityData } = store.getState().selectionList;
+    await tap('닫기');
+    await tap('이어서 작성');
+    expect(shownIn('내용')).toEqual(['조용해요']);
+    expect(store.getState().selectionList).toMatchObject({ buyType, cityData });
   });
 
   test('is deleted by starting anew', async () => {

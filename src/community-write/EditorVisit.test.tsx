@@ -1,0 +1,34 @@
+import { NavigationRouteContext } from '@react-navigation/native';
+import { act, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { Provider } from 'react-redux';
+
+import { handleInputValueChangeAction } from '@/posts/editorSlice';
+import { store } from '@/shell/store';
+
+import { EditorVisit } from './EditorVisit';
+
+const editor = (key: string) => (
+  <NavigationRouteContext key={key} value={{ key, name: 'CommunityWrite' }}>
+    <EditorVisit>
+      <Text>{key}</Text>
+    </EditorVisit>
+  </NavigationRouteContext>
+);
+const title = () => store.getState().community.inputData.title;
+const write = (value: string) =>
+  act(() => void store.dispatch(handleInputValueChangeAction({ target: 'title', value })));
+
+test('an editor that still slides out neither shows nor clears the next one’s post', () => {
+  const view = render(<Provider store={store}>{[editor('first')]}</Provider>);
+  write('먼저 쓴 글');
+  view.rerender(<Provider store={store}>{[editor('first'), editor('second')]}</Provider>);
+  expect(title()).toBe('');
+  expect(screen.queryByText('first')).toBeNull();
+  write('새 글');
+  view.rerender(<Provider store={store}>{[editor('second')]}</Provider>);
+  expect(screen.getByText('second')).toBeTruthy();
+  expect(title()).toBe('새 글');
+  view.rerender(<Provider store={store}>{[]}</Provider>);
+  expect(title()).toBe('');
+});
