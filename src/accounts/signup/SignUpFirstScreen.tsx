@@ -5,7 +5,7 @@ import { getStore, useAppDispatch } from '@/core/state/store';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
 import { withOrigin } from '../accountEvents';
-import { clearPhoneDataAction, setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
+import { setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
 import { useGuestInfo } from '../userQueries';
 import { SignUpFirst } from './SignUpFirst';
 import { SignUpPage } from './SignUpPage';
@@ -33,10 +33,7 @@ export default function SignUpFirstScreen() {
 
   useEffect(() => {
     reportView();
-    return () => {
-      dispatch(clearSignUpFormAction());
-      dispatch(clearPhoneDataAction());
-    };
+    return () => void dispatch(clearSignUpFormAction());
   }, [dispatch]);
 
   useEffect(() => {
