@@ -13,12 +13,13 @@ type Verification = RootState['authenticatePhone'];
  */
 const forms: { screen: string; covered?: Verification }[] = [];
 
-/** The verification of the form on this screen. */
+/** The verification of the form on this screen: the key of its route. */
+export const verificationOf = (key: string, state: RootState): Verification =>
+  forms.find(({ screen }) => screen === key)?.covered ?? state.authenticatePhone;
+
 export function useVerification(): Verification {
   const { key } = useRoute();
-  return useAppSelector(
-    (state) => forms.find(({ screen }) => screen === key)?.covered ?? state.authenticatePhone,
-  );
+  return useAppSelector((state) => verificationOf(key, state));
 }
 
 /** Begins a verification for the form, and ends it with the form. */

@@ -1,3 +1,4 @@
+import { useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -6,6 +7,7 @@ import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
 import { withOrigin } from '../accountEvents';
 import { setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
+import { verificationOf } from '../phone/useOwnVerification';
 import { useGuestInfo } from '../userQueries';
 import { SignUpFirst } from './SignUpFirst';
 import { SignUpPage } from './SignUpPage';
@@ -13,14 +15,16 @@ import { useSignUpParams } from './signUpParams';
 import { clearSignUpFormAction, setSignUpFormAction } from './signupSlice';
 
 /** The number itself may come from a guest's record. Its code was typed here. */
-function isBegun(): boolean {
-  const { signup, authenticatePhone } = getStore().getState();
-  return !!(signup.form.email || signup.form.password || authenticatePhone.phoneAuth.authNumber);
+function isBegun(screen: string): boolean {
+  const state = getStore().getState();
+  const { email, password } = state.signup.form;
+  return !!(email || password || verificationOf(screen, state).phoneAuth.authNumber);
 }
 
 /** Stays open beneath the second page, and so holds the whole form: closing it forgets what was typed. */
 export default function SignUpFirstScreen() {
   const dispatch = useAppDispatch();
+  const { key } = useRoute();
   const { from, isGuest } = useSignUpParams();
   const guest = useGuestInfo(!!isGuest);
 
@@ -44,7 +48,7 @@ export default function SignUpFirstScreen() {
 
   return (
     <>
-      <DiscardGuard isBegun={isBegun} />
+      <DiscardGuard isBegun={() => isBegun(key)} />
       <SignUpPage>
         <SignUpFirst />
       </SignUpPage>
