@@ -6,6 +6,7 @@ import { getStore, useAppDispatch } from '@/core/state/store';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
 import { withOrigin } from '../accountEvents';
+import { handleModalCloseAction } from '../modalSlice';
 import { setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
 import { verificationOf } from '../phone/useOwnVerification';
 import { useGuestInfo } from '../userQueries';
@@ -37,7 +38,12 @@ export default function SignUpFirstScreen() {
 
   useEffect(() => {
     reportView();
-    return () => void dispatch(clearSignUpFormAction());
+    return () => {
+      dispatch(clearSignUpFormAction());
+      // An answer that came after the second page had closed would open its dialog in the next sign-up.
+      dispatch(handleModalCloseAction('isGuestCheckShow'));
+      dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
+    };
   }, [dispatch]);
 
   useEffect(() => {
