@@ -59,11 +59,17 @@ test.each<[Partial<UserInfo>, Partial<user.AccountEditForm>]>([
   expect(form).toEqual({ ...form, ...fields });
 });
 
-test('replies that come after the form has closed are left out of the next form', async () => {
-  dispatch(user.handleUserInfoDataLoadAction(), user.handleVerifyPasswordRequestAction({ password: '' }));
-  dispatch(user.clearModifyUserAction());
-  await waitFor(() => expect(service.current.requests).toHaveLength(2));
-  await requestUserInfo(); // Its reply follows theirs.
+test.each([
+  ['account edit', user.handleUserInfoDataLoadAction(), user.clearModifyUserAction()],
+  [
+    'password form',
+    user.handleVerifyPasswordRequestAction({ password: '' }),
+    user.setModifyUserAction({ password: '' }),
+  ],
+])('a reply that comes after the %s has closed is left out of the next form', async (_, request, closing) => {
+  dispatch(request, closing);
+  await waitFor(() => expect(service.current.requests).toHaveLength(1));
+  await requestUserInfo(); // Its reply follows that one.
   expect(state()).toMatchObject({ user: { nickname: '' }, error: { password: false } });
   expect(store.getState().authenticatePhone.phoneAuth.phone).toBe('');
 });

@@ -153,6 +153,10 @@ function* withdraw() {
 
 const isClosing = user.clearModifyUserAction.match;
 
+/** The form of the password empties it when it closes. */
+const dropsPassword = (action: Action) =>
+  isClosing(action) || (user.setModifyUserAction.match(action) && action.payload.password === '');
+
 const changesNickname = (action: Action) =>
   isClosing(action) || (user.setModifyUserAction.match(action) && 'nickname' in action.payload);
 
@@ -170,7 +174,7 @@ const loadInterestPreview = load(
 
 export function* userSaga() {
   yield takeLatest(user.handleUserInfoDataLoadAction, abandonOn(isClosing, loadProfile));
-  yield takeLatest(user.handleVerifyPasswordRequestAction, abandonOn(isClosing, verifyPassword));
+  yield takeLatest(user.handleVerifyPasswordRequestAction, abandonOn(dropsPassword, verifyPassword));
   // Only once: after a double tap the server would refuse the second, and a success be told as a failure.
   yield takeOne(user.handleModifyPasswordRequestAction, modifyPassword);
   yield takeOne(user.handleUserInfoDeleteRequestAction, withdraw);

@@ -13,7 +13,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { useOnBlurPassword, useOnChangeModifyUser, useOnPressModifyPassword } from '../accountEditHooks';
 import { MarginBottomBlock } from '../form/MarginBlocks';
-import { clearModifyUserAction, handleModifyPasswordRequestAction } from '../userSlice';
+import { handleModifyPasswordRequestAction, setModifyErrorAction, setModifyUserAction } from '../userSlice';
 import { PASSWORD_FORM_ERROR, PASSWORD_MISMATCH_ERROR, regExpPassword } from '../validators';
 
 const PASSWORD_FIELD = { secureTextEntry: true, maxLength: 32 } as const;
@@ -55,7 +55,11 @@ export function ResetPasswordForm() {
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_reset_password' });
-    return () => void dispatch(clearModifyUserAction());
+    return () => {
+      // The rest of the form is the account edit's, which may lie beneath.
+      dispatch(setModifyUserAction({ password: '' }));
+      dispatch(setModifyErrorAction({ password: false }));
+    };
   }, [dispatch]);
 
   const isConfirmed = newPassword === confirmation;

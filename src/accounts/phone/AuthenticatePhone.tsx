@@ -1,17 +1,16 @@
-import { useEffect, useRef, type RefObject } from 'react';
+import { useRef, type RefObject } from 'react';
 import { View, type TextInput } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { hasPhoneLength, toPhoneDigits } from '@/core/utils';
 import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
 import { InputWithButton } from '@/ui/inputs/TextInputs';
 
 import {
-  clearPhoneDataAction,
   CODE_LENGTH,
   requestAuthenticateAction,
   requestAuthNumberAction,
@@ -26,6 +25,7 @@ import {
   useOnPressReqAuthNumber,
   usePhoneAuthTimer,
 } from './phoneHooks';
+import { useOwnVerification, useVerification } from './useOwnVerification';
 
 type Props = {
   /** A value of `AUTH_PHONE_MODE`. */
@@ -42,7 +42,7 @@ type Props = {
 
 /**
  * Proves a mobile number by a code sent by SMS. The form around it reads `authenticated` from the store.
- * Only one may be on screen: the verification is shared, and ends when the block goes away.
+ * Only one may be on a screen: its verification ends when the block goes away.
  */
 export function AuthenticatePhone({
   mode: formMode,
@@ -55,7 +55,7 @@ export function AuthenticatePhone({
   const mode = formMode === AUTH_PHONE_MODE.MODIFY ? AUTH_PHONE_MODE.SIGN_UP : formMode;
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
-  const { phoneAuth, error } = useAppSelector((state) => state.authenticatePhone);
+  const { phoneAuth, error } = useVerification();
   const { phone, authNumber, authenticated, authenticating, timer, showTimer } = phoneAuth;
   const codeRef = useRef<TextInput>(null);
   const { preventSerialClicksWrapper, isPreventing } = usePreventSerialClicks(1000);
@@ -68,7 +68,7 @@ export function AuthenticatePhone({
   const canVerify = useIsActiveAuthenticate() && !isVerifying;
 
   usePhoneAuthTimer();
-  useEffect(() => () => void dispatch(clearPhoneDataAction()), [dispatch]);
+  useOwnVerification();
 
   const isRefusedGuest = isGuestFindPassword && !!error.phone;
   const isPhoneOpen = !authenticating && !authenticated && !isRefusedGuest;

@@ -4,7 +4,6 @@ import { logAction } from '@/core/analytics/logAction';
 import { APPLE, AUTH_PHONE_MODE, KAKAO, KAVRIN } from '@/core/config/constants';
 import { navigate, navigateToLogin } from '@/core/navigation/navigation';
 import { AUTH, FIND_PASSWORD } from '@/core/navigation/routeNames';
-import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
@@ -13,7 +12,6 @@ import { Typography } from '@/ui/text/Typography';
 import { AccountRow } from '../form/AccountRow';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
-import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
 import { AppleLoginButton } from '../social/AppleLoginButton';
 import { KakaoLoginButton } from '../social/KakaoLoginButton';
 import type { FoundAccount } from '../userApi';
@@ -66,7 +64,6 @@ function Verification({ onVerified }: { onVerified: VerifiedStep }) {
 }
 
 function WaysOn({ accounts }: { accounts: FoundAccount[] }) {
-  const dispatch = useAppDispatch();
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
   const onlyPlatform = accounts.length === 1 && accounts[0]?.platform;
   if (onlyPlatform === KAKAO) return <KakaoLoginButton />;
@@ -84,7 +81,6 @@ function WaysOn({ accounts }: { accounts: FoundAccount[] }) {
 
   function findPassword(): void {
     report('비밀번호 찾기');
-    dispatch(clearPhoneDataAction());
     navigate(AUTH, { screen: FIND_PASSWORD, params: { email } });
   }
 

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { getRefusal } from '@/core/api/requestFailure';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
@@ -13,6 +13,7 @@ import {
   setPhoneAuthAction,
   setPhoneErrorAction,
 } from '../phone/authenticatePhoneSlice';
+import { useVerification } from '../phone/useOwnVerification';
 
 /** Carries out what the number was verified for, and rejects when that has failed. */
 export type VerifiedStep = (phone: string) => Promise<unknown>;
@@ -26,9 +27,7 @@ const NOT_VERIFIED = 403;
  */
 export function useVerifiedStep(takeStep: VerifiedStep, explain: (failure: unknown) => string) {
   const dispatch = useAppDispatch();
-  const { phone, authenticated, isUnconfirmed } = useAppSelector(
-    (state) => state.authenticatePhone.phoneAuth,
-  );
+  const { phone, authenticated, isUnconfirmed } = useVerification().phoneAuth;
   const isVerifying = useIsRunning(requestAuthenticateAction);
   const [problem, setProblem] = useState('');
 

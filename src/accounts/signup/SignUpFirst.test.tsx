@@ -12,6 +12,7 @@ import { runService } from '@test/service';
 import { suggestDomains } from './emailDomains';
 import SignUpFirstScreen from './SignUpFirstScreen';
 import { successCheckDuplicateEmailAction } from './signupSlice';
+import { handleModalShowAction } from '../modalSlice';
 import { successAuthenticateAction } from '../phone/authenticatePhoneSlice';
 
 jest.mock('@/core/analytics/eventLog');
@@ -105,12 +106,14 @@ test('a message goes with its cause, although the field keeps the focus', () => 
 test.each([
   ['SignUpFirst', ['SignUpSecond', { from: 'mypage' }]],
   ['GuestSignUpFirst', ['GuestSignUpSecond']],
-])('%s leads on within its own stack, and forgets the password when it closes', (name, target) => {
+])('%s leads on within its own stack, and forgets all answers when it closes', (name, target) => {
   const navigate = open({ from: 'mypage' }, name);
   fillIn();
   fireEvent.press(next());
   expect(navigate.mock.calls).toEqual([target]);
+  act(() => void store.dispatch(handleModalShowAction('isGuestCheckShow')));
   screen.unmount();
+  expect(store.getState().modal.isGuestCheckShow).toBe(false);
   expect(JSON.stringify(store.getState())).not.toContain('abcd123!');
 });
 

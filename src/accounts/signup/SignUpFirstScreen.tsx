@@ -1,3 +1,4 @@
+import { useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -5,7 +6,9 @@ import { getStore, useAppDispatch } from '@/core/state/store';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
 import { withOrigin } from '../accountEvents';
-import { clearPhoneDataAction, setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
+import { handleModalCloseAction } from '../modalSlice';
+import { setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
+import { verificationOf } from '../phone/useOwnVerification';
 import { useGuestInfo } from '../userQueries';
 import { SignUpFirst } from './SignUpFirst';
 import { SignUpPage } from './SignUpPage';
@@ -13,14 +16,16 @@ import { useSignUpParams } from './signUpParams';
 import { clearSignUpFormAction, setSignUpFormAction } from './signupSlice';
 
 /** The number itself may come from a guest's record. Its code was typed here. */
-function isBegun(): boolean {
-  const { signup, authenticatePhone } = getStore().getState();
-  return !!(signup.form.email || signup.form.password || authenticatePhone.phoneAuth.authNumber);
+function isBegun(screen: string): boolean {
+  const state = getStore().getState();
+  const { email, password } = state.signup.form;
+  return !!(email || password || verificationOf(screen, state).phoneAuth.authNumber);
 }
 
 /** Stays open beneath the second page, and so holds the whole form: closing it forgets what was typed. */
 export default function SignUpFirstScreen() {
   const dispatch = useAppDispatch();
+  const { key } = useRoute();
   const { from, isGuest } = useSignUpParams();
   const guest = useGuestInfo(!!isGuest);
 
@@ -35,7 +40,9 @@ export default function SignUpFirstScreen() {
     reportView();
     return () => {
       dispatch(clearSignUpFormAction());
-      dispatch(clearPhoneDataAction());
+      // An answer that came after the second page had closed would open its dialog in the next sign-up.
+      dispatch(handleModalCloseAction('isGuestCheckShow'));
+      dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
     };
   }, [dispatch]);
 
@@ -47,7 +54,7 @@ export default function SignUpFirstScreen() {
 
   return (
     <>
-      <DiscardGuard isBegun={isBegun} />
+      <DiscardGuard isBegun={() => isBegun(key)} />
       <SignUpPage>
         <SignUpFirst />
       </SignUpPage>

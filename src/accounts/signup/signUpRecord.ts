@@ -18,7 +18,8 @@ export function toSignUpRecord(
 ): SignUpRecord {
   return {
     sns_type: form.sso,
-    email: platformEmail || form.email,
+    // A social sign-up that was left above an e-mail one has its address still there.
+    email: (platform !== KAVRIN && platformEmail) || form.email,
     password: form.password || undefined,
     phone: authenticatePhone.phoneAuth.phone,
     name: form.name || undefined,

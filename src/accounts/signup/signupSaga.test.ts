@@ -159,6 +159,12 @@ test("a Kakao sign-up sends the platform's address and no person, and returns to
   expect(sdks.sendEvent).not.toHaveBeenCalled();
 });
 
+test('an e-mail sign-up goes on with its own address after a social one was begun and left', async () => {
+  store.dispatch(signup.setSignUpPlatformEmail({ platformEmail: 'first.kakao@example.com' }));
+  await finish('01022220006', PERSON);
+  expect(submitted()).toMatchObject([{ email: '01022220006@example.com' }]);
+});
+
 test.each([
   ['01000009001', 9001, false, 9001],
   ['01000009002', 9002, true, undefined],

@@ -18,6 +18,8 @@ export function useTemporaryPasswordNotice(): void {
   const accessToken = useAppSelector((state) => state.auth.accessToken);
 
   useEffect(() => {
+    // It waits for the login.
+    if (!accessToken) return;
     const acknowledge = () => writeNote(IS_TEMPORARY, 'false');
     readNote(IS_TEMPORARY, (isTemporary) => {
       if (isTemporary !== 'true') return;

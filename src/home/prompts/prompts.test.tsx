@@ -77,9 +77,9 @@ test.each([
   ['닫기', []],
   ['변경하기', [PASSWORD_CHANGE]],
 ])('signing in with a temporary password brings a notice, which "%s" ends', async (button, opened) => {
-  await show(<PasswordPrompts />, { isTemporaryPassword: 'false' });
+  await show(<PasswordPrompts />, { isTemporaryPassword: 'true' });
+  // It waits for the login.
   expect(screen.queryByText('비밀번호 변경')).toBeNull();
-  await storage.setItem('isTemporaryPassword', 'true');
   act(() => signInAs(1));
   await wait();
   press(button);

@@ -1,0 +1,97 @@
+import assert from 'node:assert/strict';
+
+import type { Phone } from './driver/phone';
+import { HOME, walk } from './driver/walk';
+import { endSessions } from '../../service/members';
+import { codeSentTo, lastSmsTo } from '../../service/sms';
+
+const MEMBER = 'hong@example.com';
+const NUMBER = '01000000001';
+const POST = { deeplink: 'kavrin://community/13/1132' };
+
+const PHONE_FIELD = { role: 'textbox', name: '휴대전화 번호' };
+const numberOf = async (phone: Phone) => (await phone.see(PHONE_FIELD)).props.text;
+
+async function verify(phone: Phone, number: string): Promise<void> {
+  await phone.type(PHONE_FIELD, number);
+  await phone.tap('인증번호 전송');
+  await phone.type('인증번호를 입력해주세요.', codeSentTo(phone.service, number));
+  await phone.tap('인증하기');
+}
+
+async function signIn(phone: Phone, password: string): Promise<void> {
+  await phone.type('이메일을 입력해주세요.', MEMBER);
+  await phone.type('비밀번호를 입력해주세요.', password);
+  await phone.tap({ role: 'button', name: '로그인' });
+  await phone.seeNo('아이디 찾기');
+}
+
+walk('a profile outlasts the end of its session, a forgotten password and a new one', async (launch) => {
+  const phone = await launch({ member: MEMBER });
+  await phone.see(HOME);
+  await phone.openLink('mypage');
+  await phone.tap('설정');
+  await phone.tap('회원 정보 수정');
+  await phone.see('서울');
+  endSessions(phone.service);
+  await phone.tap('수정하기');
+  await phone.tap('비밀번호 찾기');
+  await phone.type('이메일', MEMBER);
+  await phone.tap('비밀번호 찾기');
+  await phone.waitFor(() => phone.requests('verify-email').some(({ status }) => status === 200));
+  await verify(phone, NUMBER);
+  await phone.seeNo('휴대전화 번호');
+  await signIn(phone, lastSmsTo(phone.service, NUMBER)!.match(/비밀번호는 (\S+)/)![1]!);
+  await phone.tap('변경하기');
+  await phone.type('기존 비밀번호', 'half');
+  await phone.goBack();
+  await phone.seeNo('기존 비밀번호');
+  await phone.type('이름', '홍길순');
+  await phone.tap('수정하기');
+  await phone.see('회원정보가 수정되었습니다.');
+  assert.deepEqual(phone.requests('v7/app/user/info', 'PUT').at(-1)?.body, {
+    phone: NUMBER,
+    name: '홍길순',
+    nickname: '길동',
+    birth_date: '1986',
+    location: '서울특별시',
+    buy_count: 2,
+    gender: 'male',
+  });
+});
+
+walk("a sign-up's verified number is its own, also beneath another verification", async (launch) => {
+  const phone = await launch({ link: 'kavrin://mypage' });
+  await phone.tap('비회원 견적함');
+  await phone.tap('회원가입');
+  await verify(phone, '01012345678');
+  await phone.see('인증이 완료되었습니다.');
+
+  await phone.tapPush(POST);
+  await phone.tap('댓글을 작성해 주세요');
+  await phone.tap('아이디 찾기');
+  await phone.see(PHONE_FIELD);
+  assert.equal(phone.shows('인증이 완료되었습니다.'), false);
+  await verify(phone, NUMBER);
+  await phone.see(MEMBER);
+
+  for (const screen of [MEMBER, '로그인', '댓글을 작성해 주세요']) {
+    await phone.see(screen);
+    await phone.goBack();
+  }
+  await phone.see('인증이 완료되었습니다.');
+  assert.equal(await numberOf(phone), '01012345678');
+});
+
+walk('a number that another form verifies replaces no password', async (launch) => {
+  const phone = await launch({ link: 'kavrin://mypage' });
+  await phone.tap('비회원 견적함');
+  await phone.tap('비밀번호 찾기');
+  await phone.see(PHONE_FIELD);
+  await phone.tapPush(POST);
+  await phone.tap('댓글을 작성해 주세요');
+  await phone.tap('아이디 찾기');
+  await verify(phone, NUMBER);
+  await phone.see(MEMBER);
+  assert.deepEqual(phone.requests('reset/password'), []);
+});
