@@ -63,8 +63,7 @@ walk(
     const phone = await launch({ link: 'kavrin://search/1' });
     await phone.see('가격대 최소');
     await phone.tap('디젤');
-    await phone.see(/^[1-9]\d*대 모델보기$/);
-    const count = phone.texts().find((text) => text.endsWith('대 모델보기'))!;
+    await phone.see('48대 모델보기');
     const carTypes = encodeURIComponent(JSON.stringify(['컨버터블', '쿠페']));
     await phone.tapPush({ deeplink: `kavrin://nonElectricSearchResult?from=push&carType=${carTypes}` });
     await phone.see(/^M40i/);
@@ -72,6 +71,6 @@ walk(
     await phone.seeNo(/^M40i/);
     await phone.see(/^CLE 200 쿠페/);
     await phone.goBack();
-    await phone.see(count);
+    await phone.see('48대 모델보기');
   },
 );
