@@ -38,10 +38,6 @@ const toParameters = (key: FilterKey, query: Parameters): Parameters =>
 export const describeCars = (query: Paging) =>
   JSON.stringify({ ...query, order: undefined, pageNum: undefined });
 
-/** Whether the page holds what this filter finds, be it all of it or only what is on sale. */
-export const isPageOf = ({ asked }: Partial<SearchResultPage>, filter: Paging) =>
-  asked !== undefined && describeCars({ ...JSON.parse(asked), status: undefined }) === describeCars(filter);
-
 /** Both searches begin and end with the same keys. */
 async function search(
   path: string,

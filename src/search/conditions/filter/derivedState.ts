@@ -7,7 +7,7 @@ import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
 import { getOptionsArray } from '../blocks/stops';
-import { isPageOf } from '../conditionSearchApi';
+import { describeCars } from '../conditionSearchApi';
 import {
   handleGetPriceOptionsArrayAction,
   handleIsConditionSelectedSetAction,
@@ -52,8 +52,10 @@ export function useCountAgain(key: FilterKey, search: PayloadAction<Paging>): vo
   const isInFront = useIsInFront();
   const shown = useAppSelector((state) => state.conditionSearch[page]);
   const replaceOthers = useEffectEvent(() => {
-    if (getState().conditionSearch[isFetching] || isEmpty(shown)) return;
-    if (!isPageOf(shown, search.payload)) dispatch(search);
+    if (!shown.asked || getState().conditionSearch[isFetching]) return;
+    // The count of those that are on sale stays.
+    const cars = describeCars({ ...JSON.parse(shown.asked), status: undefined });
+    if (cars !== describeCars(search.payload)) dispatch(search);
   });
   useEffect(() => {
     if (isInFront) replaceOthers();
