@@ -1,3 +1,4 @@
+import { useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useMemo } from 'react';
 import { AppState } from 'react-native';
 
@@ -13,7 +14,12 @@ import { isPush, readIsOnSale, readLinkQuery, removeFromLink } from './linkFilte
 import { SearchResultView } from './SearchResultView';
 import { FIRST_LISTING, useChange, useResultSearch } from './useResultSearch';
 
+/** A link that comes while the screen is open only changes its parameters. That is a new visit. */
 export default function NonElectricSearchResultScreen() {
+  return <SearchResults key={useRoute().path} />;
+}
+
+function SearchResults() {
   const dispatch = useAppDispatch();
   const navigation = useScreenNavigation<'NonElectricSearchResult'>();
   const params = useRouteParams<'NonElectricSearchResult'>();
