@@ -56,3 +56,23 @@ walk('after results that could not be loaded the filter counts again', async (la
   await phone.tap(/^[1-9]\d*대 모델보기$/);
   await phone.see(/^320d/);
 });
+
+walk(
+  "a push shows its own cars beside the reader's filter, which counts again behind them",
+  async (launch) => {
+    const phone = await launch({ link: 'kavrin://search/1' });
+    await phone.see('가격대 최소');
+    await phone.tap('디젤');
+    await phone.tap('48대 모델보기');
+    await phone.tap({ role: 'checkbox', name: '판매 중만 보기' });
+    const carTypes = encodeURIComponent(JSON.stringify(['컨버터블', '쿠페']));
+    await phone.tapPush({ deeplink: `kavrin://nonElectricSearchResult?from=push&carType=${carTypes}` });
+    await phone.see(/^M40i/);
+    assert.equal(phone.requests('car/search/normal').at(-1)?.query.has('state'), false);
+    await phone.tap('컨버터블 조건 삭제');
+    await phone.seeNo(/^M40i/);
+    await phone.see(/^CLE 200 쿠페/);
+    await phone.goBack();
+    await phone.see('48대 모델보기');
+  },
+);

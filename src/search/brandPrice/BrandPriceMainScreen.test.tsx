@@ -36,12 +36,10 @@ async function open(params: object): Promise<void> {
   await settled();
 }
 
-test('a visit loads once behind the overlay, also after a region of an earlier one, and leaves no list', async () => {
+test('a visit loads once behind the overlay, and leaves no list', async () => {
   const [show, close] = [jest.spyOn(LoadingOverlay, 'show'), jest.spyOn(LoadingOverlay, 'close')];
-  store.dispatch(handleBrandSearchCityDataSetAction({ city: '경기', division: '수원시' }));
   await open(VOLVO);
   expect(events()).toEqual([['view_brand_detail', { brandId: 10, brandName: '볼보', from: 'home' }]]);
-  expect(store.getState().selectionList.brandSearchCityData).toEqual({ city: '서울' });
 
   act(() => navigate('CarDetail', { id: 1 }));
   act(navigateGoBack);
@@ -195,4 +193,33 @@ test('electric prices follow the picked region, and a step back in the picker pi
       { action: '등록 기준지', label },
     ]),
   );
+});
+
+test('an electric list keeps its region beneath other pages, and gives back the one before', async () => {
+  const getRegion = () => store.getState().selectionList.brandSearchCityData;
+  const SUWON = { city: '경기', division: '수원시' };
+  const ELECTRIC = { idCarBrand: 'electric', isEv: true };
+  store.dispatch(handleBrandSearchCityDataSetAction(SUWON));
+  await open(ELECTRIC);
+  expect(getRegion()).toEqual({ city: '서울' });
+  act(() => screen.unmount());
+  expect(getRegion()).toEqual(SUWON);
+
+  await open(ELECTRIC);
+  press('서울');
+  fireEvent.press(await screen.findByText('경기'));
+  press('수원시');
+  await settled();
+  for (const [params, region] of [
+    [VOLVO, SUWON],
+    [ELECTRIC, { city: '서울' }],
+  ] as const) {
+    act(() => push('BrandPriceMain', params));
+    await settled();
+    expect(getRegion()).toEqual(region);
+    act(navigateGoBack);
+    await settled();
+    expect(getRegion()).toEqual(SUWON);
+    expect(asked('electric/price-list').at(-1)).toMatch('?area1=경기도&area2=수원시');
+  }
 });

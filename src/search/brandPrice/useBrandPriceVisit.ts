@@ -3,12 +3,15 @@ import { useEffect, useEffectEvent, useId } from 'react';
 import { getFullCityName } from '@/cars/locationSlice';
 import { handleBrandSearchCityDataSetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { claimPlace, holdsPlace } from '@/core/navigation/storePlaces';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsMounted } from '@/ui/scroll/scrollAids';
 
 import * as actions from './brandSearchSlice';
+
+const REGION = 'brandSearchCityData';
 
 /** The page that asked last, and for what. All pages share one slice, and its list is that page's. */
 let lastLoad: { page: string; inputs: string } | undefined;
@@ -21,15 +24,25 @@ export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
   const dispatch = useAppDispatch();
   const { idCarBrand, headerName, isEv, from, queryParams } = useRouteParams<'BrandPriceMain'>();
   const brandCondition = useAppSelector(({ brandSearch }) => brandSearch.brandCondition);
-  const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
+  const region = useAppSelector(({ selectionList }) => selectionList[REGION]);
   const locations = useAppSelector(({ location }) => location.electricLocationList);
   const page = useId();
   const isFocused = useIsInFront();
   const isOpen = useIsMounted();
-  const inputs = JSON.stringify([brandCondition, region?.city, region?.division]);
+  const inputs = JSON.stringify([brandCondition, isEv && [region?.city, region?.division]]);
+
+  // The cars above an electric list have the prices of its region. Beneath it may lie another such list.
+  useEffect(() => {
+    if (!isEv) return undefined;
+    const { [REGION]: former = {} } = getStore().getState().selectionList;
+    claimPlace(REGION, page);
+    dispatch(handleBrandSearchCityDataSetAction({ city: '서울' }));
+    return () => {
+      if (holdsPlace(REGION, page)) dispatch(handleBrandSearchCityDataSetAction(former));
+    };
+  }, [page, isEv, dispatch]);
 
   const open = useEffectEvent(() => {
-    dispatch(handleBrandSearchCityDataSetAction({ city: '서울' }));
     // A reply may have come after its page had closed.
     dispatch(actions.handleBrandSearchDataResetAction(Boolean(isEv)));
     sendLogEvent(

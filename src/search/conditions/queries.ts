@@ -32,7 +32,7 @@ const toQuery = (key: FilterKey, conditions: Conditions) => ({
   mode: 'all',
 });
 
-export const toNonElectricQuery = (conditions: ConditionsOf<'nonElectricSearchData'>): ConditionSearchQuery =>
+export const toNonElectricQuery = (conditions: Conditions): ConditionSearchQuery =>
   toQuery('nonElectricSearchData', conditions);
 
 /** `city` is the full name. */

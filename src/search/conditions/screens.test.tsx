@@ -217,7 +217,9 @@ describe('the ordinary results', () => {
     ]);
   });
 
-  test("a push's filter is shown, outlasts its tags and the background, and no count replaces it", async () => {
+  test("a push's filter alone counts, loses what is closed, and leaves the reader's own one", async () => {
+    choose('fuelTypeList', ['가솔린']);
+    choose('carTypeList', ['왜건']);
     await openResults({
       from: 'push',
       // The server knows more fuels than the form offers. A sentence is a stranger's, and an unknown option isn't asked for.
@@ -225,21 +227,33 @@ describe('the ordinary results', () => {
       option: '["없는 옵션"]',
       brandId: '["36"]',
       minCc: '1000',
+      minPrice: '10000000',
+      maxPrice: '90000000',
       isOnSale: 'false',
     });
     const tags = screen.getAllByRole('button', { name: /조건 삭제/ });
-    expect(tags).toHaveLength(3);
+    expect(tags).toHaveLength(4);
     expect(screen.getByRole('button', { name: '수소 조건 삭제' })).toBeOnTheScreen();
     await press('현대 조건 삭제');
+    await press('디젤 조건 삭제');
+    await press(/만원 조건 삭제/);
     const [, onAppState] = jest.mocked(AppState.addEventListener).mock.lastCall!;
     act(() => onAppState('active'));
     await settled();
-    expect(takeSearches()).toEqual(
-      Array(3).fill(
-        '1&fuel_type=디젤,수소,당첨되셨어요, 전화 주세요&id_carbrand_list=36&cc_min=1000&query_order=discount',
-      ),
-    );
-    expect(screen.getByRole('button', { name: '현대 조건 삭제' })).toBeOnTheScreen();
+    const price = '&price_min=10000000&price_max=90000000';
+    const last = '1&fuel_type=수소,당첨되셨어요, 전화 주세요&cc_min=1000&query_order=discount';
+    expect(takeSearches()).toEqual([
+      `1${price}&fuel_type=디젤,수소,당첨되셨어요, 전화 주세요&id_carbrand_list=36&cc_min=1000&query_order=discount`,
+      `1${price}&fuel_type=디젤,수소,당첨되셨어요, 전화 주세요&cc_min=1000&query_order=discount`,
+      `1${price}&fuel_type=수소,당첨되셨어요, 전화 주세요&cc_min=1000&query_order=discount`,
+      last,
+      last,
+    ]);
+    expect(screen.getAllByRole('button', { name: /조건 삭제/ })).toHaveLength(1);
+
+    // The filter beneath counts its own cars again.
+    await goBack();
+    expect(takeSearches()).toEqual(['1&body_style=왜건&fuel_type=휘발유']);
   });
 
   test('a row tells the price and what is taken off it', async () => {

@@ -20,7 +20,7 @@ import { REGION_HELP } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
 import { useElectricConditions, useElectricQuery } from '../useConditions';
 import { reportElectric } from './conditionReports';
-import { useElectricConditionSelected, usePriceMarks, useSearchAfterFailure } from './derivedState';
+import { useElectricConditionSelected, usePriceMarks, useCountAgain } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 function RegionSection() {
@@ -56,7 +56,7 @@ export function ElectricConditionSearch() {
 
   const search = useMemo(() => handleElectricSearchResultDataLoadAction(query), [query]);
   useEffect(() => void dispatch(search), [dispatch, search, city]);
-  useSearchAfterFailure('electricSearchResultErrorData', search);
+  useCountAgain('electricSearchData', search);
   useEffect(() => {
     dispatch(handleCityDataSetAction({ city: '서울' }));
     dispatch(handleElectricLocationListLoadAction());

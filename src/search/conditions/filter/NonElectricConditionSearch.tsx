@@ -14,7 +14,7 @@ import {
 import { toNonElectricQuery } from '../queries';
 import { useNonElectricConditions } from '../useConditions';
 import { reportNonElectric } from './conditionReports';
-import { useNonElectricConditionSelected, usePriceMarks, useSearchAfterFailure } from './derivedState';
+import { useNonElectricConditionSelected, usePriceMarks, useCountAgain } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 export function NonElectricConditionSearch() {
@@ -36,7 +36,7 @@ export function NonElectricConditionSearch() {
     [conditions],
   );
   useEffect(() => void dispatch(search), [dispatch, search]);
-  useSearchAfterFailure('nonElectricSearchResultErrorData', search);
+  useCountAgain('nonElectricSearchData', search);
   useNonElectricConditionSelected();
 
   return (

@@ -1,17 +1,19 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
-import { useEffect } from 'react';
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { useEffect, useEffectEvent } from 'react';
 
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useWhenInFront } from '@/core/navigation/useWhenInFront';
-import { getStore, useAppDispatch } from '@/core/state/store';
+import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
 import { getOptionsArray } from '../blocks/stops';
+import { describeCars } from '../conditionSearchApi';
 import {
   handleGetPriceOptionsArrayAction,
   handleIsConditionSelectedSetAction,
   type MarksKey,
 } from '../conditionSearchSlice';
-import type { Conditions, FilterKey, SliderParams } from '../types';
+import type { Conditions, FilterKey, Paging, SliderParams } from '../types';
 import { useElectricConditions, useNonElectricConditions } from '../useConditions';
 
 /** Keeps the stops of a price slider in step with its bounds. */
@@ -23,15 +25,41 @@ export function usePriceMarks(target: MarksKey, bounds: SliderParams): void {
   }, [dispatch, target, bounds]);
 }
 
-/** The result list shares the filter's page, and has left it without a count if its own search has failed. */
-export function useSearchAfterFailure(
-  error: 'nonElectricSearchResultErrorData' | 'electricSearchResultErrorData',
-  search: UnknownAction,
-): void {
+const RESULTS = {
+  nonElectricSearchData: {
+    page: 'nonElectricSearchResultData',
+    error: 'nonElectricSearchResultErrorData',
+    isFetching: 'isNonElectricSearchResultDataFetching',
+  },
+  electricSearchData: {
+    page: 'electricSearchResultData',
+    error: 'electricSearchResultErrorData',
+    isFetching: 'isElectricSearchResultDataFetching',
+  },
+} as const;
+
+/**
+ * The result list shares the filter's page. It has left it without a count if its own search has failed, and with
+ * that of other cars if a link had opened it: their answer may even come after the way back.
+ */
+export function useCountAgain(key: FilterKey, search: PayloadAction<Paging>): void {
+  const { page, error, isFetching } = RESULTS[key];
+  const { dispatch, getState } = getStore();
   useWhenInFront(() => {
-    const { dispatch, getState } = getStore();
     if (!isEmpty(getState().conditionSearch[error])) dispatch(search);
   });
+
+  const isInFront = useIsInFront();
+  const shown = useAppSelector((state) => state.conditionSearch[page]);
+  const replaceOthers = useEffectEvent(() => {
+    if (!shown.asked || getState().conditionSearch[isFetching]) return;
+    // The count of those that are on sale stays.
+    const cars = describeCars({ ...JSON.parse(shown.asked), status: undefined });
+    if (cars !== describeCars(search.payload)) dispatch(search);
+  });
+  useEffect(() => {
+    if (isInFront) replaceOthers();
+  }, [isInFront, shown]);
 }
 
 function useConditionSelected(target: FilterKey, conditions: Conditions): void {

@@ -2,7 +2,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { handleElectricSearchResultDataLoadAction } from '../conditionSearchSlice';
 import { useElectricQuery } from '../useConditions';
-import { useElectricFilterTags } from './filterTags';
+import { useElectricFilterTags, useTagRemoval } from './filterTags';
 import { SearchResultView } from './SearchResultView';
 import { useResultSearch } from './useResultSearch';
 
@@ -18,8 +18,8 @@ export default function ElectricSearchResultScreen() {
 
   return (
     <SearchResultView
-      filterKey="electricSearchData"
       tags={tags}
+      onTagRemove={useTagRemoval('electricSearchData')}
       page={page}
       isFetching={isFetching}
       asked={asked}

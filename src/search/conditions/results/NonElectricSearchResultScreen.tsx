@@ -1,30 +1,38 @@
+import { useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useMemo } from 'react';
 import { AppState } from 'react-native';
 
 import { useIsInFront } from '@/core/navigation/useIsInFront';
-import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { handleNonElectricSearchResultDataLoadAction } from '../conditionSearchSlice';
 import { toNonElectricQuery } from '../queries';
 import { useNonElectricConditions } from '../useConditions';
-import { useFilterTags } from './filterTags';
-import { readIsOnSale, readLinkQuery } from './linkFilter';
+import { useFilterTags, useTagRemoval } from './filterTags';
+import { isPush, readIsOnSale, readLinkQuery, removeFromLink } from './linkFilter';
 import { SearchResultView } from './SearchResultView';
 import { FIRST_LISTING, useChange, useResultSearch } from './useResultSearch';
 
+/** A link that comes while the screen is open only changes its parameters. That is a new visit. */
 export default function NonElectricSearchResultScreen() {
+  return <SearchResults key={useRoute().path} />;
+}
+
+function SearchResults() {
   const dispatch = useAppDispatch();
+  const navigation = useScreenNavigation<'NonElectricSearchResult'>();
   const params = useRouteParams<'NonElectricSearchResult'>();
   const isFocused = useIsInFront();
   const conditions = useNonElectricConditions();
   const page = useAppSelector((state) => state.conditionSearch.nonElectricSearchResultData);
   const isFetching = useAppSelector((state) => state.conditionSearch.isNonElectricSearchResultDataFetching);
   const tags = useFilterTags(params);
+  const removeStored = useTagRemoval('nonElectricSearchData');
 
   const isOnSale = readIsOnSale(params);
   const query = useMemo(
-    () => ({ ...toNonElectricQuery(conditions), ...readLinkQuery(params) }),
+    () => ({ ...toNonElectricQuery(isPush(params) ? {} : conditions), ...readLinkQuery(params) }),
     [conditions, params],
   );
   const { listing, update, asked } = useResultSearch({
@@ -47,8 +55,12 @@ export default function NonElectricSearchResultScreen() {
 
   return (
     <SearchResultView
-      filterKey="nonElectricSearchData"
       tags={tags}
+      onTagRemove={(tag) =>
+        isPush(params)
+          ? navigation.setParams(removeFromLink(params, tag.target, tag.targetItem))
+          : removeStored(tag)
+      }
       page={page}
       isFetching={isFetching}
       asked={asked}

@@ -2,7 +2,6 @@ import { memo, useEffect, useRef } from 'react';
 import { StyleSheet, View, type GestureResponderEvent, type ScrollView } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
 import { clipped } from '@/ui/layout/clipped';
@@ -11,8 +10,7 @@ import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
 
 import { MODELS_PER_PAGE } from '../conditionSearchApi';
-import { handleSearchValueChangeAction } from '../conditionSearchSlice';
-import type { Conditions, FilterKey, SearchResultModel, SearchResultPage } from '../types';
+import type { SearchResultModel, SearchResultPage } from '../types';
 import { FilterTagList } from './FilterTagList';
 import type { FilterTagItem } from './filterTags';
 import { NoModels, SearchAgain, SearchProgress } from './resultStates';
@@ -21,8 +19,8 @@ import { SearchResultModelBlock } from './SearchResultModelBlock';
 import type { Listing } from './useResultSearch';
 
 type Props = {
-  filterKey: FilterKey;
   tags: FilterTagItem[];
+  onTagRemove: (tag: FilterTagItem) => void;
   /** Empty before the first reply and after a failure. */
   page: Partial<SearchResultPage>;
   isFetching: boolean;
@@ -49,16 +47,14 @@ const stop = (click: GestureResponderEvent) => click.stopPropagation();
 
 /** The body of both result screens. */
 export function SearchResultView({
-  filterKey,
   tags,
+  onTagRemove,
   page,
   isFetching,
   asked,
   listing,
   onListingChange,
 }: Props) {
-  const dispatch = useAppDispatch();
-  const stored = useAppSelector((state) => state.conditionSearch[filterKey]);
   const scroller = useRef<ScrollView>(null);
   // Until the answer comes, the former cars may be those of another filter.
   const isOther = isFetching && page.asked !== asked;
@@ -74,12 +70,9 @@ export function SearchResultView({
     onListingChange(changed);
   }
 
-  function removeTag({ type, target, targetItem }: FilterTagItem): void {
-    const conditions: Conditions = stored;
-    const list = conditions[target] ?? [];
-    const value = type === 'slider' ? [] : list.filter((item) => item !== targetItem);
+  function removeTag(tag: FilterTagItem): void {
     setScrollToTop(scroller);
-    dispatch(handleSearchValueChangeAction({ key: filterKey, target, value }));
+    onTagRemove(tag);
   }
 
   return (

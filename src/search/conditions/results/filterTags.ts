@@ -5,10 +5,11 @@ import { convertNumToKrw } from '@/core/format';
 import type { SearchResultParams } from '@/core/navigation/routeParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
+import { handleSearchValueChangeAction } from '../conditionSearchSlice';
 import { choicesOf, slidersOf } from '../conditionsOf';
 import type { Choice, Condition, Conditions, FilterKey, ListTarget, SliderCondition } from '../types';
 import { useElectricConditions, useNonElectricConditions } from '../useConditions';
-import { readLinkLists } from './linkFilter';
+import { isPush, readLinkLists } from './linkFilter';
 
 export type FilterTagItem = {
   name: string;
@@ -60,7 +61,18 @@ function useTags(key: FilterKey, lists: Conditions): FilterTagItem[] {
 /** The tags of the stored filter; after a push, those of the filter that it carries. */
 export function useFilterTags(params: SearchResultParams): FilterTagItem[] {
   const conditions = useNonElectricConditions();
-  return useTags('nonElectricSearchData', params.from === 'push' ? readLinkLists(params) : conditions);
+  return useTags('nonElectricSearchData', isPush(params) ? readLinkLists(params) : conditions);
 }
 
 export const useElectricFilterTags = () => useTags('electricSearchData', useElectricConditions());
+
+/** Takes the condition of a closed tag out of the stored filter. */
+export function useTagRemoval(key: FilterKey): (tag: FilterTagItem) => void {
+  const dispatch = useAppDispatch();
+  const conditions: Conditions = useAppSelector((state) => state.conditionSearch[key]);
+  return ({ type, target, targetItem }) => {
+    const list = type === 'slider' ? [] : (conditions[target] ?? []);
+    const value = list.filter((item) => item !== targetItem);
+    dispatch(handleSearchValueChangeAction({ key, target, value }));
+  };
+}

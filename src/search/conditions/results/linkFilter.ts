@@ -2,7 +2,7 @@ import type { SearchResultParams } from '@/core/navigation/routeParams';
 
 import { CONDITION_TABLES } from '../conditionTables';
 import { getOptionParameter } from '../options';
-import type { Choice, Condition, Conditions, ConditionSearchQuery } from '../types';
+import type { Choice, Condition, Conditions, ConditionSearchQuery, ListTarget } from '../types';
 
 // Only the names of the table's own rows fit `SearchResultParams`: a condition that this lacks does not compile.
 const CONDITIONS = CONDITION_TABLES.nonElectricSearchData.flat();
@@ -38,7 +38,10 @@ function isShown(item: Choice, condition: Condition): boolean {
 
 export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSale) && isOnSale !== 'false';
 
-/** What a link lays over the stored filter. Its labels go to the server as they stand. */
+/** A push promises the cars of its own filter. Any other link lays its conditions over the stored one. */
+export const isPush = ({ from }: SearchResultParams) => from === 'push';
+
+/** A link's own conditions. Its labels go to the server as they stand. */
 export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery {
   const query: ConditionSearchQuery = {};
   for (const condition of CONDITIONS) {
@@ -70,4 +73,11 @@ export function readLinkLists(params: SearchResultParams): Conditions {
       return [condition.target, range.includes(undefined) ? [] : range];
     }),
   );
+}
+
+/** The parameters that change where a condition is taken out of the link's filter: a range, or one item of a list. */
+export function removeFromLink(params: SearchResultParams, target: ListTarget, removed?: Choice) {
+  const { kind, name } = CONDITIONS.find((condition) => condition.target === target)!;
+  if (kind === 'slider') return { [`min${name}`]: undefined, [`max${name}`]: undefined };
+  return { [name]: JSON.stringify(readList(params[name])?.filter((item) => item !== removed)) };
 }
