@@ -221,10 +221,16 @@ for (const isAway of [true, false])
     },
   );
 
-walk("a guest's box stays when a member signs in above it", async (launch) => {
-  const phone = await launch({ link: 'kavrin://estimates/true' });
-  await signInAsGuest(phone);
-  await phone.openLink('emailLogin?routeName=opener');
-  await signIn(phone);
-  await phone.see('기아 스포티지 24년식');
-});
+walk(
+  "a guest's box stays when a member signs in above it, and leaves the member signed in",
+  async (launch) => {
+    const phone = await launch({ link: 'kavrin://estimates/true' });
+    await signInAsGuest(phone);
+    await phone.openLink('emailLogin?routeName=opener');
+    await signIn(phone);
+    await phone.see('기아 스포티지 24년식');
+    await phone.tap('뒤로 가기');
+    await phone.openLink('kavrin://estimates');
+    await phone.see('BMW 5시리즈 24년식');
+  },
+);
