@@ -37,8 +37,8 @@ export function AutoCashbackInstallment({
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
   const { duration, prepaid } = useAppSelector((state) => state.estimateCalculator.installment);
-  // They hold for the total and the conditions that they were worked out for. The store has the last reply, which may
-  // have been one about another car.
+  // The benefits hold for the total and the conditions that they were worked out for. The store has the last reply, which
+  // may be about another car.
   const inputs = [totalPrice, duration, prepaid].join();
   const [calculated, setCalculated] = useState<{ inputs: string; benefits: InstallmentBenefitItem[] }>();
 
