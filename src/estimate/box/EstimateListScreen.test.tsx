@@ -94,9 +94,7 @@ test("a guest's list has no next page while a member is signed in, whose request
   store.dispatch(handleCleanUpAction());
   store.dispatch(successGuestLoginAction({ guestAccessToken: GUEST_TOKEN }));
   const day = { date: '2022-03-05', list: [{ grade: 'A', list: [{}] }] };
-  overrides.push(
-    on('main', 'GET', 'v7.1/user/car/request/guest/:page', () => ok([day], { page_index: 1 })),
-  );
+  overrides.push(on('main', 'GET', 'v7.1/user/car/request/guest/:page', () => ok([day], { page_index: 1 })));
   await open({ isGuest: true });
   await screen.findByText('A');
   expect(list().hasMore).toBe(true);
