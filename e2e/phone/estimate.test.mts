@@ -221,10 +221,35 @@ for (const isAway of [true, false])
     },
   );
 
-walk("a guest's box stays when a member signs in above it", async (launch) => {
-  const phone = await launch({ link: 'kavrin://estimates/true' });
-  await signInAsGuest(phone);
-  await phone.openLink('emailLogin?routeName=opener');
-  await signIn(phone);
-  await phone.see('기아 스포티지 24년식');
+walk(
+  "a guest's box stays when a member signs in above it, and leaves the member signed in",
+  async (launch) => {
+    const phone = await launch({ link: 'kavrin://estimates/true' });
+    await signInAsGuest(phone);
+    await phone.openLink('emailLogin?routeName=opener');
+    await signIn(phone);
+    await phone.see('기아 스포티지 24년식');
+    await phone.tap('뒤로 가기');
+    await phone.openLink('kavrin://estimates');
+    await phone.see('BMW 5시리즈 24년식');
+  },
+);
+
+walk('a consultation that is being filled in waits beneath one about another car', async (launch) => {
+  const phone = await launch({ member, link: 'kavrin://estimate-calculator/1361' });
+  const consult = async () => {
+    await phone.tap({ role: 'tab', name: '리스' });
+    await phone.tap('리스 견적 계산하기');
+    await phone.tap('입력한 조건으로 구매 상담 신청하기');
+    const page = await phone.page();
+    await page.post({ target: 'newWindow' });
+    return page;
+  };
+  await consult();
+  await phone.tapPush({ deeplink: 'kavrin://estimate-calculator/1029' });
+  await phone.see('현대 그랜저 2024년식');
+  await (await consult()).post({ target: 'back' });
+  await phone.see('현대 그랜저 2024년식');
+  await phone.goBack();
+  assert.match((await phone.page()).url(), /id_cargrade=1361/);
 });

@@ -71,6 +71,8 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
       const others = pushed.routes.filter(({ key }) => key !== target.key);
       return { ...pushed, routes: others, index: others.length - 1 } as typeof next;
     }
+    // A consultation asks nobody: one about another car opens above it.
+    if (open && target.name === routes.CONSULTING && isBeingWritten(open)) return pushed;
     // The navigator around an open form would close it unasked, and the editor would change its board: a new one
     // in their place lets the form ask. The two editors have one place.
     if (open && (open.name !== target.name || isBeingWritten(open)))

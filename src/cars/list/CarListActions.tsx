@@ -15,7 +15,7 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 import { Typography } from '@/ui/text/Typography';
 
-import { handleSelectionDataResetAction } from '../selectionListSlice';
+import { handleCarComparisonDataSetAction, handleSelectionDataResetAction } from '../selectionListSlice';
 import { ACTIONS_HEIGHT } from './actionsHeight';
 import { AppDownloadPrompt } from './AppDownloadPrompt';
 import type { CarListItem } from './types';
@@ -41,7 +41,8 @@ type Props = Pick<CarListItem, 'state' | 'brand' | 'model' | 'grade' | 'rating' 
 export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   const { gradeId, brand, model } = car;
   const dispatch = useAppDispatch();
-  const secondCompareId = useAppSelector((state) => state.selectionList.carComparisonData?.carTwo?.gradeId);
+  const pair = useAppSelector((state) => state.selectionList.carComparisonData);
+  const [formerPair, setFormerPair] = useState(pair);
   const [isSheetShown, setIsSheetShown] = useState(false);
   const [isPromptShown, setIsPromptShown] = useState(false);
   const isEstimable = ESTIMABLE.includes(car.state);
@@ -58,13 +59,20 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
 
   function showSheet(isShown: boolean): void {
     // Cars left over from an earlier comparison would be refused by the sheet, or taken for its result.
-    if (isShown) dispatch(handleSelectionDataResetAction('carComparisonData'));
+    if (isShown) {
+      setFormerPair(pair);
+      dispatch(handleSelectionDataResetAction('carComparisonData'));
+    }
     setIsSheetShown(isShown);
     report('차량비교');
   }
 
   function compare(): void {
+    const secondCompareId = pair?.carTwo?.gradeId;
     if (secondCompareId) navigate(CAR_MATCH, { firstCompareId: gradeId, secondCompareId, from });
+    // The list may have been opened above a post, whose vote stands there.
+    dispatch(handleSelectionDataResetAction('carComparisonData'));
+    if (formerPair) dispatch(handleCarComparisonDataSetAction(formerPair));
   }
 
   function estimate(): void {

@@ -1,8 +1,6 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
 import { useEffectEvent, useLayoutEffect } from 'react';
 
-import { handleCarBrandDataLoadAction } from '@/cars/carSlice';
-import type { CarSelection } from '@/cars/types';
+import type { CarListQuery, CarSelection } from '@/cars/types';
 import { ELECTRIC_CAR } from '@/core/config/constants';
 
 import { LEVELS, SelectorStage, type StageProps } from './SelectorStage';
@@ -20,7 +18,7 @@ const LABELS = STAGES.map(({ label }) => label);
 type Props = StageProps & {
   /** The sheet's sale states, joined with ",". */
   carStatusParam: string;
-  load: (action: UnknownAction) => void;
+  loadBrands: (filter: CarListQuery) => void;
   handleSelectorListSet: (names: string[]) => void;
   handleCarDataSet: (draft: CarSelection) => void;
   handleElectricCarDisable: () => void;
@@ -29,7 +27,7 @@ type Props = StageProps & {
 /** The branch of a car sheet that offers electric cars only: its stages 1 to 4. The sheet keeps all state. */
 export function ElectricCarSelector({
   carStatusParam: carStatus,
-  load,
+  loadBrands,
   handleSelectorListSet,
   handleCarDataSet,
   handleElectricCarDisable,
@@ -39,13 +37,13 @@ export function ElectricCarSelector({
 
   const enter = useEffectEvent(() => {
     handleSelectorListSet([ELECTRIC_CAR]);
-    load(handleCarBrandDataLoadAction({ carStatus, ...ELECTRIC_FILTER }));
+    loadBrands({ carStatus, ...ELECTRIC_FILTER });
   });
   const leave = useEffectEvent(() => {
     handleElectricCarDisable();
     handleSelectorListSet([]);
     handleCarDataSet({});
-    load(handleCarBrandDataLoadAction({ carStatus }));
+    loadBrands({ carStatus });
   });
   // Before the frame is painted, so that the brands of the other branch never show.
   useLayoutEffect(() => (isEntered ? enter() : leave()), [isEntered]);

@@ -1,5 +1,4 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
-import { useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { useEffectEvent, useLayoutEffect, useState } from 'react';
 
 import {
   handleCarBrandDataLoadAction,
@@ -9,7 +8,8 @@ import {
 } from '@/cars/carSlice';
 import type { CarBrand, CarListQuery, CarModel, CarModelYear, CarSelection } from '@/cars/types';
 import { ELECTRIC_FUEL_TYPE } from '@/core/config/constants';
-import { useAppDispatch } from '@/core/state/store';
+
+import { useSharedLoads } from './useSharedLoads';
 
 /** What analytics calls the tap at each level. */
 export type WalkStep = '브랜드 선택' | '모델 선택' | '연식 선택' | '등급 선택';
@@ -21,7 +21,6 @@ export const ELECTRIC_FILTER: CarListQuery = { option: 'electric', fuelType: ELE
  * nothing, as the store still holds the lists above.
  */
 export function useCarWalk(statusList: readonly number[], onStep?: (step: WalkStep) => void) {
-  const dispatch = useAppDispatch();
   const [stage, setStage] = useState(0);
   const [isElectric, setElectric] = useState(false);
   const [crumbs, setCrumbs] = useState<string[]>([]);
@@ -30,17 +29,13 @@ export function useCarWalk(statusList: readonly number[], onStep?: (step: WalkSt
   const carStatus = statusList.join(',');
   const filter = { carStatus, ...(isElectric && ELECTRIC_FILTER) };
 
-  const lastLoad = useRef<UnknownAction>(undefined);
-  const load = useCallback(
-    (action: UnknownAction) => {
-      lastLoad.current = action;
-      dispatch(action);
-    },
-    [dispatch],
-  );
+  // The electric branch is a stage of its own.
+  const { load, loadAgain } = useSharedLoads(isElectric ? stage - 1 : stage);
+  const loadBrands = (query: CarListQuery) => load(0, handleCarBrandDataLoadAction(query));
 
   // Before the frame is painted, so that the brands of the last sheet never show.
-  useLayoutEffect(() => load(handleCarBrandDataLoadAction({ carStatus })), [load, carStatus]);
+  const begin = useEffectEvent(() => loadBrands({ carStatus }));
+  useLayoutEffect(() => begin(), [carStatus]);
 
   function advance(step: WalkStep, crumb: string, chosen: CarSelection): void {
     onStep?.(step);
@@ -65,20 +60,20 @@ export function useCarWalk(statusList: readonly number[], onStep?: (step: WalkSt
     stages: {
       stage,
       selectedSelectorList: crumbs,
-      loadAgain: () => lastLoad.current && dispatch(lastLoad.current),
+      loadAgain,
       handleSelectorClick: returnTo,
       handlePrevStageSet: () => returnTo(Math.max(stage - 1, 0)),
       handleBrandClick({ brand, id_carbrand: brandId }: CarBrand) {
-        load(handleCarModelDataLoadAction({ brandId, ...filter }));
+        load(1, handleCarModelDataLoadAction({ brandId, ...filter }));
         advance('브랜드 선택', brand, { brand, brandId });
       },
       handleModelClick({ name: model, id_carmodel: modelId }: CarModel) {
-        load(handleCarYearDataLoadAction({ modelId, ...filter }));
+        load(2, handleCarYearDataLoadAction({ modelId, ...filter }));
         advance('모델 선택', model, { ...draft, model, modelId });
       },
       handleYearClick(chosen: CarModelYear) {
         const { name: year, id_carmodel_year: yearId } = chosen;
-        load(handleCarGradeDataLoadAction({ yearId, ...filter }));
+        load(3, handleCarGradeDataLoadAction({ yearId, ...filter }));
         setModelYear(chosen);
         advance('연식 선택', String(year), { ...draft, year, yearId });
       },
@@ -86,7 +81,7 @@ export function useCarWalk(statusList: readonly number[], onStep?: (step: WalkSt
     /** What `ElectricCarSelector` needs beside `stages`. */
     electric: {
       carStatusParam: carStatus,
-      load,
+      loadBrands,
       handleSelectorListSet: setCrumbs,
       handleCarDataSet: setDraft,
       handleElectricCarDisable: () => setElectric(false),

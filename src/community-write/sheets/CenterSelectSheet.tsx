@@ -1,5 +1,4 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
-import { useLayoutEffect, useState } from 'react';
+import { useEffectEvent, useLayoutEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { handleCarBrandDataLoadAction } from '@/cars/carSlice';
@@ -10,6 +9,7 @@ import {
 } from '@/cars/locationSlice';
 import { ListItemRightText, SelectListItemText } from '@/cars/pickers/rowParts';
 import { SelectorFrame } from '@/cars/pickers/SelectorFrame';
+import { useSharedLoads } from '@/cars/pickers/useSharedLoads';
 import { handleServiceCenterDataSetAction, handleShowroomDataSetAction } from '@/cars/selectionListSlice';
 import type { CenterRow } from '@/cars/types';
 import { CENTER_TYPE } from '@/core/config/constants';
@@ -60,12 +60,13 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
   /** The names chosen so far, one for each step passed. */
   const [trail, setTrail] = useState<string[]>([]);
   const [brandId, setBrandId] = useState(0);
-  const [load, setLoad] = useState<UnknownAction>(() => handleCarBrandDataLoadAction({}));
+  const { load, loadAgain } = useSharedLoads(trail.length);
   const [, city] = trail;
   const { type, ...kind } = KINDS[result];
 
   // Before the frame is painted, so that the rows of an earlier choice never show.
-  useLayoutEffect(() => void dispatch(load), [dispatch, load]);
+  const begin = useEffectEvent(() => load(0, handleCarBrandDataLoadAction({})));
+  useLayoutEffect(() => begin(), []);
 
   const query = { id: brandId, type };
   const steps: Step[] = [
@@ -77,7 +78,7 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
         name: brand,
         choose: () => {
           setBrandId(id);
-          setLoad(handleCityDataLoadAction({ id, type }));
+          load(1, handleCityDataLoadAction({ id, type }));
         },
       })),
     },
@@ -88,7 +89,7 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
       rows: location.cityData.infos?.map(({ area, count }) => ({
         name: area,
         count,
-        choose: () => setLoad(handleDistrictDataLoadAction({ ...query, city: area })),
+        choose: () => load(2, handleDistrictDataLoadAction({ ...query, city: area })),
       })),
     },
     {
@@ -98,7 +99,7 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
       rows: location.districtData.infos?.map(({ area_2, count }) => ({
         name: area_2,
         count,
-        choose: () => setLoad(handleCenterDataLoadAction({ ...query, city, district: area_2 })),
+        choose: () => load(3, handleCenterDataLoadAction({ ...query, city, district: area_2 })),
       })),
     },
     {
@@ -142,7 +143,7 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
       }
       hasFailed={hasFailed}
       failureText="목록을 불러오지 못했습니다."
-      loadAgain={() => dispatch(load)}
+      loadAgain={loadAgain}
       handleClose={handleClose}
     >
       {rows.length === 0 && !hasFailed && <EmptyListNotice text={kind.none} height={200} />}

@@ -1,15 +1,15 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 
 import { handleSelectionDataResetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
-import { openLogin } from '@/core/navigation/navigation';
-import { CAR_MATCH } from '@/core/navigation/routeNames';
+import { getOpenScreens, openLogin } from '@/core/navigation/navigation';
+import { CAR_MATCH, COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useAppDispatch } from '@/core/state/store';
+import { getStore, useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { clipped } from '@/ui/layout/clipped';
@@ -21,6 +21,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { isHighEnd } from '../compareValues';
 import { useFetchComparison } from '../comparisonQueries';
+import type { ComparedIds } from '../comparisonRecord';
 import { AskOwnersSheet } from './AskOwnersSheet';
 import { useAskOwners } from './useAskOwners';
 import { CarMatchDoorContactRisk } from '../doorContact/CarMatchDoorContactRisk';
@@ -36,6 +37,13 @@ import { CarMatchChargeInfo, CarMatchDrivingDistance } from '../sections/electri
 
 const ASK_OWNERS = '오너들에게 물어보기';
 
+/** Whether the pickers have left the pair. A push or a link opens it above a post, whose vote stands in the same place. */
+function isPickedPair({ firstCompareId, secondCompareId }: ComparedIds): boolean {
+  const { carOne, carTwo } = getStore().getState().selectionList.carComparisonData ?? {};
+  const isInEditor = getOpenScreens().some(({ name }) => name === COMMUNITY_WRITE);
+  return !isInEditor && carOne?.gradeId === firstCompareId && carTwo?.gradeId === secondCompareId;
+}
+
 export default function CarMatchScreen() {
   const dispatch = useAppDispatch();
   const isLoggedIn = useIsLoggedIn();
@@ -45,8 +53,10 @@ export default function CarMatchScreen() {
   const [height, setHeight] = useState(0);
   useLoadingOverlay(isLoading);
 
+  const isPicked = useEffectEvent(() => isPickedPair(ids));
   useEffect(() => {
     sendLogEvent({ braze: 'view_vs_result' });
+    if (!isPicked()) return undefined;
     return () => void dispatch(handleSelectionDataResetAction('carComparisonData'));
   }, [dispatch]);
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { VsCarSelectSheet } from '@/cars/pickers/VsCarSelectSheet';
 import { handleCarComparisonDataResetAction } from '@/cars/selectionListSlice';
+import type { VsCar } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
@@ -16,6 +17,8 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
   const dispatch = useAppDispatch();
   const { carOne, carTwo } = useAppSelector(({ selectionList }) => selectionList.carComparisonData) ?? {};
   const [picking, setPicking] = useState<'carOne' | 'carTwo'>();
+  /** Kept here, too: a post that is opened between the two picks empties the store. */
+  const [first, setFirst] = useState<VsCar>();
 
   const report = (action: string) => logAction(`${isFrom}_vs_car_click`, action);
   const closePicker = () => setPicking(undefined);
@@ -27,22 +30,26 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
 
   function start(): void {
     report('차량선택');
+    // The first picker would refuse it.
+    dispatch(handleCarComparisonDataResetAction('carTwo'));
     pick('carOne');
   }
 
   function pickSecond(): void {
-    if (carOne?.gradeId) pick('carTwo');
+    if (!carOne?.gradeId) return;
+    setFirst(carOne);
+    pick('carTwo');
   }
 
   function compare(): void {
-    if (!carOne?.gradeId || !carTwo?.gradeId) return;
+    if (!first?.gradeId || !carTwo?.gradeId) return;
     report('차량 선택 모두 완료');
-    for (const { brand, model, brandId, modelId } of [carOne, carTwo]) {
+    for (const { brand, model, brandId, modelId } of [first, carTwo]) {
       const created = new Date().toISOString();
       sendLogEvent({ braze: 'vs_car_click' }, { braze: { created, brand, model, brandId, modelId } });
     }
     navigate(CAR_MATCH, {
-      firstCompareId: carOne.gradeId,
+      firstCompareId: first.gradeId,
       secondCompareId: carTwo.gradeId,
       from: 'vs_search',
     });
@@ -55,7 +62,7 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
         <VsCarSelectSheet isCarOne tabFrom={isFrom} handleClose={closePicker} />
       </BottomPopup>
       <BottomPopup isShow={picking === 'carTwo'} handleClose={closePicker} handleNextModalShow={compare}>
-        <VsCarSelectSheet isCarTwo tabFrom={isFrom} handleClose={closePicker} />
+        <VsCarSelectSheet isCarTwo tabFrom={isFrom} otherGradeId={first?.gradeId} handleClose={closePicker} />
       </BottomPopup>
     </>
   );

@@ -90,6 +90,18 @@ test('a day that reaches over two pages is one group, a return loses no row, and
   await waitFor(() => expect([shown(), list().hasMore]).toEqual([['22년 3월 6일', 'N'], true]));
 });
 
+test("a guest's list has no next page while a member is signed in, whose requests that would bring", async () => {
+  store.dispatch(handleCleanUpAction());
+  store.dispatch(successGuestLoginAction({ guestAccessToken: GUEST_TOKEN }));
+  const day = { date: '2022-03-05', list: [{ grade: 'A', list: [{}] }] };
+  overrides.push(on('main', 'GET', 'v7.1/user/car/request/guest/:page', () => ok([day], { page_index: 1 })));
+  await open({ isGuest: true });
+  await screen.findByText('A');
+  expect(list().hasMore).toBe(true);
+  act(() => signInAs(1));
+  expect(list().hasMore).toBe(false);
+});
+
 const dealer_list = [
   { id_admin_dealer: 1, dealer_name: '김딜러', dealer_company: '강남', dealer_discount: 28_000_000 },
 ];

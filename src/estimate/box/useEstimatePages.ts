@@ -10,6 +10,7 @@ import { ofGuest, queryClient } from '@/core/api/query';
 import { getRefusal } from '@/core/api/requestFailure';
 import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { GUEST, GUEST_LOGIN } from '@/core/navigation/routeNames';
+import { getMember } from '@/core/session/watchMember';
 import { getStore } from '@/core/state/store';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -19,7 +20,12 @@ import { useEstimateListParams } from './useEstimateListParams';
 
 const NO_MORE = -1;
 
-type Page = { groups: EstimateRequestGroup[]; nextPage: number };
+type Page = {
+  groups: EstimateRequestGroup[];
+  nextPage: number;
+  /** Who was signed in. In a guest's box, too, a member is answered with the member's own requests. */
+  member: ReturnType<typeof getMember>;
+};
 
 export const showBoxError = () => Toast.show('에러가 발생했습니다');
 
@@ -29,10 +35,12 @@ function replaceByGuestLogin(): void {
   setTimeout(() => navigationDispatch(login), 0);
 }
 
-function pageOf({ data: body }: Awaited<ReturnType<typeof requestEstimateList>>): Page {
+async function loadPage(request: typeof requestEstimateList, page: number): Promise<Page> {
+  const member = getMember();
+  const { data: body } = await request(page);
   const { data: groups, page_index: nextPage = NO_MORE } = body ?? {};
   if (!Array.isArray(groups)) throw new Error('The reply has no list.');
-  return { groups, nextPage };
+  return { groups, nextPage, member };
 }
 
 /** A day that reaches over the end of a page stays one group. */
@@ -51,10 +59,11 @@ export function useEstimatePages() {
   const list = infiniteQueryOptions({
     // Each visit has a list of its own: nobody is shown that of a former guest.
     queryKey: ['estimateBox', useId()],
-    queryFn: async ({ pageParam: page }) =>
-      pageOf(await (isGuest ? requestGuestEstimateList(page) : requestEstimateList(page))),
+    queryFn: ({ pageParam: page }) =>
+      loadPage(isGuest ? requestGuestEstimateList : requestEstimateList, page),
     initialPageParam: 0,
-    getNextPageParam: ({ nextPage }) => (nextPage === NO_MORE ? undefined : nextPage),
+    getNextPageParam: ({ nextPage, member }) =>
+      nextPage === NO_MORE || (isGuest && member !== getMember()) ? undefined : nextPage,
     retry: false,
     networkMode: 'always',
     // The same requests, loaded anew, are news too: the one-click offer may come back.

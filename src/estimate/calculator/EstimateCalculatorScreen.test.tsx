@@ -225,6 +225,33 @@ test('the tax of a cash estimate follows the options', async () => {
   await screen.findByText('+5,070,000원');
 });
 
+test.each([
+  [[24, 36, 48], 48],
+  [[24, 36], 36],
+])('a term that only the car before had gives way, of %j to %i', async (available_duration, term) => {
+  await open(IMPORTED);
+  await showTab('렌트', 'rent');
+  await press('radio', '60개월');
+  screen.unmount();
+  const infos = [{ pay_type: 4, monthly_pay: 1, available_duration }];
+  overrides.push(
+    on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => ({ body: { infos } })),
+  );
+  await open(DOMESTIC);
+  await showTab('렌트', 'rent');
+  expect(screen.getByRole('radio', { name: `${term}개월` })).toBeChecked();
+  await press('button', '렌트 견적 계산하기');
+  await press('button', CONSULT);
+  expect(sent('/calculator').at(-1)?.body).toMatchObject({ duration: term });
+  expect(topRoute()[1]).toMatchObject({ conditions: { car: { duration: term } } });
+  screen.unmount();
+
+  overrides.length = 0;
+  await open(IMPORTED);
+  await showTab('렌트', 'rent');
+  expect(screen.getByRole('radio', { name: '60개월' })).toBeChecked();
+});
+
 describe('offers', () => {
   const offer = (capital_name: string, realrate: number, monthy_pay: number) => ({
     capital_name,
@@ -375,6 +402,35 @@ describe('auto-cashback', () => {
     await waitFor(() => expect(sent('prepayed')).not.toEqual([]));
     expect(sent('prepayed').map(({ query }) => query.get('price'))).not.toContain('36930000');
     expect(state().cashBenefitList).toEqual([]);
+  });
+
+  test('the late reply about another car does not stand under this one', async () => {
+    const get = jest.spyOn(apiClient, 'get');
+    let release = (): void => undefined;
+    const held = new Promise<void>((resolve) => (release = resolve));
+    const prices: unknown[] = [];
+    overrides.push(
+      on('main', 'GET', 'v7.2/consult/cashback/installment', async ({ query }) => {
+        const isFirst = prices.push(query.get('price')) === 1;
+        if (isFirst) await held;
+        return ok({ card_company: [{ image_url: 'card', total_benefit: isFirst ? 111 : 222 }] });
+      }),
+    );
+    const ask = async () => {
+      await showTab('할부', 'installment');
+      await press('button', '할부 혜택 계산하기');
+    };
+    await open(DOMESTIC);
+    await ask();
+    await waitFor(() => expect(prices).toHaveLength(1));
+    screen.unmount();
+    await open(1223);
+    await ask();
+    await screen.findByText('222 원');
+    release();
+    await act(() => Promise.allSettled(get.mock.results.map(({ value }) => value)));
+    await settled();
+    screen.getByText('222 원');
   });
 
   test('the late reply for a former total is not stored', async () => {

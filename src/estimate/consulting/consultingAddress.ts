@@ -5,10 +5,15 @@ import type { ConsultingConditions, RouteParams } from '@/core/navigation/routeP
 import type { RootState } from '@/core/state/store';
 
 import { BUY_TYPE } from './consultingTypes';
+import { CALCULATOR_BUY_TYPES } from '../calculator/buyTypeTables';
 import { optionIdsOf, type EstimateCalculatorState } from '../calculator/estimateCalculatorSlice';
+import { termOf } from '../calculator/termOf';
 
 export type PayType = keyof typeof BUY_TYPE;
 type Keys = Record<string, string | number | boolean | null>;
+
+const { INSTALLMENT, LEASE, RENT } = CALCULATOR_BUY_TYPES;
+const CALCULATED_AS = { installment: INSTALLMENT, lease: LEASE, rent: RENT };
 
 /** The version of the page's protocol, whatever the app's own is. */
 const IN_APP = { in_app: 'Y', app_version: '7.0' };
@@ -23,10 +28,9 @@ const isPayType = (word: string | undefined): word is PayType => Object.hasOwn(B
 
 function termsOf(payType: PayType, calculator: EstimateCalculatorState) {
   if (payType === 'cash') return {};
-  const { duration, prepaid } = calculator[payType];
   return {
-    duration,
-    prepaid_or_deposit: prepaid,
+    duration: termOf(calculator, CALCULATED_AS[payType]),
+    prepaid_or_deposit: calculator[payType].prepaid,
     ...(payType === 'installment' && { is_jasa: calculator.isJasa }),
     ...(payType === 'rent' && { age_type: calculator.rent.age }),
   };

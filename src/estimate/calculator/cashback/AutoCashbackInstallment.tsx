@@ -36,15 +36,15 @@ export function AutoCashbackInstallment({
 }: Props) {
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
-  const { installment, installmentBenefiltList } = useAppSelector((state) => state.estimateCalculator);
-  // The benefits hold for the total and the conditions that they were worked out for.
-  const { duration, prepaid } = installment;
+  const { duration, prepaid } = useAppSelector((state) => state.estimateCalculator.installment);
+  // The benefits hold for the total and the conditions that they were worked out for. The store has the last reply, which
+  // may be about another car.
   const inputs = [totalPrice, duration, prepaid].join();
-  const [calculatedInputs, setCalculatedInputs] = useState<string>();
+  const [calculated, setCalculated] = useState<{ inputs: string; benefits: InstallmentBenefitItem[] }>();
 
   async function calculate(): Promise<void> {
     if (totalPrice < LOWEST_CASHBACK_PRICE) return;
-    if (!calculatedInputs) handleCashbackButton();
+    if (!calculated) handleCashbackButton();
     const benefits = cardCompaniesOf(
       await requestAutoCashbackInstallmentBenefit(totalPrice, duration, prepaid / 100),
     );
@@ -59,7 +59,7 @@ export function AutoCashbackInstallment({
       carGradeId: carData.id_cargrade,
     });
     dispatch(handleInstallmentBenefitListAction(benefits));
-    setCalculatedInputs(inputs);
+    setCalculated({ inputs, benefits });
     onPress(CALCULATOR_BUY_TYPES.INSTALLMENT);
   }
 
@@ -70,10 +70,10 @@ export function AutoCashbackInstallment({
       <TabBody>
         <PurchaseConditions buyType={CALCULATOR_BUY_TYPES.INSTALLMENT} />
         <BenefitCalculateButton title="할부 혜택 계산하기" handlePressButton={calculate} />
-        {calculatedInputs === inputs && (
+        {calculated?.inputs === inputs && (
           <View style={{ marginTop: 30 }}>
             <BenefitResultHeader />
-            {installmentBenefiltList.map((item) => (
+            {calculated.benefits.map((item) => (
               <InstallmentBenefit key={item.image_url} item={item} />
             ))}
           </View>

@@ -14,6 +14,7 @@ import {
 } from '../buyTypeTables';
 import { handleBuyConditionAction, totalPriceOf } from '../estimateCalculatorSlice';
 import { SectionTitle } from '../results/resultParts';
+import { termOf } from '../termOf';
 import { ageLabelOf, won } from '../wording';
 import { ConditionPicker } from './ConditionPicker';
 
@@ -55,7 +56,7 @@ export const PurchaseConditions = ({ buyType }: Props) => (
 function TermPicker({ buyType }: Props) {
   const dispatch = useAppDispatch();
   const terms = useAppSelector((state) => state.estimateCalculator.selectedCarDuration?.[buyType]);
-  const { duration } = useCondition(buyType);
+  const duration = useAppSelector((state) => termOf(state.estimateCalculator, buyType));
   if (!terms?.length) return null;
 
   const meaning =

@@ -13,6 +13,7 @@ import {
 } from '../buyTypeTables';
 import { requestCalculator } from '../calculatorApi';
 import { optionIdsOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
+import { termOf } from '../termOf';
 import type { CalculatorCarBasicInfo, CalculatorReply, ServiceBuyType } from '../types';
 import { ageLabelOf } from '../wording';
 
@@ -41,7 +42,8 @@ type Calculation = { buyType: FinancedBuyType; from: string | undefined; carData
 /** Prices what the store holds at this moment. */
 export async function calculate({ buyType, from, carData }: Calculation): Promise<CalculatorReply> {
   const { estimateCalculator: state, auth } = getStore().getState();
-  const { duration, prepaid, age } = state[BUY_TYPES_ENG[buyType]];
+  const { prepaid, age } = state[BUY_TYPES_ENG[buyType]];
+  const duration = termOf(state, buyType);
   const isCard = buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT;
   const upFront = UP_FRONT[buyType];
   // A card company gives the ordinary discount, also on an imported car.

@@ -5,6 +5,7 @@ import { getStore, useAppSelector } from '@/core/state/store';
 
 import { BUY_TYPES_ENG, type FinancedBuyType } from '../buyTypeTables';
 import { optionIdsOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
+import { termOf } from '../termOf';
 import type { CalculatorCarBasicInfo, CalculatorReply } from '../types';
 import { calculate } from './calculations';
 import { pricesOf } from '../EstimateCarHeader';
@@ -15,7 +16,7 @@ const inputsOf = (state: EstimateCalculatorState, buyType: FinancedBuyType, car:
     state.selectedIdCarGrade,
     pricesOf(car),
     optionIdsOf(state),
-    state[BUY_TYPES_ENG[buyType]],
+    { ...state[BUY_TYPES_ENG[buyType]], duration: termOf(state, buyType) },
   ]);
 
 /**
