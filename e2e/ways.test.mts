@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp } from './appPage.mts';
-import { carPage, press } from './steps.mts';
+import { carPage } from './steps.mts';
 import { stored } from './tour.mts';
 
 type Text = string | RegExp;
@@ -117,8 +117,6 @@ for (const [start, member, ways] of STARTS) {
           await seeInFront(page, text);
         } finally {
           await page.evaluate(() => history.back());
-          // The car that came along counts as input, so the editor asks first.
-          if (address === EDITOR) await press(page, '나가기');
         }
         await page.waitForURL((url) => url.pathname === pathname);
         await opener.waitFor();
