@@ -64,7 +64,9 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
     const [open, ...above] = (getRootState() ?? state).routes.slice(place);
     const pushed = original.getStateForAction(state, { ...action, type: 'PUSH' }, options);
     // A push has opened a screen above a login, and that one asks for it again. It comes to the front, and closes nothing.
+    // A begun sign-up waits beneath.
     if (pushed && isSignInStack(target) && !above.every(isSignInStack)) {
+      if (open && isBeingWritten(open)) return pushed;
       const others = pushed.routes.filter(({ key }) => key !== target.key);
       return { ...pushed, routes: others, index: others.length - 1 } as typeof next;
     }
