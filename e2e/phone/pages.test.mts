@@ -116,6 +116,19 @@ walk('a link without an address opens a screen with a way back', async (launch) 
   await phone.see(HOME);
 });
 
+walk('a push to another page leaves what is typed into the one in front', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com' });
+  await phone.see(HOME);
+  await phone.openLink(linkTo(`${SITE}/sell-my-car`));
+  await phone.page();
+  await phone.goToBackground();
+  await phone.tapPush({ deeplink: linkTo(`${SITE}/event/a`) });
+  assert.equal((await phone.page()).source.url, `${SITE}/event/a`);
+  await phone.tap('뒤로 가기');
+  assert.match((await phone.page()).source.url, /sell-my-car/);
+  assert.equal(phone.requests('/sell-my-car').length, 1);
+});
+
 walk('after a dead spot "다시 시도하기" loads the page', async (launch) => {
   for (const link of [linkTo(`${SITE}/event/a`), 'kavrin://community/topic/all']) {
     const phone = await launch({ isOnline: false, link, expectedReports: /Network Error/ });
