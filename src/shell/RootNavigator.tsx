@@ -70,6 +70,8 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
       const others = pushed.routes.filter(({ key }) => key !== target.key);
       return { ...pushed, routes: others, index: others.length - 1 } as typeof next;
     }
+    // The consultation about one car waits beneath that about another.
+    if (open && isBeingWritten(open) && target.name === routes.CONSULTING) return pushed;
     // The navigator around an open form would close it unasked, and the editor would change its board: a new one
     // in their place lets the form ask.
     if (open && isBeingWritten(open))

@@ -26,7 +26,7 @@ export type RouteRow<Name extends RouteName = RouteName> = {
   header?: () => React.ReactNode;
   options?: StackNavigationOptions;
   /** Two entries with different ids may stand in the stack at once. */
-  getId?: (route: { params: { id?: string; url?: string } | undefined }) => string | undefined;
+  getId?: (route: { params: { id?: string } | undefined }) => string | undefined;
   /** It shows or edits one member's own, told by its parameters, and closes when another member signs in. */
   isPersonal?: true;
 };
@@ -170,8 +170,7 @@ export const ROOT_ROUTES: readonly RouteRow<Exclude<RouteName, StackScreens[keyo
   { name: routes.CAR_DETAIL, options: noSwipeBack },
   { name: routes.CONSULTING, options: transparentModal, isPersonal: true },
   { name: routes.CONSULTING_LANDING, header: titled('') },
-  // Another page opens above the one in front, with what was typed there.
-  { name: routes.WEB, options: noSwipeBack, isPersonal: true, getId: ({ params }) => params?.url },
+  { name: routes.WEB, options: noSwipeBack, isPersonal: true },
   { name: routes.ESTIMATE_CALCULATOR, header: titled('견적 계산기', BORDER) },
   { name: routes.INTERESTED_CAR, header: titled('관심 차량') },
   { name: routes.RELATED_POST, header: () => <RelatedPostHeader /> },

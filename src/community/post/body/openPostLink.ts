@@ -1,5 +1,5 @@
 import { isWeb } from '@/core/config/platformFlags';
-import { navigate } from '@/core/navigation/navigation';
+import { push } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { openScreenAbove, screenPathOf } from '@/integrations/links/openLink';
 import { openOutside } from '@/integrations/pages/outside';
@@ -13,5 +13,5 @@ export function openPostLink(link: string): void {
   const path = screenPathOf(link);
   if (isWeb) openOutside(link);
   else if (path) openScreenAbove(path);
-  else navigate(WEB, { url: link, title: '카브린' });
+  else push(WEB, { url: link, title: '카브린' });
 }
