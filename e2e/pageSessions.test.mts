@@ -6,7 +6,7 @@ import type { Frame, Page } from 'playwright-core';
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
-import { buttonWith, consultationForm, press, see } from './steps.mts';
+import { buttonWith, consultationForm, field, press, see } from './steps.mts';
 import { endSessions } from '../service/members';
 
 type Opened = { page: Page; frame: Frame; service: Parameters<typeof endSessions>[0] };
@@ -176,6 +176,22 @@ test('a guest who signs in at the second stage of a consultation can go back to 
   await see(form, '2 / 2');
   await press(form, '뒤로 가기');
   await see(form, '1 / 2');
+});
+
+test('the login of a consultation opens above a begun sign-up, which is over then', async () => {
+  const { page } = await openApp('/mypage', VISITOR);
+  await press(page, '로그인', '이메일로 가입');
+  await field(page, '이메일').fill('mina@example.com');
+  await press(page, '구매상담');
+  const form = consultationForm(page);
+  for (const name of [/^기아$/, /^EV6/, /^롱레인지 에어/]) await buttonWith(form, name).first().click();
+  await press(form, '다음', '로그인');
+  await page.getByLabel('이메일을 입력해주세요.').last().fill(MEMBER.member);
+  await page.getByLabel('비밀번호를 입력해주세요.').last().fill('abcd123!');
+  await page.keyboard.press('Enter');
+  await see(page, '로그인에 성공하였습니다.');
+  await see(form, '2 / 2');
+  await page.getByLabel('이메일', { exact: true }).waitFor({ state: 'detached' });
 });
 
 test('who closes the login finds the form as it was, and another member does not', async () => {

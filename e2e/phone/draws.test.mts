@@ -22,9 +22,13 @@ walk("a draw's page gets the session, and another company's page does not", asyn
   ]);
 });
 
-walk('after a start by the link to one draw, a tap on another opens that other', async (launch) => {
+walk('after a start by the link to one draw, a push or a tap opens another', async (launch) => {
   const phone = await launch({ link: 'kavrin://event?eventId=1005' });
   assert.match((await phone.page()).source.url, /eventId=1005&token=null/);
+  await phone.tap('뒤로 가기');
+  await phone.goToBackground();
+  await phone.tapPush({ deeplink: 'kavrin://event?eventId=911' });
+  assert.match((await phone.page()).source.url, /eventId=911&token=null/);
   await phone.tap('뒤로 가기');
   await phone.tap('다음 주 응모 이벤트');
   assert.match(

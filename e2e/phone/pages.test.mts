@@ -116,6 +116,37 @@ walk('a link without an address opens a screen with a way back', async (launch) 
   await phone.see(HOME);
 });
 
+walk('a push to another page leaves what is typed into the one in front', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com' });
+  await phone.see(HOME);
+  await phone.openLink(linkTo(`${SITE}/sell-my-car`));
+  await phone.page();
+  await phone.goToBackground();
+  await phone.tapPush({ deeplink: linkTo(`${SITE}/event/a`) });
+  assert.equal((await phone.page()).source.url, `${SITE}/event/a`);
+  await phone.tap('뒤로 가기');
+  assert.match((await phone.page()).source.url, /sell-my-car/);
+  assert.equal(phone.requests('/sell-my-car').length, 1);
+});
+
+walk('a consultation about the car of a push leaves the one that was begun', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com' });
+  await phone.tap(/^신차 구매 상담/);
+  await phone.tap(/^구매상담 신청하고/);
+  const begun = await phone.page();
+  await begun.post({ target: 'newWindow' });
+  await phone.goToBackground();
+  await phone.tapPush({ deeplink: 'kavrin://car/1029' });
+  const url = '/consulting?id_cargrade=1029';
+  await (await phone.page()).post({ target: 'consulting', url });
+  await (await phone.page()).post({ target: 'back' });
+  const car = await phone.page();
+  assert.match(car.source.url, /car-detail/);
+  await car.post({ target: 'back' });
+  assert.equal((await phone.page()).source.url, begun.source.url);
+  assert.equal(phone.requests('consulting-car-popup').length, 1);
+});
+
 walk('after a dead spot "다시 시도하기" loads the page', async (launch) => {
   for (const link of [linkTo(`${SITE}/event/a`), 'kavrin://community/topic/all']) {
     const phone = await launch({ isOnline: false, link, expectedReports: /Network Error/ });

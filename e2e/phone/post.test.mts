@@ -76,6 +76,40 @@ walk('a comment and its photo are there again when the system ended the app', as
   assert.ok(comment?.id_image);
 });
 
+const withLink = (link: string) =>
+  on('main', 'GET', 'v7/community/:type/:id/comment', () =>
+    ok({ infos: [{ id_comment_info: 1, comment: '여기요', link }], total_comment_count: 1, current_page: 1 }),
+  );
+
+for (const [what, link, opened] of [
+  ['another post', 'http://m.kavrin.localhost:8080/community/13/1149', { role: 'heading', name: HOT_POST }],
+  ['a cafe', 'http://m.kavrin.localhost:8080/forum/101', '세차하는 사람들'],
+  ['a page', 'http://shop.example/car', 'shop.example'],
+] as const)
+  walk(`two taps on a post's link to ${what} open it once, above the post`, async (launch) => {
+    const phone = await launch({ ...MEMBER, overrides: [withLink(link)] });
+    await phone.see(HOME);
+    await phone.openLink(LINK);
+    await phone.see(TITLE);
+    await phone.tap({ role: 'link' }, { times: 2 });
+    await phone.see(opened);
+    await phone.tap('뒤로 가기');
+    await phone.see({ role: 'heading', name: TITLE });
+    await phone.tap('뒤로 가기');
+    await phone.see(HOME);
+  });
+
+walk("a post's link to itself opens no copy", async (launch) => {
+  const link = 'http://m.kavrin.localhost:8080/community/13/1132?from=share';
+  const phone = await launch({ ...MEMBER, overrides: [withLink(link)] });
+  await phone.see(HOME);
+  await phone.openLink(LINK);
+  await phone.tap({ role: 'link' });
+  await phone.see(TITLE);
+  await phone.tap('뒤로 가기');
+  await phone.see(HOME);
+});
+
 walk('only the post in front is loaded again when the app comes back', async (launch) => {
   const phone = await launch({ link: LINK });
   await phone.tap(HOT_POST);

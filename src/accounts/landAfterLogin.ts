@@ -1,4 +1,5 @@
 import { getHost } from '@/core/config/environment';
+import { leaveUnasked } from '@/core/navigation/leaveGuard';
 import {
   getOpenScreens,
   navigate,
@@ -12,7 +13,7 @@ import { readLinkedPage } from '@/core/web/webAddress';
 import { PAGE_RETURNS, type PageReturn } from '@/integrations/pages/pageReturns';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
 
-import { getGateParams, listSignInScreens, splitRootStack } from './signInStacks';
+import { getGateParams, isSignInStack, listSignInScreens, splitRootStack } from './signInStacks';
 
 /**
  * Where a member goes whose login gate has named no route: to the home tab, or by way of it back to
@@ -96,6 +97,9 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
   const { behind, signIn } = splitRootStack();
   // The answer to a second press, or one that comes after the user has left, moves nobody.
   if (signIn.length === 0) return;
+  // Nor does a member go on with a sign-up that waits beneath.
+  const others = behind.filter((one) => !isSignInStack(one));
+  if (others.length < behind.length) leaveUnasked(() => setOpenScreens([...others, ...signIn]));
   const gateParams = getGateParams();
   const { routeName } = gateParams;
   if (routeName) {

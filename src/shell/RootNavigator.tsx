@@ -65,17 +65,20 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
 
     // This state may lack those of the navigators inside.
     const [open, ...above] = (getRootState() ?? state).routes.slice(place);
+    const isWriting = open && isBeingWritten(open);
     const pushed = original.getStateForAction(state, { ...action, type: 'PUSH' }, options);
     // A push has opened a screen above a login, and that one asks for it again. It comes to the front, and closes nothing.
+    // A begun sign-up waits beneath.
     if (pushed && isSignInStack(target) && !above.every(isSignInStack)) {
+      if (isWriting) return pushed;
       const others = pushed.routes.filter(({ key }) => key !== target.key);
       return { ...pushed, routes: others, index: others.length - 1 } as typeof next;
     }
-    // A consultation asks nobody: one about another car opens above it.
-    if (open && target.name === routes.CONSULTING && isBeingWritten(open)) return pushed;
+    // The consultation about one car waits beneath that about another.
+    if (isWriting && target.name === routes.CONSULTING) return pushed;
     // The navigator around an open form would close it unasked, and the editor would change its board: a new one
     // in their place lets the form ask. The two editors have one place.
-    if (open && (open.name !== target.name || isBeingWritten(open)))
+    if (isWriting || open?.name !== target.name)
       return {
         ...next,
         routes: [...next.routes.slice(0, place), pushed?.routes.at(-1)],

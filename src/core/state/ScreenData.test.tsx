@@ -107,6 +107,25 @@ test('a covered screen waits until it is in front', async () => {
   expect(takeCounts()).toEqual([1, 1]);
 });
 
+/** As that of a link to the store does. */
+function LeavesAtOnce() {
+  useEffect(() => navigateGoBack(), []);
+  return <ScreenData>{null}</ScreenData>;
+}
+
+test('what has failed is asked for again, though a screen above has come and gone at once', async () => {
+  answer = () => Promise.reject(refusedWith(500));
+  await renderStack('MyPoint', Screen, undefined, { others: { Invite: LeavesAtOnce } });
+  await settled();
+  await act(async () => navigate('Invite'));
+  await settled();
+  takeCounts();
+
+  comeBack();
+  await settled();
+  expect(takeCounts()).toEqual([1, 1]);
+});
+
 test('a quiet reload that fails leaves what is shown, and the next return asks again', async () => {
   answer = data;
   await renderStack('MyPoint', Screen);

@@ -43,16 +43,22 @@ export function ScreenData({ children }: { children: ReactNode }) {
 
   return (
     <QueryClientContext value={client}>
-      {isInFront && <Claim loads={loads} />}
+      <Claim loads={loads} />
       {children}
     </QueryClientContext>
   );
 }
 
-/** Stands before the screen, so that what the screen loads in its first effects is its own already. */
+/**
+ * Stands before the screen, so that what the screen loads in its first effects is its own already. It follows the
+ * navigation and no rendering: a screen above that leaves at once, as for a link to the store, covers nothing.
+ */
 function Claim({ loads }: { loads: ShownLoads }) {
+  const navigation = use(NavigationContext);
   useLayoutEffect(() => {
-    screenInFront.loads = loads;
-  }, [loads]);
+    const claim = () => void (screenInFront.loads = loads);
+    if (navigation?.isFocused() !== false) claim();
+    return navigation?.addListener('focus', claim);
+  }, [loads, navigation]);
   return null;
 }

@@ -1,8 +1,16 @@
-import type { LinkingOptions, ParamListBase } from '@react-navigation/native';
+import {
+  getActionFromState,
+  type LinkingOptions,
+  type NavigationAction,
+  type ParamListBase,
+} from '@react-navigation/native';
 import { Linking } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
+import { getOpenScreens } from '@/core/navigation/navigation';
+import { WEB } from '@/core/navigation/routeNames';
+import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { checkForceAppUpdate } from '@/integrations/updates/appVersionCheck';
 import { Popup } from '@/ui/overlays/Popup';
@@ -30,6 +38,19 @@ function subscribe(navigate: (link: string) => void): () => void {
   return () => listener.remove();
 }
 
+type OpenPage = { name: string; params?: Partial<WebRouteParams> } | undefined;
+
+/** Nobody knows what has been typed into a hosted page. So another one opens above it, and not in its place. */
+function chooseAction(
+  ...[state, config]: Parameters<typeof getActionFromState>
+): NavigationAction | undefined {
+  const action = getActionFromState(state, config);
+  const page = state.routes[0] as OpenPage;
+  const front = getOpenScreens().at(-1) as OpenPage;
+  const isNew = page?.name === WEB && (front?.name !== WEB || front.params?.url !== page.params?.url);
+  return action && isNew ? { ...action, type: 'PUSH' } : action;
+}
+
 /**
  * How links open screens. In a browser the navigation container reads the address bar itself, so the
  * launch link and the subscription, and with them the update checks, belong to phones.
@@ -44,7 +65,7 @@ export const linkingConfig: LinkingOptions<ParamListBase> = {
     at(settings.attributionHost),
   ],
   config: pathConfig,
-  ...(!isWeb && { getInitialURL, subscribe }),
+  ...(!isWeb && { getInitialURL, subscribe, getActionFromState: chooseAction as typeof getActionFromState }),
   getStateFromPath: readScreenAddress,
   getPathFromState: getScreenAddress,
 };

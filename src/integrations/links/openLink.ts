@@ -3,9 +3,10 @@ import { Linking } from 'react-native';
 
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
-import { navigationDispatch, OPENER } from '@/core/navigation/navigation';
+import { getOpenScreens, navigationDispatch, OPENER } from '@/core/navigation/navigation';
 import { openEditor } from '@/core/navigation/openEditor';
-import { AUTH, COMMUNITY_WRITE, MAIN } from '@/core/navigation/routeNames';
+import { AUTH, COMMUNITY_DETAIL, COMMUNITY_WRITE, MAIN } from '@/core/navigation/routeNames';
+import type { CommunityDetailParams } from '@/core/navigation/routeParams';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { APP_LINK } from './dynamicLink';
@@ -39,14 +40,19 @@ export function openScreen(path: string): void {
   if (action) navigationDispatch(action);
 }
 
+const getPostId = (screen: { params?: object } | undefined) =>
+  Number((screen?.params as Partial<CommunityDetailParams> | undefined)?.contentId);
+
 /**
- * The same for a hosted page's link: only the tabs close what is open, and the one editor, which asks first. A login leads
- * back to the page.
+ * The same for a link in a hosted page or a post: only the tabs close what is open, and the one editor, which asks first. A
+ * login leads back. The post in front, or that of the thread in front, gets no copy.
  */
 export function openScreenAbove(path: string): void {
-  const { name, params } = readPath(path)?.routes[0] ?? {};
-  if (name === MAIN) openScreen(path);
-  else if (name === COMMUNITY_WRITE) openEditor(name, params);
+  const screen = readPath(path)?.routes[0];
+  const name = screen?.name;
+  const isShown = name === COMMUNITY_DETAIL && getPostId(screen) === getPostId(getOpenScreens().at(-1));
+  if (name === MAIN || isShown) openScreen(path);
+  else if (name === COMMUNITY_WRITE) openEditor(name, screen?.params);
   else if (name === AUTH) openScreen(`${path}${path.includes('?') ? '&' : '?'}routeName=${OPENER}`);
   else if (name) navigationDispatch({ ...readAction(path)!, type: 'PUSH' });
 }

@@ -30,7 +30,7 @@ const pressPastResults = () => fireEvent.press(screen.getByRole('button', { name
 
 test.each([
   ['kavrin://event?eventId=5&eventRound=2', {}, 5],
-  ['kavrin://event?eventId=5', { eventId: '7' }, 5],
+  ['kavrin://event?eventId=5', { eventId: '7' }, 7],
   ['kavrin://event?eventId=5', { eventId: 7, from: 'home' }, 7],
   ['kavrin://car/1029', { eventId: 7 }, 7],
   ['kavrin://event?eventId=', { eventId: 7 }, 7],

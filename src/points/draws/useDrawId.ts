@@ -11,12 +11,9 @@ function readEventId(link: string | null | undefined): number | undefined {
   return Number.isFinite(id) ? id : undefined;
 }
 
-/**
- * The draw to show. The link that started the app wins over the route, unless the draw
- * was tapped in the app.
- */
+/** The draw to show: the route's, or else that of the link which has started the app. */
 export function useDrawId(): string | number {
-  const { eventId, from } = useRouteParams<'Benefit'>();
+  const { eventId } = useRouteParams<'Benefit'>();
   const [launchId, setLaunchId] = useState<number>();
 
   useEffect(() => {
@@ -25,5 +22,5 @@ export function useDrawId(): string | number {
     void askSdk(() => Linking.getInitialURL()).then((link) => setLaunchId(readEventId(link)));
   }, []);
 
-  return from && eventId !== undefined ? eventId : (launchId ?? eventId ?? 0);
+  return eventId ?? launchId ?? 0;
 }

@@ -1,3 +1,5 @@
+import { NavigationContext } from '@react-navigation/native';
+import { use } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors, colorTheme } from '@/core/theme';
@@ -13,11 +15,13 @@ type Props = { title?: string | null; image?: string | null; link: string };
 
 export function LinkCard({ title, image, link }: Props) {
   const isNarrow = useIsNarrow();
+  const navigation = use(NavigationContext);
   return (
     <EventButton
       accessibilityRole="link"
       style={[styles.card, isNarrow && stacked]}
-      onPress={() => openPostLink(link)}
+      // The second tap of two finds the post covered already.
+      onPress={() => navigation?.isFocused() !== false && openPostLink(link)}
     >
       {image ? (
         <CachedImage source={{ uri: image }} resizeMode="cover" style={styles.thumbnail} />

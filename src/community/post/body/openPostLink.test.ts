@@ -3,7 +3,7 @@ import * as navigation from '@/core/navigation/navigation';
 
 import { openPostLink } from './openPostLink';
 
-const navigate = jest.spyOn(navigation, 'navigate').mockImplementation();
+const push = jest.spyOn(navigation, 'push').mockImplementation();
 const dispatch = jest.spyOn(navigation, 'navigationDispatch').mockImplementation();
 
 beforeEach(() => jest.clearAllMocks());
@@ -20,7 +20,7 @@ test.each(['https://example.com/a', `${MOBILE_WEB_URL.pro}@example.com/community
   '%s opens as a web page',
   (url) => {
     openPostLink(url);
-    expect(navigate).toHaveBeenCalledWith('Web', { url, title: '카브린' });
+    expect(push).toHaveBeenCalledWith('Web', { url, title: '카브린' });
   },
 );
 
@@ -28,6 +28,6 @@ test.each(['javascript:alert(1)', ' JaVa\nScript:alert(1)', '\u0001data:text/htm
   '%j is not opened',
   (link) => {
     openPostLink(link);
-    expect([...navigate.mock.calls, ...dispatch.mock.calls]).toEqual([]);
+    expect([...push.mock.calls, ...dispatch.mock.calls]).toEqual([]);
   },
 );

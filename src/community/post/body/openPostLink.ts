@@ -1,7 +1,7 @@
 import { isWeb } from '@/core/config/platformFlags';
-import { navigate } from '@/core/navigation/navigation';
+import { push } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
-import { openScreen, screenPathOf } from '@/integrations/links/openLink';
+import { openScreenAbove, screenPathOf } from '@/integrations/links/openLink';
 import { openOutside } from '@/integrations/pages/outside';
 
 /** Browsers pass over blanks and control characters when they read a scheme. */
@@ -12,6 +12,6 @@ export function openPostLink(link: string): void {
   if (!link || runsCode(link)) return;
   const path = screenPathOf(link);
   if (isWeb) openOutside(link);
-  else if (path) openScreen(path);
-  else navigate(WEB, { url: link, title: '카브린' });
+  else if (path) openScreenAbove(path);
+  else push(WEB, { url: link, title: '카브린' });
 }
