@@ -261,3 +261,31 @@ walk('a cafe above another one stays when its member signs in again', async (lau
   );
   assert.ok(phone.shows('활동점수'));
 });
+
+for (const text of ['', '첫 차를 사고 나서도 모입니다.'])
+  walk(`the form of a cafe ${text ? 'asks before' : 'stays beneath'} another cafe`, async (launch) => {
+    const phone = await launch({ member: 'hong@example.com', link: 'kavrin://forum/115' });
+    await phone.see('활동점수');
+    await phone.tap('더보기');
+    await phone.tap('수정하기');
+    if (text) await phone.type('카페 소개', text);
+    await phone.openLink(`web/${EVENT_PAGE}/News`);
+    await (await phone.page()).followLink('http://m.kavrin.localhost:8080/forum/107');
+    if (text) {
+      await phone.see('입력하신 내용이 삭제됩니다.');
+      await phone.tap('취소');
+    } else {
+      await phone.see('가입하기');
+      await phone.goToBackground();
+      await phone.comeToFront();
+      await phone.tap('뒤로 가기');
+      await phone.see('News');
+      await phone.tap('뒤로 가기');
+      await phone.type('카페 소개', '새 소개');
+    }
+    await phone.tap('수정하기');
+    await phone.see('카페 정보가 수정되었습니다.');
+    const change = await phone.sent('forums/115', 'PATCH');
+    assert.deepEqual(change.body, { description: text || '새 소개' });
+    await phone.see('활동점수');
+  });

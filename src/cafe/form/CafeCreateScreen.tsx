@@ -27,6 +27,14 @@ import type { CafeInfo } from '../types';
 const LONGEST = { title: 25, description: 60 };
 const NO_CAFE: Partial<CafeInfo> = {};
 
+/** The cafe whose page lies below. One that opens above the form takes its place in the store. */
+function useManagedCafe(isNew: boolean): Partial<CafeInfo> {
+  const held = useAppSelector(({ forum }) => forum.forumInfoData);
+  const [own, setOwn] = useState(held);
+  if (held.id && held !== own && (!own.id || held.id === own.id)) setOwn(held);
+  return isNew ? NO_CAFE : own;
+}
+
 const refuseRenaming = () =>
   Popup.show({
     title: '카페명 수정 불가 안내',
@@ -39,7 +47,7 @@ export default function CafeCreateScreen() {
   const { mode = 'create' } = useRouteParams<'CafeCreate'>();
   const isNew = mode === 'create';
   const heading = isNew ? '카페 만들기' : '카페 정보 수정';
-  const cafe = useAppSelector(({ forum }) => (isNew ? NO_CAFE : forum.forumInfoData));
+  const cafe = useManagedCafe(isNew);
   const { isCreating, createCafe, earlier } = useCreateCafe();
   const fields = useCafeForm(cafe, earlier);
   const { form, change, isTitleChanged, isDescriptionChanged } = fields;

@@ -3,8 +3,9 @@ import { Linking } from 'react-native';
 
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
-import { navigationDispatch, OPENER } from '@/core/navigation/navigation';
-import { AUTH, COMMUNITY_WRITE, MAIN } from '@/core/navigation/routeNames';
+import { isBeingWritten } from '@/core/navigation/leaveGuard';
+import { getOpenScreens, navigationDispatch, OPENER } from '@/core/navigation/navigation';
+import { AUTH, CAFE, CAFE_CREATE, COMMUNITY_WRITE, MAIN } from '@/core/navigation/routeNames';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { APP_LINK } from './dynamicLink';
@@ -38,13 +39,20 @@ export function openScreen(path: string): void {
   if (action) navigationDispatch(action);
 }
 
+/** The store has room for the text of one such form, and the cafe above may be changed, too. */
+const isCafeFormBegun = () =>
+  getOpenScreens().some(({ state }) =>
+    state?.routes.some((route) => route.name === CAFE_CREATE && isBeingWritten(route)),
+  );
+
 /**
- * The same for a hosted page's link: only the tabs close what is open, and the one editor, which asks first. A login leads
- * back to the page.
+ * The same for a hosted page's link: only the tabs close what is open, and the one editor, which asks first. So does the
+ * form of a cafe before another one. A login leads back to the page.
  */
 export function openScreenAbove(path: string): void {
   const name = readPath(path)?.routes[0]?.name;
-  if (name === MAIN || name === COMMUNITY_WRITE) openScreen(path);
+  const mustAsk = name === CAFE && isCafeFormBegun();
+  if (name === MAIN || name === COMMUNITY_WRITE || mustAsk) openScreen(path);
   else if (name === AUTH) openScreen(`${path}${path.includes('?') ? '&' : '?'}routeName=${OPENER}`);
   else if (name) navigationDispatch({ ...readAction(path)!, type: 'PUSH' });
 }
