@@ -1,4 +1,5 @@
-import { act, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { Image } from 'react-native';
 
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack, push } from '@/core/navigation/navigation';
@@ -135,6 +136,14 @@ describe('the body', () => {
     await press('뒤로 가기');
     expect(topRoute()).toEqual(['CommunityDetail', { type: 13, contentId: 1125 }]);
     await settled();
+  });
+
+  test('leaves no room for a photo that cannot be loaded', async () => {
+    await openPost({ type: 13, contentId: 1125 });
+    const photos = () => screen.queryAllByLabelText('사진 크게 보기');
+    const count = photos().length;
+    fireEvent(within(photos()[0]!).UNSAFE_getAllByType(Image)[0]!, 'error');
+    expect(photos()).toHaveLength(count - 1);
   });
 });
 

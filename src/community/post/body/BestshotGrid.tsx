@@ -15,7 +15,6 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Skeleton } from '@/ui/layout/Placeholders';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { CachedImage } from '@/ui/pictures/images';
 
 const MOST_TILES = 6;
@@ -31,7 +30,6 @@ const HOT_PHOTOS = {
 /** A random few of the other HOT photos of members' cars. */
 export const BestshotGrid = memo(function BestshotGrid({ contentId }: { contentId: number }) {
   const { data, isLoading } = useFetchCommunityDetailList(HOT_PHOTOS);
-  useLoadingOverlay(isLoading);
   const choose = () =>
     getShuffledList((data ?? []).filter((item) => !isSamePost(item, contentId))).slice(0, MOST_TILES);
   const [choice, setChoice] = useKeptState('photos', () => ({ data, chosen: choose() }));

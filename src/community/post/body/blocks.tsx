@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { Platform, StyleSheet, TextInput, View } from 'react-native';
 
 import { navigate } from '@/core/navigation/navigation';
@@ -64,6 +64,8 @@ export function TitledPostText({
 function PostImage({ idx, image, imageList }: { idx: number; image: string; imageList: string[] }) {
   const screen = useScreenSize();
   const [width, height] = useFittedImageSize(image);
+  const [hasFailed, setHasFailed] = useState(false);
+  if (hasFailed) return null;
   // Most photos lie on their side. So little of the post jumps when the size is known.
   const thumbnail = width ? { width, height } : { width: screen.width, height: (screen.width * 3) / 4 };
   return (
@@ -78,6 +80,7 @@ function PostImage({ idx, image, imageList }: { idx: number; image: string; imag
         resizeMode="contain"
         thumbnail={thumbnail}
         style={thumbnail}
+        onError={() => setHasFailed(true)}
       />
     </EventButton>
   );
