@@ -289,3 +289,15 @@ for (const text of ['', '첫 차를 사고 나서도 모입니다.'])
     assert.deepEqual(change.body, { description: text || '새 소개' });
     await phone.see('활동점수');
   });
+
+walk('a post leads to a cafe and its posts, and the way back to each of them', async (launch) => {
+  const phone = await launch({ link: 'kavrin://community/13/1132' });
+  await phone.see(/^전기차 충전 예절/);
+  await phone.openLink('forum/101');
+  await phone.tap('셀프 세차장 동전 500원짜리만 되는 곳 주의');
+  await phone.see('달리는두부');
+  for (const sign of ['활동점수', /^전기차 충전 예절/]) {
+    await phone.tap('뒤로 가기');
+    await phone.see(sign);
+  }
+});
