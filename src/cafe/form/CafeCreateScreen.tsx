@@ -1,3 +1,4 @@
+import { useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
@@ -44,6 +45,7 @@ const refuseRenaming = () =>
 
 /** Creates a cafe, or manages the one whose page lies below. */
 export default function CafeCreateScreen() {
+  const { key } = useRoute();
   const { mode = 'create' } = useRouteParams<'CafeCreate'>();
   const isNew = mode === 'create';
   const heading = isNew ? '카페 만들기' : '카페 정보 수정';
@@ -58,7 +60,7 @@ export default function CafeCreateScreen() {
   const { isSending, saveCafe, askToClose, askToReopen } = useManageCafe();
   useKeptForm(keptForms, {
     place: isNew ? NEW_CAFE : cafe.id,
-    read: () => (isBegun() ? form : undefined),
+    read: () => (isBegun(key) ? form : undefined),
     // The name has to be checked again, and the photo's file may be gone.
     restore: ({ title, description, permission }) => {
       if (title) change({ target: 'title', value: title });
