@@ -138,12 +138,16 @@ describe('the body', () => {
     await settled();
   });
 
-  test('leaves no room for a photo that cannot be loaded', async () => {
+  test('leaves no room for a photo that cannot be loaded, until that comes', async () => {
     await openPost({ type: 13, contentId: 1125 });
     const photos = () => screen.queryAllByLabelText('사진 크게 보기');
     const count = photos().length;
     fireEvent(within(photos()[0]!).UNSAFE_getAllByType(Image)[0]!, 'error');
     expect(photos()).toHaveLength(count - 1);
+    await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 3 }));
+    await actAndSettle(navigateGoBack);
+    expect(photos()).toHaveLength(count);
+    await settled();
   });
 });
 
