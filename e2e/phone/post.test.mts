@@ -266,3 +266,16 @@ walk('a thread that the activity has opened leads on to others, and back to each
   await phone.see('길동');
   assert.ok(!phone.shows('두아이아빠'));
 });
+
+walkOnAndroid(
+  "a car's page leads to a post, that to another car, and the way back to the post",
+  async (launch) => {
+    const phone = await launch({ link: 'kavrin://car/1029' });
+    await phone.page();
+    await phone.openLink('kavrin://community/26/1004');
+    await phone.tap(/^기아 레이 24년식/);
+    await phone.seeNo('게시글 메뉴');
+    await phone.pressBack();
+    await phone.see('게시글 메뉴');
+  },
+);

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { push } from '@/core/navigation/navigation';
+import { pushOnce } from '@/core/navigation/navigation';
 import { COMMENT_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import {
@@ -57,7 +57,7 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
 
   function handleCommentDetailClick(commentId: number): void {
     // Another thread may have led to this post, which has to stay below.
-    if (admit()) push(COMMENT_DETAIL, { type, contentId, commentId });
+    if (admit()) pushOnce(COMMENT_DETAIL, { type, contentId, commentId });
     sendPostEvent('commentDetail', board);
   }
 
