@@ -261,3 +261,63 @@ walk('a cafe above another one stays when its member signs in again', async (lau
   );
   assert.ok(phone.shows('활동점수'));
 });
+
+for (const text of ['', '첫 차를 사고 나서도 모입니다.'])
+  walk(`the form of a cafe ${text ? 'asks before' : 'stays beneath'} another cafe`, async (launch) => {
+    const phone = await launch({ member: 'hong@example.com', link: 'kavrin://forum/115' });
+    await phone.see('활동점수');
+    await phone.tap('더보기');
+    await phone.tap('수정하기');
+    if (text) await phone.type('카페 소개', text);
+    await phone.openLink(`web/${EVENT_PAGE}/News`);
+    await (await phone.page()).followLink('http://m.kavrin.localhost:8080/forum/107');
+    if (text) {
+      await phone.see('입력하신 내용이 삭제됩니다.');
+      await phone.tap('취소');
+    } else {
+      await phone.see('가입하기');
+      await phone.goToBackground();
+      await phone.comeToFront();
+      await phone.tap('뒤로 가기');
+      await phone.see('News');
+      await phone.tap('뒤로 가기');
+      await phone.type('카페 소개', '새 소개');
+    }
+    await phone.tap('수정하기');
+    await phone.see('카페 정보가 수정되었습니다.');
+    const change = await phone.sent('forums/115', 'PATCH');
+    assert.deepEqual(change.body, { description: text || '새 소개' });
+    await phone.see('활동점수');
+  });
+
+walk('a post leads to a cafe and its posts, and the way back to each of them', async (launch) => {
+  const phone = await launch({ link: 'kavrin://community/13/1132' });
+  await phone.see(/^전기차 충전 예절/);
+  await phone.openLink('forum/101');
+  await phone.tap('셀프 세차장 동전 500원짜리만 되는 곳 주의');
+  await phone.see('달리는두부');
+  for (const sign of ['활동점수', /^전기차 충전 예절/]) {
+    await phone.tap('뒤로 가기');
+    await phone.see(sign);
+  }
+});
+
+walk('of two forms each keeps its own text when the app is left', async (launch) => {
+  const phone = await launch({ member: 'member11@example.com', link: 'kavrin://forum/103' });
+  const openForm = async () => {
+    await phone.see('활동점수');
+    await phone.tap('더보기');
+    await phone.tap('수정하기');
+    return phone.see('카페 소개');
+  };
+  const before = (await openForm()).props.text;
+  await phone.openLink(`web/${EVENT_PAGE}/News`);
+  await (await phone.page()).followLink('http://m.kavrin.localhost:8080/forum/118');
+  await openForm();
+  await phone.type('카페 소개', '다른 카페의 소개');
+  await phone.goToBackground();
+  await phone.restart({ link: 'kavrin://forum/103' });
+  assert.equal((await openForm()).props.text, before);
+  await phone.openLink('forum/118');
+  assert.equal((await openForm()).props.text, '다른 카페의 소개');
+});

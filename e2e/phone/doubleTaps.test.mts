@@ -36,3 +36,14 @@ walk('two taps on the way back from the first choice of a sheet leave its beginn
   await phone.tap('뒤로', { times: 2 });
   await phone.see('브랜드를 선택하세요');
 });
+
+walk('a double tap that is faster than the app opens one thread, and one post of a cafe', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://forum/101' });
+  await phone.tap('셀프 세차장 동전 500원짜리만 되는 곳 주의', { times: 2 });
+  await phone.tap(/^댓글 달기/, { index: 0, times: 2 });
+  await phone.see('대댓글 작성');
+  await phone.tap('뒤로 가기');
+  await phone.see('게시글 메뉴');
+  await phone.tap('뒤로 가기');
+  await phone.see('활동점수');
+});

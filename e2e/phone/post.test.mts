@@ -273,3 +273,43 @@ walk('a post stands where it was left when seven others have lain above it', asy
   assert.equal(countLists(), 1);
   assert.ok(left.equals(await photograph(phone)));
 });
+
+walk('a photo post can be read and left while other photos are awaited', async (launch) => {
+  const phone = await launch({ link: 'kavrin://home' });
+  await phone.see(HOME);
+  phone.holdReplies('community/home/contents');
+  await phone.openLink('kavrin://community/13/1125');
+  await phone.see('이런 사진은 어때요?');
+  await phone.tap('뒤로 가기');
+  await phone.see(HOME);
+});
+
+walk('a thread that the activity has opened leads on to others, and back to each', async (launch) => {
+  const phone = await launch({ ...MEMBER, link: 'kavrin://mypage' });
+  await phone.tap('MY 활동');
+  await phone.tap(/^작성 댓글/);
+  await phone.tap('2번 규칙 좋아요. 광고는 광고라고!');
+  await phone.tap('본문보기');
+  await phone.tap('댓글 달기', { index: 0 });
+  await phone.see('대댓글 작성');
+  await phone.see('두아이아빠');
+  await phone.tap('뒤로 가기');
+  await phone.see('커뮤니티 이용 규칙을 새로 정리했습니다');
+  await phone.tap('뒤로 가기');
+  await phone.see('본문보기');
+  await phone.see('길동');
+  assert.ok(!phone.shows('두아이아빠'));
+});
+
+walkOnAndroid(
+  "a car's page leads to a post, that to another car, and the way back to the post",
+  async (launch) => {
+    const phone = await launch({ link: 'kavrin://car/1029' });
+    await phone.page();
+    await phone.openLink('kavrin://community/26/1004');
+    await phone.tap(/^기아 레이 24년식/);
+    await phone.seeNo('게시글 메뉴');
+    await phone.pressBack();
+    await phone.see('게시글 메뉴');
+  },
+);

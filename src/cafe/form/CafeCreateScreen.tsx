@@ -1,3 +1,4 @@
+import { useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
@@ -27,6 +28,14 @@ import type { CafeInfo } from '../types';
 const LONGEST = { title: 25, description: 60 };
 const NO_CAFE: Partial<CafeInfo> = {};
 
+/** The cafe whose page lies below. One that opens above the form takes its place in the store. */
+function useManagedCafe(isNew: boolean): Partial<CafeInfo> {
+  const held = useAppSelector(({ forum }) => forum.forumInfoData);
+  const [own, setOwn] = useState(held);
+  if (held.id && held !== own && (!own.id || held.id === own.id)) setOwn(held);
+  return isNew ? NO_CAFE : own;
+}
+
 const refuseRenaming = () =>
   Popup.show({
     title: '카페명 수정 불가 안내',
@@ -36,10 +45,11 @@ const refuseRenaming = () =>
 
 /** Creates a cafe, or manages the one whose page lies below. */
 export default function CafeCreateScreen() {
+  const { key } = useRoute();
   const { mode = 'create' } = useRouteParams<'CafeCreate'>();
   const isNew = mode === 'create';
   const heading = isNew ? '카페 만들기' : '카페 정보 수정';
-  const cafe = useAppSelector(({ forum }) => (isNew ? NO_CAFE : forum.forumInfoData));
+  const cafe = useManagedCafe(isNew);
   const { isCreating, createCafe, earlier } = useCreateCafe();
   const fields = useCafeForm(cafe, earlier);
   const { form, change, isTitleChanged, isDescriptionChanged } = fields;
@@ -50,7 +60,7 @@ export default function CafeCreateScreen() {
   const { isSending, saveCafe, askToClose, askToReopen } = useManageCafe();
   useKeptForm(keptForms, {
     place: isNew ? NEW_CAFE : cafe.id,
-    read: () => (isBegun() ? form : undefined),
+    read: () => (isBegun(key) ? form : undefined),
     // The name has to be checked again, and the photo's file may be gone.
     restore: ({ title, description, permission }) => {
       if (title) change({ target: 'title', value: title });

@@ -3,7 +3,7 @@ import { View, type FlatList, type FlatListProps } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
-import { navigate } from '@/core/navigation/navigation';
+import { pushOnce } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
@@ -68,7 +68,8 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   }
 
   function openPost({ type, id_contents }: PostItem): void {
-    navigate(COMMUNITY_DETAIL, { type, contentId: id_contents, from: 'forum' });
+    // Another post may have led to the cafe.
+    pushOnce(COMMUNITY_DETAIL, { type, contentId: id_contents, from: 'forum' });
     const action = '카페 게시글 상세 클릭';
     sendLogEvent(
       { airbridge: 'cafe_detail_post_click', braze: 'cafe_detail_post_click' },

@@ -1,6 +1,8 @@
+import { useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { holdsPlace } from '@/core/navigation/storePlaces';
 import { useReopenings } from '@/core/navigation/useReopenings';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleForumDetailListClearAction } from '@/posts/communitySearchSlice';
@@ -11,9 +13,6 @@ import type { CafeInfo } from '../types';
 
 const NO_CAFE: Partial<CafeInfo> = {};
 
-/** A page that slides away outlives the opening of the next one, and must not clear what that has loaded. */
-let latestOpening = 0;
-
 /** Loads the cafe for as long as its page is open, and reports the visit. The record is empty until it is there. */
 export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
   const dispatch = useAppDispatch();
@@ -23,27 +22,26 @@ export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
     forumInfoData.id === forumId ? forumInfoData : NO_CAFE,
   );
 
+  const { name, key } = useRoute();
   const reopenings = useReopenings();
-  const ownOpening = useRef(0);
   useEffect(() => {
     if (forumId === undefined) return undefined;
-    const opening = ++latestOpening;
-    ownOpening.current = opening;
     reloadCafe(forumId);
     return () => {
-      if (opening !== latestOpening) return;
+      // A page that slides away outlives the opening of the next one, and must not clear what that has loaded.
+      if (!holdsPlace(name, key)) return;
       dispatch(handleForumDetailCleanUpAction());
       dispatch(handleForumDetailListClearAction());
     };
-  }, [dispatch, forumId, reopenings]);
+  }, [dispatch, name, key, forumId, reopenings]);
 
   // The record tells whether the viewer has joined. `forumSaga` lets what is shown follow a login in place.
   const reader = useRef(token);
   const followLogin = useEffectEvent(() => {
     const isShown = cafe.id !== undefined && hasPosts;
     // Beneath another cafe it has no place in the store.
-    const isLatest = ownOpening.current === latestOpening;
-    if (reader.current !== token && forumId !== undefined && isLatest && !isShown) reloadCafe(forumId);
+    const isOwn = holdsPlace(name, key);
+    if (reader.current !== token && forumId !== undefined && isOwn && !isShown) reloadCafe(forumId);
     reader.current = token;
   });
   useEffect(() => followLogin(), [token]);

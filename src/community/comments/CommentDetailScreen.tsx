@@ -1,11 +1,12 @@
 import { useRoute } from '@react-navigation/native';
-import { useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { type TextInput } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
 import { isOpenElsewhere, navigateGoBack } from '@/core/navigation/navigation';
 import { COMMENT_DETAIL } from '@/core/navigation/routeNames';
+import { useReopenings } from '@/core/navigation/useReopenings';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import {
@@ -22,7 +23,7 @@ import { CommentList, COMMENTS_FAILED } from './CommentList';
 import { CommentSheets } from './CommentSheets';
 import { refuseOutsider } from './stockInquiry';
 import { useCommentActions } from './useCommentActions';
-import { useShownPost } from '../post/useShownPost';
+import { useShownPost, useShownThread } from '../post/useShownPost';
 
 /** One comment with its replies. Another comment on the same screen starts afresh. */
 export default function CommentDetailScreen() {
@@ -34,16 +35,21 @@ function useThread(forumId: number | undefined) {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
   const { type, contentId, commentId } = useRouteParams<'CommentDetail'>();
-  const thread = useAppSelector((state) => state.communityDetail.commentDetailData);
+  const thread = useShownThread(commentId);
   const isFetching = useAppSelector((state) => state.communityDetail.isCommentDetailDataFetching);
   const load = () => dispatch(handleCommentDetailDataLoadAction({ type, id: contentId, commentId }));
 
-  const open = useEffectEvent(() => {
+  const reportVisit = useEffectEvent(() => {
     const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
     sendLogEvent(
       { braze: 'view_comment_detail' },
       { braze: { contentId: Number(contentId), topic, forumId } },
     );
+  });
+  useEffect(() => reportVisit(), []);
+
+  const reopenings = useReopenings();
+  const open = useEffectEvent(() => {
     dispatch(handleCommentDetailDataResetAction());
     load();
   });
@@ -54,10 +60,10 @@ function useThread(forumId: number | undefined) {
       // A screen goes away after its closing motion. By then the next thread may be open.
       if (!isOpenElsewhere(COMMENT_DETAIL, key)) dispatch(handleCommentDetailDataResetAction());
     };
-  }, [key, dispatch]);
+  }, [key, dispatch, reopenings]);
 
-  useLoadingOverlay(isFetching && !thread.infos);
-  return { thread, hasFailed: !isFetching && !thread.infos, load };
+  useLoadingOverlay(isFetching && !thread);
+  return { thread, hasFailed: !isFetching && !thread, load };
 }
 
 function CommentDetailView() {
@@ -88,7 +94,7 @@ function CommentDetailView() {
     <>
       <KeyboardAvoider bar={composer}>
         {hasFailed && <LoadFailure text={COMMENTS_FAILED} onRetry={load} />}
-        {thread.infos?.length === 0 && <LoadFailure text="삭제된 댓글입니다." />}
+        {thread?.infos?.length === 0 && <LoadFailure text="삭제된 댓글입니다." />}
         <CommentList
           commentData={thread}
           myUserId={myUserId}

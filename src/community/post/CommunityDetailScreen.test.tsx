@@ -1,4 +1,5 @@
-import { act, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { Image } from 'react-native';
 
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack, push } from '@/core/navigation/navigation';
@@ -134,6 +135,18 @@ describe('the body', () => {
     await settled();
     await press('뒤로 가기');
     expect(topRoute()).toEqual(['CommunityDetail', { type: 13, contentId: 1125 }]);
+    await settled();
+  });
+
+  test('leaves no room for a photo that cannot be loaded, until that comes', async () => {
+    await openPost({ type: 13, contentId: 1125 });
+    const photos = () => screen.queryAllByLabelText('사진 크게 보기');
+    const count = photos().length;
+    fireEvent(within(photos()[0]!).UNSAFE_getAllByType(Image)[0]!, 'error');
+    expect(photos()).toHaveLength(count - 1);
+    await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 3 }));
+    await actAndSettle(navigateGoBack);
+    expect(photos()).toHaveLength(count);
     await settled();
   });
 });

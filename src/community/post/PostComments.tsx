@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { navigate } from '@/core/navigation/navigation';
+import { pushOnce } from '@/core/navigation/navigation';
 import { COMMENT_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import {
@@ -56,7 +56,8 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
   };
 
   function handleCommentDetailClick(commentId: number): void {
-    if (admit()) navigate(COMMENT_DETAIL, { type, contentId, commentId });
+    // Another thread may have led to this post, which has to stay below.
+    if (admit()) pushOnce(COMMENT_DETAIL, { type, contentId, commentId });
     sendPostEvent('commentDetail', board);
   }
 

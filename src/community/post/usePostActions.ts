@@ -4,7 +4,7 @@ import type { CarTagTarget } from '@/cars/cards/CarTagItem';
 import { logAction } from '@/core/analytics/logAction';
 import { queryClient } from '@/core/api/query';
 import { CAR_STATUS_TYPE, COMMUNITY_TOPIC_EVENT_NAME, COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
-import { getRootState, navigate } from '@/core/navigation/navigation';
+import { getRootState, navigate, pushOnce } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { CommunityDetailParams } from '@/core/navigation/routeParams';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -87,7 +87,8 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
       const { brandId: idCarBrand, brand: headerName } = target;
       navigate(routes.BRAND_PRICE_MAIN, { idCarBrand, headerName, isEv: false, from: FROM_POST });
     } else if (target.statusNum === CAR_STATUS_TYPE.discontinued) setIsOldModelShown(true);
-    else navigate(routes.CAR_DETAIL, { id: target.gradeId, from: FROM_POST });
+    // The page of another car may have led to this post.
+    else pushOnce(routes.CAR_DETAIL, { id: target.gradeId, from: FROM_POST });
   };
 
   function handleVsVotePress(): void {

@@ -67,3 +67,10 @@ export function useShownList<Field extends keyof typeof REQUEST>(field: Field, c
   const list = useLastOwn(field, held, state === 'answered');
   return { list, hasFailed: state === 'failed' && !list };
 }
+
+/** An open thread. Nothing until its first answer. */
+export function useShownThread(commentId: PostId) {
+  const held = useAppSelector((state) => state.communityDetail.commentDetailData);
+  const isOwn = useAppSelector((state) => state.communityDetail.threadId === Number(commentId));
+  return useLastOwn('thread', held, isOwn && !!held.infos);
+}

@@ -8,6 +8,7 @@ import {
 } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { BackHandler } from 'react-native';
+import { shallowEqual } from 'react-redux';
 
 import { maskSecrets } from '@/core/errors/maskSecrets';
 import { getStore } from '@/core/state/store';
@@ -72,6 +73,12 @@ export const push: Navigate = (name, ...params) => navigationDispatch(routeActio
 export function navigationDispatch(action: NavigationAction): void {
   whenReady(() => navigationRef.dispatch(action));
 }
+
+/** `push` for a tap: the second one of a double tap finds the screen in front. */
+export const pushOnce: Navigate = (name, ...params) => {
+  const front = getOpenScreens().at(-1);
+  if (front?.name !== name || !shallowEqual(front.params, params[0])) push(name, ...params);
+};
 
 export function navigateGoBack(): void {
   if (navigationRef.current?.canGoBack()) navigationRef.current.goBack();

@@ -3,9 +3,17 @@ import { Linking } from 'react-native';
 
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
+import { isBeingWritten } from '@/core/navigation/leaveGuard';
 import { getOpenScreens, navigationDispatch, OPENER } from '@/core/navigation/navigation';
 import { openEditor } from '@/core/navigation/openEditor';
-import { AUTH, COMMUNITY_DETAIL, COMMUNITY_WRITE, MAIN } from '@/core/navigation/routeNames';
+import {
+  AUTH,
+  CAFE,
+  CAFE_CREATE,
+  COMMUNITY_DETAIL,
+  COMMUNITY_WRITE,
+  MAIN,
+} from '@/core/navigation/routeNames';
 import type { CommunityDetailParams } from '@/core/navigation/routeParams';
 import { errorReporter } from '@/platform/errorReporter';
 
@@ -40,21 +48,32 @@ export function openScreen(path: string): void {
   if (action) navigationDispatch(action);
 }
 
-const getPostId = (screen: { params?: object } | undefined) =>
+type Screen = { name: string; params?: object };
+
+const getPostId = (screen?: Screen) =>
   Number((screen?.params as Partial<CommunityDetailParams> | undefined)?.contentId);
 
-/**
- * The same for a link in a hosted page or a post: only the tabs close what is open, and the one editor, which asks first. A
- * login leads back. The post in front, or that of the thread in front, gets no copy.
- */
+/** The store has room for the text of one such form, and the cafe above may be changed, too. */
+const isCafeFormBegun = () =>
+  getOpenScreens().some(({ state }) =>
+    state?.routes.some((route) => route.name === CAFE_CREATE && isBeingWritten(route)),
+  );
+
+/** The tabs close what is open, a begun form of a cafe asks first, and the post or the thread in front gets no copy. */
+const goesBack = (screen: Screen) =>
+  screen.name === MAIN ||
+  (screen.name === CAFE && isCafeFormBegun()) ||
+  (screen.name === COMMUNITY_DETAIL && getPostId(screen) === getPostId(getOpenScreens().at(-1)));
+
+/** The same for a link in a hosted page or a post, which stays open beneath. A login leads back to it. */
 export function openScreenAbove(path: string): void {
   const screen = readPath(path)?.routes[0];
-  const name = screen?.name;
-  const isShown = name === COMMUNITY_DETAIL && getPostId(screen) === getPostId(getOpenScreens().at(-1));
-  if (name === MAIN || isShown) openScreen(path);
-  else if (name === COMMUNITY_WRITE) openEditor(name, screen?.params);
+  if (!screen) return;
+  const { name, params } = screen;
+  if (goesBack(screen)) openScreen(path);
+  else if (name === COMMUNITY_WRITE) openEditor(name, params);
   else if (name === AUTH) openScreen(`${path}${path.includes('?') ? '&' : '?'}routeName=${OPENER}`);
-  else if (name) navigationDispatch({ ...readAction(path)!, type: 'PUSH' });
+  else navigationDispatch({ ...readAction(path)!, type: 'PUSH' });
 }
 
 /** The path of a screen whose address on the mobile web this is. A host that only begins like it is another site. */

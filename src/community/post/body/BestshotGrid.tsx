@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
-import { push } from '@/core/navigation/navigation';
+import { pushOnce } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useKeptState } from '@/core/state/keptState';
 import { Colors } from '@/core/theme';
@@ -15,7 +15,6 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Skeleton } from '@/ui/layout/Placeholders';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { CachedImage } from '@/ui/pictures/images';
 
 const MOST_TILES = 6;
@@ -31,7 +30,6 @@ const HOT_PHOTOS = {
 /** A random few of the other HOT photos of members' cars. */
 export const BestshotGrid = memo(function BestshotGrid({ contentId }: { contentId: number }) {
   const { data, isLoading } = useFetchCommunityDetailList(HOT_PHOTOS);
-  useLoadingOverlay(isLoading);
   const choose = () =>
     getShuffledList((data ?? []).filter((item) => !isSamePost(item, contentId))).slice(0, MOST_TILES);
   const [choice, setChoice] = useKeptState('photos', () => ({ data, chosen: choose() }));
@@ -60,7 +58,7 @@ function BestshotTile({ item: { id_contents, title, image } }: { item: Community
   const size = { width: side, height: side };
 
   function open(): void {
-    push(COMMUNITY_DETAIL, { type: COMMUNITY_TOPIC_TYPE.bestshot, contentId: id_contents });
+    pushOnce(COMMUNITY_DETAIL, { type: COMMUNITY_TOPIC_TYPE.bestshot, contentId: id_contents });
     logAction('topic_bestshot_post_click', '내차사진 게시글 클릭', { from: '관련글' });
   }
 

@@ -1,9 +1,11 @@
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { Platform, StyleSheet, TextInput, View } from 'react-native';
 
 import { navigate } from '@/core/navigation/navigation';
 import { IMAGE_SLIDER } from '@/core/navigation/routeNames';
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { Colors, FontFamily } from '@/core/theme';
+import { readPictureSize } from '@/platform/picture';
 import type { ReceivedContentBlock, PostLink } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
@@ -64,6 +66,16 @@ export function TitledPostText({
 function PostImage({ idx, image, imageList }: { idx: number; image: string; imageList: string[] }) {
   const screen = useScreenSize();
   const [width, height] = useFittedImageSize(image);
+  const [hasFailed, setHasFailed] = useState(false);
+  // Perhaps only the line was gone.
+  useWhenInFront(() => {
+    if (hasFailed)
+      readPictureSize(image).then(
+        () => setHasFailed(false),
+        () => undefined,
+      );
+  });
+  if (hasFailed) return null;
   // Most photos lie on their side. So little of the post jumps when the size is known.
   const thumbnail = width ? { width, height } : { width: screen.width, height: (screen.width * 3) / 4 };
   return (
@@ -78,6 +90,7 @@ function PostImage({ idx, image, imageList }: { idx: number; image: string; imag
         resizeMode="contain"
         thumbnail={thumbnail}
         style={thumbnail}
+        onError={() => setHasFailed(true)}
       />
     </EventButton>
   );
