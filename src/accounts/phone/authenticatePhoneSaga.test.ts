@@ -9,13 +9,9 @@ import { codeSentTo } from '@service/sms';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 
-import {
-  clearPhoneDataAction,
-  requestAuthenticateAction,
-  requestAuthNumberAction,
-  setPhoneAuthAction,
-} from './authenticatePhoneSlice';
+import { clearPhoneDataAction, setPhoneAuthAction } from './authenticatePhoneSlice';
 import { requestAgainPhoneNumber, requestAuthenticate } from './phoneApi';
+import { sendCodeAction, verifyCodeAction } from './phoneWorkers';
 
 let areAnswersLost = false;
 const carriedOut = (route: Route): Route => ({
@@ -37,13 +33,13 @@ async function run(action: UnknownAction): Promise<void> {
   await settled();
 }
 
-const sendCode = (phone: string, mode = 1) => run(requestAuthNumberAction({ phone, mode }));
+const sendCode = (phone: string, mode = 1) => run(sendCodeAction({ phone, mode }));
 const rightCode = (phone: string) => Number(codeSentTo(service.current, phone));
 const wrongCode = (phone: string) => (rightCode(phone) + 1) % 10_000;
 
 function verify(phone: string, number: number, email: string | false = false) {
   store.dispatch(setPhoneAuthAction({ authNumber: 'typed' }));
-  return run(requestAuthenticateAction({ phone, number, email }));
+  return run(verifyCodeAction({ phone, number, email }));
 }
 
 beforeEach(() => {
@@ -172,14 +168,14 @@ test('a code that was taken although its answer was lost is never called expired
 test('two taps check a code once', async () => {
   const phone = '01011110010';
   await sendCode(phone);
-  const request = requestAuthenticateAction({ phone, number: rightCode(phone), email: false });
+  const request = verifyCodeAction({ phone, number: rightCode(phone), email: false });
   store.dispatch(request);
   await run(request);
   expect(state().phoneAuth.authenticated).toBe(true);
 });
 
 test('an answer that comes after the form has closed does not reach the next form', async () => {
-  store.dispatch(requestAuthNumberAction({ phone: '01011110005', mode: 1 }));
+  store.dispatch(sendCodeAction({ phone: '01011110005', mode: 1 }));
   await run(clearPhoneDataAction());
   expect(codeSentTo(service.current, '01011110005')).toHaveLength(4);
   expect(state()).toEqual(IDLE);
@@ -194,11 +190,11 @@ test('the code 0000 is sent, and what is no number is not', async () => {
 test('a number that is edited while a request is under way is locked as it was sent', async () => {
   const phone = '01011110077';
   const edit = setPhoneAuthAction({ phone: '01099998888' });
-  store.dispatch(requestAuthNumberAction({ phone, mode: 1 }));
+  store.dispatch(sendCodeAction({ phone, mode: 1 }));
   await run(edit);
   expect(state().phoneAuth).toMatchObject({ phone, authenticating: true });
 
-  store.dispatch(requestAuthenticateAction({ phone, number: rightCode(phone), email: false }));
+  store.dispatch(verifyCodeAction({ phone, number: rightCode(phone), email: false }));
   await run(edit);
   expect(state().phoneAuth).toMatchObject({ phone, authenticated: true });
 });

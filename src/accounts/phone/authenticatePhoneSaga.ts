@@ -1,128 +1,15 @@
-import { call, put, select, takeLatest } from 'redux-saga/effects';
+import { takeLatest } from 'redux-saga/effects';
 
-import { getRefusal, type Refusal } from '@/core/api/requestFailure';
-import { sendOnPress } from '@/core/api/sending';
-import type { RootState } from '@/core/state/store';
+import { runLateWorker } from '@/core/state/lateWorkers';
 import { takeOne } from '@/core/state/takeOne';
-import { Popup } from '@/ui/overlays/Popup';
-import { Toast } from '@/ui/overlays/Toast';
 
-import {
-  clearPhoneDataAction,
-  codeSentNow,
-  failureAuthNumberAction,
-  NO_CODE_PENDING,
-  requestAgainPhoneNumberAction,
-  requestAuthenticateAction,
-  requestAuthNumberAction,
-  setPhoneAuthAction,
-  setPhoneErrorAction,
-  successAgainPhoneNumberAction,
-  successAuthenticateAction,
-  successAuthNumberAction,
-} from './authenticatePhoneSlice';
-import { requestAgainPhoneNumber, requestAuthenticate, requestAuthNumber } from './phoneApi';
+import * as phone from './authenticatePhoneSlice';
 import { abandonOn } from '../abandonOn';
-import { refusalWords } from '../showGeneralError';
-import { handlePlatformConnectionPopupAction, type SocialAccount } from '../signup/signupSlice';
 
-/** No server tells whether it has sent a code, or whether it has taken one. */
-const LOST = {
-  code: '인증번호가 발송되었는지 확인하지 못했습니다. 문자를 받으셨다면 입력하시고, 오지 않으면 다시 전송해 주세요.',
-  verdict: '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.',
-  usedCode: '앞선 인증의 결과를 확인하지 못했습니다. 인증번호를 다시 받아 주세요.',
-};
-
-/** The field can be edited while a request is under way. A success locks it, at the number that was sent. */
-function* sendCode({ payload }: ReturnType<typeof requestAuthNumberAction>) {
-  try {
-    const { data }: Awaited<ReturnType<typeof requestAuthNumber>> = yield call(sendOnPress, () =>
-      requestAuthNumber(payload),
-    );
-    if (data.message) Toast.show(data.message);
-    yield put(setPhoneAuthAction({ phone: payload.phone }));
-    yield put(successAuthNumberAction());
-  } catch (failure) {
-    const refusal = getRefusal(failure);
-    if (refusal) {
-      yield* explainRefusedNumber(refusal);
-      return;
-    }
-    yield put(setPhoneAuthAction({ phone: payload.phone, ...codeSentNow() }));
-    yield put(setPhoneErrorAction({ phone: false, authNumber: LOST.code }));
-  }
-}
-
-function* explainRefusedNumber(refusal: Refusal) {
-  const { email, platform }: Refusal['data'] & Partial<SocialAccount> = refusal.data ?? {};
-  const message = refusalWords(refusal);
-  const error = { phone: message };
-  switch (refusal.status) {
-    case 300:
-      yield put(
-        email && platform
-          ? handlePlatformConnectionPopupAction({ email, platform })
-          : setPhoneErrorAction(error),
-      );
-      break;
-    case 305:
-    case 306:
-      Toast.show(message);
-      break;
-    case 317:
-      Popup.show({ title: '가입 제한 안내', description: message, rightButtonTitle: '확인' });
-      break;
-    default:
-      yield put(failureAuthNumberAction(error));
-  }
-}
-
-const WRONG_CODE = 309;
-const VOID_CODE = 400;
-
-function* verifyCode({ payload }: ReturnType<typeof requestAuthenticateAction>) {
-  const { authenticatePhone }: RootState = yield select();
-  try {
-    yield call(sendOnPress, () => requestAuthenticate(payload));
-    yield put(setPhoneAuthAction({ phone: payload.phone }));
-    yield put(successAuthenticateAction());
-  } catch (failure) {
-    const refusal = getRefusal(failure);
-    if (!refusal) {
-      yield put(setPhoneAuthAction({ isUnconfirmed: true }));
-      yield put(setPhoneErrorAction({ authNumber: LOST.verdict }));
-      return;
-    }
-    const isWrong = refusal.status === WRONG_CODE;
-    const isVoid = refusal.status === VOID_CODE;
-    const isUnconfirmed = authenticatePhone.phoneAuth.isUnconfirmed && !isWrong;
-    // A wrong code may be typed again while the countdown runs. Every other refusal calls for a new one.
-    yield put(
-      setPhoneAuthAction({
-        authenticated: false,
-        isUnconfirmed,
-        ...(!isWrong && NO_CODE_PENDING),
-        ...(isVoid && { authNumber: '' }),
-      }),
-    );
-    yield put(
-      setPhoneErrorAction({ authNumber: isVoid && isUnconfirmed ? LOST.usedCode : refusalWords(refusal) }),
-    );
-  }
-}
-
-function* withdrawCode({ payload }: ReturnType<typeof requestAgainPhoneNumberAction>) {
-  try {
-    yield call(requestAgainPhoneNumber, payload);
-    yield put(successAgainPhoneNumberAction());
-  } catch {
-    // The code stays pending, and runs out by itself.
-  }
-}
-
+/** The workers are in `phoneWorkers.ts`, and come with the forms that verify a number. */
 export function* authenticatePhoneSaga() {
-  const isClosing = clearPhoneDataAction.match;
-  yield takeOne(requestAuthNumberAction, abandonOn(isClosing, sendCode));
-  yield takeOne(requestAuthenticateAction, abandonOn(isClosing, verifyCode));
-  yield takeLatest(requestAgainPhoneNumberAction, abandonOn(isClosing, withdrawCode));
+  const worker = abandonOn(phone.clearPhoneDataAction.match, runLateWorker);
+  yield takeOne(phone.requestAuthNumberAction, worker);
+  yield takeOne(phone.requestAuthenticateAction, worker);
+  yield takeLatest(phone.requestAgainPhoneNumberAction, worker);
 }

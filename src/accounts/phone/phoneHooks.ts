@@ -9,13 +9,11 @@ import { Toast } from '@/ui/overlays/Toast';
 import {
   CODE_LENGTH,
   NO_CODE_PENDING,
-  requestAgainPhoneNumberAction,
-  requestAuthenticateAction,
-  requestAuthNumberAction,
   setPhoneAuthAction,
   setPhoneErrorAction,
   type PhoneAuth,
 } from './authenticatePhoneSlice';
+import { sendCodeAction, verifyCodeAction, withdrawCodeAction } from './phoneWorkers';
 import { useCodeCountdown } from './useCodeCountdown';
 
 /** Virtual numbers that only forward calls: no SMS reaches them. */
@@ -54,11 +52,11 @@ export function useOnPressReqAuthNumber(
 
   return () => {
     if (phone.startsWith(RELAY_PREFIX)) Toast.show('안심번호가 아닌 실제 휴대폰 번호를 입력해주세요.');
-    else if (authenticating || authenticated) dispatch(requestAgainPhoneNumberAction({ phone }));
+    else if (authenticating || authenticated) dispatch(withdrawCodeAction({ phone }));
     else if (isGuestFindPassword && error.phone) changePhone();
     else {
       dispatch(setPhoneAuthAction({ authNumber: '', authenticated: false }));
-      dispatch(requestAuthNumberAction({ phone, mode }));
+      dispatch(sendCodeAction({ phone, mode }));
       codeRef.current?.focus();
     }
   };
@@ -77,7 +75,7 @@ export function useOnPressAuthenticate(email: string | undefined, mode: number, 
     sendLogEvent({ airbridge: name }, { airbridge });
     if (!isActive) return;
     const number = Number(authNumber);
-    dispatch(requestAuthenticateAction({ phone, number, email: isFindPassword && (email ?? false) }));
+    dispatch(verifyCodeAction({ phone, number, email: isFindPassword && (email ?? false) }));
   };
 }
 
