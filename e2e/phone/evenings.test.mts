@@ -245,7 +245,6 @@ walk("the photos of one's car, a cafe's posts and an edit keep apart", async (la
   await tapAll(phone, '가입하기', '글쓰기');
   await phone.see(LOST_ON_LEAVING);
   await phone.tap('취소');
-  await phone.goBack();
   await seeFields(phone, { 제목: '세차한 날', 내용: '반짝반짝' });
   await phone.tap('등록하기');
   await phone.see('게시글 메뉴');
