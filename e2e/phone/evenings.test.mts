@@ -214,7 +214,14 @@ walk('a review stays with its car, and a region with its search, whatever comes 
   assert.deepEqual(bodyOf(phone, 'POST', /community\/26$/), { id_cargrade: 1152, score: 4, contents: words });
   await phone.goBack();
 
+  // The list of all electric cars has a region of its own.
   await openTab(phone, '탐색');
+  await tapAll(phone, /^전기차 한 눈에 보기/, '서울', '부산', /^롱레인지 GT-라인/);
+  const electric = await phone.page();
+  assert.equal(keysOf(electric.url()).location, '부산');
+  await electric.post({ target: 'back' });
+  await phone.see('부산');
+  await phone.goBack();
   await openTab(phone, '조건별 검색');
   await phone.tap('전기차');
   await phone.see('경기 수원시');
@@ -240,6 +247,7 @@ walk("the photos of one's car, a cafe's posts and an edit keep apart", async (la
   await phone.type('내용', '반짝반짝');
   await phone.tap('사진 첨부');
   await phone.see('사진 삭제');
+  await tapAll(phone, '차량태그', ...GRANDEUR);
 
   await phone.tapPush(cafe);
   await tapAll(phone, '가입하기', '글쓰기');
@@ -248,8 +256,9 @@ walk("the photos of one's car, a cafe's posts and an edit keep apart", async (la
   await seeFields(phone, { 제목: '세차한 날', 내용: '반짝반짝' });
   await phone.tap('등록하기');
   await phone.see('게시글 메뉴');
-  const { tag, id_forum, images } = bodyOf(phone, 'POST', /community\/13$/);
-  assert.deepEqual([tag, id_forum, (images as unknown[]).length], [['내차사진'], 1, 1]);
+  const photo = bodyOf(phone, 'POST', /community\/13$/);
+  assert.deepEqual([photo.tag, photo.id_forum, photo.id_cargrades], [['내차사진'], 1, [1029]]);
+  assert.equal((photo.images as unknown[]).length, 1);
 
   await phone.tapPush(cafe);
   await phone.tap('글쓰기');
@@ -257,12 +266,13 @@ walk("the photos of one's car, a cafe's posts and an edit keep apart", async (la
   assert.equal(phone.shows('사진 삭제'), false);
   await phone.type('제목', '가입 인사');
   await phone.type('내용', '잘 부탁드립니다');
+  await tapAll(phone, '차량태그', ...K5);
   await phone.tap('작성완료');
   await phone.see('게시글 메뉴');
   const greeting = bodyOf(phone, 'POST', /community\/13$/);
   assert.deepEqual(
-    [greeting.title, greeting.id_forum, greeting.images, greeting.tag],
-    ['가입 인사', 107, undefined, undefined],
+    [greeting.title, greeting.id_forum, greeting.id_cargrades, greeting.images, greeting.tag],
+    ['가입 인사', 107, [1152], undefined, undefined],
   );
   await phone.type('댓글 입력', '토요일에 뵐게요');
   await phone.tap('댓글 등록');
