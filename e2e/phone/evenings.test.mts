@@ -219,6 +219,9 @@ walk('a review stays with its car, and a region with its search, whatever comes 
   await tapAll(phone, /^전기차 한 눈에 보기/, '서울', '부산', /^롱레인지 GT-라인/);
   const electric = await phone.page();
   assert.equal(keysOf(electric.url()).location, '부산');
+  await electric.followLink('http://m.kavrin.localhost:8080/brand/1/BMW');
+  await phone.see('5시리즈 24년식');
+  await phone.goBack();
   await electric.post({ target: 'back' });
   await phone.see('부산');
   await phone.goBack();
