@@ -118,11 +118,6 @@ walk('two cars are looked up, compared and priced, and the second one is asked f
 walk('a question about two cars outlasts all that its writer looks up on the way', async (launch) => {
   const phone = await launch({ member });
   await phone.see(HOME);
-  await openTab(phone, '탐색');
-  await openTab(phone, 'VS 차량 비교');
-  await phone.tap('비교할 차량 선택하기', { index: 0 });
-  await tapAll(phone, '기아', '닫기');
-
   await openTab(phone, '커뮤니티');
   await tapAll(phone, '글쓰기', '구매고민 작성');
   const question = { 제목: '그랜저냐 K8이냐', 예산: '4천만원', 내용: '아이 둘, 출퇴근 60km입니다.' };
@@ -263,6 +258,11 @@ walk("the photos of one's car, a cafe's posts and an edit keep apart", async (la
   assert.deepEqual([photo.tag, photo.id_forum, photo.id_cargrades], [['내차사진'], 1, [1029]]);
   assert.equal((photo.images as unknown[]).length, 1);
 
+  await phone.tapPush({ deeplink: 'kavrin://home' });
+  await openTab(phone, '탐색');
+  await openTab(phone, 'VS 차량 비교');
+  await phone.tap('비교할 차량 선택하기', { index: 0 });
+  await phone.tap('닫기');
   await phone.tapPush(cafe);
   await phone.tap('글쓰기');
   await seeFields(phone, { 제목: '', 내용: '' });
