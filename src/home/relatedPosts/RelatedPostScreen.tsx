@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -17,12 +18,17 @@ export default function RelatedPostScreen() {
   const dispatch = useAppDispatch();
   const [index, setIndex] = useState(OWNER_REVIEW_INDEX);
 
+  const isInFront = useIsInFront();
+  const { key: topic, type } = RELATED_POST_TABS[index]!;
+
   useEffect(() => {
-    const { key: topic, type } = RELATED_POST_TABS[index]!;
     sendLogEvent({ braze: 'view_interest_car_community' }, { braze: { topic } });
-    // The header's button writes in the topic that is being read.
-    dispatch(handleRelatedPostTopicTypeSet(type));
-  }, [dispatch, index]);
+  }, [topic]);
+
+  // The header's button writes in the topic that is being read. That of another car may have been read above.
+  useEffect(() => {
+    if (isInFront) dispatch(handleRelatedPostTopicTypeSet(type));
+  }, [dispatch, isInFront, type]);
 
   return (
     <TopTabView
