@@ -17,9 +17,13 @@ export type Query = Words | { role?: string; name?: Words; testID?: string; type
 
 const tidy = (text: string) => text.replace(/\s+/g, ' ').trim();
 
+/** Keeps a word whole on Android, and is not seen. */
+const GLUE = '\u034f';
+
 export function fits(words: Words, value: unknown): boolean {
   if (typeof value !== 'string') return false;
-  return typeof words === 'string' ? tidy(value) === tidy(words) : words.test(tidy(value));
+  const text = tidy(value.replaceAll(GLUE, ''));
+  return typeof words === 'string' ? text === tidy(words) : words.test(text);
 }
 
 /** Covered screens and other tabs stay mounted, but are hidden from screen readers. */
