@@ -1,22 +1,12 @@
-import { useSyncExternalStore } from 'react';
+import { watched } from '../state/watched';
 
 /** Of each place in the store that several screens share, the screen whose data it holds: the key of its route. */
-const holders = new Map<string, string>();
-const listeners = new Set<() => void>();
+const holders = watched<Readonly<Record<string, string>>>({});
 
-function subscribe(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
-
-export const holdsPlace = (place: string, key: string) => holders.get(place) === key;
+export const holdsPlace = (place: string, key: string) => holders.get()[place] === key;
 
 /** What lies in the place belongs to this screen from now on. A screen that closes clears only what is still its own. */
-export function claimPlace(place: string, key: string): void {
-  holders.set(place, key);
-  listeners.forEach((tell) => tell());
-}
+export const claimPlace = (place: string, key: string) => holders.set({ ...holders.get(), [place]: key });
 
 /** For what a screen shows of the place. */
-export const useHoldsPlace = (place: string, key: string) =>
-  useSyncExternalStore(subscribe, () => holdsPlace(place, key));
+export const useHoldsPlace = (place: string, key: string) => holders.useValue((held) => held[place] === key);

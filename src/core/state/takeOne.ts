@@ -1,23 +1,19 @@
 import type { Action } from '@reduxjs/toolkit';
-import { useSyncExternalStore } from 'react';
 import { call, takeEvery } from 'redux-saga/effects';
+
+import { watched } from './watched';
 
 type Creator<Request extends Action> = { type: string; match: (action: unknown) => action is Request };
 
-const running = new Set<string>();
-const listeners = new Set<() => void>();
+const running = watched(new Set<string>());
 
 const placeOf = (type: string, thing: unknown = '') => `${type} ${thing}`;
 
 function mark(place: string, isOn: boolean): void {
-  if (isOn) running.add(place);
-  else running.delete(place);
-  listeners.forEach((tell) => tell());
-}
-
-function subscribe(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
+  const places = running.get();
+  if (isOn) places.add(place);
+  else places.delete(place);
+  running.set(places);
 }
 
 /**
@@ -31,7 +27,7 @@ export const takeOne = <Request extends Action>(
 ) =>
   takeEvery(match, function* (request: Request) {
     const place = placeOf(type, thingOf?.(request));
-    if (running.has(place)) return;
+    if (running.get().has(place)) return;
     mark(place, true);
     try {
       yield call(worker, request);
@@ -42,8 +38,8 @@ export const takeOne = <Request extends Action>(
 
 /** Whether a worker of `takeOne` runs for this action. */
 export const isRunning = ({ type }: { type: string }, thing?: unknown): boolean =>
-  running.has(placeOf(type, thing));
+  running.get().has(placeOf(type, thing));
 
 /** The same for the button. */
 export const useIsRunning = (action: { type: string }, thing?: unknown): boolean =>
-  useSyncExternalStore(subscribe, () => isRunning(action, thing));
+  running.useValue(() => isRunning(action, thing));

@@ -1,19 +1,11 @@
-import { useSyncExternalStore } from 'react';
+import { watched } from '@/core/state/watched';
 
 /** Later check-ins of a run replace variables that the device service has sent before. */
-let first: 'ahead' | 'under way' | 'over' = 'ahead';
-const watchers = new Set<() => void>();
+const first = watched<'ahead' | 'under way' | 'over'>('ahead');
 
 export function noteCheckIn(step: 'under way' | 'over'): void {
-  if (first === 'over') return;
-  first = step;
-  watchers.forEach((tell) => tell());
-}
-
-function watch(onChange: () => void): () => void {
-  watchers.add(onChange);
-  return () => watchers.delete(onChange);
+  if (first.get() !== 'over') first.set(step);
 }
 
 /** True while the compiled variables may be about to give way to those of the server. */
-export const useIsFirstCheckIn = () => useSyncExternalStore(watch, () => first === 'under way');
+export const useIsFirstCheckIn = () => first.useValue((step) => step === 'under way');

@@ -1,21 +1,12 @@
-import { useEffect, useId, useSyncExternalStore } from 'react';
+import { useEffect, useId } from 'react';
+
+import { watched } from '@/core/state/watched';
 
 /** How long the former one takes to fade: two at once would be half transparent both. */
 const FADE = 300;
 
 /** Ids of what is open. Only the first one is shown. */
-let queue: readonly string[] = [];
-const listeners = new Set<() => void>();
-
-function change(next: readonly string[]): void {
-  queue = next;
-  listeners.forEach((listener) => listener());
-}
-
-function subscribe(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
-}
+const queue = watched<readonly string[]>([]);
 
 /**
  * For sheets and pop-ups that open by themselves: they are shown one after the other, never on top of
@@ -23,14 +14,14 @@ function subscribe(listener: () => void): () => void {
  */
 export function useOfferTurn(isOpen: boolean): boolean {
   const id = useId();
-  const first = useSyncExternalStore(subscribe, () => queue[0]);
+  const first = queue.useValue(([next]) => next);
 
   useEffect(() => {
     if (!isOpen) return;
-    change([...queue, id]);
+    queue.set([...queue.get(), id]);
     return () => {
       // Opened again meanwhile, it stands there twice.
-      const leave = () => change(queue.filter((_, place) => place !== queue.indexOf(id)));
+      const leave = () => queue.set(queue.get().filter((_, place, all) => place !== all.indexOf(id)));
       setTimeout(leave, FADE);
     };
   }, [id, isOpen]);

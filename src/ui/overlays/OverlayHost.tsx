@@ -1,23 +1,18 @@
-import { useLayoutEffect, useRef, useState, useSyncExternalStore, type ReactNode } from 'react';
+import { useLayoutEffect, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
+import { watched } from '@/core/state/watched';
 
 import { holdFocus } from './holdFocus';
 import { LayerArea } from './LayerArea';
 import { ChangeLayers, type ShownLayer, type ShownLayers } from './OverlayLayer';
 import { useLayerKeys } from './useLayerKeys';
 
-let isModalOpen = false;
-const listeners = new Set<() => void>();
-
-function subscribe(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+const hasModal = watched(false);
 
 /** For a question that comes by itself, and must not cover anything. */
-export const useHasOpenModal = () => useSyncExternalStore(subscribe, () => isModalOpen);
+export const useHasOpenModal = () => hasModal.useValue((isOpen) => isOpen);
 
 /** Around the app's content, which every `OverlayLayer` within comes to lie above. */
 export function OverlayHost({ children }: { children: ReactNode }) {
@@ -25,8 +20,7 @@ export function OverlayHost({ children }: { children: ReactNode }) {
   const top = layers.findLastIndex(({ isModal }) => isModal);
   useLayerKeys(layers);
   useLayoutEffect(() => {
-    isModalOpen = top >= 0;
-    listeners.forEach((tell) => tell());
+    hasModal.set(top >= 0);
   }, [top]);
 
   return (
