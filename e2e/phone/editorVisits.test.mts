@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 
 import { EVENT_PAGE } from '../sampleAddresses';
 import type { Phone } from './driver/phone';
-import { HOME, walk } from './driver/walk';
+import { HOME, walk, walkOnAndroid } from './driver/walk';
 
 const member = 'hong@example.com';
 const CAFE = 'kavrin://forum/101';
@@ -178,4 +178,38 @@ walk('an edit that still loads gives nothing to the post that a link begins', as
   await phone.wait(1000);
   await phone.see('게시글 작성');
   assert.equal(valueOf(phone, '제목'), '');
+});
+
+walk(
+  'a link over an untouched editor begins a new post, and leaves what lies above the former one',
+  async (launch) => {
+    const phone = await launch({ member });
+    await phone.see(HOME);
+    await DETOURS["an edit of one's own post without a change"]!(phone);
+    await phone.openLink('community/write/101/13');
+    await publish(phone);
+
+    await phone.openLink('home');
+    await phone.openLink(`web/${EVENT_PAGE}/News`);
+    await (await phone.page()).post({ target: 'navigateInApp', navTarget: 'BestShotWrite' });
+    await phone.see('등록하기');
+    await phone.tapPush({ deeplink: CAFE });
+    await phone.see('글쓰기');
+    await phone.openLink('community/write/1/13');
+    await phone.see('게시글 작성');
+    await phone.goBack();
+    await phone.see('글쓰기');
+  },
+);
+
+walkOnAndroid('a photo post outlasts its screen when the system is short of memory', async (launch) => {
+  const phone = await launch({ member });
+  await phone.see(HOME);
+  await phone.openLink(`web/${EVENT_PAGE}/News`);
+  await (await phone.page()).post({ target: 'navigateInApp', navTarget: 'BestShotWrite' });
+  await phone.type('제목', '내 차');
+  await phone.goToBackground();
+  await phone.recreateActivity();
+  await phone.comeToFront();
+  await phone.waitFor(() => valueOf(phone, '제목') === '내 차');
 });

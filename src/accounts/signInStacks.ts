@@ -1,4 +1,4 @@
-import { getRootState, type OpenRoutes } from '@/core/navigation/navigation';
+import { getOpenScreens, getRootState, type OpenRoutes } from '@/core/navigation/navigation';
 import {
   AUTH,
   GUEST,
@@ -27,6 +27,13 @@ const SIGN_UP: readonly string[] = [SIGN_UP_FIRST, SIGN_UP_SECOND, GUEST_SIGN_UP
 
 /** A sign-up is being filled in, on the screen in front or beneath it. */
 export const isSigningUp = () => listSignInScreens().some(({ name }) => SIGN_UP.includes(name));
+
+/** The first pages of all sign-ups, by their keys, the lowest first. A push may have led to a second one, and all share one form. */
+export const listSignUps = () =>
+  getOpenScreens()
+    .flatMap(({ state }) => state?.routes ?? [])
+    .filter(({ name }) => name === SIGN_UP_FIRST || name === GUEST_SIGN_UP_FIRST)
+    .map(({ key }) => key);
 
 const finished = new Set<string | undefined>();
 

@@ -1,5 +1,4 @@
-import { useRoute } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useLayoutEffect, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useId, useLayoutEffect, type ReactNode } from 'react';
 
 import { handleSelectionListStoreResetAction } from '@/cars/selectionListSlice';
 import { claimPlace, holdsPlace, useHoldsPlace } from '@/core/navigation/storePlaces';
@@ -23,7 +22,7 @@ function empty(): void {
  * screens have left among the picker results. An editor that still slides out shows nothing of the next one's post.
  */
 export function EditorVisit({ onBegin, children }: { onBegin?: () => void; children: ReactNode }) {
-  const { key } = useRoute();
+  const visit = useId();
   const isInFront = useIsInFront();
   const isLoggedIn = useIsLoggedIn();
   const begin = useEffectEvent(() => onBegin?.());
@@ -32,20 +31,20 @@ export function EditorVisit({ onBegin, children }: { onBegin?: () => void; child
   useEffect(() => ownPosts.prepare(), [isLoggedIn]);
 
   useLayoutEffect(() => {
-    if (!isInFront || holdsPlace(PLACE, key)) return;
+    if (!isInFront || holdsPlace(PLACE, visit)) return;
     empty();
     begin();
-    claimPlace(PLACE, key);
-  }, [isInFront, key]);
+    claimPlace(PLACE, visit);
+  }, [isInFront, visit]);
 
   useLayoutEffect(
     () => () => {
-      if (!holdsPlace(PLACE, key)) return;
+      if (!holdsPlace(PLACE, visit)) return;
       claimPlace(PLACE, '');
       empty();
     },
-    [key],
+    [visit],
   );
 
-  return useHoldsPlace(PLACE, key) && children;
+  return useHoldsPlace(PLACE, visit) && children;
 }

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { AppState } from 'react-native';
 
 import { getWriter } from '@/core/session/watchMember';
 
@@ -46,8 +47,9 @@ export function useKeptForm<Words extends object>(kept: KeptWords<Words>, form: 
     const writer = getWriter();
     void begin(place);
     return () => {
-      // For another member the form closes too, and then this waits for its writer.
-      if (getWriter() === writer) end(place);
+      // For another member the form closes too, and then this waits for its writer. In the background only the system
+      // closes it.
+      if (getWriter() === writer && AppState.currentState !== 'background') end(place);
     };
   }, [place]);
 }

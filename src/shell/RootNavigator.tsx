@@ -14,7 +14,6 @@ import { isWeb } from '@/core/config/platformFlags';
 import { ForeignPage } from '@/core/navigation/ForeignPage';
 import { isBeingWritten } from '@/core/navigation/leaveGuard';
 import { getRootState } from '@/core/navigation/navigation';
-import { isEditor } from '@/core/navigation/openEditor';
 import * as routes from '@/core/navigation/routeNames';
 import { screenChange } from '@/core/navigation/screenChange';
 import { useAppDispatch } from '@/core/state/store';
@@ -58,9 +57,7 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
     const checked = restored ? { ...action, payload: withoutGone(restored, state.routes) } : action;
     const next = router.getStateForAction(state, checked, options);
     const target = next?.routes.at(-1);
-    const isSamePlace = (route: { key: string; name: string }) =>
-      route.key === target?.key || [route, target].every((one) => one && isEditor(one));
-    const place = state.routes.findIndex(isSamePlace);
+    const place = state.routes.findIndex(({ key }) => key === target?.key);
     if (action.type !== 'NAVIGATE' || !next || !target || place < 0) return next;
 
     // This state may lack those of the navigators inside.
@@ -77,13 +74,9 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
     // The consultation about one car waits beneath that about another.
     if (isWriting && target.name === routes.CONSULTING) return pushed;
     // The navigator around an open form would close it unasked, and the editor would change its board: a new one
-    // in their place lets the form ask. The two editors have one place.
-    if (isWriting || open?.name !== target.name)
-      return {
-        ...next,
-        routes: [...next.routes.slice(0, place), pushed?.routes.at(-1)],
-        index: place,
-      } as typeof next;
+    // in their place lets the form ask.
+    if (isWriting)
+      return { ...next, routes: [...next.routes.slice(0, -1), pushed?.routes.at(-1)] } as typeof next;
     return target.name in NAVIGATORS || !above.some(isBeingWritten) ? next : pushed;
   };
   return { getStateForAction };

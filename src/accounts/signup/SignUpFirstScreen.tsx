@@ -9,6 +9,7 @@ import { withOrigin } from '../accountEvents';
 import { handleModalCloseAction } from '../modalSlice';
 import { setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
 import { verificationOf } from '../phone/useOwnVerification';
+import { listSignUps } from '../signInStacks';
 import { useGuestInfo } from '../userQueries';
 import { SignUpFirst } from './SignUpFirst';
 import { SignUpPage } from './SignUpPage';
@@ -17,6 +18,8 @@ import { clearSignUpFormAction, setSignUpFormAction } from './signupSlice';
 
 /** The number itself may come from a guest's record. Its code was typed here. */
 function isBegun(screen: string): boolean {
+  // Nothing is lost while the form beneath goes on.
+  if (listSignUps()[0] !== screen) return false;
   const state = getStore().getState();
   const { email, password } = state.signup.form;
   return !!(email || password || verificationOf(screen, state).phoneAuth.authNumber);
@@ -39,6 +42,7 @@ export default function SignUpFirstScreen() {
   useEffect(() => {
     reportView();
     return () => {
+      if (listSignUps().length > 0) return;
       dispatch(clearSignUpFormAction());
       // An answer that came after the second page had closed would open its dialog in the next sign-up.
       dispatch(handleModalCloseAction('isGuestCheckShow'));

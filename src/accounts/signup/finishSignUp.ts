@@ -2,12 +2,14 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { KAVRIN } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
+import { leaveUnasked } from '@/core/navigation/leaveGuard';
 import {
   getRootState,
   navigate,
   navigateToLogin,
   navigationDispatch,
   routeActions,
+  setOpenScreens,
   type Navigate,
 } from '@/core/navigation/navigation';
 import { AUTH, LOGIN, TAB_MY_PAGE } from '@/core/navigation/routeNames';
@@ -20,7 +22,7 @@ import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { leaveForMyPage } from '../leaveForMyPage';
-import { finishFlow, getGateParams, splitRootStack } from '../signInStacks';
+import { finishFlow, getGateParams, isSignInStack, splitRootStack } from '../signInStacks';
 import { toSignInPlatform } from './signUpRecord';
 import type { SignUpForm, SubmitRequest } from './signupSlice';
 
@@ -53,7 +55,11 @@ export function finishSignUp({ form, phone, from, platform, isReferral }: NewMem
   // A gate that named a place still leads there. The address that it knew is not the new member's.
   const { email: _, ...gate } = getGateParams();
   finishFlow();
-  navigateToLogin(open, toSignInPlatform(platform) !== KAVRIN, { ...gate, phone, from: 'signup' });
+  const { behind, signIn } = splitRootStack();
+  const others = behind.filter((screen) => !isSignInStack(screen));
+  // Its user has gone on to a screen above, and stays there.
+  if (signIn.length === 0 && others.length < behind.length) leaveUnasked(() => setOpenScreens(others));
+  else navigateToLogin(open, toSignInPlatform(platform) !== KAVRIN, { ...gate, phone, from: 'signup' });
   Toast.show('가입이 완료되었습니다. \n로그인하고 가입 축하 포인트 확인하세요~!');
 
   const now = new Date();

@@ -18,9 +18,9 @@ export function toSignUpRecord(
 ): SignUpRecord {
   return {
     sns_type: form.sso,
-    // A social sign-up that was left above an e-mail one has its address still there.
+    // One of the two may have been begun and left above the other, and all share one form.
     email: (platform !== KAVRIN && platformEmail) || form.email,
-    password: form.password || undefined,
+    password: (platform === KAVRIN && form.password) || undefined,
     phone: authenticatePhone.phoneAuth.phone,
     name: form.name || undefined,
     nickname: form.nickname,

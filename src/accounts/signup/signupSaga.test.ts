@@ -146,7 +146,8 @@ test("a Kakao sign-up sends the platform's address and no person, and returns to
   const stack = { routes: [{ name: 'Auth', state: { routes: [{ name: 'Login', params: gate }] } }] };
   jest.spyOn(navigation, 'getRootState').mockReturnValueOnce(stack as never);
   store.dispatch(signup.setSignUpPlatformEmail({ platformEmail: 'first.kakao@example.com' }));
-  await finish('01022220002', {}, 'KAKAO');
+  // An e-mail sign-up was begun beneath.
+  await finish('01022220002', { password: 'abcd123!' }, 'KAKAO');
 
   const [body] = submitted();
   expect(body).toMatchObject({ email: 'first.kakao@example.com', platform: 'KAKAO' });
@@ -157,6 +158,12 @@ test("a Kakao sign-up sends the platform's address and no person, and returns to
     from: 'signup',
   });
   expect(sdks.sendEvent).not.toHaveBeenCalled();
+});
+
+test('a sign-up whose address is changed during the guest check is not submitted', async () => {
+  const press = { deviceId: 'device-1', phone: '01022220007', from: undefined, platform: 'KAVRIN' };
+  await run(signup.requestCheckGuestAction(press), signup.setSignUpFormAction({ email: 'oth' }));
+  expect(submitted()).toEqual([]);
 });
 
 test('an e-mail sign-up goes on with its own address after a social one was begun and left', async () => {

@@ -29,8 +29,11 @@ const VERDICTS = {
 
 const isClosing = actions.clearSignUpFormAction.match;
 
-const changes = (field: keyof typeof VERDICTS) => (action: Action) =>
-  isClosing(action) || (actions.setSignUpFormAction.match(action) && field in action.payload);
+const changes =
+  (...fields: (keyof typeof VERDICTS)[]) =>
+  (action: Action) =>
+    isClosing(action) ||
+    (actions.setSignUpFormAction.match(action) && fields.some((field) => field in action.payload));
 
 function checkField(field: keyof typeof VERDICTS) {
   const [free, fail] = VERDICTS[field];
@@ -43,7 +46,10 @@ function checkField(field: keyof typeof VERDICTS) {
   );
 }
 
-/** A number that has asked for consultations as a guest is submitted only after the user's choice. */
+/**
+ * A number that has asked for consultations as a guest is submitted only after the user's choice. Whoever goes back to
+ * the first page and changes the address has yet to finish the form.
+ */
 function* checkGuest({ payload: { phone, ...request } }: ReturnType<typeof actions.requestCheckGuestAction>) {
   try {
     const { data }: Awaited<ReturnType<typeof reqeustCheckGuest>> = yield call(reqeustCheckGuest, { phone });
@@ -87,7 +93,7 @@ function* submit({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormA
 export function* signupSaga() {
   yield takeOne(actions.requestCheckDuplicateEmailAction, checkField('email'));
   yield takeOne(actions.requestCheckDuplicateNicknameAction, checkField('nickname'));
-  yield takeOne(actions.requestCheckGuestAction, abandonOn(isClosing, checkGuest));
+  yield takeOne(actions.requestCheckGuestAction, abandonOn(changes('email', 'nickname'), checkGuest));
   yield takeOne(actions.requestSubmitSignUpFormAction, submit);
   yield takeLatest(actions.handlePlatformConnectionPopupAction, ({ payload }) => {
     Keyboard.dismiss();

@@ -24,17 +24,15 @@ const withoutCatalogue = (selections: SelectionListState) =>
 
 /**
  * What a member would miss. The cursor is not part of it, nor what other screens keep among the picker results,
- * nor the colours, which outlive the stock inquiry that loaded them.
+ * nor the colours and the last page that was looked at for a link, which outlive the post that they were loaded for.
  */
 function toComparable({ community = {}, selectionList }: Copies): unknown {
-  const { imageData, starPointData, linkPreviewerData, linkPreviewData, inputData, mayHaveArrived } =
-    community;
+  const { imageData, starPointData, linkPreviewerData, inputData, mayHaveArrived } = community;
   const mixedContent = inputData?.mixedContent?.map((block) => block && { ...block, cursor: false });
   const comparable = {
     imageData,
     starPointData,
     linkPreviewerData,
-    linkPreviewData,
     mayHaveArrived: !!mayHaveArrived,
     inputData: { ...inputData, mixedContent },
     selectionList: withoutCatalogue({

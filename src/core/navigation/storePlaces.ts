@@ -1,6 +1,6 @@
 import { watched } from '../state/watched';
 
-/** Of each place in the store that several screens share, the screen whose data it holds: the key of its route. */
+/** Of each place in the store that several screens share, the one whose data it holds: by the key of its route, or by an id. */
 const holders = watched<Readonly<Record<string, string>>>({});
 
 export const holdsPlace = (place: string, key: string) => holders.get()[place] === key;

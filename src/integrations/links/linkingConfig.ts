@@ -9,7 +9,8 @@ import { Linking } from 'react-native';
 import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
 import { getOpenScreens } from '@/core/navigation/navigation';
-import { WEB } from '@/core/navigation/routeNames';
+import { openEditor } from '@/core/navigation/openEditor';
+import { COMMUNITY_WRITE, WEB } from '@/core/navigation/routeNames';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { checkForceAppUpdate } from '@/integrations/updates/appVersionCheck';
@@ -18,16 +19,29 @@ import { Popup } from '@/ui/overlays/Popup';
 import { APP_LINK, readDynamicLink } from './dynamicLink';
 import { getInitialURL } from './launchLink';
 import { pathConfig } from './linkPaths';
+import { readPath } from './openLink';
 import { getScreenAddress, readScreenAddress } from './screenAddress';
 
 const at = (host: string) => `${settings.scheme}://${host}/`;
+
+const prefixes = [
+  APP_LINK,
+  `http://${settings.webDomain}/`,
+  at(settings.linkHost),
+  `${settings.mobileWeb.pro}/`,
+  at(settings.shortLinkHost),
+  at(settings.attributionHost),
+];
 
 /** Links that arrive while the app runs. */
 function subscribe(navigate: (link: string) => void): () => void {
   function open(link: string): void {
     // A question about the screen that is left would lie over the next one.
     Popup.close();
-    navigate(link);
+    const prefix = prefixes.find((each) => link.startsWith(each));
+    const screen = prefix && readPath(link.slice(prefix.length))?.routes[0];
+    if (screen && screen.name === COMMUNITY_WRITE) openEditor(screen.name, screen.params);
+    else navigate(link);
   }
   const listener = Linking.addEventListener('url', ({ url }) => open(readDynamicLink(url)?.url ?? url));
   PushNotificationManager.setNotificationForwardingFunction(({ data }) => {
@@ -56,14 +70,7 @@ function chooseAction(
  * launch link and the subscription, and with them the update checks, belong to phones.
  */
 export const linkingConfig: LinkingOptions<ParamListBase> = {
-  prefixes: [
-    APP_LINK,
-    `http://${settings.webDomain}/`,
-    at(settings.linkHost),
-    `${settings.mobileWeb.pro}/`,
-    at(settings.shortLinkHost),
-    at(settings.attributionHost),
-  ],
+  prefixes,
   config: pathConfig,
   ...(!isWeb && { getInitialURL, subscribe, getActionFromState: chooseAction as typeof getActionFromState }),
   getStateFromPath: readScreenAddress,

@@ -35,7 +35,7 @@ export function openLink(link: string): void {
 }
 
 // The browser shows the path as it stands: without a slash it would follow the address of the screen before.
-const readPath = (path: string) => readScreenAddress(`/${path.replace(/^\/+/, '')}`, pathConfig);
+export const readPath = (path: string) => readScreenAddress(`/${path.replace(/^\/+/, '')}`, pathConfig);
 
 function readAction(path: string): NavigationAction | undefined {
   const state = readPath(path);

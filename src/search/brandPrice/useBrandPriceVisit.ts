@@ -35,12 +35,15 @@ export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
   useEffect(() => {
     if (!isEv) return undefined;
     const { [REGION]: former = {} } = getStore().getState().selectionList;
-    claimPlace(REGION, page);
     dispatch(handleBrandSearchCityDataSetAction({ city: '서울' }));
     return () => {
       if (holdsPlace(REGION, page)) dispatch(handleBrandSearchCityDataSetAction(former));
     };
   }, [page, isEv, dispatch]);
+
+  useEffect(() => {
+    if (isEv && isFocused) claimPlace(REGION, page);
+  }, [page, isEv, isFocused]);
 
   const open = useEffectEvent(() => {
     // A reply may have come after its page had closed.

@@ -1,4 +1,5 @@
-import { useState, type ReactNode } from 'react';
+import { onlineManager } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { Platform, StyleSheet, TextInput, View } from 'react-native';
 
 import { navigate } from '@/core/navigation/navigation';
@@ -67,14 +68,17 @@ function PostImage({ idx, image, imageList }: { idx: number; image: string; imag
   const screen = useScreenSize();
   const [width, height] = useFittedImageSize(image);
   const [hasFailed, setHasFailed] = useState(false);
-  // Perhaps only the line was gone.
-  useWhenInFront(() => {
+  function tryAgain(): void {
     if (hasFailed)
       readPictureSize(image).then(
         () => setHasFailed(false),
         () => undefined,
       );
-  });
+  }
+  // Perhaps only the line was gone.
+  useWhenInFront(tryAgain);
+  const followLine = useEffectEvent(tryAgain);
+  useEffect(() => onlineManager.subscribe((isOnline) => isOnline && followLine()), []);
   if (hasFailed) return null;
   // Most photos lie on their side. So little of the post jumps when the size is known.
   const thumbnail = width ? { width, height } : { width: screen.width, height: (screen.width * 3) / 4 };
