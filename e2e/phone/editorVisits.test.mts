@@ -25,6 +25,11 @@ async function writeInCafe(phone: Phone): Promise<void> {
   await phone.tap('글쓰기');
 }
 
+async function openPhotoForm(phone: Phone): Promise<void> {
+  await phone.openLink(`web/${EVENT_PAGE}/News`);
+  await (await phone.page()).post({ target: 'navigateInApp', navTarget: 'BestShotWrite' });
+}
+
 async function leaveWithDraft(phone: Phone, title: string): Promise<void> {
   await phone.type('제목', title);
   await phone.goBack();
@@ -137,8 +142,7 @@ walk('a new post takes the place of the open one alone, which is asked about', a
 walk('a photo post is kept out of the post of a cafe, and asked about', async (launch) => {
   const phone = await launch({ member });
   await phone.see(HOME);
-  await phone.openLink(`web/${EVENT_PAGE}/News`);
-  await (await phone.page()).post({ target: 'navigateInApp', navTarget: 'BestShotWrite' });
+  await openPhotoForm(phone);
   await phone.type('제목', '내 차');
   await phone.tapPush({ deeplink: CAFE });
   await phone.tap('글쓰기');
@@ -205,11 +209,11 @@ walk(
 walkOnAndroid('a photo post outlasts its screen when the system is short of memory', async (launch) => {
   const phone = await launch({ member });
   await phone.see(HOME);
-  await phone.openLink(`web/${EVENT_PAGE}/News`);
-  await (await phone.page()).post({ target: 'navigateInApp', navTarget: 'BestShotWrite' });
+  await openPhotoForm(phone);
   await phone.type('제목', '내 차');
   await phone.goToBackground();
   await phone.recreateActivity();
   await phone.comeToFront();
+  await openPhotoForm(phone);
   await phone.waitFor(() => valueOf(phone, '제목') === '내 차');
 });
