@@ -43,22 +43,22 @@ export function ScreenData({ children }: { children: ReactNode }) {
 
   return (
     <QueryClientContext value={client}>
-      <Claim loads={loads} />
+      <Claim loads={loads} isInFront={isInFront} />
       {children}
     </QueryClientContext>
   );
 }
 
 /**
- * Stands before the screen, so that what the screen loads in its first effects is its own already. It follows the
- * navigation and no rendering: a screen above that leaves at once, as for a link to the store, covers nothing.
+ * Stands before the screen, so that what the screen loads in its first effects is its own already. The navigation tells of
+ * the way back from a screen that has left at once, as for a link to the store: nothing was rendered for it here.
  */
-function Claim({ loads }: { loads: ShownLoads }) {
+function Claim({ loads, isInFront }: { loads: ShownLoads; isInFront: boolean }) {
   const navigation = use(NavigationContext);
   useLayoutEffect(() => {
     const claim = () => void (screenInFront.loads = loads);
-    if (navigation?.isFocused() !== false) claim();
+    if (isInFront) claim();
     return navigation?.addListener('focus', claim);
-  }, [loads, navigation]);
+  }, [loads, navigation, isInFront]);
   return null;
 }
