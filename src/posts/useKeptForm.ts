@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { AppState } from 'react-native';
 
+import { navigationRef } from '@/core/navigation/navigation';
 import { getWriter } from '@/core/session/watchMember';
 
 import type { KeptWords } from './keptWords';
@@ -47,9 +47,9 @@ export function useKeptForm<Words extends object>(kept: KeptWords<Words>, form: 
     const writer = getWriter();
     void begin(place);
     return () => {
-      // For another member the form closes too, and then this waits for its writer. In the background only the system
-      // closes it.
-      if (getWriter() === writer && AppState.currentState !== 'background') end(place);
+      // For another member the form closes too, and then this waits for its writer. Without its navigation the system
+      // has closed it.
+      if (getWriter() === writer && navigationRef.current) end(place);
     };
   }, [place]);
 }

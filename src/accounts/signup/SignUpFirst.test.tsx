@@ -1,6 +1,7 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
 import { Provider } from 'react-redux';
 
 import { queryClient } from '@/core/api/query';
@@ -11,7 +12,8 @@ import { runService } from '@test/service';
 
 import { suggestDomains } from './emailDomains';
 import SignUpFirstScreen from './SignUpFirstScreen';
-import { successCheckDuplicateEmailAction } from './signupSlice';
+import SignUpSecondScreen from './SignUpSecondScreen';
+import { setSignUpPlatformEmail, successCheckDuplicateEmailAction } from './signupSlice';
 import { handleModalShowAction } from '../modalSlice';
 import { successAuthenticateAction } from '../phone/authenticatePhoneSlice';
 
@@ -19,7 +21,7 @@ jest.mock('@/core/analytics/eventLog');
 
 runService();
 
-function open(params?: object, name = 'SignUpFirst') {
+function open(params?: object, name = 'SignUpFirst', Page: ComponentType = SignUpFirstScreen) {
   const navigate = jest.fn();
   const navigation = { navigate, isFocused: () => true, addListener: () => () => undefined };
   render(
@@ -27,7 +29,7 @@ function open(params?: object, name = 'SignUpFirst') {
       <QueryClientProvider client={queryClient}>
         <NavigationContext value={navigation as never}>
           <NavigationRouteContext value={{ key: name, name, params }}>
-            <SignUpFirstScreen />
+            <Page />
           </NavigationRouteContext>
         </NavigationContext>
       </QueryClientProvider>
@@ -130,4 +132,13 @@ test('a signed-in guest finds the number and the name filled in', async () => {
   open({ isGuest: true });
   await screen.findByDisplayValue('01000009001');
   expect(store.getState().signup.form).toMatchObject({ idUserGuest: 9001, name: '손님하나' });
+});
+
+test.each([
+  ['SignUpFirst', SignUpFirstScreen],
+  ['SignUpSecond', SignUpSecondScreen],
+])("%s has its platform's address back after another sign-up above it", (name, Page) => {
+  store.dispatch(setSignUpPlatformEmail({ platformEmail: '' }));
+  open({ platform: 'KAKAO', email: 'first.kakao@example.com' }, name, Page);
+  expect(store.getState().signup.platformEmail).toBe('first.kakao@example.com');
 });

@@ -1,17 +1,14 @@
 import { useNavigation, useRoute } from '@react-navigation/native';
-import { useEffect } from 'react';
 
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { GUEST_SIGN_UP_FIRST, GUEST_SIGN_UP_SECOND, SIGN_UP_SECOND } from '@/core/navigation/routeNames';
-import { useAppDispatch } from '@/core/state/store';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 
 import { CredentialFields } from './CredentialFields';
 import { useReportClick, useReportView } from './signUpEvents';
 import { useIsActiveSignUpFirstSubmit, useOnBlurPasswordForm } from './signUpFormHooks';
-import { useSignUpParams } from './signUpParams';
-import { setSignUpPlatform, setSignUpPlatformEmail } from './signupSlice';
+import { usePlatformEmail, useSignUpParams } from './signUpParams';
 import { TermsAgreement } from './TermsAgreement';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
@@ -19,28 +16,22 @@ import { getPlatformImageUrl } from '../social/socialPlatforms';
 
 /** Who the new member is: the account, a verified number and the agreements. */
 export function SignUpFirst() {
-  const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const route = useRoute();
   const { from, platform, email } = useSignUpParams();
   const canGoOn = useIsActiveSignUpFirstSubmit(platform);
   const checkPasswords = useOnBlurPasswordForm();
   const reportClick = useReportClick();
-  // A link may name an address without a platform. Unseen, it would replace the one that is typed.
-  const platformEmail = (platform && email) || '';
+  const platformEmail = usePlatformEmail();
 
   useReportView('view_signup_page1', '회원가입 1페이지 화면');
-  useEffect(() => {
-    dispatch(setSignUpPlatform({ platform }));
-    dispatch(setSignUpPlatformEmail({ platformEmail }));
-  }, [dispatch, platform, platformEmail]);
 
   function goOn(): void {
     reportClick('signup_page1_next_click', '회원가입 1페이지 다음 클릭');
     // On a phone the button can be pressed without leaving a password field, and so without its check.
     if (!platform && !checkPasswords()) return;
     if (route.name === GUEST_SIGN_UP_FIRST) navigation.navigate(GUEST_SIGN_UP_SECOND);
-    else navigation.navigate(SIGN_UP_SECOND, { from, platform });
+    else navigation.navigate(SIGN_UP_SECOND, { from, platform, email });
   }
 
   return (

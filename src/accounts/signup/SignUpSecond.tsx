@@ -17,7 +17,7 @@ import {
   useSignUpError,
   useSignUpForm,
 } from './signUpFormHooks';
-import { useSignUpParams, useSubmitRequest } from './signUpParams';
+import { usePlatformEmail, useSignUpParams, useSubmitRequest } from './signUpParams';
 import {
   requestCheckDuplicateNicknameAction,
   requestCheckGuestAction,
@@ -46,6 +46,7 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const submit = useOnPressSubmitSignUp();
   const reportClick = useReportClick();
   const asksPerson = platform !== KAKAO;
+  usePlatformEmail();
 
   useReportView('view_signup_page2', '회원가입 2페이지 화면');
 

@@ -1,9 +1,11 @@
 import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
+import { useAppDispatch } from '@/core/state/store';
 import { getDeviceId } from '@/integrations/firebase/firebaseService';
 import { askSdk } from '@/platform/askSdk';
 
 import { toSignInPlatform } from './signUpRecord';
-import type { SubmitRequest } from './signupSlice';
+import { setSignUpPlatform, setSignUpPlatformEmail, type SubmitRequest } from './signupSlice';
 
 export const useSignUpParams = () => useRouteParams<'SignUpFirst'>();
 
@@ -15,4 +17,17 @@ export function useSubmitRequest(): () => Promise<SubmitRequest> {
     from,
     platform: toSignInPlatform(platform),
   });
+}
+
+/** The address that the page's platform has given. Another sign-up may have been open above, and all share one form. */
+export function usePlatformEmail(): string {
+  const dispatch = useAppDispatch();
+  const { platform, email } = useSignUpParams();
+  // A link may name an address without a platform. Unseen, it would replace the one that is typed.
+  const platformEmail = (platform && email) || '';
+  useWhenInFront(() => {
+    dispatch(setSignUpPlatform({ platform }));
+    dispatch(setSignUpPlatformEmail({ platformEmail }));
+  });
+  return platformEmail;
 }

@@ -3,7 +3,9 @@ import { watched } from '../state/watched';
 /** Of each place in the store that several screens share, the one whose data it holds: by the key of its route, or by an id. */
 const holders = watched<Readonly<Record<string, string>>>({});
 
-export const holdsPlace = (place: string, key: string) => holders.get()[place] === key;
+export const holderOf = (place: string) => holders.get()[place] ?? '';
+
+export const holdsPlace = (place: string, key: string) => holderOf(place) === key;
 
 /** What lies in the place belongs to this screen from now on. A screen that closes clears only what is still its own. */
 export const claimPlace = (place: string, key: string) => holders.set({ ...holders.get(), [place]: key });

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useId } from 'react';
 import { getFullCityName } from '@/cars/locationSlice';
 import { handleBrandSearchCityDataSetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { claimPlace, holdsPlace } from '@/core/navigation/storePlaces';
+import { claimPlace, holderOf, holdsPlace } from '@/core/navigation/storePlaces';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -35,15 +35,15 @@ export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
   useEffect(() => {
     if (!isEv) return undefined;
     const { [REGION]: former = {} } = getStore().getState().selectionList;
+    const below = holderOf(REGION);
+    claimPlace(REGION, page);
     dispatch(handleBrandSearchCityDataSetAction({ city: '서울' }));
     return () => {
-      if (holdsPlace(REGION, page)) dispatch(handleBrandSearchCityDataSetAction(former));
+      if (!holdsPlace(REGION, page)) return;
+      dispatch(handleBrandSearchCityDataSetAction(former));
+      claimPlace(REGION, below);
     };
   }, [page, isEv, dispatch]);
-
-  useEffect(() => {
-    if (isEv && isFocused) claimPlace(REGION, page);
-  }, [page, isEv, isFocused]);
 
   const open = useEffectEvent(() => {
     // A reply may have come after its page had closed.
