@@ -12,7 +12,7 @@ import { runService } from '@test/service';
 
 import { suggestDomains } from './emailDomains';
 import SignUpFirstScreen from './SignUpFirstScreen';
-import SignUpSecondScreen from './SignUpSecondScreen';
+import { SignUpSecond } from './SignUpSecond';
 import { setSignUpPlatformEmail, successCheckDuplicateEmailAction } from './signupSlice';
 import { handleModalShowAction } from '../modalSlice';
 import { successAuthenticateAction } from '../phone/authenticatePhoneSlice';
@@ -136,7 +136,7 @@ test('a signed-in guest finds the number and the name filled in', async () => {
 
 test.each([
   ['SignUpFirst', SignUpFirstScreen],
-  ['SignUpSecond', SignUpSecondScreen],
+  ['SignUpSecond', () => <SignUpSecond handleBirthClick={jest.fn()} handleBuyCountClick={jest.fn()} />],
 ])("%s has its platform's address back after another sign-up above it", (name, Page) => {
   store.dispatch(setSignUpPlatformEmail({ platformEmail: '' }));
   open({ platform: 'KAKAO', email: 'first.kakao@example.com' }, name, Page);
