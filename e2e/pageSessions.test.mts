@@ -186,8 +186,9 @@ test('the login of a consultation opens above a begun sign-up, which is over the
   const form = consultationForm(page);
   for (const name of [/^기아$/, /^EV6/, /^롱레인지 에어/]) await buttonWith(form, name).first().click();
   await press(form, '다음', '로그인');
-  await page.getByLabel('이메일을 입력해주세요.').last().fill(MEMBER.member);
-  await page.getByLabel('비밀번호를 입력해주세요.').last().fill('abcd123!');
+  const inFront = (name: string) => page.getByLabel(name).filter({ visible: true });
+  await inFront('이메일을 입력해주세요.').fill(MEMBER.member);
+  await inFront('비밀번호를 입력해주세요.').fill('abcd123!');
   await page.keyboard.press('Enter');
   await see(page, '로그인에 성공하였습니다.');
   await see(form, '2 / 2');
