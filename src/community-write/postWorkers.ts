@@ -6,6 +6,7 @@ import { cafeReloadActions } from '@/cafe/openCafe';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { MayHaveArrived, UnknownEnd, type MarkPlace } from '@/core/api/sending';
 import { getOpenScreens, push } from '@/core/navigation/navigation';
+import { isEditor } from '@/core/navigation/openEditor';
 import * as routes from '@/core/navigation/routeNames';
 import type { CommunityWriteParams } from '@/core/navigation/routeParams';
 import { findSendingScreen, hasLeft } from '@/core/navigation/sendingScreen';
@@ -50,9 +51,6 @@ const UNCONFIRMED: PopupOptions = {
 };
 
 type IsSender = Parameters<typeof hasLeft>[0];
-
-const isEditor = ({ name }: { name: string }) =>
-  name === routes.COMMUNITY_WRITE || name === routes.BEST_SHOT_WRITE;
 
 /** Whose words an editor holds. An edit and a photo post come back with the next visit, a new post does not. */
 const wordsOf = ({ key, name, params }: { key?: string; name: string; params?: object }) =>
