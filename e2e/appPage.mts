@@ -51,11 +51,22 @@ export async function openApp(
   await keepFromEarlier(context, options.stored ?? {});
   if (!options.isHasty) await context.addInitScript(PATIENT_FINGER);
   watchRequests(context);
+  context.on('page', waitForSheets);
   const page = await context.newPage();
   await options.prepare?.(page);
   await page.goto(`http://localhost:${service.port}${address}`);
   return { page, service };
 }
+
+/**
+ * Nobody taps a menu that still slides in. On a busy machine it can stand still for two frames on its way, and a tap would
+ * begin on a row and end above it.
+ */
+const waitForSheets = (page: Page) =>
+  page.addLocatorHandler(page.locator(RISING_SHEET).first(), async () => {});
+
+const RISING_SHEET =
+  '[role=dialog][aria-modal=true] > [style*="translateY("]:not([style*="translateY(0px)"])';
 
 function watchRequests(context: BrowserContext): void {
   const requests = new Set<Request>();
