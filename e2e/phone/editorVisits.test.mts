@@ -194,8 +194,7 @@ walk(
     await publish(phone);
 
     await phone.openLink('home');
-    await phone.openLink(`web/${EVENT_PAGE}/News`);
-    await (await phone.page()).post({ target: 'navigateInApp', navTarget: 'BestShotWrite' });
+    await openPhotoForm(phone);
     await phone.see('등록하기');
     await phone.tapPush({ deeplink: CAFE });
     await phone.see('글쓰기');
