@@ -290,7 +290,7 @@ test("the community's front page is there again after it has led to another tab"
   await front.locator('body').click({ position: { x: 1, y: 1 } });
   await front.evaluate((to) => location.assign(to), `${app}/mypage`);
   await page.waitForURL(/mypage/);
-  await whenLoaded(page);
+  await button(page, '비회원 견적함').waitFor();
   await showTab(page, '커뮤니티');
   await page.waitForURL(/community/);
   await frameOf(page, 'new-community');

@@ -1,12 +1,7 @@
 import { getHost } from '@/core/config/environment';
 import { leaveUnasked } from '@/core/navigation/leaveGuard';
-import {
-  getOpenScreens,
-  navigate,
-  navigateUnchecked,
-  setOpenScreens,
-  type OpenRoute,
-} from '@/core/navigation/navigation';
+import { getOpenScreens, navigate, setOpenScreens, type OpenRoute } from '@/core/navigation/navigation';
+import { openTab } from '@/core/navigation/openTab';
 import * as routes from '@/core/navigation/routeNames';
 import type { LoginParams, WebRouteParams } from '@/core/navigation/routeParams';
 import { readLinkedPage } from '@/core/web/webAddress';
@@ -31,11 +26,12 @@ const leaveLogin = (next?: OpenRoute, behind = getBehind()) =>
   setOpenScreens(next ? [...behind, next] : behind);
 
 /** Leaves the sign-in screens for the home tab. With a `from` the tab also goes back to its first screen. */
-export function openHome(from?: string): void {
-  const params = from && { screen: routes.RECOMMEND, params: { from } };
-  const home = { screen: routes.TAB_RECOMMEND, ...(params && { params }) };
-  if (getBehind().some(({ name }) => name === routes.MAIN)) navigateUnchecked(routes.MAIN, home);
-  else leaveLogin({ name: routes.MAIN, params: home });
+export function openHome(from?: string, then?: () => void): void {
+  const params = from ? ({ screen: routes.RECOMMEND, params: { from } } as const) : undefined;
+  const home = { screen: routes.TAB_RECOMMEND, ...(params && { params }) } as const;
+  if (getBehind().some(({ name }) => name === routes.MAIN)) return openTab(home, then);
+  leaveLogin({ name: routes.MAIN, params: home });
+  then?.();
 }
 
 /** Whether the page has asked for the login itself. Then it waits behind, with what was typed into it. */
@@ -92,6 +88,16 @@ const GATED_SCREENS: readonly string[] = [
   routes.SETTING,
 ];
 
+/** The home lies beneath, also where a link had opened the tab that comes back. */
+function showAboveHome(before: OpenRoute): void {
+  const open = getOpenScreens();
+  const tabs = open.find(({ key }) => key === before.key)?.state;
+  const isElsewhere = tabs && tabs.index !== before.state?.index;
+  const history = isElsewhere && [tabs, before.state!].flatMap((state) => state.history!.slice(-1));
+  const screen = history ? { ...before, state: { ...before.state!, history } } : before;
+  setOpenScreens([...open.filter(({ key }) => key !== before.key), screen]);
+}
+
 /** Leaves the sign-in screens for the place that the user was on the way to. */
 export function landAfterLogin(landing: Landing, accessToken: string): void {
   const { behind, signIn } = splitRootStack();
@@ -111,9 +117,9 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
   } else if (landing === 'home') openHome();
   else {
     const before = listSignInScreens().some(({ name }) => name === routes.LOGIN) && behind.at(-1);
-    openHome('login_user');
-    const isOther = ({ key }: OpenRoute) => before && key !== before.key;
-    // A browser takes the home into its history only if it was shown. Else the way back would leave the app.
-    if (before) setTimeout(() => setOpenScreens([...getOpenScreens().filter(isOther), before]), 10);
+    openHome('login_user', () => {
+      // A browser takes the home into its history only if it was shown. Else the way back would leave the app.
+      if (before) setTimeout(() => showAboveHome(before), 10);
+    });
   }
 }

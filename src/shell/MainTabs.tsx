@@ -4,7 +4,6 @@ import { useState } from 'react';
 
 import { getEnv } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
-import { MAIN } from '@/core/navigation/routeNames';
 import { DevModeStrip } from '@/integrations/developer/DevModeStrip';
 
 import { BottomTabBar, TABS } from './BottomTabBar';
@@ -23,15 +22,18 @@ const EXIT_SCREENS = ['Main', 'Recommend', 'Search', 'CommunityRefine', 'MyPage'
 export const canExit = (name: string | undefined) => name !== undefined && EXIT_SCREENS.includes(name);
 
 /**
- * The tab to which the way back leads. A browser's leads on from there to the screen below: above one that a link has
- * opened, that is the first tab to be shown.
+ * The tab to which the way back leads. In a browser that is the first one to be shown: its entry in the history lies
+ * beneath those of the others.
  */
 function useFirstTab(): string | undefined {
   const navigation = useNavigation();
-  const { params } = useRoute();
-  const [isAbove] = useState(() => isWeb && navigation.getState()?.routes[0]?.name !== MAIN);
-  const [first] = useState(() => (params as { screen?: string } | undefined)?.screen);
-  return isAbove ? TABS.find(({ route }) => route === first)?.route : undefined;
+  const { key, params } = useRoute();
+  const [first] = useState(() => {
+    const tabs = navigation.getState()?.routes.find((route) => route.key === key)?.state;
+    const { screen } = (params ?? {}) as { screen?: string };
+    return isWeb ? (tabs?.routes[tabs.index ?? tabs.routes.length - 1]?.name ?? screen) : undefined;
+  });
+  return TABS.find(({ route }) => route === first)?.route;
 }
 
 export function MainTabs() {

@@ -47,6 +47,8 @@ const NAVIGATORS: Readonly<Record<string, ComponentType>> = {
 /**
  * The browser's back and forward buttons arrive as resets. None of them leads into a finished flow, or to what was
  * another member's own.
+ * In a browser a link has opened its screen beneath the tabs. Going back to that one would take the way there out of the
+ * history, so the same screen opens above them once more.
  * What is being written stays when a push or a link goes back to a screen beneath it: that one opens again above.
  */
 function rootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
@@ -63,11 +65,12 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
     // This state may lack those of the navigators inside.
     const [open, ...above] = (getRootState() ?? state).routes.slice(place);
     const isWriting = open && isBeingWritten(open);
+    const isBeneathTabs = isWeb && above.some(({ name }) => name === routes.MAIN);
     const pushed = original.getStateForAction(state, { ...action, type: 'PUSH' }, options);
     // A push has opened a screen above a login, and that one asks for it again. It comes to the front, and closes nothing.
     // A begun sign-up waits beneath.
     if (pushed && isSignInStack(target) && !above.every(isSignInStack)) {
-      if (isWriting) return pushed;
+      if (isWriting || isBeneathTabs) return pushed;
       const others = pushed.routes.filter(({ key }) => key !== target.key);
       return { ...pushed, routes: others, index: others.length - 1 } as typeof next;
     }
@@ -77,6 +80,7 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
     // in their place lets the form ask.
     if (isWriting)
       return { ...next, routes: [...next.routes.slice(0, -1), pushed?.routes.at(-1)] } as typeof next;
+    if (isBeneathTabs) return pushed;
     return target.name in NAVIGATORS || !above.some(isBeingWritten) ? next : pushed;
   };
   return { getStateForAction };

@@ -5,6 +5,7 @@ import { logAction } from '@/core/analytics/logAction';
 import { queryClient } from '@/core/api/query';
 import { CAR_STATUS_TYPE, COMMUNITY_TOPIC_EVENT_NAME, COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { getRootState, navigate, pushOnce } from '@/core/navigation/navigation';
+import { openTab } from '@/core/navigation/openTab';
 import * as routes from '@/core/navigation/routeNames';
 import type { CommunityDetailParams } from '@/core/navigation/routeParams';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -110,7 +111,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
   function handleRelatedArticleMoreButtonClick(tab: string): void {
     const tabType = COMMUNITY_TOPIC_EVENT_NAME[Number(tab)] ?? 'all';
     const landing = { screenData: getRootState(), tabType, from: 'community_related_article' };
-    navigate(routes.MAIN, {
+    openTab({
       screen: routes.TAB_COMMUNITY,
       params: { screen: routes.COMMUNITY, params: landing },
     });

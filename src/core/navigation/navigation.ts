@@ -24,7 +24,7 @@ export type OpenRoute = {
   key?: string;
   name: string;
   params?: Params;
-  state?: { routes: OpenRoutes; index?: number };
+  state?: { routes: OpenRoutes; index?: number; history?: unknown[] };
 };
 export type OpenRoutes = readonly OpenRoute[];
 type ByRoute<Result> = <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) => Result;

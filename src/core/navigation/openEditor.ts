@@ -2,7 +2,16 @@ import { deepComparison } from '@/core/utils';
 
 import { isBeingWritten, leaveFor } from './leaveGuard';
 import { getOpenScreens, navigateUnchecked, setOpenScreens } from './navigation';
-import { BEST_SHOT_WRITE, COMMUNITY_WRITE } from './routeNames';
+import { openTab, type TabTarget } from './openTab';
+import {
+  BEST_SHOT_WRITE,
+  COMMUNITY_WRITE,
+  MAIN,
+  TAB_COMMUNITY,
+  TAB_MY_PAGE,
+  TAB_RECOMMEND,
+  TAB_SEARCH,
+} from './routeNames';
 import type { CommunityWriteParams } from './routeParams';
 import { findSendingScreen } from './sendingScreen';
 
@@ -37,6 +46,12 @@ export function openEditor(name: EditorName, params: CommunityWriteParams = {}):
   leaveFor(open, () => findSendingScreen(isEditor)?.leave());
 }
 
+const TABS: readonly string[] = [TAB_RECOMMEND, TAB_SEARCH, TAB_COMMUNITY, TAB_MY_PAGE];
+
 /** For a route that is named from outside. */
-export const openNamedRoute = (name: string, params?: object) =>
-  isEditorName(name) ? openEditor(name, params) : navigateUnchecked(name, params);
+export function openNamedRoute(name: string, params: object = {}): void {
+  if (isEditorName(name)) openEditor(name, params);
+  else if (TABS.includes(name)) openTab({ screen: name, params } as TabTarget);
+  else if (name === MAIN && 'screen' in params) openTab(params as TabTarget);
+  else navigateUnchecked(name, params);
+}

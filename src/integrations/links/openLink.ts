@@ -6,6 +6,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { isBeingWritten } from '@/core/navigation/leaveGuard';
 import { getOpenScreens, navigationDispatch, OPENER } from '@/core/navigation/navigation';
 import { openEditor } from '@/core/navigation/openEditor';
+import { openTab, type TabTarget } from '@/core/navigation/openTab';
 import {
   AUTH,
   CAFE,
@@ -45,7 +46,9 @@ function readAction(path: string): NavigationAction | undefined {
 /** Opens the screen that has this path, if there is one. */
 export function openScreen(path: string): void {
   const action = readAction(path);
-  if (action) navigationDispatch(action);
+  const { name, params } = (action?.payload ?? {}) as { name?: string; params?: TabTarget };
+  if (name === MAIN && params) openTab(params);
+  else if (action) navigationDispatch(action);
 }
 
 type Screen = { name: string; params?: object };

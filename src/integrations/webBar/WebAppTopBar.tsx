@@ -1,9 +1,8 @@
-import { CommonActions, StackActions, useLinkProps } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View, type GestureResponderEvent } from 'react-native';
 
-import { leaveFor } from '@/core/navigation/leaveGuard';
-import { getRootState, navigate, navigationRef } from '@/core/navigation/navigation';
+import { navigate } from '@/core/navigation/navigation';
+import { openTab } from '@/core/navigation/openTab';
 import * as routes from '@/core/navigation/routeNames';
 import { CONDITION_SEARCH_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useAppSelector } from '@/core/state/store';
@@ -24,32 +23,13 @@ import {
 } from './installPromptStorage';
 import { WebInstallPrompt } from './WebInstallPrompt';
 
-const openHome = CommonActions.navigate(
-  routes.MAIN,
-  { screen: routes.TAB_RECOMMEND, params: { screen: routes.RECOMMEND } },
-  { pop: true },
-);
+const openHome = () => openTab({ screen: routes.TAB_RECOMMEND, params: { screen: routes.RECOMMEND } });
 
-const showSearchTab = () =>
-  navigate(routes.MAIN, {
+const openSearch = () =>
+  openTab({
     screen: routes.TAB_SEARCH,
     params: { screen: routes.SEARCH, params: { initIdx: CONDITION_SEARCH_TAB_INDEX, from: 'web' } },
   });
-
-/**
- * Closing screens and changing the tab in one step would write the search over the home's entry in the
- * browser's history, and back would leave the site. So the tab changes once the history has followed.
- */
-function openSearch(): void {
-  const root = getRootState();
-  const tabs = root?.routes.findLastIndex(({ name }) => name === routes.MAIN) ?? -1;
-  if (!root || tabs < 0 || tabs === root.index) {
-    showSearchTab();
-    return;
-  }
-  const close = { ...StackActions.pop(root.index - tabs), target: root.key };
-  leaveFor(showSearchTab, () => navigationRef.dispatch(close));
-}
 
 type Props = {
   isBorderBottom?: boolean;
@@ -124,9 +104,15 @@ export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props)
 
 /** A link of the page: it opens in a tab of its own when the user wants that. */
 function HomeLink() {
-  const link = useLinkProps({ href: '/home', action: openHome });
+  function press(event: GestureResponderEvent): void {
+    const { metaKey, ctrlKey, shiftKey, altKey } = event as unknown as MouseEvent;
+    if (metaKey || ctrlKey || shiftKey || altKey) return;
+    event.preventDefault();
+    openHome();
+  }
+  const link = { href: '/home', role: 'link' } as const;
   return (
-    <Pressable {...link} accessibilityLabel="카브린 홈">
+    <Pressable {...link} onPress={press} accessibilityLabel="카브린 홈">
       <Logo width={84} height={30} />
     </Pressable>
   );

@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { logAction } from '@/core/analytics/logAction';
 import { addComma } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
+import { openTab } from '@/core/navigation/openTab';
 import * as routes from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -38,7 +39,7 @@ const WAYS_TO_EARN: Record<EarnSwitch, Way> = {
       </>
     ),
     buttonTitle: '신규 회원가입',
-    navigateTo: () => navigate(routes.MAIN, { screen: routes.TAB_MY_PAGE }),
+    navigateTo: () => openTab({ screen: routes.TAB_MY_PAGE }),
   },
   invite: {
     title: '친구 초대 이벤트',
@@ -63,7 +64,7 @@ const WAYS_TO_EARN: Record<EarnSwitch, Way> = {
     ),
     buttonTitle: '커뮤니티 가기',
     navigateTo: () =>
-      navigate(routes.MAIN, {
+      openTab({
         screen: routes.TAB_COMMUNITY,
         params: { screen: routes.COMMUNITY, params: { tabType: 'all', from: 'point_guide' } },
       }),

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
-import { navigate } from '@/core/navigation/navigation';
-import { MAIN, SEARCH, TAB_SEARCH } from '@/core/navigation/routeNames';
+import { openTab } from '@/core/navigation/openTab';
+import { SEARCH, TAB_SEARCH } from '@/core/navigation/routeNames';
 import { CONDITION_SEARCH_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
@@ -18,7 +18,7 @@ export function ConditionSearchBanner() {
 
   function open(): void {
     const params = { initIdx: CONDITION_SEARCH_TAB_INDEX, from: 'keyword_search' };
-    navigate(MAIN, { screen: TAB_SEARCH, params: { screen: SEARCH, params } });
+    openTab({ screen: TAB_SEARCH, params: { screen: SEARCH, params } });
     reportKeywordClick('조건별 검색', from);
   }
 

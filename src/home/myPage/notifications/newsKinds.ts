@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-import { navigate } from '@/core/navigation/navigation';
+import { openTab } from '@/core/navigation/openTab';
 import { NOTICE, TAB_COMMUNITY } from '@/core/navigation/routeNames';
 import { openOutside } from '@/integrations/pages/outside';
 import { FORUM_ID } from '@/posts/forums';
@@ -20,7 +20,10 @@ type NewsKind = {
 
 /** The community's front page goes beneath, also when its tab has not been open yet. */
 const openNotices = () =>
-  navigate(TAB_COMMUNITY, { screen: NOTICE, params: { forumId: FORUM_ID.FORUM_OF_ALL }, initial: false });
+  openTab({
+    screen: TAB_COMMUNITY,
+    params: { screen: NOTICE, params: { forumId: FORUM_ID.FORUM_OF_ALL }, initial: false },
+  });
 
 type NotiType = (typeof NOTI_TYPE)[keyof typeof NOTI_TYPE];
 

@@ -1,0 +1,38 @@
+import { StackActions } from '@react-navigation/native';
+
+import { isWeb } from '@/core/config/platformFlags';
+
+import { leaveFor } from './leaveGuard';
+import { getRootState, navigate, navigationDispatch } from './navigation';
+import { MAIN } from './routeNames';
+import type { RouteParams, TabName } from './routeParams';
+
+export type TabTarget = Exclude<RouteParams['Main'], undefined> & { screen: TabName };
+
+/**
+ * The way to a tab, from any screen. `then` follows once the tab is shown.
+ *
+ * A browser's history takes one step at a time: closing screens and changing the tab at once would write the tab over
+ * the entry beneath, and back would leave the site. So the tab changes when the history has followed, and so does what
+ * opens above a tab's first screen.
+ */
+export function openTab(target: TabTarget, then?: () => void): void {
+  const show = () => {
+    navigate(MAIN, target);
+    then?.();
+  };
+  const root = isWeb && getRootState();
+  if (!root) return show();
+  const place = root.routes.findLastIndex(({ name }) => name === MAIN);
+  const above = place < 0 ? 0 : root.index - place;
+  if (above > 0)
+    return leaveFor(
+      () => openTab(target, then),
+      () => navigationDispatch({ ...StackActions.pop(above), target: root.key }),
+    );
+  const tabs = root.routes[place]?.state;
+  const isShown = tabs?.routes[tabs.index ?? 0]?.name === target.screen;
+  const { initial } = { ...target.params } as { initial?: boolean };
+  if (isShown || initial !== false) return show();
+  leaveFor(show, () => navigate(MAIN, { screen: target.screen }));
+}
