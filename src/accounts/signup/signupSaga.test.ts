@@ -160,9 +160,17 @@ test("a Kakao sign-up sends the platform's address and no person, and returns to
   expect(sdks.sendEvent).not.toHaveBeenCalled();
 });
 
-test('a sign-up whose address is changed during the guest check is not submitted', async () => {
-  const press = { deviceId: 'device-1', phone: '01022220007', from: undefined, platform: 'KAVRIN' };
-  await run(signup.requestCheckGuestAction(press), signup.setSignUpFormAction({ email: 'oth' }));
+test.each([
+  ['another address', signup.setSignUpFormAction({ email: 'oth' })],
+  ['half a password', signup.setSignUpFormAction({ password: 'a' })],
+  ['a withdrawn consent', signup.setSignUpFormAction({ privacyAgreement: false })],
+  ['a step back', handleModalCloseAction('isGuestCheckShow')],
+])('%s during the guest check ends it: nothing is submitted, and no dialog waits', async (_, change) => {
+  for (const phone of ['01022220007', '01000009002']) {
+    const press = { deviceId: 'device-1', phone, from: undefined, platform: 'KAVRIN' };
+    await run(signup.setSignUpFormAction(PERSON), signup.requestCheckGuestAction(press), change);
+    expect(store.getState().modal.isGuestCheckShow).toBe(false);
+  }
   expect(submitted()).toEqual([]);
 });
 
