@@ -41,6 +41,8 @@ export default function SignUpFirstScreen() {
 
   useEffect(() => {
     reportView();
+    // The one that was given up for this one may still slide out.
+    if (listSignUps().every((open) => open === key)) dispatch(clearSignUpFormAction());
     return () => {
       if (listSignUps().length > 0) return;
       dispatch(clearSignUpFormAction());
@@ -48,7 +50,7 @@ export default function SignUpFirstScreen() {
       dispatch(handleModalCloseAction('isGuestCheckShow'));
       dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
     };
-  }, [dispatch]);
+  }, [dispatch, key]);
 
   useEffect(() => {
     if (!guest) return;
