@@ -54,8 +54,10 @@ export default function SignUpFirstScreen() {
 
   useEffect(() => {
     if (!guest) return;
-    dispatch(setSignUpFormAction({ idUserGuest: guest.id_user_guest, name: guest.sign }));
-    dispatch(setPhoneAuthAction({ phone: guest.phone }));
+    const { signup, authenticatePhone } = getStore().getState();
+    dispatch(setSignUpFormAction({ idUserGuest: guest.id_user_guest, name: signup.form.name || guest.sign }));
+    // The number may have been typed, and verified, meanwhile.
+    if (!authenticatePhone.phoneAuth.phone) dispatch(setPhoneAuthAction({ phone: guest.phone }));
   }, [dispatch, guest]);
 
   return (

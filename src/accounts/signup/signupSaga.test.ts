@@ -174,6 +174,16 @@ test.each([
   expect(submitted()).toEqual([]);
 });
 
+test('a sign-up keeps its number while another one is typed above it', async () => {
+  const phone = '01022220010';
+  await run(
+    signup.setSignUpFormAction({ ...PERSON, email: 'mina@example.com', nickname: '미나' }),
+    signup.requestCheckGuestAction({ deviceId: 'device-1', phone, from: undefined, platform: 'KAVRIN' }),
+    setPhoneAuthAction({ phone: '0109' }),
+  );
+  expect(submitted()).toMatchObject([{ phone }]);
+});
+
 test('an e-mail sign-up goes on with its own address after a social one was begun and left', async () => {
   store.dispatch(signup.setSignUpPlatformEmail({ platformEmail: 'first.kakao@example.com' }));
   await finish('01022220006', PERSON);

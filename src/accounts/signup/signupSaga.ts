@@ -61,15 +61,16 @@ const isTakenBack = (action: Action) =>
   isRefilled(action) || (handleModalCloseAction.match(action) && action.payload === 'isGuestCheckShow');
 
 /** A number that has asked for consultations as a guest is submitted only after the user's choice. */
-function* checkGuest({ payload: { phone, ...request } }: ReturnType<typeof actions.requestCheckGuestAction>) {
+function* checkGuest({ payload }: ReturnType<typeof actions.requestCheckGuestAction>) {
   try {
+    const { phone } = payload;
     const { data }: Awaited<ReturnType<typeof reqeustCheckGuest>> = yield call(reqeustCheckGuest, { phone });
     const idUserGuest = data.data?.id_user_guest ?? null;
     yield put(actions.setSignUpFormAction({ idUserGuest, isNew: !idUserGuest }));
     yield put(
       idUserGuest
         ? handleModalShowAction('isGuestCheckShow')
-        : actions.requestSubmitSignUpFormAction(request),
+        : actions.requestSubmitSignUpFormAction(payload),
     );
   } catch (failure) {
     tellFailure(failure, refusalWords);
