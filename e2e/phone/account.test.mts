@@ -83,6 +83,41 @@ walk("a sign-up's verified number is its own, also beneath another verification"
   assert.equal(await numberOf(phone), '01012345678');
 });
 
+walk('a sign-up that is given up leaves nothing to the next one', async (launch) => {
+  const phone = await launch({ link: 'kavrin://signupFirst' });
+  await phone.type('이메일', 'mina@example.com');
+  await phone.type('비밀번호', 'secret123!');
+  await verify(phone, '01012345678');
+  await phone.openLink('signupFirst');
+  await phone.see('입력하신 내용이 삭제됩니다.');
+  await phone.tap('확인');
+  await phone.waitFor(() => !phone.shows('인증이 완료되었습니다.'));
+  const typed = phone.findAll({ role: 'textbox' }).map(({ props }) => props.text);
+  assert.deepEqual(typed, ['', '', '', '', '']);
+});
+
+walk('a sign-up that its user takes back asks nothing later', async (launch) => {
+  const phone = await launch({ link: 'kavrin://signupFirst' });
+  await phone.type('이메일', 'mina@example.com');
+  await phone.tap('중복 확인');
+  for (const field of ['비밀번호', '비밀번호 확인']) await phone.type(field, 'secret123!');
+  // The number of a guest, whose consultations the new member may take over.
+  await verify(phone, '01000009001');
+  await phone.tap('약관 전체 동의');
+  await phone.tap('다음');
+  await phone.type('이름', '김민아');
+  await phone.type('닉네임', '미나');
+  await phone.tap('중복 확인');
+  for (const choice of [/^출생 연도/, '1994', /^차량 구매 경험/, '없음']) await phone.tap(choice);
+  const answer = phone.holdReplies('guest/account');
+  await phone.tap('완료');
+  await phone.goBack();
+  answer();
+  await phone.tap('다음');
+  await phone.see('완료');
+  assert.equal(phone.shows('비회원 계정 연동 안내'), false);
+});
+
 walk('a number that another form verifies replaces no password', async (launch) => {
   const phone = await launch({ link: 'kavrin://mypage' });
   await phone.tap('비회원 견적함');

@@ -31,7 +31,7 @@ test.each([
   expect(await idsIn(list)).not.toContain(id);
 });
 
-test('an edit keeps the board and the notice mark, which the editor does not send again', async () => {
+test('an edit keeps the board and the notice mark, which it need not name', async () => {
   signInAs('partner@example.com');
   const id = await write({ id_forum: 2, notice: 'Y' });
   await apiClient.put(`v7/community/13/${id}`, { title: '고친 글', contents: '본문' });

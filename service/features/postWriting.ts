@@ -43,7 +43,7 @@ function createPost(member: Member, request: ServiceRequest): Answer {
   return ok<typeof requestWriteSubmit>({ type, id_contents: id });
 }
 
-/** The editor does not send a post's board, its notice mark, its votes or the title of a review again: they stay. */
+/** The editor does not send a post's board, its votes or the title of a review again: they stay. So does a notice's mark. */
 function changePost({ request, member, post }: Act): Answer {
   const { type, body, said } = readPost(request);
   const refusal = post.memberId === member.id ? refuseSuspended(member) : NOT_THE_WRITER;

@@ -1,6 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 
+import { getOpenScreens } from '@/core/navigation/navigation';
 import { useAppDispatch, useAppSelector, type RootState } from '@/core/state/store';
 
 import { clearPhoneDataAction, setPhoneAuthAction, setPhoneErrorAction } from './authenticatePhoneSlice';
@@ -16,6 +17,9 @@ const forms: { screen: string; covered?: Verification }[] = [];
 /** The verification of the form on this screen: the key of its route. */
 export const verificationOf = (key: string, state: RootState): Verification =>
   forms.find(({ screen }) => screen === key)?.covered ?? state.authenticatePhone;
+
+const isOpen = (screen: string) =>
+  getOpenScreens().some(({ state }) => state?.routes.some(({ key }) => key === screen));
 
 export function useVerification(): Verification {
   const { key } = useRoute();
@@ -33,8 +37,8 @@ export function useOwnVerification(): void {
     if (!below) return;
     below.covered = current;
     dispatch(clearPhoneDataAction());
-    // Most likely it is the same person's.
-    dispatch(setPhoneAuthAction({ phone: current.phoneAuth.phone }));
+    // Most likely it is the same person's. A form that was left may still slide out.
+    if (isOpen(below.screen)) dispatch(setPhoneAuthAction({ phone: current.phoneAuth.phone }));
   });
 
   useEffect(() => {

@@ -9,6 +9,7 @@ import { DOMAIN_LIST } from '@/core/config/constants';
 import { successGuestLoginAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { runService } from '@test/service';
+import { untilState } from '@test/untilState';
 
 import { suggestDomains } from './emailDomains';
 import SignUpFirstScreen from './SignUpFirstScreen';
@@ -132,6 +133,14 @@ test('a signed-in guest finds the number and the name filled in', async () => {
   open({ isGuest: true });
   await screen.findByDisplayValue('01000009001');
   expect(store.getState().signup.form).toMatchObject({ idUserGuest: 9001, name: '손님하나' });
+});
+
+test("a guest's record that comes late replaces no number", async () => {
+  store.dispatch(successGuestLoginAction({ guestAccessToken: 'kavrin-guest-9001' }));
+  open({ isGuest: true });
+  type('휴대전화 번호', '01012345678');
+  await act(() => untilState(({ signup }) => signup.form.idUserGuest === 9001));
+  expect(screen.getByDisplayValue('01012345678')).toBeOnTheScreen();
 });
 
 test.each([

@@ -41,6 +41,8 @@ export default function SignUpFirstScreen() {
 
   useEffect(() => {
     reportView();
+    // The one that was given up for this one may still slide out.
+    if (listSignUps().every((open) => open === key)) dispatch(clearSignUpFormAction());
     return () => {
       if (listSignUps().length > 0) return;
       dispatch(clearSignUpFormAction());
@@ -48,12 +50,14 @@ export default function SignUpFirstScreen() {
       dispatch(handleModalCloseAction('isGuestCheckShow'));
       dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
     };
-  }, [dispatch]);
+  }, [dispatch, key]);
 
   useEffect(() => {
     if (!guest) return;
-    dispatch(setSignUpFormAction({ idUserGuest: guest.id_user_guest, name: guest.sign }));
-    dispatch(setPhoneAuthAction({ phone: guest.phone }));
+    const { signup, authenticatePhone } = getStore().getState();
+    dispatch(setSignUpFormAction({ idUserGuest: guest.id_user_guest, name: signup.form.name || guest.sign }));
+    // The number may have been typed, and verified, meanwhile.
+    if (!authenticatePhone.phoneAuth.phone) dispatch(setPhoneAuthAction({ phone: guest.phone }));
   }, [dispatch, guest]);
 
   return (

@@ -14,14 +14,14 @@ export const toSignInPlatform = (platform: string | undefined): SignInPlatform =
 /** The body of the sign-up request. What a page did not ask for is left out. */
 export function toSignUpRecord(
   { signup: { form, platformEmail }, authenticatePhone }: RootState,
-  { deviceId, platform }: SubmitRequest,
+  { deviceId, platform, phone = authenticatePhone.phoneAuth.phone }: SubmitRequest,
 ): SignUpRecord {
   return {
     sns_type: form.sso,
     // One of the two may have been begun and left above the other, and all share one form.
     email: (platform !== KAVRIN && platformEmail) || form.email,
     password: (platform === KAVRIN && form.password) || undefined,
-    phone: authenticatePhone.phoneAuth.phone,
+    phone,
     name: form.name || undefined,
     nickname: form.nickname,
     birth_date: form.birth.value || undefined,

@@ -160,10 +160,28 @@ test("a Kakao sign-up sends the platform's address and no person, and returns to
   expect(sdks.sendEvent).not.toHaveBeenCalled();
 });
 
-test('a sign-up whose address is changed during the guest check is not submitted', async () => {
-  const press = { deviceId: 'device-1', phone: '01022220007', from: undefined, platform: 'KAVRIN' };
-  await run(signup.requestCheckGuestAction(press), signup.setSignUpFormAction({ email: 'oth' }));
+test.each([
+  ['another address', signup.setSignUpFormAction({ email: 'oth' })],
+  ['half a password', signup.setSignUpFormAction({ password: 'a' })],
+  ['a withdrawn consent', signup.setSignUpFormAction({ privacyAgreement: false })],
+  ['a step back', handleModalCloseAction('isGuestCheckShow')],
+])('%s during the guest check ends it: nothing is submitted, and no dialog waits', async (_, change) => {
+  for (const phone of ['01022220007', '01000009002']) {
+    const press = { deviceId: 'device-1', phone, from: undefined, platform: 'KAVRIN' };
+    await run(signup.setSignUpFormAction(PERSON), signup.requestCheckGuestAction(press), change);
+    expect(store.getState().modal.isGuestCheckShow).toBe(false);
+  }
   expect(submitted()).toEqual([]);
+});
+
+test('a sign-up keeps its number while another one is typed above it', async () => {
+  const phone = '01022220010';
+  await run(
+    signup.setSignUpFormAction({ ...PERSON, email: 'mina@example.com', nickname: '미나' }),
+    signup.requestCheckGuestAction({ deviceId: 'device-1', phone, from: undefined, platform: 'KAVRIN' }),
+    setPhoneAuthAction({ phone: '0109' }),
+  );
+  expect(submitted()).toMatchObject([{ phone }]);
 });
 
 test('an e-mail sign-up goes on with its own address after a social one was begun and left', async () => {

@@ -11,7 +11,7 @@ import { tellFailure } from '@/ui/overlays/tellFailure';
 import { abandonOn } from '../abandonOn';
 import { reqeustCheckGuest, requestSignUp } from '../authApi';
 import { checkDuplicate, isTaken } from '../checkDuplicate';
-import { handleModalShowAction } from '../modalSlice';
+import { handleModalCloseAction, handleModalShowAction } from '../modalSlice';
 import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
 import { refusalWords } from '../showGeneralError';
 import type { SignUpRecord } from '../types';
@@ -30,7 +30,7 @@ const VERDICTS = {
 const isClosing = actions.clearSignUpFormAction.match;
 
 const changes =
-  (...fields: (keyof typeof VERDICTS)[]) =>
+  (...fields: (keyof actions.SignUpForm)[]) =>
   (action: Action) =>
     isClosing(action) ||
     (actions.setSignUpFormAction.match(action) && fields.some((field) => field in action.payload));
@@ -46,19 +46,31 @@ function checkField(field: keyof typeof VERDICTS) {
   );
 }
 
-/**
- * A number that has asked for consultations as a guest is submitted only after the user's choice. Whoever goes back to
- * the first page and changes the address has yet to finish the form.
- */
-function* checkGuest({ payload: { phone, ...request } }: ReturnType<typeof actions.requestCheckGuestAction>) {
+const isRefilled = changes(
+  'email',
+  'password',
+  'passwordCheck',
+  'privacyAgreement',
+  'serviceAgreement',
+  'thirdPartyAgreement',
+  'nickname',
+);
+
+/** Whoever leaves the second page, which closes its dialogs, or fills the form in anew has yet to finish it. */
+const isTakenBack = (action: Action) =>
+  isRefilled(action) || (handleModalCloseAction.match(action) && action.payload === 'isGuestCheckShow');
+
+/** A number that has asked for consultations as a guest is submitted only after the user's choice. */
+function* checkGuest({ payload }: ReturnType<typeof actions.requestCheckGuestAction>) {
   try {
+    const { phone } = payload;
     const { data }: Awaited<ReturnType<typeof reqeustCheckGuest>> = yield call(reqeustCheckGuest, { phone });
     const idUserGuest = data.data?.id_user_guest ?? null;
     yield put(actions.setSignUpFormAction({ idUserGuest, isNew: !idUserGuest }));
     yield put(
       idUserGuest
         ? handleModalShowAction('isGuestCheckShow')
-        : actions.requestSubmitSignUpFormAction(request),
+        : actions.requestSubmitSignUpFormAction(payload),
     );
   } catch (failure) {
     tellFailure(failure, refusalWords);
@@ -93,7 +105,7 @@ function* submit({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormA
 export function* signupSaga() {
   yield takeOne(actions.requestCheckDuplicateEmailAction, checkField('email'));
   yield takeOne(actions.requestCheckDuplicateNicknameAction, checkField('nickname'));
-  yield takeOne(actions.requestCheckGuestAction, abandonOn(changes('email', 'nickname'), checkGuest));
+  yield takeOne(actions.requestCheckGuestAction, abandonOn(isTakenBack, checkGuest));
   yield takeOne(actions.requestSubmitSignUpFormAction, submit);
   yield takeLatest(actions.handlePlatformConnectionPopupAction, ({ payload }) => {
     Keyboard.dismiss();

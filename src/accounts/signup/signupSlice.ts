@@ -37,7 +37,13 @@ export type SignUpForm = {
 type SignUpError = Record<'email' | 'nickname' | 'password' | 'passwordCheck' | 'name', string | false>;
 
 export type SocialAccount = { email: string; platform: string };
-export type SubmitRequest = { deviceId: string; from: string | undefined; platform: string };
+export type SubmitRequest = {
+  deviceId: string;
+  from: string | undefined;
+  platform: string;
+  /** The verified number. Without one it is that of the form in front. */
+  phone?: string;
+};
 
 type SignUpState = {
   form: SignUpForm;

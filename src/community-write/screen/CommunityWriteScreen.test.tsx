@@ -289,12 +289,14 @@ describe('the draft', () => {
   });
 });
 
-test('a confirmed change of topic empties the inputs, also when it is the same topic', async () => {
+test('a confirmed change of topic empties the inputs, and a tap on the chosen one does nothing', async () => {
   await openEditor({ type: 27 });
   type('제목', '친절해요');
   type('장점', '커피');
   rate('별점 5점');
   await tap('전시장');
+  expect(screen.queryByText(/입력하신 내용이 삭제됩니다/)).toBeNull();
+  await tap('AS센터');
   await tap('확인');
   await waitFor(() => expect([shownIn('제목'), shownIn('장점')]).toEqual([[''], ['']]));
   expect(screen.queryByText('5점')).toBeNull();
@@ -321,6 +323,22 @@ test('an edit shows the post, keeps its topic and is sent as an update', async (
   await see('수정이 완료되었습니다.');
   expect(await bodyOf('PUT', `v7/community/32/${id}`)).toEqual({ ...body, cons: '없음' });
   await waitFor(() => expect(store.getState().community.isEditing).toBe(false));
+});
+
+test.each([
+  ['hong@example.com', 115],
+  ['partner@example.com', 2],
+])('%s edits a notice of board %i as one', async (email, id_forum) => {
+  signInAs(email);
+  const post = { title: '모임 안내', contents: '토요일', id_forum, notice: 'Y' as const };
+  const { id_contents: editedId } = await requestWriteSubmit({ type: 13, body: post });
+  await openEditor({ from: 'community_detail', editedType: 13, editedId });
+
+  expect(await screen.findByRole('button', { name: '공지' })).toBeSelected();
+  expect(shownIn('제목')).toEqual(['모임 안내']);
+  await tap('수정완료');
+  await see('수정이 완료되었습니다.');
+  expect(await bodyOf('PUT', `v7/community/13/${editedId}`)).toMatchObject({ notice: 'Y' });
 });
 
 test('a tap on an incomplete question reports its cars, numbered by their order', async () => {

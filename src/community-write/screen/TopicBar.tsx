@@ -57,10 +57,11 @@ function useTopicChange(onChange: () => void) {
   function choose(next: number): void {
     const post = readPostInProgress();
     if (post.isEditing) Toast.show('수정 상태에서는 토픽을 변경할 수 없습니다.');
+    else if (next === topic) return;
     else if (checkIsFilled(topic, post)) {
       setPending(next);
       confirm.open();
-    } else if (next !== topic) turnTo(next);
+    } else turnTo(next);
   }
 
   function discard(): void {
@@ -83,6 +84,7 @@ function useTopicChange(onChange: () => void) {
 
 export function TopicBar({ onChange }: { onChange: () => void }) {
   const mayPostNotice = useMayPostNotice(useForumId());
+  const isEditing = useAppSelector(({ community }) => community.isEditing);
   const { topic: selected, choose, question } = useTopicChange(onChange);
   const strip = useRef<ScrollView>(null);
   const [places, setPlaces] = useState<Record<number, number>>({});
@@ -104,8 +106,9 @@ export function TopicBar({ onChange }: { onChange: () => void }) {
       >
         {COMMUNITY_TOPIC_LIST.map((name) => {
           const topic = getMatchedObjKeyValue(COMMUNITY_TOPIC_TYPE_NAME, name);
-          if (topic === TOPIC.noti && !mayPostNotice) return null;
           const isSelected = topic === selected;
+          // A notice stays one, whoever edits it.
+          if (topic === TOPIC.noti && !mayPostNotice && !(isEditing && isSelected)) return null;
           return (
             <EventButton
               key={topic}

@@ -146,6 +146,7 @@ const serviceCenter: Step = ({ id_carbrand_as_center: id, name }) => [
 ];
 
 const mixedPost = [text('title', 'title'), text('content', 'contents'), body];
+const openPost = [...mixedPost, carTags, vote];
 const scoredReview = [
   text('title', 'title'),
   text('pros', 'pros'),
@@ -155,12 +156,13 @@ const scoredReview = [
   images,
 ];
 
-/** The server gives notices and the partner's posts back as free ones. A stock inquiry is never edited. */
-type EditedTopic = TopicExcept<'noti' | 'partner' | 'contentsStock' | 'recall'>;
+/** The server gives the partner's posts back as free ones. A stock inquiry is never edited. */
+type EditedTopic = TopicExcept<'partner' | 'contentsStock' | 'recall'>;
 
 const STEPS: Record<number, Step[] | undefined> = {
-  [TOPIC.freeTopic]: [...mixedPost, carTags, vote],
-  [TOPIC.purchasingQuestion]: [...mixedPost, text('budget', 'price'), carTags, vote],
+  [TOPIC.noti]: openPost,
+  [TOPIC.freeTopic]: openPost,
+  [TOPIC.purchasingQuestion]: [...openPost, text('budget', 'price')],
   [TOPIC.carIssue]: [car, ...mixedPost],
   [TOPIC.testDriveReview]: [car, text('price', 'price'), reviewItems(TEST_DRIVE_ITEMS), images],
   [TOPIC.ownerReview]: [car, text('price', 'price'), reviewItems(OWNER_ITEMS), images],
@@ -170,9 +172,15 @@ const STEPS: Record<number, Step[] | undefined> = {
   [TOPIC.shortReview]: [car, text('content', 'contents'), score],
 } satisfies Record<EditedTopic, Step[]>;
 
+/** A notice comes as a free post with a mark. */
+function topicOf(post: Post): number {
+  const topic = getTabIdxTopicType(post.type ?? TOPIC.freeTopic, post);
+  return topic === TOPIC.freeTopic && post.notice === 'Y' ? TOPIC.noti : topic;
+}
+
 /** The actions that copy a post into the editor and the picker results. */
 export function getPrefillActions(post: Post): UnknownAction[] {
-  const topic = getTabIdxTopicType(post.type ?? TOPIC.freeTopic, post);
+  const topic = topicOf(post);
   return [
     editor.handleCommunityTopicChangeAction(topic),
     ...(STEPS[topic] ?? []).flatMap((step) => step(post)),
