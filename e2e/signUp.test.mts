@@ -139,6 +139,11 @@ test('the first page says what is wrong with an address, a password and a number
   // A space is refused, and takes no letter with it.
   await field('이메일').pressSequentially('ho ng@example.com');
   assert.equal(await field('이메일').inputValue(), 'hong@example.com');
+  // Phones add one to a word that they suggest. At the end of an address browsers hide it from the app.
+  await field('이메일').clear();
+  await page.keyboard.insertText('hong ');
+  await page.keyboard.type('@example.com');
+  assert.equal(await field('이메일').inputValue(), 'hong@example.com');
   await button('중복 확인').tap();
   await see('이미 사용 중인 이메일입니다.');
   await field('이메일').fill('hong@');

@@ -60,6 +60,24 @@ walk('a profile outlasts the end of its session, a forgotten password and a new 
   });
 });
 
+walk(
+  'a forgotten password is replaced by what phones fill in and whole messages that are pasted',
+  async (launch) => {
+    const phone = await launch({ link: 'kavrin://emailLogin' });
+    await phone.tap('비밀번호 찾기');
+    await phone.type('이메일', `${MEMBER} `);
+    await phone.tap('비밀번호 찾기');
+    await phone.waitFor(() => phone.requests('verify-email').some(({ status }) => status === 200));
+    await phone.type(PHONE_FIELD, '\u202a+82 10-0000-0001\u202c');
+    await phone.tap('인증번호 전송');
+    await phone.type('인증번호를 입력해주세요.', lastSmsTo(phone.service, NUMBER)!);
+    await phone.tap('인증하기');
+    await phone.seeNo('휴대전화 번호');
+    await signIn(phone, lastSmsTo(phone.service, NUMBER)!);
+    await phone.see('변경하기');
+  },
+);
+
 walk("a sign-up's verified number is its own, also beneath another verification", async (launch) => {
   const phone = await launch({ link: 'kavrin://mypage' });
   await phone.tap('비회원 견적함');

@@ -81,8 +81,11 @@ const aboutCar =
     return car && said && { ...said, car: refOf(car), ...more(body) };
   };
 
+/** Members also write a price in words. */
+const priceOf = (typed: string) => (Number.isNaN(Number(typed)) ? typed : Number(typed));
+
 const longReview = ({ price = '', review_items, pre_drive_review_details }: CommunityWritePayload) => ({
-  price: Number(price.replace(/\D/g, '')),
+  price: priceOf(price),
   reviews: (review_items ?? pre_drive_review_details ?? []).map(({ rating, review_detail }) => ({
     rating,
     text: review_detail,

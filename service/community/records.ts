@@ -35,7 +35,7 @@ export type PostContent = {
   gradeTags?: CarRef[];
   modelTags?: CarRef[];
   vote?: Vote;
-  price?: number;
+  price?: number | string;
   budget?: string;
   rating?: number;
   reviews?: { rating: number; text: string }[];

@@ -69,4 +69,6 @@ test('an edit in a form without a title keeps the title', async () => {
   const path = `v7/community/41/${data.data.id_contents}`;
   await apiClient.put(path, { id_cargrade, price: '100' });
   expect(await getData<CommunityPost>(path)).toMatchObject({ title: '하루 타 보고', price: 100 });
+  await apiClient.put(path, { id_cargrade, price: '3천5백만원' });
+  expect(await getData<CommunityPost>(path)).toMatchObject({ price: '3천5백만원' });
 });

@@ -29,11 +29,19 @@ export function getQueryValue(url: string | null | undefined, name: string): str
 
 export const addHttpsPrefix = (url: string) => (url.includes('://') ? url : `https://${url}`);
 
-/** The digits of a phone number, also of one that is pasted with hyphens or with the country's code. */
+/** The beginning that was typed before a whole mobile number was pasted behind it. */
+const TYPED_BEGINNING = /^0(?:10?)?(?=[^\d-]*(?:82[\D0]*|0)10\D*\d{4}\D*\d{4}\D*$)/;
+
+/**
+ * The digits of a phone number, as it is dialled in Korea. People paste it with hyphens or words around it, and
+ * phones write it with the country's code, behind marks that nobody sees.
+ */
 export const toPhoneDigits = (text: string) =>
   text
-    .replace(/^\s*\+82[\s(-]*0?/, '0')
+    .normalize('NFKC')
+    .replace(TYPED_BEGINNING, '')
     .replace(/\D/g, '')
+    .replace(/^820?(?=[1-9])/, '0')
     .slice(0, 11);
 
 /** Whether it is worth sending a code to what was typed. The server judges the rest. */

@@ -25,11 +25,6 @@ const NEW_PASSWORD_FIELD = {
   autoComplete: 'new-password',
 } as const;
 
-/** The login's field takes no white space, so a password with one could never be typed there. */
-const withoutSpaces = (keep: (text: string) => void) => (text: string) => {
-  if (!/\s/.test(text)) keep(text);
-};
-
 const NOTES = [
   '* 주기적인 비밀번호 변경은 개인정보를 지킬 수 있는 방법입니다.',
   '* 다른 사람이 쉽게 알 수 없는 비밀번호를 사용하시길 바랍니다.',
@@ -107,7 +102,7 @@ export function ResetPasswordForm() {
           submitBehavior="submit"
           value={newPassword}
           error={isMalformed && PASSWORD_FORM_ERROR}
-          onChangeText={withoutSpaces(changeNewPassword)}
+          onChangeText={changeNewPassword}
           onBlur={() => setIsMalformed(!regExpPassword.test(newPassword))}
           onSubmitEditing={() => confirmationRef.current?.focus()}
         />
@@ -120,7 +115,7 @@ export function ResetPasswordForm() {
           returnKeyType="done"
           value={confirmation}
           error={isMismatch && PASSWORD_MISMATCH_ERROR}
-          onChangeText={withoutSpaces(changeConfirmation)}
+          onChangeText={changeConfirmation}
           onBlur={() => setIsMismatch(!isConfirmed)}
           onSubmitEditing={canSubmit ? modifyPassword : undefined}
         />

@@ -32,7 +32,7 @@ export function useCredentials(params: object, givenId?: string) {
 
   function changePassword(text: string): void {
     setError(false);
-    if (!/\s/.test(text)) setPassword(text);
+    setPassword(text);
   }
 
   function explain({ status, data }: Refusal): boolean {

@@ -44,7 +44,7 @@ export function GuestLogin({
           label={null}
           placeholder="휴대전화 번호를 입력해주세요."
           keyboardType="numeric"
-          autoComplete="tel-national"
+          autoComplete="tel"
           returnKeyType="next"
           submitBehavior="submit"
           value={phone}

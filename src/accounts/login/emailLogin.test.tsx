@@ -238,11 +238,12 @@ test('the screen before is known also within an open stack', async () => {
   expect(getNavigationState(store.getState().breadCrumbs.navigation)).toEqual(['Login', 'EmailLogin']);
 });
 
-test('a password with white space is refused whole', async () => {
+test('blanks that came along with an address and a password are not sent', async () => {
   await walk(auth('EmailLogin'));
-  fireEvent.changeText(passwordField(), 'abc');
-  fireEvent.changeText(passwordField(), 'abc d123!');
-  expect(passwordField()).toHaveDisplayValue('abc');
+  service.current.requests.length = 0;
+  await submit('hong@example.com ', ' abcd123!\n');
+  const { body } = await act(() => service.current.waitFor(({ url }) => url.pathname.endsWith('auth/login')));
+  expect(body).toMatchObject({ email: 'hong@example.com', password: 'abcd123!' });
 });
 
 test('a visitor who passes the landing by leaves it behind', async () => {

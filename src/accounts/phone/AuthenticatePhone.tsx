@@ -11,7 +11,6 @@ import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
 import { InputWithButton } from '@/ui/inputs/TextInputs';
 
 import {
-  CODE_LENGTH,
   requestAuthenticateAction,
   requestAuthNumberAction,
   setPhoneErrorAction,
@@ -92,7 +91,7 @@ export function AuthenticatePhone({
         label="휴대전화 번호"
         placeholder="휴대전화 번호를 입력해주세요."
         keyboardType="numeric"
-        autoComplete="tel-national"
+        autoComplete="tel"
         returnKeyType="send"
         value={phone}
         editable={isPhoneOpen && isPhoneCheckEditable}
@@ -111,7 +110,6 @@ export function AuthenticatePhone({
         keyboardType="numeric"
         autoComplete="one-time-code"
         returnKeyType="done"
-        maxLength={CODE_LENGTH}
         value={authNumber}
         editable={!authenticated && isPhoneCheckEditable}
         timer={timer}
@@ -121,7 +119,7 @@ export function AuthenticatePhone({
         buttonText="인증하기"
         buttonActive={canVerify}
         isBusy={isVerifying}
-        onChangeText={(text) => change({ authNumber: toPhoneDigits(text) })}
+        onChangeText={(code) => change({ authNumber: code })}
         onPressButton={verify}
         onSubmitEditing={canVerify ? verify : undefined}
       />

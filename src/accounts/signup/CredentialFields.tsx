@@ -16,7 +16,6 @@ import {
   useSignUpForm,
 } from './signUpFormHooks';
 import { requestCheckDuplicateEmailAction } from './signupSlice';
-import { useSpacesRefused } from './useSpacesRefused';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 
 /** The suggestions outlast the field's focus by this long, so that a tap on one of them lands first. */
@@ -45,7 +44,6 @@ export function CredentialFields() {
   const passwordRef = useRef<TextInput>(null);
   const passwordCheckRef = useRef<TextInput>(null);
   const suggestions = useSuggestionsShown();
-  useSpacesRefused(emailRef);
   const reportClick = useReportClick();
   const change = useOnChangeSignUpForm();
   const checkEmailForm = useOnBlurEmailForm();

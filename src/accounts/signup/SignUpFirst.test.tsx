@@ -78,10 +78,15 @@ test.each([
   expect(next()).toBeDisabled();
 });
 
-test('a space is refused in the address and the password, but not in the confirmation', () => {
+test('an address and a password are kept without the blanks that came along', () => {
   open();
-  for (const label of ['이메일', '비밀번호', '비밀번호 확인']) type(label, 'a b');
-  expect(store.getState().signup.form).toMatchObject({ email: '', password: '', passwordCheck: 'a b' });
+  type('이메일', 'mina @example.com ');
+  for (const label of ['비밀번호', '비밀번호 확인']) type(label, ' abcd123!');
+  expect(store.getState().signup.form).toMatchObject({
+    email: 'mina@example.com',
+    password: 'abcd123!',
+    passwordCheck: 'abcd123!',
+  });
 });
 
 test('a weak password does not get past the button by never leaving its field', () => {

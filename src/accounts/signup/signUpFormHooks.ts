@@ -40,14 +40,13 @@ export function useOnChangeSignUpForm() {
   const form = useSignUpForm();
 
   return (fields: Partial<SignUpForm>) => {
-    const { email = '', password = '', nickname } = fields;
+    const { email, nickname } = fields;
     // A pass was given to the text as it stood.
     if (email && form.isNotDuplicateEmail) dispatch(setSignUpFormAction({ isNotDuplicateEmail: false }));
     if (nickname && form.isNotDuplicateNickname) {
       dispatch(setSignUpFormAction({ isNotDuplicateNickname: false }));
       dispatch(setSignUpErrorAction({ nickname: false }));
     }
-    if (/\s/.test(email + password)) return;
     dispatch(setSignUpFormAction(fields));
     dispatch(setSignUpErrorAction(settledErrors({ ...form, ...fields })));
   };

@@ -1,15 +1,15 @@
 import { getStore } from '@/core/state/store';
-import { addHttpsPrefix } from '@/core/utils';
 import { keysOf } from '@/posts/mixedContent';
 
 import { readLinkAction } from '../postWorkers';
+import { findAddress } from '../rules/linkAddress';
 import { readPostInProgress } from '../rules/postInProgress';
 import { isUnread } from '../rules/submitRules';
 
 /** Asks the server for the page at the typed address. */
 export function readLink(idx: number): void {
-  const url = readPostInProgress().linkPreviewerData[idx]?.url?.trim();
-  if (url) getStore().dispatch(readLinkAction({ idx, url: addHttpsPrefix(url) }));
+  const url = readPostInProgress().linkPreviewerData[idx]?.url;
+  if (url?.trim()) getStore().dispatch(readLinkAction({ idx, url: findAddress(url) }));
 }
 
 /** Before a post is sent, every address in it counts as confirmed. */

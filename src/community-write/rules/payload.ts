@@ -1,5 +1,4 @@
 import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
-import { addHttpsPrefix } from '@/core/utils';
 import { FORUM_ID } from '@/posts/forums';
 import {
   isOnServer,
@@ -11,6 +10,7 @@ import {
 import type { CommunityWritePayload } from '@/posts/postRequest';
 import { OWNER_ITEMS, REVIEW_CONTENT_TYPE, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 
+import { findAddress } from './linkAddress';
 import { getCarName, isChosen, type PostInProgress } from './postInProgress';
 import { starFieldOf } from './reviews';
 
@@ -21,7 +21,7 @@ const imageOf = (block: ImageBlock) => block.payload[keyOf(block)];
 /** As it is sent. An address that could not be checked is its own preview. */
 function toSentLink({ url, data, unchecked }: LinkEntry): LinkEntry {
   if (data || !url || url !== unchecked) return { url, data };
-  const link = addHttpsPrefix(url.trim());
+  const link = findAddress(url);
   return { url: '', data: { title: link, link } };
 }
 

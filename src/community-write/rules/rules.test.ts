@@ -2,6 +2,7 @@ import { noSelections } from '@/cars/selectionListSlice';
 import { initialState, type EditorInputs, type StarPoints } from '@/posts/editorState';
 import { textBlock, type ImageBlock, type LinkBlock } from '@/posts/mixedContent';
 
+import { findAddress } from './linkAddress';
 import { createCommunityWritePayload } from './payload';
 import { toPostInProgress, type PostInProgress } from './postInProgress';
 import { getHeaderTopicName, getTopicTypeParameter } from './requestTopic';
@@ -141,6 +142,18 @@ describe('the body of a request', () => {
     expect(body).toEqual({ title: '제목', contents: '가\n\n나\n', images: [8, 7], links: [data] });
   });
 });
+
+test.each([
+  ['naver.me/xYz1', 'https://naver.me/xYz1'],
+  ['한글.kr', 'https://한글.kr'],
+  ['https://a.kr/by?q=https://b.kr', 'https://a.kr/by?q=https://b.kr'],
+  ['a.kr/by?q=https://b.kr', 'a.kr/by?q=https://b.kr'],
+  ['[뉴스] 새 그랜저\nhttps://a.kr/1?b=2 에서 보기', 'https://a.kr/1?b=2'],
+  ['링크:http://a.kr/그랜저(자동차).', 'http://a.kr/그랜저(자동차)'],
+  ['그랜저 후기 (https://a.kr/1)', 'https://a.kr/1'],
+  ['2.5 시승기 m.blog.naver.com/kavrin/1 참고', 'https://m.blog.naver.com/kavrin/1'],
+  ['주소가 없는 글', 'https://주소가 없는 글'],
+])('the address in "%s" is %s', (text, address) => expect(findAddress(text)).toBe(address));
 
 test.each([
   [101, { carOne: {}, carTwo: {} }, 12],

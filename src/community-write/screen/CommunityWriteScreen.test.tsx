@@ -99,7 +99,7 @@ test('a post takes its links along, confirmed or not, and leaves out none that t
   await openEditor();
   type('제목', '여행');
   await tap('링크 첨부');
-  type('링크', 'example.com/jeju-drive');
+  type('링크', '바다가 보이는 길 example.com/jeju-drive');
   await tap('작성완료');
   await see(/링크를 확인하고 있습니다/);
   await see('제주 해안도로 드라이브 코스 정리');
@@ -118,7 +118,7 @@ test('a post goes without the preview of a link that the server can’t look at'
   await openEditor();
   type('제목', '여행');
   await tap('링크 첨부');
-  type('링크', 'example.com/jeju-drive');
+  type('링크', '여기 보세요! https://example.com/jeju-drive');
   jest.spyOn(apiClient, 'post').mockRejectedValueOnce(new AxiosError('Network Error'));
   await tap('작성완료');
   await see(/서버에 연결하지 못했습니다/);

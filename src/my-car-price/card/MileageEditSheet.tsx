@@ -16,8 +16,14 @@ import type { MyCarPriceRecord } from '../types';
 
 type Props = { isShow: boolean; onClose: () => void };
 
-/** Number pads have a point and a minus, and anything can be pasted. */
-const digitsOf = (text: string) => text.replace(/\D/g, '');
+const LONGEST_MILEAGE = '9999999'.length;
+
+/** Number pads have a point and a minus, and what is pasted may hold the car's year as well. */
+function readMileage(text: string): string {
+  const plain = text.normalize('NFKC');
+  const [, distance = plain] = /(\d[\d,]*)(?:\.\d+)?\s*km/i.exec(plain) ?? [];
+  return distance.replace(/\D/g, '').slice(0, LONGEST_MILEAGE);
+}
 
 const mileageOf = (car: MyCarPriceRecord) => ({
   car,
@@ -65,9 +71,8 @@ function MileageForm({ held, onSubmit }: { held: Held; onSubmit: (mileage: strin
         guideLabel="*초기 주행거리는 15,000 km/년 으로 설정되어 있습니다. "
         placeholder="주행거리를 입력해주세요"
         keyboardType="numeric"
-        maxLength={'9,999,999'.length}
         value={mileage && addComma(mileage)}
-        onChangeText={(text) => setTyped({ text: digitsOf(text), inPlaceOf: held })}
+        onChangeText={(text) => setTyped({ text: readMileage(text), inPlaceOf: held })}
       />
       <VoidSpace height={30} />
       <FullWidthButton text="수정하기" onPress={() => onSubmit(mileage)} />

@@ -97,7 +97,7 @@ test('both inputs are checked at once, and an edit clears its own error', async 
 });
 
 test('a company car opens the result with the name and without the space', async () => {
-  await open({ plate: '123하 4567', company: '(주)카브린' });
+  await open({ plate: '123하 4567', company: '㈜카브린 ' });
   await agree();
   const form = { licensePlate: '123하4567', userName: '(주)카브린', isPrivately: false };
   await waitFor(() => expect(topRoute()).toEqual(['MyCarPrice', { form }]));
@@ -106,6 +106,18 @@ test('a company car opens the result with the name and without the space', async
     'mycar_price_alrt_click',
     { action: '동의하고 시작하기 버튼', screen: '' },
   ]);
+});
+
+test.each([
+  ['123 가 4567', '123가4567'],
+  ['１２３가 ４５６７', '123가4567'],
+  ['차량번호 123가 4567 (본인)', '123가4567'],
+  ['서울 12 가 3456', '서울12가3456'],
+])('the plate "%s" is looked up as %s', async (pasted, licensePlate) => {
+  const lookUp = jest.spyOn(api, 'fetchMyCarPrice');
+  await open({ plate: pasted });
+  await agree();
+  expect(lookUp.mock.lastCall?.[0]).toBe(licensePlate);
 });
 
 test('a company name that was typed does not go with a private car', async () => {

@@ -37,6 +37,17 @@ const MODES = {
 
 const LEGAL_FORM = /\(주\)|주식회사/;
 
+const LONGEST_PLATE = 9;
+/** With the region that old ones begin with. */
+const PLATE = /(?:^[가-힣]{2}(?=\d\d[가-힣]))?\d{2,3}[가-힣]\d{4}/;
+
+/** What is pasted may have more blanks than fit, or words around the plate. */
+function fitPlate(text: string): string {
+  if (text.length <= LONGEST_PLATE) return text;
+  const plain = text.normalize('NFKC').replace(/\s/g, '');
+  return (PLATE.exec(plain)?.[0] ?? plain).slice(0, LONGEST_PLATE);
+}
+
 /** The one whose answer is awaited. Whoever closes the wait may turn to another car. */
 let lastLookup: MyCarPriceForm | undefined;
 const forgetLookup = () => void (lastLookup = undefined);
@@ -81,13 +92,15 @@ export default function CarPlateFormScreen() {
     if (!isComplete) return Toast.show(MODES[mode].missing);
     if (!isCertified) return askForIdentity();
 
-    const licensePlate = plate.replace(/\s/g, '');
+    // Signs such as "㈜" and wide digits count as what they stand for.
+    const licensePlate = plate.normalize('NFKC').replace(/\s/g, '');
+    const companyName = company.normalize('NFKC').trim();
     const plateFits = regExpCarPlateNumber.test(licensePlate);
-    const companyFits = isPrivately || LEGAL_FORM.test(company);
+    const companyFits = isPrivately || LEGAL_FORM.test(companyName);
     setIsPlateWrong(!plateFits);
     setIsCompanyWrong(!companyFits);
     if (!plateFits || !companyFits) return;
-    askForConsents(() => lookUp({ licensePlate, userName: isPrivately ? null : company, isPrivately }));
+    askForConsents(() => lookUp({ licensePlate, userName: isPrivately ? null : companyName, isPrivately }));
   }
 
   return (
@@ -120,12 +133,11 @@ export default function CarPlateFormScreen() {
         ref={plateInput}
         label="차량번호"
         placeholder="00가 0000 또는 000가 0000"
-        maxLength={9}
         value={plate}
         error={isPlateWrong && '차량번호 형식에 맞춰 정확히 입력해주세요.'}
         onChangeText={(text) => {
           forgetLookup();
-          setPlate(text);
+          setPlate(fitPlate(text));
           setIsPlateWrong(false);
         }}
       />

@@ -273,7 +273,7 @@ describe('the card', () => {
     [COMPANY, { isPrivately: 'false', userName: '(주)카브린' }, '리스 또는 법인 시세 결과'],
   ])('a new mileage is looked up for the same owner: %j', async (form, owner, action) => {
     await openResult(form);
-    await editMileage('61,000km');
+    await editMileage('2021년식, 주행거리 61,000.5 km');
     await screen.findByText('61,000km');
     expect(lookups()[1]).toEqual({ ...owner, driveDistance: '61000', licensePlate: form.licensePlate });
     expect(eventsNamed('view_mycar_price_result')).toEqual([{ action, screen: '' }]);

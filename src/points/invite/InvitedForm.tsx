@@ -1,7 +1,6 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 
-import { CODE_LENGTH } from '@/accounts/phone/authenticatePhoneSlice';
 import { InputWithTimer } from '@/accounts/phone/InputWithTimer';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
@@ -59,7 +58,7 @@ export function InvitedForm({ form, onLayout }: Props) {
           value={form.phone}
           onChangeText={form.typePhone}
           placeholder="휴대전화 번호를 입력해주세요."
-          autoComplete="tel-national"
+          autoComplete="tel"
           isShowClearBtn={false}
           editable={!isCodeSent}
           error={form.phoneError}
@@ -73,7 +72,6 @@ export function InvitedForm({ form, onLayout }: Props) {
           onChangeText={form.typeCode}
           placeholder="인증번호를 입력해주세요"
           autoComplete="one-time-code"
-          maxLength={CODE_LENGTH}
           editable={!isVerified}
           timer={form.remaining}
           isShowTimer={isCodeSent && !isVerified}

@@ -26,8 +26,7 @@ export function TitleInput({ title, placeholder, maxLength = 100, isNumberPad = 
         placeholder={isNarrow ? '' : placeholder}
         style={styles.input}
         value={text}
-        // A keyboard may have letters all the same.
-        onChangeText={(typed) => setText(isNumberPad ? typed.replace(/\D/g, '') : typed)}
+        onChangeText={setText}
       />
     </FieldRow>
   );

@@ -45,12 +45,6 @@ test('an input that has gone writes nothing', () => {
   expect(handleChange).not.toHaveBeenCalled();
 });
 
-test('a number takes digits only, whatever the keyboard has', () => {
-  render(<TitleInput title="제목" target="title" isNumberPad handleChange={handleChange} />);
-  type('3천 500만원');
-  expect(shown()).toBe('3500');
-});
-
 test('its own write, coming back, does not undo the syllable that is being composed', () => {
   render(title(''));
   type('가');

@@ -1,4 +1,4 @@
-import { useEffect, useId, useState, type ReactNode, type RefObject } from 'react';
+import { useEffect, useId, useRef, useState, type ReactNode, type RefObject } from 'react';
 import {
   Pressable,
   StyleSheet,
@@ -17,6 +17,7 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { announce } from '@/ui/overlays/announce';
 import { Typography } from '@/ui/text/Typography';
 
+import { useSpacesRefused } from './useSpacesRefused';
 import { useSteadyUnderPress } from './useSteadyUnderPress';
 
 /** The text of the line under the box. True shows only its mark, false no line at all. */
@@ -62,10 +63,26 @@ type Props = TextFieldProps &
     renderEnd: (hasClearButton: boolean) => ReactNode;
   };
 
-/** What the text inputs of all forms have in common: label, box, end of the box, messages. */
+/** The password in a copied message, such as "임시 비밀번호는 abcd123! 입니다." */
+const PASSWORD_IN_MESSAGE = /비밀번호는\s+(\S+)\s/;
+
+/** What is left without white space, and without marks that nobody sees. */
+const withoutSpaces = (text: string) =>
+  (PASSWORD_IN_MESSAGE.exec(text)?.[1] ?? text).replace(
+    /[\s\u200b\u200e\u200f\u202a-\u202e\u2060\u2066-\u2069]/g,
+    '',
+  );
+
+/**
+ * What the text inputs of all forms have in common: label, box, end of the box, messages. No address and no
+ * password has white space, but phones add a blank to what they suggest, and people copy one along.
+ */
 export function TextField({
   value = '',
+  onChangeText,
   onBlur,
+  maxLength = Infinity,
+  secureTextEntry = false,
   label = 'Label',
   guideLabel,
   guide,
@@ -90,11 +107,20 @@ export function TextField({
   const errorLine = useSteadyUnderPress(error);
   const errorId = useId();
   const isNarrow = useIsNarrow();
+  const box = useRef<View>(null);
+  const isSpaceless = secureTextEntry || keyboardType === 'email-address';
+  useSpacesRefused(box, isSpaceless);
   const borderColor = isFocused ? Colors.base.grey500 : Colors.base.grey250;
 
   useEffect(() => {
     inputRef?.current?.focus();
   }, [inputRef]);
+
+  function changeSpaceless(text: string): void {
+    const kept = withoutSpaces(text);
+    // A full box takes no more, in its middle either.
+    if (kept.length <= maxLength || value.length < maxLength) onChangeText?.(kept.slice(0, maxLength));
+  }
 
   return (
     <View>
@@ -109,7 +135,7 @@ export function TextField({
           </Typography.L12>
         )}
       </View>
-      <View>
+      <View ref={box}>
         <TextInput
           {...rest}
           {...{ type }}
@@ -118,6 +144,9 @@ export function TextField({
           placeholder={isNarrow ? '' : placeholder}
           editable={editable}
           keyboardType={keyboardType}
+          secureTextEntry={secureTextEntry}
+          maxLength={isSpaceless || maxLength === Infinity ? undefined : maxLength}
+          onChangeText={isSpaceless ? changeSpaceless : onChangeText}
           autoCapitalize={autoCapitalize}
           allowFontScaling={false}
           accessibilityLabel={label || placeholder}
