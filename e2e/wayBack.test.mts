@@ -4,64 +4,113 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
-import { button, press, showTab } from './steps.mts';
+import { submitLogin } from './signIn.mts';
+import { button, field, press, see, showTab, submitPost } from './steps.mts';
 
 type Step = string | RegExp | ((page: Page) => Promise<unknown>);
 
 const tab = (name: string) => (page: Page) => showTab(page, name);
-const logo = (page: Page) => page.getByLabel('카브린 홈').filter({ visible: true }).last().click();
-const inPage = (name: RegExp) => async (page: Page) => {
-  const frame = page.locator('iframe:visible').last().contentFrame();
-  await frame.getByRole('button', { name }).or(frame.getByRole('link', { name })).first().click();
+const logo = (page: Page) => page.getByLabel('카브린 홈').click();
+const home = /^\/home$/;
+const community = /^\/community\/topic/;
+
+type Way = { from: string; steps: Step[]; back: RegExp[] };
+
+/** Each step leads to another address. From the last one back shows these, and then leaves the site. */
+const WAYS: Record<string, Way> = {
+  'a post to the home, and on to the post of a link': {
+    from: '/community/13/1130',
+    steps: [logo, /장모님이/],
+    back: [home, /1130$/],
+  },
+  'a car to the home, and on to the car of a link': {
+    from: '/car/1029',
+    steps: [logo, /^쏘렌토/],
+    back: [home, /^\/car\/1029$/],
+  },
+  'the login to my page, and on to the login of a link': {
+    from: '/emailLogin',
+    steps: [logo, tab('마이페이지'), '로그인'],
+    back: [/^\/mypage/, home, /^\/emailLogin$/],
+  },
+  'another tab to that of a link': { from: '/mypage', steps: [tab('커뮤니티')], back: [/^\/mypage/] },
+  'the conditions to the home, from where a search by name led there': {
+    from: '/home',
+    steps: ['검색', /원하는 조건/],
+    back: [home],
+  },
+  'all posts to the home, from where a post led there': {
+    from: '/home',
+    steps: [/장모님이/, '전체보기'],
+    back: [home],
+  },
+  'the notices to their tab, and on to the news of a link': {
+    from: '/mypage/1',
+    steps: [/커뮤니티 이용 규칙/],
+    back: [community, /^\/mypage\/1/],
+  },
+  'the search in the cafe of a link to the tab, and on to the cafe': {
+    from: '/forum/101',
+    steps: ['카페에서 검색'],
+    back: [community, /^\/forum\/101/],
+  },
+  "the home to the tab of a link, after a cafe's login": {
+    from: '/community/cafe',
+    steps: [/^집밥 충전 연구소 완속/, '가입하기', (page) => submitLogin(page)],
+    back: [/^\/community\/cafe/],
+  },
 };
 
-/** Each step leads on to another address. Back then shows what is named last, the newest first, and leaves the site after it. */
-const WAYS: [name: string, start: string, steps: Step[], back: RegExp[]][] = [
-  [
-    'from a post above another one that a link has opened',
-    '/community/13/1130',
-    [logo, /장모님이/],
-    [/^\/home/, /1130$/],
-  ],
-  ['from my page, to which a link led', '/mypage', [tab('커뮤니티')], [/^\/mypage/]],
-  [
-    'through the tabs to the first that was shown',
-    '/community/topic/all',
-    [tab('홈'), tab('마이페이지')],
-    [/^\/community\/topic/],
-  ],
-  [
-    'from the conditions to which the search by name led',
-    '/home',
-    ['검색', /원하는 조건/],
-    [/^\/home/],
-  ],
-];
-
-const address = (page: Page) => {
+const addressOf = (page: Page) => {
   const { pathname, search } = new URL(page.url());
   return decodeURIComponent(pathname + search);
 };
 
-for (const [name, start, steps, back] of WAYS) {
-  test(`back leads ${name}`, async () => {
-    const { page } = await openApp(start, VISITOR);
+for (const [name, { from, steps, back }] of Object.entries(WAYS)) {
+  test(`back leads from ${name}`, async () => {
+    const { page } = await openApp(from, from.startsWith('/mypage/') ? MEMBER : VISITOR);
     await whenLoaded(page);
+    const trail = [];
     for (const step of steps) {
       const before = page.url();
       if (typeof step === 'function') await step(page);
       else await button(page, step).click();
       await page.waitForURL((url) => url.href !== before);
       await whenLoaded(page);
-      console.log(address(page));
+      trail.push(addressOf(page));
     }
     for (const place of back) {
       await page.goBack();
       await whenLoaded(page);
-      console.log('back', address(page));
-      assert.match(address(page), place);
+      assert.match(addressOf(page), place, trail.join(' > '));
     }
     await page.goBack();
     await page.waitForURL('about:blank');
   });
 }
+
+test('the post of a link says that it is gone once it was deleted further on', async () => {
+  const { page } = await openApp('/community/13/1130', MEMBER);
+  await logo(page);
+  await showTab(page, '마이페이지');
+  await press(page, 'MY 활동', /다들 첫/, '게시글 메뉴', '삭제하기');
+  await page.getByRole('dialog', { name: '삭제하시겠습니까?' }).getByText('삭제하기').click();
+  await see(page, '삭제가 완료되었습니다.');
+  for (const place of [/mypage/, /home/, /1130/]) {
+    await page.goBack();
+    await page.waitForURL(place);
+  }
+  await see(page, '삭제 처리된 글입니다.');
+});
+
+test('after a reload an edit leaves its post in the history once', async () => {
+  const { page } = await openApp('/community/13/1130', MEMBER);
+  await press(page, '게시글 메뉴', '수정하기');
+  await field(page, '제목').waitFor();
+  await page.reload();
+  await field(page, '제목').fill('고친 제목');
+  await submitPost(page, '수정완료');
+  await page.getByRole('heading', { name: '고친 제목' }).waitFor();
+  await page.goBack();
+  await page.waitForURL('about:blank');
+});

@@ -13,6 +13,7 @@ import { findSendingScreen, hasLeft } from '@/core/navigation/sendingScreen';
 import { withWorker } from '@/core/state/lateWorkers';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
+import { noteRepeat } from '@/platform/repeatedEntry';
 import { toWriteFailure } from '@/posts/commentRequests';
 import { handleCommunityDetailDataLoadAction } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
@@ -203,7 +204,10 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
   Toast.show('수정이 완료되었습니다.');
   // After a reload it no longer lies beneath the editor.
   if (findSendingScreen(isPost(payload.id))) screen?.close();
-  else screen?.replaceBy(routes.COMMUNITY_DETAIL, { type: payload.type, contentId: payload.id });
+  else if (screen) {
+    screen.replaceBy(routes.COMMUNITY_DETAIL, { type: payload.type, contentId: payload.id });
+    noteRepeat();
+  }
 }
 
 function* removePost({ payload }: PayloadAction<PostAddress>) {

@@ -251,6 +251,11 @@ export function takeEntry(): Entry {
   return entry;
 }
 
+/** The screen in front has taken the place of one that was opened from the same screen. After a reload nobody else knows. */
+export function noteRepeat(): void {
+  if (here.place > 0) here.isSpare = true;
+}
+
 export const isNewestEntry = () => entries.length === here.place + 1;
 
 /** Tells of steps inside a hosted page, whose screen has this entry. */

@@ -1,0 +1,2 @@
+/** A phone has no history of its own. */
+export const noteRepeat = () => undefined;
