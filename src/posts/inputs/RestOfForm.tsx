@@ -6,11 +6,11 @@ export type LastText = { goOn: () => void };
 export type FormProps = { lastText: RefObject<LastText | null> };
 
 /** The white space under a form, which looks like a part of its last text. So a tap there goes on with that. */
-export const RestOfForm = ({ lastText }: FormProps) => (
+export const RestOfForm = ({ lastText, minHeight }: FormProps & { minHeight?: number }) => (
   <Pressable
     accessible={false}
     tabIndex={-1}
-    style={styles.rest}
+    style={[styles.rest, { minHeight }]}
     onPress={() => (lastText.current ? lastText.current.goOn() : Keyboard.dismiss())}
   />
 );
