@@ -53,7 +53,9 @@ test('a guest follows a shared link, signs in, and the question to the owners be
   await page.waitForURL(/\/car-match\/1029\/1223/);
   await button(page, '오너들에게 물어보기').click();
   await page.getByLabel('예산').fill('5천만 원');
-  await page.getByLabel('내용').fill('충전이 번거롭지 않나요?');
+  // The white space under the last field belongs to it.
+  await page.getByRole('dialog').tap({ position: { x: 200, y: 690 } });
+  await page.keyboard.type('충전이 번거롭지 않나요?');
   await button(page, '물어보기').click();
 
   await page.waitForURL(/\/community\/12\/\d+/);

@@ -7,13 +7,14 @@ import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp } from './appPage.mts';
 import { openGallery } from './galleryPage.mts';
+import { until } from './patience.mts';
 import { findScroller } from './steps.mts';
 import { WEB_ROOT } from '../scripts/build';
 import { fillCafes } from '../scripts/largeData';
 
-async function drag(page: Page, aside: number, down: number): Promise<void> {
+async function drag(page: Page, aside: number, down: number, from = { x: 60, y: 100 }): Promise<void> {
   const devTools = await page.context().newCDPSession(page);
-  const at = (share: number) => [{ x: 60 + aside * share, y: 100 + down * share }];
+  const at = (share: number) => [{ x: from.x + aside * share, y: from.y + down * share }];
   await devTools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
   for (const share of [0.25, 0.5, 0.75, 1]) {
     await devTools.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) });
@@ -28,6 +29,19 @@ test('a long pull refreshes a list, a short one does not', async () => {
   assert.equal(await page.getByRole('progressbar').count(), 0);
   await drag(page, 10, 200);
   await page.getByText('새로고침 1번').waitFor();
+});
+
+test('a swipe that begins on a strip of tabs scrolls the page', async () => {
+  const { page } = await openApp('/estimate-calculator/1029', MEMBER);
+  const strip = page.getByRole('tablist');
+  const top = async () => (await strip.boundingBox())!.y;
+  await strip.getByRole('tab', { name: '리스' }).waitFor();
+  const before = await top();
+  await drag(page, -40, -300, { x: 200, y: before + 20 });
+  await until(
+    async () => (await top()) < before - 100,
+    () => 'The page stands still.',
+  );
 });
 
 test('a list grows page by page as it is read', async () => {

@@ -75,6 +75,21 @@ test('a photo and a link go in at the cursor, and the post keeps that order', as
   );
 });
 
+test('a tap on the white space under a post goes on with its last text', async () => {
+  const { page } = await openApp('/community/write/1/13', MEMBER);
+  const writeBelow = async (text: string) => {
+    await page.touchscreen.tap(200, 690);
+    await page.keyboard.type(text);
+    return field(page, '내용').inputValue();
+  };
+  await field(page, '내용').fill('첫날');
+  await page.keyboard.press('ArrowLeft');
+  assert.equal(await writeBelow(' 둘째날'), '첫날 둘째날');
+  await pickPhotos(page, '사진 첨부', 1);
+  await button(page, '사진 삭제').waitFor();
+  assert.equal(await writeBelow('끝'), '끝');
+});
+
 test('photos on their way stay in the post, which waits for them', async () => {
   const { page, service } = await openApp('/community/write/1/13', MEMBER);
   let letUploadsGo = () => undefined as void;

@@ -37,7 +37,8 @@ walk('a profile outlasts the end of its session, a forgotten password and a new 
   await phone.tap('수정하기');
   await phone.tap('비밀번호 찾기');
   await phone.type('이메일', MEMBER);
-  await phone.tap('비밀번호 찾기');
+  // It is locked until the page knows the address, and asks about that when one leaves it.
+  await phone.tap(PHONE_FIELD);
   await phone.waitFor(() => phone.requests('verify-email').some(({ status }) => status === 200));
   await verify(phone, NUMBER);
   await phone.seeNo('휴대전화 번호');

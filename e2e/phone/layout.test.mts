@@ -49,6 +49,11 @@ for (const [name, tree, fault] of [
     '"쏘렌토" runs off the screen',
   ],
   [
+    'an icon beside the screen',
+    make('', { top: 100, left: 370, width: 44, height: 44, onClick: true, accessibilityLabel: '검색' }),
+    '"검색" runs off the screen',
+  ],
+  [
     'a button on the home indicator',
     make('', { ...FILL, top: 810, onClick: true }, [text('다음')]),
     '"다음" lies under a bar of the system',

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 
 import { MEMBER, SAMPLES, textFor } from '../sampleAddresses';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
+import { SCREEN } from './fakes/device';
 
 /** Every so many links start the app anew, since a walk gets slower with each screen on the stack. */
 const LINKS_PER_RUN = 5;
@@ -9,9 +10,13 @@ const LINKS_PER_RUN = 5;
 /** A new screen slides in, and its lists measure themselves. */
 const ARRIVAL = 600;
 
+/** Members have an Android tablet in the walk below. */
+const TABLET = { ...SCREEN, width: 800, height: 1280 };
+
 for (const member of [MEMBER, undefined]) {
-  walk(`every link opens its screen for a ${member ? 'member' : 'visitor'}`, async (launch) => {
-    const phone = await launch({ member });
+  walk(`every link opens its screen for a ${member ? 'member' : 'visitor'}`, async (launch, system) => {
+    const screen = member && system === 'android' ? TABLET : SCREEN;
+    const phone = await launch({ member, screen });
     await phone.see(HOME);
     const faults: string[] = [];
     for (const [index, sample] of SAMPLES.entries()) {

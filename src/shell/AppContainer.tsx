@@ -10,7 +10,6 @@ import {
   checkReturnTime,
   initializeEventStore,
 } from '@/core/analytics/eventsSlice';
-import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import {
   getActiveRouteData,
   isReadyRef,
@@ -32,6 +31,7 @@ import { InAppMessageModalView } from '@/integrations/messages/InAppMessageModal
 import { errorReporter } from '@/platform/errorReporter';
 import { useStrayTapGuard } from '@/ui/buttons/useStrayTapGuard';
 import { LayoutContext } from '@/ui/layout/LayoutContext';
+import { appColumn } from '@/ui/layout/useScreenSize';
 import { LoadingOverlayView } from '@/ui/overlays/LoadingOverlay';
 import { OfflineBanner } from '@/ui/overlays/OfflineBanner';
 import { OverlayHost } from '@/ui/overlays/OverlayHost';
@@ -134,7 +134,6 @@ export function AppContainer() {
 }
 
 const styles = StyleSheet.create({
-  // Wider windows of the web build are laid out at the widest page.
-  frame: { flex: 1, width: '100%', maxWidth: WEB_MAX_WIDTH, alignSelf: 'center' },
+  frame: { flex: 1, ...appColumn },
   screens: { flex: 1 },
 });

@@ -13,7 +13,10 @@ const END = { x: 0, y: Infinity };
 
 const isEmpty = ({ width, height }: Frame) => width < 1 || height < 1;
 
-const nameOf = (view: View) => `"${textOf(view).replace(/\s+/g, ' ').trim().slice(0, 50)}"`;
+const nameOf = (view: View) => {
+  const name = textOf(view) || String(view.props.accessibilityLabel ?? '');
+  return `"${name.replace(/\s+/g, ' ').trim().slice(0, 50)}"`;
+};
 
 /** How far a box reaches beyond another, across and down. */
 const excess = (inner: Frame, outer: Frame) => ({
@@ -72,11 +75,13 @@ export function findLayoutFaults(renderer: Renderer, device: Device): string[] {
     return excess(part, whole).across > TOLERANCE ? `${nameOf(view)} runs off the screen` : undefined;
   }
 
-  const texts = viewsInPlay(renderer).filter(
+  const views = viewsInPlay(renderer);
+  const texts = views.filter(
     ({ view, ancestors }) => isText(view) && textOf(view).trim() && !ancestors.some(isText),
   );
   const faults = [
     ...findButtonsUnderBars(renderer, device),
+    ...views.flatMap((placed) => (isPressable(placed.view) ? (cutFault(placed) ?? []) : [])),
     ...texts.flatMap((placed) => textFault(placed) ?? []),
   ];
   return [...new Set(faults)];

@@ -56,7 +56,7 @@ export abstract class Screen {
     return unnamedControls(this.renderer.roots);
   }
 
-  /** Texts that cannot be read whole, and buttons under the system's bars. */
+  /** Texts that cannot be read whole, and buttons that are cut off or under the system's bars. */
   layoutFaults(): string[] {
     return findLayoutFaults(this.renderer, this.device);
   }

@@ -1,4 +1,4 @@
-import { Fragment, useState } from 'react';
+import { Fragment, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { CarTagList } from '@/cars/cards/CarTagList';
@@ -7,6 +7,7 @@ import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { PhotoIconButton } from '@/posts/inputs/PhotoIconButton';
+import { RestOfForm, type LastText } from '@/posts/inputs/RestOfForm';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 
@@ -37,6 +38,7 @@ function PhotoForm() {
   const { pickPhotos, refusal } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
   /** Inputs keep their own text, and are mounted anew for another one. */
   const [edition, setEdition] = useState(0);
+  const content = useRef<LastText>(null);
   useKeptPost({ place: PHOTO_POST, onRestore: () => setEdition(1) });
 
   const toolbar = (
@@ -53,7 +55,7 @@ function PhotoForm() {
         <Fragment key={edition}>
           <BrandRow />
           <TitleRow field="title" title="제목" placeholder="제목을 입력해주세요." />
-          <TextAreaRow field="content" title="내용" placeholder={MODERATION_HINT} />
+          <TextAreaRow ref={content} field="content" title="내용" placeholder={MODERATION_HINT} />
         </Fragment>
         <ImagePreviewerList />
         <CarTagList
@@ -61,6 +63,7 @@ function PhotoForm() {
           isEditable
           handleCarTagDataClose={(key) => dispatch(handleCarTagDataCloseAction(key))}
         />
+        <RestOfForm lastText={content} minHeight={100} />
       </KeyboardAvoider>
       {refusal}
     </View>
@@ -69,5 +72,5 @@ function PhotoForm() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
-  content: { paddingBottom: 100 },
+  content: { flexGrow: 1 },
 });

@@ -1,4 +1,5 @@
 import { useAppSelector } from '@/core/state/store';
+import type { FormProps } from '@/posts/inputs/RestOfForm';
 import { keyOf, keysOf } from '@/posts/mixedContent';
 
 import { LinkPreviewer } from './LinkPreviewer';
@@ -6,14 +7,17 @@ import { MixedTextBlock } from './MixedTextBlock';
 import { ImagePreviewer, ImagePreviewerList } from '../photos/ImagePreviewer';
 
 /** Texts, links and photos in the order that their writer gave them. */
-export function MixedBody() {
+export function MixedBody({ lastText }: FormProps) {
   const slots = useAppSelector(({ community }) => community.inputData.mixedContent);
   const lastSlot = slots.findLastIndex((block) => block);
 
   return slots.map((block, slot) => {
     if (!block) return null;
-    if (block.type === 'text')
-      return <MixedTextBlock key={slot} idx={slot} value={block.content} isBottom={slot === lastSlot} />;
+    if (block.type === 'text') {
+      const isBottom = slot === lastSlot;
+      const ref = isBottom ? lastText : undefined;
+      return <MixedTextBlock key={slot} ref={ref} idx={slot} value={block.content} isBottom={isBottom} />;
+    }
     // Not keyed by their slot: an insertion above must not make a photo fade in anew.
     const idx = keyOf(block);
     if (block.type === 'link')

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { Pressable, StyleSheet, type TextInput } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
@@ -9,8 +9,9 @@ import {
   slotTarget,
   type InputChange,
 } from '@/posts/editorSlice';
-import { GrowingInput } from '@/posts/inputs/BareInput';
+import { goOnWriting, GrowingInput } from '@/posts/inputs/BareInput';
 import { FieldRow } from '@/posts/inputs/FieldRow';
+import type { LastText } from '@/posts/inputs/RestOfForm';
 import { MAX_TEXT_LENGTH, MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 import { useFieldText } from '@/posts/inputs/useFieldText';
 
@@ -21,12 +22,13 @@ type Props = {
   idx: number;
   value: string;
   isBottom: boolean;
+  ref?: Ref<LastText>;
 };
 
 const asTextArea = (input: TextInput) => input as unknown as HTMLTextAreaElement;
 
 /** One text of a post's body. It tells where its cursor is, since photos and links go in there. */
-export function MixedTextBlock({ idx, value, isBottom }: Props) {
+export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   const dispatch = useAppDispatch();
   const field = {
     target: slotTarget(idx),
@@ -68,6 +70,10 @@ export function MixedTextBlock({ idx, value, isBottom }: Props) {
     moveCursor({ start: text.length });
   });
   useEffect(() => appear(), []);
+
+  useImperativeHandle(ref, () => ({
+    goOn: () => (input.current ? goOnWriting(input.current, text) : setIsOpen(true)),
+  }));
 
   if (!isTop && !isOpen && text === '') {
     return (

@@ -4,6 +4,7 @@ import { ConsultingCarSelectSheet } from '@/cars/pickers/ConsultingCarSelectShee
 import { useAppDispatch } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { handleInputValueChangeAction } from '@/posts/editorSlice';
+import type { FormProps } from '@/posts/inputs/RestOfForm';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
@@ -18,7 +19,7 @@ import { getCarName, isChosen } from '../rules/postInProgress';
 import { ExteriorColorSheet, InteriorColorSheet } from '../sheets/colorSheets';
 
 /** Asks the service whether a car is in stock in two colours. */
-export function ContentsStockForm() {
+export function ContentsStockForm({ lastText }: FormProps) {
   const carSheet = useSheet();
   useColorsOfCar();
   return (
@@ -46,7 +47,7 @@ export function ContentsStockForm() {
         Picker={InteriorColorSheet}
         chooseCar={carSheet.open}
       />
-      <TextAreaRow field="content" title="내용" placeholder={MODERATION_HINT} />
+      <TextAreaRow ref={lastText} field="content" title="내용" placeholder={MODERATION_HINT} />
       <Attachments />
     </>
   );

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
 
+import type { FormProps } from '@/posts/inputs/RestOfForm';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 
 import { Attachments } from '../body/MixedBody';
@@ -78,10 +79,16 @@ export const ServiceCenterReviewForm = () => (
   />
 );
 
-export const ShortReviewForm = () => (
+export const ShortReviewForm = ({ lastText }: FormProps) => (
   <>
     <CarRow placeholder="리뷰 차량을 선택해주세요." />
     <StarPointRow />
-    <TextAreaRow field="content" title="내용" placeholder={MODERATION_HINT} maxLength={SHORT_REVIEW_LENGTH} />
+    <TextAreaRow
+      ref={lastText}
+      field="content"
+      title="내용"
+      placeholder={MODERATION_HINT}
+      maxLength={SHORT_REVIEW_LENGTH}
+    />
   </>
 );

@@ -1,9 +1,10 @@
-import type { ComponentType } from 'react';
+import { useRef, type ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { RestOfForm, type FormProps, type LastText } from '@/posts/inputs/RestOfForm';
 import { Icon } from '@/ui/icons/Icon';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { Typography } from '@/ui/text/Typography';
@@ -23,7 +24,7 @@ import {
 } from '../forms/scoredForms';
 import { isOpenTopic } from '../rules/requestTopic';
 
-const FORMS: Record<number, ComponentType | undefined> = {
+const FORMS: Record<number, ComponentType<FormProps> | undefined> = {
   [TOPIC.noti]: FreeTopicForm,
   [TOPIC.partner]: FreeTopicForm,
   [TOPIC.freeTopic]: FreeTopicForm,
@@ -36,11 +37,12 @@ const FORMS: Record<number, ComponentType | undefined> = {
   [TOPIC.serviceCenterReview]: ServiceCenterReviewForm,
   [TOPIC.shortReview]: ShortReviewForm,
   [TOPIC.carIssue]: CarIssueForm,
-} satisfies Record<TopicExcept<'recall'>, ComponentType>;
+} satisfies Record<TopicExcept<'recall'>, ComponentType<FormProps>>;
 
 export function CommunityWriteForm({ edition, renew, vote }: WriteForm) {
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
   const TopicForm = FORMS[topic];
+  const lastText = useRef<LastText>(null);
   return (
     <View style={styles.column}>
       {topic === TOPIC.ownerReview && <OwnerBadgeStrip />}
@@ -49,8 +51,9 @@ export function CommunityWriteForm({ edition, renew, vote }: WriteForm) {
         contentContainerStyle={styles.content}
       >
         <TopicBar onChange={renew} />
-        {TopicForm && <TopicForm key={edition} />}
+        {TopicForm && <TopicForm key={edition} lastText={lastText} />}
         {isOpenTopic(topic) && <PostCars vote={vote} />}
+        <RestOfForm lastText={lastText} />
       </KeyboardAvoider>
     </View>
   );
@@ -75,7 +78,7 @@ const OwnerBadgeLabel = ({ text }: { text: string }) => (
 
 const styles = StyleSheet.create({
   column: { flex: 1 },
-  content: { paddingBottom: 10 },
+  content: { flexGrow: 1, paddingBottom: 10 },
   strip: {
     height: 34,
     flexDirection: 'row',

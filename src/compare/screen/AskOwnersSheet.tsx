@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { useRef, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import type { InputChange } from '@/posts/editorSlice';
+import { RestOfForm, type LastText } from '@/posts/inputs/RestOfForm';
 import { MODERATION_HINT, TextAreaInput } from '@/posts/inputs/TextAreaInput';
 import { TitleInput } from '@/posts/inputs/TitleInput';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -25,6 +26,7 @@ type Props = {
 /** The popup around it makes room for the keyboard, so the button always stands above that. */
 export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handleClose, children }: Props) {
   const isComplete = isQuestionComplete(question);
+  const content = useRef<LastText>(null);
   const handleChange = ({ target, value }: InputChange) => onChange({ [target]: value });
 
   return (
@@ -32,7 +34,7 @@ export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handle
       <SelectSheetHeader title="구매고민 글 작성" handleClose={handleClose} />
       {/* The sheet can be closed while its question is on its way. */}
       <View style={styles.sheet}>
-        <ScrollView keyboardShouldPersistTaps="handled">
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
           <TitleInput
             title="제목"
             placeholder="구매 고민중인 차량을 알려주세요."
@@ -48,12 +50,14 @@ export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handle
             handleChange={handleChange}
           />
           <TextAreaInput
+            ref={content}
             title="내용"
             placeholder={MODERATION_HINT}
             target="content"
             value={question.content}
             handleChange={handleChange}
           />
+          <RestOfForm lastText={content} />
         </ScrollView>
         <View style={styles.bar}>
           <EventButton
@@ -79,6 +83,7 @@ export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handle
 
 const styles = StyleSheet.create({
   sheet: { flex: 1 },
+  form: { flexGrow: 1 },
   bar: { height: 88, justifyContent: 'center', paddingHorizontal: 20, backgroundColor: Colors.base.white },
   button: {
     height: 48,

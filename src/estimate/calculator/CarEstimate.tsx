@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 
 import { AutoCashbackButton, ConsultationButton } from './bottomButtons';
@@ -26,15 +27,17 @@ type Props = {
   car: CalculatorCarBasicInfo;
   options: CalculatorCarOption[];
   cashback: CashbackData;
+  loadTerms: () => void;
   isReopened: boolean;
 };
 
 const { ADINSTALLMENT, INSTALLMENT, RENT, LEASE, CASH } = CALCULATOR_BUY_TYPES;
 
 /** A car with its options, a tab for each way to buy it, and the button that the shown tab leads on with. */
-export function CarEstimate({ car, options, cashback, isReopened }: Props) {
+export function CarEstimate({ car, options, cashback, loadTerms, isReopened }: Props) {
   const dispatch = useAppDispatch();
   const totalPrice = useAppSelector((state) => totalPriceOf(state.estimateCalculator));
+  const haveTermsFailed = useAppSelector((state) => state.estimateCalculator.hasCarDurationFailed);
   const [isConsultationShown, setConsultationShown] = useState(false);
   const [isCashbackShown, setCashbackShown] = useState(false);
   const { scrollRef, measureAnchor, scrollToResult } = useScrollToResult();
@@ -93,6 +96,11 @@ export function CarEstimate({ car, options, cashback, isReopened }: Props) {
           <View style={styles.bar}>
             <SectionDivider />
           </View>
+          {haveTermsFailed && (
+            <View style={styles.failure}>
+              <LoadFailureLine text="렌트와 리스 조건을 불러오지 못했습니다." onRetry={loadTerms} />
+            </View>
+          )}
         </View>
         <CalculatorTabView buyTypes={buyTypes} current={current} onChoose={choose} renderTab={renderTab} />
       </ScrollView>
@@ -107,4 +115,5 @@ export function CarEstimate({ car, options, cashback, isReopened }: Props) {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
   bar: { marginTop: 30 },
+  failure: { paddingTop: 16, paddingHorizontal: 20 },
 });

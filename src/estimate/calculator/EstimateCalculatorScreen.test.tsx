@@ -131,6 +131,20 @@ test('a car that cannot be loaded says so, and comes with the retry', async () =
   await screen.findByText('2.5 프리미엄');
 });
 
+test('terms that cannot be loaded are no sign that the car is neither rented out nor leased', async () => {
+  const failure = '렌트와 리스 조건을 불러오지 못했습니다.';
+  overrides.push(
+    on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => refuse(500, 'down')),
+  );
+  await open(DOMESTIC);
+  screen.getByText(failure);
+  expect(tabs()).toBe(3);
+  overrides.length = 0;
+  await press('button', '다시 시도하기');
+  await screen.findByRole('tab', { name: '리스' });
+  expect([tabs(), screen.queryByText(failure)]).toEqual([5, null]);
+});
+
 test('a car without a price says so, and leads to a consultation in place of an estimate', async () => {
   await renderStack('EstimateCalculator', EstimateCalculatorScreen, { gradeId: 1110, payType: 'lease' });
   await screen.findByText('가격 미정');

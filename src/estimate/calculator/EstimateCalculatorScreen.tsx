@@ -61,7 +61,7 @@ function Calculator({ gradeId, from, reopenings }: Props) {
   }
 
   if (data && !isPriced(data.car)) return <UnpricedCar car={data.car} />;
-  if (data) return <CarEstimate {...data} cashback={cashback} isReopened={reopenings > 0} />;
+  if (data) return <CarEstimate {...data} {...{ cashback, loadTerms }} isReopened={reopenings > 0} />;
   if (isFetching) return <CalculatorSkeleton />;
   return <LoadFailure text="견적을 불러오지 못했습니다." onRetry={retry} />;
 }

@@ -64,18 +64,21 @@ const info = (pay_type: number, monthly_pay: number, ...available_duration: numb
 });
 
 test.each([
-  ['both', { body: { infos: [info(3, 1, 36), info(4, 1, 24), info(2, 1, 6)] } }, [24], [36]],
-  ['no payment, no terms', { body: { infos: [info(3, 0, 36), info(4, 1)] } }, null, null],
-  ['the later entry', { body: { infos: [info(3, 1, 36), info(3, 1, 60)] } }, null, [60]],
-  ['no infos', { body: {} }, null, null],
-  ['a failure', refuse(500, 'down'), null, null],
-])('the terms of rent and lease: %s', async (_, reply, rent, lease) => {
+  ['both', { body: { infos: [info(3, 1, 36), info(4, 1, 24), info(2, 1, 6)] } }, [24], [36], false],
+  ['no payment, no terms', { body: { infos: [info(3, 0, 36), info(4, 1)] } }, null, null, false],
+  ['the later entry', { body: { infos: [info(3, 1, 36), info(3, 1, 60)] } }, null, [60], false],
+  ['no infos', { body: {} }, null, null, true],
+  ['a failure', refuse(500, 'down'), null, null, true],
+])('the terms of rent and lease: %s', async (_, reply, rent, lease, hasCarDurationFailed) => {
   overrides.push(on('calculator', 'POST', PREPARE, () => reply));
   store.dispatch(slice.handleCarDurationLoadAction({ id_cargrade: 1029 }));
   expect(state().isSelectedCarDurationLoading).toBe(true);
   await waitFor(() => expect(state().isSelectedCarDurationLoading).toBe(false));
   const usual = [12, 24, 36, 48, 60];
-  expect(state().selectedCarDuration).toEqual([usual, usual, rent, lease, []]);
+  expect(state()).toMatchObject({
+    selectedCarDuration: [usual, usual, rent, lease, []],
+    hasCarDurationFailed,
+  });
   expect(lastBody(PREPARE)).toEqual({ id_cargrade: 1029, server: 'pro', user_type: 0 });
 });
 

@@ -30,6 +30,8 @@ export type EstimateCalculatorState = {
   installment: BuyTypeCondition;
   lease: BuyTypeCondition;
   rent: Required<BuyTypeCondition>;
+  /** Whether the car is offered for rent and lease is not known. */
+  hasCarDurationFailed: boolean;
 };
 
 const USUAL_CONDITION = { duration: 48, prepaid: 30 };
@@ -51,6 +53,7 @@ const initialState: EstimateCalculatorState = {
   installment: USUAL_CONDITION,
   lease: USUAL_CONDITION,
   rent: { ...USUAL_CONDITION, age: RENT_AGE_TYPE.standard },
+  hasCarDurationFailed: false,
 };
 
 type CarInfo = { carBrand: string; idCarGrade: number; price: number; discount: number; isImported: boolean };
@@ -64,10 +67,13 @@ type OptionChoice = {
 
 type ConditionChange = Partial<BuyTypeCondition> & { buyType: FinancedBuyType };
 
-function storeDurations(state: EstimateCalculatorState, { payload }: PayloadAction<CarDurationTable>): void {
-  state.selectedCarDuration = payload;
-  state.isSelectedCarDurationLoading = false;
-}
+const storeDurations =
+  (hasFailed: boolean) =>
+  (state: EstimateCalculatorState, { payload }: PayloadAction<CarDurationTable>): void => {
+    state.selectedCarDuration = payload;
+    state.isSelectedCarDurationLoading = false;
+    state.hasCarDurationFailed = hasFailed;
+  };
 
 /** The car being priced. The conditions outlast the calculator's screen, and the consultation reads them. */
 export const estimateCalculatorSlice = createSlice({
@@ -76,9 +82,10 @@ export const estimateCalculatorSlice = createSlice({
   reducers: {
     handleCarDurationLoadAction: (state, _: PayloadAction<Pick<BuyRequestPrepare, 'id_cargrade'>>) => {
       state.isSelectedCarDurationLoading = true;
+      state.hasCarDurationFailed = false;
     },
-    handleCarDurationSuccessAction: storeDurations,
-    handleCarDurationFailureAction: storeDurations,
+    handleCarDurationSuccessAction: storeDurations(false),
+    handleCarDurationFailureAction: storeDurations(true),
     handleSetCarInfoAction: (state, { payload }: PayloadAction<CarInfo>) => {
       state.selectedCarBrand = payload.carBrand;
       state.selectedIdCarGrade = payload.idCarGrade;

@@ -2,11 +2,11 @@ import { use, useEffect, useState } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
-import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { useMaxLines } from '@/ui/layout/useIsNarrow';
+import { appColumn } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -75,11 +75,9 @@ const styles = StyleSheet.create({
   layer: { flex: 1, justifyContent: 'flex-end' },
   dim: { ...StyleSheet.absoluteFill, backgroundColor: '#00000050' },
   sheet: {
+    ...appColumn,
     zIndex: 1,
-    width: '100%',
     maxHeight: '85%',
-    maxWidth: isWeb ? WEB_MAX_WIDTH : undefined,
-    alignSelf: 'center',
     overflow: 'hidden',
     borderTopLeftRadius: 16,
     borderTopRightRadius: 16,

@@ -47,6 +47,14 @@ export function GrowingInput({ ref, style, ...rest }: Props) {
   );
 }
 
+/** Puts the cursor behind the text. */
+export function goOnWriting(input: TextInput, text: string): void {
+  input.focus();
+  const end = text.length;
+  if (isWeb) (input as unknown as HTMLTextAreaElement).setSelectionRange(end, end);
+  else input.setSelection(end, end);
+}
+
 function fitHeight(field: HTMLElement | null): void {
   // A screen that lies under another one has no sizes.
   if (!field?.offsetParent) return;

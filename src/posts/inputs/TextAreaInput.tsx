@@ -1,7 +1,9 @@
-import { StyleSheet } from 'react-native';
+import { useImperativeHandle, useRef, type Ref } from 'react';
+import { Pressable, StyleSheet, type TextInput } from 'react-native';
 
-import { GrowingInput } from './BareInput';
+import { goOnWriting, GrowingInput } from './BareInput';
 import { FieldRow } from './FieldRow';
+import type { LastText } from './RestOfForm';
 import { useFieldText, type FieldProps } from './useFieldText';
 
 export const MAX_TEXT_LENGTH = 65535;
@@ -9,21 +11,32 @@ export const MAX_TEXT_LENGTH = 65535;
 export const MODERATION_HINT =
   '개인정보, 비속어, 정치 관련 내용을 담은 게시물은 관리자에 의해 숨김처리 또는 삭제될 수 있습니다.';
 
-type Props = FieldProps & { title: string; placeholder?: string; maxLength?: number };
+type Props = FieldProps & {
+  title: string;
+  placeholder?: string;
+  maxLength?: number;
+  /** For the form's last text. */
+  ref?: Ref<LastText>;
+};
 
-export function TextAreaInput({ title, placeholder, maxLength = MAX_TEXT_LENGTH, ...field }: Props) {
+export function TextAreaInput({ title, placeholder, maxLength = MAX_TEXT_LENGTH, ref, ...field }: Props) {
   const [text, setText] = useFieldText(field, 'none');
+  const input = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => ({ goOn: () => input.current && goOnWriting(input.current, text) }));
   return (
-    <FieldRow title={title} isMultiline>
-      <GrowingInput
-        accessibilityLabel={title}
-        maxLength={maxLength}
-        placeholder={placeholder}
-        style={styles.input}
-        value={text}
-        onChangeText={setText}
-      />
-    </FieldRow>
+    <Pressable accessible={false} tabIndex={-1} onPress={() => input.current?.focus()}>
+      <FieldRow title={title} isMultiline>
+        <GrowingInput
+          ref={input}
+          accessibilityLabel={title}
+          maxLength={maxLength}
+          placeholder={placeholder}
+          style={styles.input}
+          value={text}
+          onChangeText={setText}
+        />
+      </FieldRow>
+    </Pressable>
   );
 }
 

@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
 
-import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
 import { Colors } from '@/core/theme';
@@ -65,7 +64,6 @@ const styles = StyleSheet.create({
     top: 0,
     left: 0,
     right: 0,
-    maxWidth: WEB_MAX_WIDTH,
     alignItems: 'center',
     backgroundColor: Colors.base.white,
   },

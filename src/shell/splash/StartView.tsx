@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
+import { appColumn } from '@/ui/layout/useScreenSize';
 
 import { SplashView } from './SplashView';
 
@@ -18,5 +18,5 @@ export function StartView() {
 }
 
 const styles = StyleSheet.create({
-  frame: { flex: 1, width: '100%', maxWidth: WEB_MAX_WIDTH, alignSelf: 'center' },
+  frame: { flex: 1, ...appColumn },
 });

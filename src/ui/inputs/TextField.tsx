@@ -1,5 +1,6 @@
 import { useEffect, useId, useRef, useState, type ReactNode, type RefObject } from 'react';
 import {
+  Keyboard,
   Pressable,
   StyleSheet,
   TextInput,
@@ -143,6 +144,8 @@ export function TextField({
           value={value}
           placeholder={isNarrow ? '' : placeholder}
           editable={editable}
+          // On phones a locked box would swallow the tap, and the typing in another one would never end.
+          onPress={editable ? undefined : Keyboard.dismiss}
           keyboardType={keyboardType}
           secureTextEntry={secureTextEntry}
           maxLength={isSpaceless || maxLength === Infinity ? undefined : maxLength}

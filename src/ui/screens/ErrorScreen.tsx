@@ -3,8 +3,8 @@ import { Image, Pressable, StyleSheet, View, type ImageSourcePropType } from 're
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import { Colors } from '@/core/theme';
+import { appColumn } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
 type ErrorKind = { picture: ImageSourcePropType; lines: [string, string, string]; button: string };
@@ -75,13 +75,7 @@ export function ErrorScreen({ type, resetError }: Props) {
 }
 
 const styles = StyleSheet.create({
-  screen: {
-    flex: 1,
-    width: '100%',
-    maxWidth: WEB_MAX_WIDTH,
-    alignSelf: 'center',
-    backgroundColor: Colors.base.white,
-  },
+  screen: { flex: 1, ...appColumn, backgroundColor: Colors.base.white },
   content: { flex: 1, alignItems: 'center' },
   picture: { width: 300, height: 300, marginTop: 62 },
   title: { marginBottom: 10 },

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
+import { isWeb } from '@/core/config/platformFlags';
 import { Colors, FontFamily } from '@/core/theme';
 import { SearchButton } from '@/ui/buttons/SearchButton';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
@@ -74,7 +75,8 @@ export function TopTabBar({
           ref={row}
           horizontal
           role="tablist"
-          scrollEnabled={isFitted}
+          // In a browser, a finger that sets out on a strip that may not scroll could not scroll the page either.
+          scrollEnabled={isFitted || isWeb}
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={[
