@@ -2,6 +2,8 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { AppState, StyleSheet, View, type FlatList } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { BUY_REQUEST_CHAT_NOTI_INFO } from '@/core/api/apiPaths';
+import { queryClient } from '@/core/api/query';
 import { getOpenScreens } from '@/core/navigation/navigation';
 import { USER } from '@/core/navigation/routeNames';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
@@ -139,6 +141,8 @@ function useVisit(onRefresh: (isArrival: boolean) => void): void {
       // A consultation can have put one box above another.
       if (!getOpenScreens().some(({ name }) => name === USER)) dispatch(handleGuestCleanUpAction());
       dispatch(handleEstimateRecommendPopupAction(true));
+      // My page counts the news here that nobody has seen.
+      void queryClient.invalidateQueries({ queryKey: [BUY_REQUEST_CHAT_NOTI_INFO] });
     };
   }, [dispatch]);
 }
