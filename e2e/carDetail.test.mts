@@ -4,7 +4,17 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, VISITOR } from './appPage.mts';
-import { button, carPage, press as pressInApp, showTab } from './steps.mts';
+import {
+  button,
+  buttonWith,
+  carPage,
+  field,
+  press as pressInApp,
+  rate,
+  see,
+  showTab,
+  submitPost,
+} from './steps.mts';
 
 const MEMBER = 'hong@example.com';
 /** The offer of the calculator, which visitors get on a car's page, was closed before. */
@@ -105,6 +115,51 @@ test('the bookmarks that lie beneath show a car marked since, and keep one that 
   await press(page, '보러 가기');
   await page.getByRole('tab', { name: '북마크', selected: true }).waitFor();
   await row(/^현대 아반떼/).waitFor();
+});
+
+test('whoever goes back to the bookmarks finds each as it was left on its own page', async () => {
+  const { page } = await openCar('/interest/1', MEMBER);
+  const row = (name: RegExp) => page.getByRole('button', { name }).filter({ visible: true }).last();
+  const mark = async (name: RegExp) => {
+    await row(name).click();
+    await press(page, '관심 차량 담기');
+    await see(carPage(page), '관심 차량에 담았어요.');
+    await press(page, '뒤로 가기');
+  };
+  await mark(/^현대 아반떼/);
+  await showTab(page, '북마크');
+  await row(/^현대 아반떼/).waitFor();
+
+  const isOff = button(page, '북마크 저장');
+  await buttonWith(page, '북마크 해제').nth(1).click();
+  await isOff.waitFor();
+  await mark(/^현대 그랜저/);
+  await isOff.waitFor({ state: 'detached' });
+  await row(/^현대 그랜저/).waitFor();
+});
+
+test('a car’s page follows what its reader does to a post: a like, a review of his own, its deletion', async () => {
+  const { page } = await openCar('/car/1029', MEMBER);
+  const post = (text: string) => carPage(page).locator('.post', { hasText: text });
+  const other = post('조용함이 취미가 됨');
+  await other.scrollIntoViewIfNeeded();
+  const place = await other.boundingBox();
+  await other.click();
+  await pressInApp(page, /^게시글 좋아요/, '뒤로 가기');
+  await other.getByText('좋아요 10').waitFor();
+  assert.deepEqual(await other.boundingBox(), place);
+
+  await press(page, '한줄평 쓰기');
+  await rate(page, '별점');
+  await field(page, '내용').fill('아이가 잘 잡니다.');
+  await submitPost(page);
+  await see(page, '아이가 잘 잡니다.');
+  await pressInApp(page, '뒤로 가기');
+  await post('아이가 잘 잡니다.').click();
+  await pressInApp(page, '게시글 메뉴', '삭제하기');
+  await page.getByRole('dialog', { name: '삭제하시겠습니까?' }).getByText('삭제하기').click();
+  await post('아이가 잘 잡니다.').waitFor({ state: 'detached' });
+  await other.waitFor();
 });
 
 test('a car opens from a list, asks a visitor to sign in for a bookmark, and leads back to the list', async () => {

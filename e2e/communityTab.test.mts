@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { frameOf } from './hostedPage.mts';
-import { button, field, press, see, submitPost } from './steps.mts';
+import { button, field, openAccountEdit, press, see, showTab, submitPost, takeNickname } from './steps.mts';
 import { findPost, removePost } from '../service/community/posts';
 import { on, refuse, type Route } from '../service/http';
 
@@ -61,6 +61,19 @@ test('the front page follows what a member does to a post, and stays at its plac
   await feed.locator(OWN).waitFor({ state: 'detached' });
   await see(page, '삭제가 완료되었습니다.');
   assert.equal(await feed.evaluate(() => scrollY), place);
+});
+
+test('the front page has the new nickname of its reader', async () => {
+  const { page, feed } = await openFrontPage();
+  const writer = feed.locator('[data-post="1143"] .writer');
+  await feed.getByRole('tab', { name: '구매고민' }).click();
+  await writer.getByText('길동', { exact: true }).waitFor();
+  await showTab(page, '마이페이지');
+  await openAccountEdit(page);
+  await takeNickname(page, '새길동');
+  await press(page, '수정하기');
+  await see(page, '회원정보가 수정되었습니다.');
+  await writer.getByText('새길동').waitFor({ state: 'attached' });
 });
 
 test('the front page stays at its place while a new post comes above it', async () => {

@@ -108,14 +108,9 @@ test('a guest prices a domestic car on every tab, proves a number and finds the 
   await see(page, '크리미 화이트 펄');
 });
 
-test('from the box, a sheet asks for the car, and the new request comes back to the same box', async () => {
-  const { page } = await openApp('/estimates', { member: 'new@example.com', stored });
+/** From the box to the last step of the form. */
+async function askForEv6(page: Page): Promise<void> {
   const form = consultationForm(page);
-  await see(page, '아직 견적 신청 이력이 없습니다.');
-  await press(page, '신차 구매 상담 신청');
-  await press(form, '닫기');
-  await page.locator('iframe').waitFor({ state: 'detached' });
-
   await press(page, '신차 구매 상담 신청');
   for (const name of [/^기아$/, /^EV6/, /^롱레인지 에어/]) await buttonWith(form, name).first().click();
   await see(form, '773,600원');
@@ -124,10 +119,56 @@ test('from the box, a sheet asks for the car, and the new request comes back to 
   await press(form, '다음');
   await form.getByLabel('지역').selectOption('서울');
   await form.getByLabel('이름').fill('새내기');
+}
+
+const EARLIER_GUEST = '01000009001';
+
+async function openGuestBox(page: Page): Promise<void> {
+  await field(page, '휴대전화 번호를 입력해주세요.').fill(EARLIER_GUEST);
+  await field(page, '비밀번호를 입력해주세요.').fill('1234');
+  await press(page, '견적함 보기');
+  await see(page, '기아 스포티지 24년식');
+}
+
+const NO_REQUESTS = '아직 견적 신청 이력이 없습니다.';
+
+test('from the box, a sheet asks for the car, and the new request comes back to the same box', async () => {
+  const { page } = await openApp('/estimates', { member: 'new@example.com', stored });
+  await see(page, NO_REQUESTS);
+  await press(page, '신차 구매 상담 신청');
+  await press(consultationForm(page), '닫기');
+  await page.locator('iframe').waitFor({ state: 'detached' });
+
+  await askForEv6(page);
   await sendConsultation(page);
   await see(page, '매칭 딜러 (3)');
   await page.locator('iframe').waitFor({ state: 'detached' });
 });
+
+for (const member of ['new@example.com', undefined])
+  test(`whoever closes a sent form finds the request in the box (${member ?? 'a guest'})`, async () => {
+    const { page, service } = await openApp(member ? '/estimates' : '/estimates/true', { member, stored });
+    const form = consultationForm(page);
+    if (member) await see(page, NO_REQUESTS);
+    else await openGuestBox(page);
+    await askForEv6(page);
+    if (!member) {
+      await form.getByLabel('휴대전화 번호').fill(EARLIER_GUEST);
+      await proveGuestNumber(page, service, EARLIER_GUEST);
+    }
+    await form.getByRole('checkbox', { name: /동의합니다/ }).check();
+    await press(form, '상담 신청하기');
+    await see(form, '상담 신청이 끝났어요');
+
+    let answer = () => {};
+    const isHeld = new Promise<void>((resolve) => (answer = resolve));
+    await page.route('**/user/car/request/**', (route) => isHeld.then(() => route.continue()));
+    await press(form, '닫기');
+    await page.getByLabel('불러오는 중').waitFor();
+    assert.equal(await page.getByText(NO_REQUESTS).count(), 0);
+    answer();
+    await see(page, '기아 EV6 24년식');
+  });
 
 test("a guest's token in a link opens no box", async () => {
   const { page, service } = await openApp('/estimates/true?tokenFromWebview=kavrin-guest-9002', { stored });
@@ -139,10 +180,7 @@ test("a guest's token in a link opens no box", async () => {
 test("a guest's box outlasts a reload, but not its tab", async () => {
   const { page } = await openApp('/estimates/true', { stored });
   const box = new URL('/estimates/true', page.url()).href;
-  await field(page, '휴대전화 번호를 입력해주세요.').fill('01000009001');
-  await field(page, '비밀번호를 입력해주세요.').fill('1234');
-  await press(page, '견적함 보기');
-  await see(page, '기아 스포티지 24년식');
+  await openGuestBox(page);
   await page.reload();
   await see(page, '기아 스포티지 24년식');
 

@@ -5,7 +5,7 @@ import type { Locator, Page } from 'playwright-core';
 
 import { MEMBER, openApp, RETURNING_VISITOR, VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
-import { field, openAccountEdit, see, signUp, takeNickname } from './steps.mts';
+import { field, openAccountEdit, see, signUp, submitPost, takeNickname } from './steps.mts';
 
 async function returnFromLogin(page: Page): Promise<void> {
   await page.waitForURL('**/home**');
@@ -93,6 +93,26 @@ test('a post that was just written stands in the activity, and goes when it is d
     .click();
   await page.getByRole('tab', { name: /^작성글\s0$/ }).waitFor();
   await see(page, '작성한 글이 없습니다.');
+});
+
+test('my page quotes the new title of an own post, and counts no news that have been seen', async () => {
+  const { page, service } = await openApp('/mypage', MEMBER);
+  await page.getByRole('button', { name: '다들 첫 차가 뭐였나요?' }).first().click();
+  await button(page, '게시글 메뉴').click();
+  await button(page, '수정하기').click();
+  await field(page, '제목').fill('두 번째 차는요?');
+  await submitPost(page, '수정완료');
+  await button(page, '뒤로 가기').click();
+  await see(page, '두 번째 차는요?');
+  assert.equal(await page.getByText('다들 첫 차가 뭐였나요?').count(), 0);
+
+  const countAsked = () => service.requests.filter(({ url }) => url.pathname.endsWith('common/check')).length;
+  const before = countAsked();
+  await button(page, '견적함, 새 소식 2').click();
+  await see(page, '현대 그랜저 24년식');
+  await button(page, '뒤로 가기').click();
+  await button(page, '견적함').waitFor();
+  assert.equal(countAsked(), before + 1);
 });
 
 test('the tab bar sticks to the top, its tab is kept in the address, and a notice leads to the board', async () => {

@@ -130,11 +130,11 @@ export async function priceForSixtyMonths(page: Page, tab: string, payment: Name
 export const GUEST = { phone: '01012345678', password: '2580' };
 
 /** In the consultation form, whose number is filled in. */
-export async function proveGuestNumber(page: Page, service: Service): Promise<void> {
+export async function proveGuestNumber(page: Page, service: Service, phone = GUEST.phone): Promise<void> {
   const form = consultationForm(page);
   await press(form, '인증번호 받기');
   await form.getByLabel('인증번호').waitFor();
-  await form.getByLabel('인증번호').fill(codeSentTo(service, GUEST.phone));
+  await form.getByLabel('인증번호').fill(codeSentTo(service, phone));
   await form.getByLabel('인증번호').press('Enter');
   await see(form, '인증이 완료되었어요.');
   await form.getByLabel('견적함 비밀번호').fill(GUEST.password);

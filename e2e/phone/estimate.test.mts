@@ -73,7 +73,7 @@ walk('a one-click request that got lost is asked about before it goes out again'
   assert.equal(phone.requests(SUBMIT).length, 2);
 });
 
-walk('the box reloads when the app comes back, and its tooltip goes for good', async (launch) => {
+walk('the box reloads when it or the app comes back, and its tooltip goes for good', async (launch) => {
   const phone = await launch({ member, link: 'kavrin://estimates' });
   await phone.see(/1DAY 차량 판매/);
   await phone.wait(3500);
@@ -81,6 +81,9 @@ walk('the box reloads when the app comes back, and its tooltip goes for good', a
   await phone.goToBackground();
   await phone.comeToFront();
   await phone.waitFor(() => phone.requests('user/car/request/0').length === 2);
+  await phone.tap('신차 구매 상담 신청');
+  await (await phone.page()).post({ target: 'back' });
+  await phone.waitFor(() => phone.requests('user/car/request/0').length === 3);
 });
 
 walk('a link of a push opens the calculator at its tab', async (launch) => {

@@ -119,6 +119,8 @@ walk('a member changes the list, and opens the activity and the customer centre'
   await phone.tap('뒤로 가기');
   await phone.tap('고객센터, 새 소식 있음');
   await phone.sent('customer-service');
+  await phone.tap('뒤로 가기');
+  await phone.see({ role: 'button', name: '고객센터' });
 });
 
 walk("a member's entries lead to their screens and back", async (launch) => {

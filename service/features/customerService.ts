@@ -1,6 +1,7 @@
 import { OPERATOR } from '@/core/config/operator';
 
 import type { Feature } from '../http';
+import { memberOf } from '../members';
 import { webControls } from '../pages/messages';
 import { onWeb } from '../pages/page';
 
@@ -32,12 +33,16 @@ const QUESTIONS = [
 ] as const;
 
 export const customerService: Feature = [
-  onWeb('customer-service', (request) => ({
-    title: '고객센터',
-    lead: '궁금한 점을 알려 주세요. 평일 10시부터 17시까지 답해 드립니다.',
-    questions: QUESTIONS,
-    action: { label: '카카오톡으로 상담하기', message: { target: 'kakaoChat' } },
-    footnote: `전화 ${OPERATOR.phone} · 이메일 ${OPERATOR.email}`,
-    controls: webControls(request.url.origin),
-  })),
+  onWeb('customer-service', (request) => {
+    const visitor = memberOf(request, String(request.headers['x-user-token-header']));
+    if (visitor) visitor.chatNews = 0;
+    return {
+      title: '고객센터',
+      lead: '궁금한 점을 알려 주세요. 평일 10시부터 17시까지 답해 드립니다.',
+      questions: QUESTIONS,
+      action: { label: '카카오톡으로 상담하기', message: { target: 'kakaoChat' } },
+      footnote: `전화 ${OPERATOR.phone} · 이메일 ${OPERATOR.email}`,
+      controls: webControls(request.url.origin),
+    };
+  }),
 ];

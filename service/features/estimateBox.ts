@@ -96,8 +96,13 @@ function listPage(request: ServiceRequest, isOwn: (consultation: Consultation) =
   return ok<typeof requestEstimateList>(groups, { page_index: end < own.length ? page + 1 : -1 });
 }
 
-const listForMember = ({ id, formerGuestId }: Member, request: ServiceRequest) =>
-  listPage(request, ({ memberId, guestId }) => (guestId ? guestId === formerGuestId : memberId === id));
+function listForMember(member: Member, request: ServiceRequest): Answer {
+  const { id, formerGuestId } = member;
+  member.estimateNews = 0;
+  return listPage(request, ({ memberId, guestId }) =>
+    guestId ? guestId === formerGuestId : memberId === id,
+  );
+}
 
 function listForGuest(request: ServiceRequest): Answer {
   const guest = guestOf(request);

@@ -1,5 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
+import { hanldeModifyUserInfoSuccessAction } from '@/accounts/userSlice';
 import type { RequestFailure } from '@/core/api/requestFailure';
 import type { LoadError } from '@/core/state/loadFamily';
 
@@ -41,7 +42,7 @@ const initialState = {
   forumDetailPageData: noPage,
   forumDetailErrorData: noError as LoadError | string,
 
-  /** The hosted front page is told of it. */
+  /** Hosted pages that list posts are told of it. */
   lastPostChange: null as PostChange | null,
 };
 
@@ -168,6 +169,10 @@ export const newCommunitySlice = createSlice({
           const row = posts?.find((post) => post.id_contents === id_contents);
           if (row) row.reply_cnt = reply_cnt ?? row.reply_cnt;
         }
+      })
+      // The nickname stands on each of the member's posts.
+      .addCase(hanldeModifyUserInfoSuccessAction, (state) => {
+        state.lastPostChange = {};
       })
       .addCase(postChangeAction, (state, { payload }) => {
         state.lastPostChange = payload;

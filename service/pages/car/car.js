@@ -78,20 +78,25 @@
   let token = new URLSearchParams(location.search).get('token');
 
   /**
-   * The app tells which grades were viewed on the device, and the new token of a member who has signed in again. Other
-   * scripts post here too, in forms of their own.
+   * The app tells which grades were viewed on the device, the new token of a member who has signed in again, and that the
+   * member has done something to a post. Other scripts post here too, in forms of their own.
    */
   function listen({ data }) {
-    if (typeof data !== 'string' || !/^\{"(token|viewedCarGradeIdList)"/.test(data)) return;
+    if (typeof data !== 'string' || !/^\{"(token|viewedCarGradeIdList|target)"/.test(data)) return;
     const message = JSON.parse(data);
     if ('token' in message) token = message.token;
-    else showViewedCars(message.viewedCarGradeIdList);
+    if (message.viewedCarGradeIdList) showPart('viewed', message.viewedCarGradeIdList.map(Number).join());
+    if (message.target === 'postChange') showPart('talk');
   }
 
-  async function showViewedCars(viewed) {
-    const grades = viewed.map(Number).join();
-    const reply = await fetch(`/car-detail/${gradeId}/viewed?grades=${grades}`);
-    if (reply.ok) one('#viewed').innerHTML = await reply.text();
+  const newest = {};
+  async function showPart(id, grades = '') {
+    const asked = (newest[id] = {});
+    const headers = { authorization: `Bearer ${token}` };
+    const reply = await fetch(`/car-detail/${gradeId}/${id}?grades=${grades}`, { headers }).catch(() => null);
+    if (!reply?.ok) return;
+    const content = await reply.text();
+    if (asked === newest[id]) one(`#${id}`).innerHTML = content;
   }
 
   document.addEventListener('click', ({ target }) => {

@@ -21,9 +21,9 @@ const FILES = {
 const backButton = () =>
   markup`<button class="round" aria-label="뒤로 가기" ${posts({ target: 'back' })}>${icon('chevron-left')}</button>`;
 
-function header({ request, car, isMember, isBookmarked }: Visit) {
+function header({ request, car, viewer, isBookmarked }: Visit) {
   const gradeId = car.grade.id;
-  const bookmarking = isMember
+  const bookmarking = viewer
     ? markup`data-bookmark="${addressOf(request, request.environment === 'dev' ? 'dev-api' : 'api')}/v7/car/grade/push/${gradeId}"`
     : posts({ target: 'login' });
   return markup`
@@ -40,7 +40,11 @@ const CHAPTERS: { id: string; tab: string; sections: ((visit: Visit) => Content)
   { id: 'prices', tab: '가격', sections: [monthlyPrices, otherGrades, upkeep] },
   { id: 'specs', tab: '제원', sections: [size, performance] },
   { id: 'options', tab: '옵션', sections: [options] },
-  { id: 'reviews', tab: '리뷰', sections: [ratings, talk, centers] },
+  {
+    id: 'reviews',
+    tab: '리뷰',
+    sections: [ratings, (visit) => markup`<div id="talk">${talk(visit)}</div>`, centers],
+  },
   { id: 'others', tab: '추천', sections: [alternatives, () => markup`<div id="viewed"></div>`, shortcuts] },
 ];
 

@@ -1,7 +1,7 @@
 import { icon, posts, score, section } from './parts';
 import type { Visit } from './visit';
 import { withCommas } from './words';
-import { isAboutModel, postsOf, TOPIC, type Post } from '../../community/posts';
+import { isAboutModel, isWelcomeTo, postsOf, TOPIC, type Post } from '../../community/posts';
 import { carPictureUrl } from '../../pictures/urls';
 import { markup } from '../markup';
 import type { Message } from '../messages';
@@ -63,10 +63,10 @@ function postRow(post: Post) {
 }
 
 export function talk(visit: Visit) {
-  const { request, car } = visit;
-  const about = postsOf(request).filter(
-    (post) => post.type !== TOPIC.stockInquiry && isAboutModel(post, car),
-  );
+  const { request, car, viewer } = visit;
+  const about = postsOf(request)
+    .filter(isWelcomeTo(viewer))
+    .filter((post) => post.type !== TOPIC.stockInquiry && isAboutModel(post, car));
   const rows = about.slice(0, MOST_POSTS).map(postRow);
   return section(
     `${car.model.name} 이야기`,

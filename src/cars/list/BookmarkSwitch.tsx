@@ -1,20 +1,33 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { sendSwitch } from '@/core/api/sendSwitch';
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 
 import { requestCarGradePush } from '../carApi';
+import type { CarListItem } from './types';
 
 /** For a bookmarked car. Its row stays when the bookmark is switched off, so that the user can take that back. */
-export default function BookmarkSwitch({ gradeId }: { gradeId: number }) {
-  const [isOn, setIsOn] = useState(true);
+export default function BookmarkSwitch({ car }: { car: CarListItem }) {
+  const gradeId = car.id_cargrade;
+  const [isOn, setIsOn] = useState(!car.isUnmarked);
+
+  // On the car's page it may have been switched too. A list that was asked for on the way back knows, but for later taps.
+  const isTapped = useRef(false);
+  useWhenInFront(() => {
+    isTapped.current = false;
+  });
+  useEffect(() => {
+    if (!isTapped.current) setIsOn(!car.isUnmarked);
+  }, [car]);
 
   function toggle(): void {
     const wanted = !isOn;
+    isTapped.current = true;
     sendSwitch({
       thing: `bookmark ${gradeId}`,
       before: isOn,

@@ -60,7 +60,7 @@ export function CarListRow({ item, index, onPress, ...flags }: Props) {
           <CarListPrice item={item} isMonthlyPrice={isMonthlyPrice} />
         </View>
       </EventButton>
-      {isBookmark && <BookmarkSwitch gradeId={gradeId} />}
+      {isBookmark && <BookmarkSwitch car={item} />}
       {isButtonList && (
         <View style={[styles.actions, isNarrow && styles.wholeWidth]} pointerEvents="box-none">
           <CarListActions

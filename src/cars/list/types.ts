@@ -24,6 +24,8 @@ export type CarListItem = {
   discounted_price?: Numeric | null;
   monthly_price?: Numeric | null;
   rating?: number | null;
+  /** Still among the bookmarks shown, though it is none any more. */
+  isUnmarked?: boolean;
 };
 
 /** A grade that costs about as much as another. */

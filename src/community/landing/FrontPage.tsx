@@ -2,7 +2,6 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { COMMUNITY } from '@/core/navigation/routeNames';
-import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
@@ -14,6 +13,7 @@ import { usePageBack } from '@/integrations/pages/usePageBack';
 import type { usePageSession } from '@/integrations/pages/usePageSession';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageState } from '@/platform/hostedPage';
+import { useTellPostChange } from '@/posts/useTellPostChange';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { useScrollDirection } from '@/ui/scroll/scrollAids';
@@ -49,13 +49,7 @@ export function FrontPage({ request, hear }: Props) {
     return () => clearTimeout(timer);
   }, [isBusy]);
 
-  // The page lists it. As a message this is no load: the topic and the place in the list stay.
-  const postChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
-  const [changeAtLoad] = useState(postChange);
-  useEffect(() => {
-    if (postChange !== changeAtLoad)
-      page.current?.post(JSON.stringify({ target: 'postChange', ...postChange }), request.url);
-  }, [postChange, changeAtLoad, request.url]);
+  useTellPostChange(page, request.url);
 
   usePageBack(page, pageState?.canGoBack, pageState);
 

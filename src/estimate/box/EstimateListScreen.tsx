@@ -2,10 +2,13 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { AppState, StyleSheet, View, type FlatList } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { BUY_REQUEST_CHAT_NOTI_INFO } from '@/core/api/apiPaths';
+import { queryClient } from '@/core/api/query';
 import { getOpenScreens } from '@/core/navigation/navigation';
 import { USER } from '@/core/navigation/routeNames';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
+import { watchAppReturn } from '@/core/navigation/watchAppReturn';
 import { handleGuestCleanUpAction } from '@/core/session/authSlice';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch } from '@/core/state/store';
@@ -33,7 +36,7 @@ export default function EstimateListScreen() {
 
 /** The estimate box: the consultations that a member or a guest has asked for, with their dealers. */
 function EstimateBox({ isGuest }: { isGuest: boolean }) {
-  const { groups, isLoading, hasFailed, hasMore, reload, loadMore } = useEstimatePages();
+  const { groups, isLoading, hasFailed, hasMore, reload, loadMore, dropLoad } = useEstimatePages();
   const { offer, isShown: isOfferShown, hide: hideOffer, readMap } = useOneClickOffer(groups);
   const tooltip = useSellTooltip();
   const list = useRef<FlatList<EstimateRequestGroup>>(null);
@@ -56,15 +59,21 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
     reportOfferAnswer({ action: '괜찮아요' });
   }
 
-  useVisit((isArrival) => (isArrival ? showNews() : refresh()));
+  useVisit((isArrival) => {
+    // What is under way may have been asked for before the latest request was sent.
+    dropLoad();
+    if (isArrival) showNews();
+    else refresh();
+  });
 
   return (
     <View style={[styles.screen, !!groups?.length && styles.ground]}>
       <View style={styles.area}>
-        {!groups && !isLoading && hasFailed && (
+        {!groups?.length && !isLoading && hasFailed && (
           <LoadFailure text="견적을 불러오지 못했습니다." onRetry={() => refresh()} />
         )}
-        {groups?.length === 0 && <EstimateEmpty />}
+        {/* That there is nothing may be outdated. */}
+        {groups?.length === 0 && !isLoading && !hasFailed && <EstimateEmpty />}
         {!!groups?.length && (
           <PagedList
             ref={list}
@@ -98,43 +107,44 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
 }
 
 /**
- * Refreshes the box whenever it may have news, and ends a guest's session with the visit. A consultation leads back to a
- * box that is open already: that is an arrival too.
+ * Refreshes the box whenever it comes to the front, where it may have news, and ends a guest's session with the visit. A
+ * consultation leads back to a box that is open already: that is an arrival too.
  */
-function useVisit(onRefresh: (isArrival?: boolean) => void): void {
+function useVisit(onRefresh: (isArrival: boolean) => void): void {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'EstimateList'>();
-  const { from, isGuest, isJustComplete } = useEstimateListParams();
+  const { from, isGuest } = useEstimateListParams();
   const isLoggedIn = useIsLoggedIn();
-  // Where the member's session has ended, the request leads to the login.
-  const expectsNews = useIsInFront() && (isJustComplete || (!isGuest && !isLoggedIn));
-  const refresh = useEffectEvent(onRefresh);
+  const isInFront = useIsInFront();
   const arrivedWith = useRef<object>(undefined);
   const enter = useEffectEvent(() => {
-    onRefresh(arrivedWith.current !== params);
+    const isArrival = arrivedWith.current !== params;
     arrivedWith.current = params;
+    // A member who has signed in above a guest's box would be answered with the member's own requests.
+    if (isArrival || !isGuest || !isLoggedIn) onRefresh(isArrival);
   });
+
+  // Where the member's session has ended, the request leads to the login.
+  useEffect(() => {
+    if (!isInFront) return undefined;
+    // Otherwise the way to the app is the arrival.
+    if (AppState.currentState !== 'background') enter();
+    return watchAppReturn(() => enter());
+  }, [isInFront, isLoggedIn]);
 
   const reportView = useEffectEvent(() =>
     sendLogEvent({ braze: 'view_mypage_estimate' }, { braze: { from } }),
   );
   useEffect(() => {
     reportView();
-    const appState = AppState.addEventListener('change', (state) => state === 'active' && refresh());
     return () => {
-      appState.remove();
       // A consultation can have put one box above another.
       if (!getOpenScreens().some(({ name }) => name === USER)) dispatch(handleGuestCleanUpAction());
       dispatch(handleEstimateRecommendPopupAction(true));
+      // My page counts the news here that nobody has seen.
+      void queryClient.invalidateQueries({ queryKey: [BUY_REQUEST_CHAT_NOTI_INFO] });
     };
   }, [dispatch]);
-
-  // One effect for the opening and the focus: a second load at once would tell a guest to wait.
-  const isOpening = useRef(true);
-  useEffect(() => {
-    if (expectsNews || (isOpening.current && AppState.currentState !== 'background')) enter();
-    isOpening.current = false;
-  }, [expectsNews, isLoggedIn]);
 }
 
 const styles = StyleSheet.create({

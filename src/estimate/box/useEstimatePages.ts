@@ -96,5 +96,6 @@ export function useEstimatePages() {
     reload: (isAtTop = false) =>
       load(() => queryClient.infiniteQuery({ ...list, ...(isAtTop && { pages: 1 }), staleTime: 0 })),
     loadMore: () => load(() => query.fetchNextPage({ throwOnError: true })),
+    dropLoad: () => void queryClient.cancelQueries({ queryKey: list.queryKey }),
   };
 }

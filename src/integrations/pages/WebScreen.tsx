@@ -4,6 +4,8 @@ import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { BUY_REQUEST_CHAT_NOTI_INFO } from '@/core/api/apiPaths';
+import { queryClient } from '@/core/api/query';
 import { getHost } from '@/core/config/environment';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
@@ -88,6 +90,13 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   useEffect(() => startVisit(), []);
 
   useEffect(() => () => changeTheme('light'), [changeTheme]);
+
+  const isCustomerCenter = visit.pageName === 'customer-service';
+  useEffect(() => {
+    if (!isCustomerCenter) return undefined;
+    // My page shows whether there are answers that nobody has seen.
+    return () => void queryClient.invalidateQueries({ queryKey: [BUY_REQUEST_CHAT_NOTI_INFO] });
+  }, [isCustomerCenter]);
 
   useEffect(() => {
     if (isHeaderHidden) navigation.setOptions({ headerShown: false });

@@ -18,6 +18,7 @@ import { usePageBack } from '@/integrations/pages/usePageBack';
 import { usePageSession } from '@/integrations/pages/usePageSession';
 import { errorReporter } from '@/platform/errorReporter';
 import type { HostedPageHandle } from '@/platform/hostedPage';
+import { useTellPostChange } from '@/posts/useTellPostChange';
 
 import { getViewedCarGradeIdList } from '../viewedCars';
 import { getCarDetailAddress } from './carDetailAddress';
@@ -36,6 +37,7 @@ export default function CarDetailWebScreen() {
   const [isOnSubPage, setOnSubPage] = useState(false);
 
   useViewReports(id, from);
+  useTellPostChange(page, getCarDetailHost());
 
   usePageBack(page, isOnSubPage);
 

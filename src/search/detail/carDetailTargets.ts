@@ -78,7 +78,7 @@ export const CarDetailBridge: Targets<CarDetailMessage, CarDetailScreen> = {
   web: ({ title, url }) => navigate(routes.WEB, { title, url, from }),
   login: signIn,
   bookmark: () => {
-    // Where that list lies beneath, it would not load again.
+    // Where that list lies beneath, it would show the car only a moment later.
     getStore().dispatch(handleInterestedCarDataResetAction());
     navigate(routes.INTERESTED_CAR, { tabIndex: BOOKMARK_INDEX, from });
   },

@@ -1,12 +1,19 @@
 import { useEffect } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
-import { handleBookmarkedCarDataLoadAction, handleInterestedCarDataResetAction } from '@/accounts/userSlice';
+import {
+  handleBookmarkedCarDataLoadAction,
+  handleBookmarkedCarDataSuccessAction,
+  handleInterestedCarDataResetAction,
+} from '@/accounts/userSlice';
+import { fetchBookmarkedCarData } from '@/cars/carApi';
 import { CarList } from '@/cars/list/CarList';
+import type { CarListItem } from '@/cars/list/types';
 import { openLogin } from '@/core/navigation/navigation';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -16,6 +23,16 @@ import { useIsMounted } from '@/ui/scroll/scrollAids';
 import { Typography } from '@/ui/text/Typography';
 
 import { CARS_NOT_LOADED, INTEREST_ORIGIN, reportInterestClick } from './interestEvents';
+
+/** A row stays for the visit when its bookmark has gone, so that this can be taken back. New ones come first. */
+function mergeRows(shown: CarListItem[], loaded: CarListItem[]): CarListItem[] {
+  const findIn = (cars: CarListItem[], { id_cargrade }: CarListItem) =>
+    cars.find((car) => car.id_cargrade === id_cargrade);
+  return [
+    ...loaded.filter((car) => !findIn(shown, car)),
+    ...shown.map((car) => findIn(loaded, car) ?? { ...car, isUnmarked: true }),
+  ];
+}
 
 export function BookmarkTab({ isActive }: { isActive: boolean }) {
   const dispatch = useAppDispatch();
@@ -31,10 +48,20 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
 
   // Every visit begins on the bookmarks, also one that is shown the other tab at once.
   const isWanted = isActive || !isMounted;
-  // A list that is there is not loaded again: a row whose bookmark was switched off stays for this visit.
   useEffect(() => {
     if (isFocused && isLoggedIn && isWanted && !hasCars) dispatch(handleBookmarkedCarDataLoadAction());
   }, [isFocused, isLoggedIn, isWanted, hasCars, dispatch]);
+
+  // Cars are marked on their own pages. Nobody has asked for the new list: where it fails, the old one stays.
+  const followMarks = async () => {
+    const loaded = await fetchBookmarkedCarData().catch(() => undefined);
+    const isStillShown = getStore().getState().user.bookmarkedCarData === cars;
+    if (Array.isArray(loaded) && isStillShown)
+      dispatch(handleBookmarkedCarDataSuccessAction(mergeRows(cars, loaded)));
+  };
+  useWhenInFront(() => {
+    if (hasCars) void followMarks();
+  });
 
   useEffect(() => () => void dispatch(handleInterestedCarDataResetAction()), [dispatch]);
 

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import { requestCarGradePush } from '@/cars/carApi';
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { successLogoutAction } from '@/core/session/authSlice';
@@ -40,6 +41,7 @@ beforeEach(async () => {
   queryClient.clear();
   await storage.clear();
   service.current.requests.length = 0;
+  service.current.memory.clear();
 });
 afterEach(() => jest.restoreAllMocks());
 
@@ -89,13 +91,23 @@ test('a member who has viewed nothing is told so, whatever the device holds', as
   await waitFor(() => expect(asked().sort()).toEqual(['/v7.1/user/car/bookmark', '/v7/user/car/view/grade']));
 });
 
-test('bookmarks load once for a visit and end with it', async () => {
+test('bookmarks follow what was done on a car’s page, and keep for the visit what is none any more', async () => {
   signIn(0);
   await open(0);
   fireEvent.press(await screen.findByText(/그랜저/));
+  await requestCarGradePush({ carGradeId: 1029, body: { is_push: false } });
+  await requestCarGradePush({ carGradeId: 1001, body: { is_push: true } });
   act(navigateGoBack);
   expect(store.getState().user.isBookmarkedCarDataRequesting).toBe(false);
-  expect(asked()).toEqual(['/v7.1/user/car/bookmark']);
+  await screen.findByText(/아반떼/);
+  const shown = store.getState().user.bookmarkedCarData;
+  expect(shown.map(({ id_cargrade, isUnmarked = false }) => [id_cargrade, isUnmarked])).toEqual([
+    [1001, false],
+    [1029, true],
+    [1361, false],
+    [1223, false],
+  ]);
+  expect(asked().filter((path) => path.endsWith('bookmark'))).toHaveLength(2);
   screen.unmount();
   expect(store.getState().user.bookmarkedCarData).toEqual([]);
 });
