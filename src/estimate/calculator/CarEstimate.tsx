@@ -1,7 +1,7 @@
 import { useState, type ReactElement } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 
@@ -20,25 +20,25 @@ import { InstallmentTab, LeaseTab, RentTab } from './tabs/offerTabs';
 import type { TabPlace } from './tabs/tabParts';
 import type { CalculatorCarBasicInfo, CalculatorCarOption } from './types';
 import { useCalculatorTabs } from './useCalculatorTabs';
+import { useCalculator } from './useOwnCalculator';
 import { useScrollToResult } from './useScrollToResult';
 
 type Props = {
   car: CalculatorCarBasicInfo;
   options: CalculatorCarOption[];
   cashback: CashbackData;
-  isReopened: boolean;
 };
 
 const { ADINSTALLMENT, INSTALLMENT, RENT, LEASE, CASH } = CALCULATOR_BUY_TYPES;
 
 /** A car with its options, a tab for each way to buy it, and the button that the shown tab leads on with. */
-export function CarEstimate({ car, options, cashback, isReopened }: Props) {
+export function CarEstimate({ car, options, cashback }: Props) {
   const dispatch = useAppDispatch();
-  const totalPrice = useAppSelector((state) => totalPriceOf(state.estimateCalculator));
+  const totalPrice = useCalculator(totalPriceOf);
   const [isConsultationShown, setConsultationShown] = useState(false);
   const [isCashbackShown, setCashbackShown] = useState(false);
   const { scrollRef, measureAnchor, scrollToResult } = useScrollToResult();
-  const { buyTypes, current, choose } = useCalculatorTabs(car, isReopened, (buyType) => {
+  const { buyTypes, current, choose } = useCalculatorTabs(car, (buyType) => {
     setConsultationShown(false);
     if (buyType === CASH) scrollToResult(CASH);
   });

@@ -117,6 +117,8 @@ export const estimateCalculatorSlice = createSlice({
     handleInstallmentBenefitListAction: (state, { payload }: PayloadAction<InstallmentBenefitItem[]>) => {
       state.installmentBenefiltList = payload;
     },
+    /** A calculator that another one has covered is in front again. */
+    handleCalculatorReturnAction: (_, { payload }: PayloadAction<EstimateCalculatorState>) => payload,
   },
 });
 
@@ -131,6 +133,7 @@ export const {
   initiateSelectedOptionsAction,
   handleCashBenefitListAction,
   handleInstallmentBenefitListAction,
+  handleCalculatorReturnAction,
 } = estimateCalculatorSlice.actions;
 
 export const totalPriceOf = (state: EstimateCalculatorState) =>
