@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { navigate, openLogin } from '@/core/navigation/navigation';
-import { COMMUNITY_SEARCH, MAIN, TAB_COMMUNITY } from '@/core/navigation/routeNames';
+import { CAFE, COMMUNITY_SEARCH } from '@/core/navigation/routeNames';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { useConditionalFade } from '@/posts/lists/useConditionalFade';
@@ -47,8 +47,7 @@ function Actions({ item, forumId }: { item: Partial<CafeInfo>; forumId: number }
 
   function search(): void {
     const params = { mode: SEARCH_MODE.CAFE_CONTENT_LIST, id_forum: forumId, from: 'forum' };
-    // A tab that has not been open yet gets its front page below the search.
-    navigate(MAIN, { screen: TAB_COMMUNITY, params: { screen: COMMUNITY_SEARCH, params, initial: false } });
+    navigate(CAFE, { screen: COMMUNITY_SEARCH, params });
   }
 
   return (
