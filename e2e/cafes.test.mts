@@ -169,6 +169,17 @@ test('the cafes of a search follow what becomes of one', async () => {
   await button(page, /첫 차를 사고 나서도 모입니다/).waitFor({ state: 'detached' });
 });
 
+test('back leads from the search in a cafe to the cafe', async () => {
+  const { page } = await open('/forum/101', 'hong@example.com');
+  await press(page, '카페에서 검색');
+  await page.locator('input:focus').fill('동전');
+  await page.keyboard.press('Enter');
+  await see(page, '1건');
+  await page.goBack();
+  await page.waitForURL('**/forum/101');
+  await see(page, '활동점수');
+});
+
 test('a picture shows from its pick on, the form waits for it, and the former one outlasts a failure', async () => {
   const { override, state } = troubled('POST v7.1/forums/thumbnail');
   let arrive = () => undefined as void;

@@ -302,6 +302,42 @@ walk('a post leads to a cafe and its posts, and the way back to each of them', a
   }
 });
 
+walk(
+  'a search in a cafe leads back to the cafe, and that to the search which has found it',
+  async (launch) => {
+    const phone = await launch({ link: 'kavrin://community/cafe' });
+    const search = async (place: string, text: string) => {
+      await phone.type(place, text);
+      await phone.fire(place, 'topSubmitEditing', { text });
+    };
+    await phone.tap('검색');
+    await search('카페 검색', '세차');
+    await phone.tap(/^세차하는 사람들/);
+    await phone.tap('카페에서 검색');
+    await search('카페 내 게시글 검색', '동전');
+    await phone.tap(/^셀프 세차장 동전/);
+    await phone.see('달리는두부');
+
+    // Another cafe's search has the same place in the store.
+    await phone.tapPush({ deeplink: 'kavrin://forum/103' });
+    await phone.tap('카페에서 검색');
+    await search('카페 내 게시글 검색', '없는 글');
+    await phone.see('검색 결과가 없습니다');
+    const way = [
+      '활동점수',
+      '달리는두부',
+      /^셀프 세차장 동전/,
+      '활동점수',
+      /^세차하는 사람들/,
+      '카페 인기순',
+    ];
+    for (const sign of way) {
+      await phone.goBack();
+      await phone.see(sign);
+    }
+  },
+);
+
 walk('of two forms each keeps its own text when the app is left', async (launch) => {
   const phone = await launch({ member: 'member11@example.com', link: 'kavrin://forum/103' });
   const openForm = async () => {

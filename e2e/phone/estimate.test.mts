@@ -256,3 +256,54 @@ walk('a consultation that is being filled in waits beneath one about another car
   await phone.goBack();
   assert.match((await phone.page()).url(), /id_cargrade=1361/);
 });
+
+const calculatorOf = (gradeId: number) => ({ deeplink: `kavrin://estimate-calculator/${gradeId}` });
+const RENT = { role: 'tab', name: '렌트' };
+const LEASE = { role: 'tab', name: '리스' };
+
+walk('a calculator comes back with its estimate, whatever was priced above it', async (launch) => {
+  const phone = await launch({ member, link: calculatorOf(1361).deeplink });
+  for (const step of [/^메탈릭 페인트/, LEASE, '36개월']) await phone.tap(step);
+  const release = phone.holdReplies('register-tax');
+  await phone.tap('리스 견적 계산하기');
+
+  await phone.tapPush(calculatorOf(1029));
+  // Its answer still comes, and belongs to the calculator beneath.
+  release();
+  for (const step of ['파노라마 선루프', RENT, '60개월', '렌트 견적 계산하기']) await phone.tap(step);
+  await phone.see('최저 월납입금');
+  await phone.goBack();
+  await phone.see('견적 계산 결과');
+  await phone.see('71,200,000원');
+  await phone.tap('입력한 조건으로 구매 상담 신청하기');
+  const { searchParams } = new URL((await phone.page()).url());
+  assert.deepEqual(
+    ['id_cargrade', 'pay_type', 'duration', 'options'].map((name) => searchParams.get(name)),
+    ['1361', '3', '36', '[3038]'],
+  );
+});
+
+walk('slow terms reach the calculator that has asked for them', async (launch) => {
+  const phone = await launch({ link: calculatorOf(1361).deeplink });
+  await phone.see(LEASE);
+  const release = phone.holdReplies('request-prepare');
+  await phone.tapPush(calculatorOf(1029));
+  await phone.see('현대 그랜저 2024년식');
+  // It is sold by the card's instalments only.
+  await phone.tapPush(calculatorOf(1051));
+  await phone.see(/CASPER/);
+  await phone.goBack();
+  release();
+  await phone.tap(RENT);
+  await phone.see('60개월');
+
+  const releaseOther = phone.holdReplies('request-prepare');
+  await phone.tapPush(calculatorOf(1051));
+  await phone.see(/CASPER/);
+  await phone.goBack();
+  releaseOther();
+  await phone.wait(1000);
+  assert.ok(phone.shows(RENT));
+  await phone.goBack();
+  await phone.see(LEASE);
+});

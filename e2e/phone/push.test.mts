@@ -55,6 +55,58 @@ walk('the link of a campaign push opens from every state of the app', async (lau
   assert.deepEqual(phone.openedOutside, []);
 });
 
+/** What lies beneath, what opens above it, and the same once more as another link names it. */
+const LIKES: [beneath: string, above: string, again: string, text: RegExp, textAbove: RegExp][] = [
+  [
+    'community/13/1130',
+    'community/29/1131',
+    'community/12/1131/3?from=push',
+    /첫 차가 뭐였/,
+    /무선충전 패드에/,
+  ],
+  [
+    'estimate-calculator/1361',
+    'estimate-calculator/1029',
+    'estimate-calculator/1029/lease',
+    /5시리즈/,
+    /그랜저/,
+  ],
+  ['forum/101', 'forum/107', 'forum/107?from=push', /세차장 동전/, /카시트 세 개부터/],
+  [
+    'car-match/1029/1223',
+    'car-match/1051/1089',
+    'car-match/1051/1089?from=push',
+    /롱레인지 에어/,
+    /팰리세이드/,
+  ],
+];
+
+for (const [beneath, above, again, text, textAbove] of LIKES)
+  walk(`a push opens ${above} above ${beneath}, and once`, async (launch) => {
+    const phone = await launch();
+    await phone.see(HOME);
+    await phone.tapPush({ deeplink: `kavrin://${beneath}` });
+    await phone.see(text);
+    await phone.tapCampaignPush(`kavrin://${above}`);
+    await phone.see(textAbove);
+    await phone.tapPush({ deeplink: `kavrin://${again}` });
+    await phone.see(textAbove);
+    await phone.goBack();
+    await phone.see(text);
+    await phone.goBack();
+    await phone.see(HOME);
+  });
+
+walk('a push opens a car above another one', async (launch) => {
+  const phone = await launch({ push: { deeplink: 'kavrin://car/1029' } });
+  await phone.page();
+  await phone.tapPush({ deeplink: 'kavrin://car/1089' });
+  const car = await phone.page();
+  assert.match(car.url(), /car-detail\/1089/);
+  await car.post({ target: 'back' });
+  assert.match((await phone.page()).url(), /car-detail\/1029/);
+});
+
 walk('a push asks before it takes a sign-up away', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);

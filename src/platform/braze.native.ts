@@ -41,4 +41,13 @@ export const braze: Braze = {
           sdk.getInitialPushPayload((payload) => resolve(payload?.url ?? null));
         }),
     ),
+  onPushOpened: (listener) => {
+    let subscription: { remove(): void } | undefined;
+    tellSdk(() => {
+      subscription = sdk.addListener(sdk.Events.PUSH_NOTIFICATION_EVENT, ({ payload_type, url }) => {
+        if (payload_type === 'push_opened') listener(url);
+      });
+    });
+    return () => subscription?.remove();
+  },
 };

@@ -10,6 +10,11 @@ export type Braze = {
   getInstallTrackingId(): Promise<string | null>;
   /** The link of the message that launched the app, or null. */
   getInitialUrl(): Promise<string | null>;
+  /**
+   * Tells the link of each message that is tapped. Right after that the SDK opens the link, as any other app would. The
+   * result ends it.
+   */
+  onPushOpened(listener: (link: string) => void): () => void;
 };
 
 export const braze: Braze = {
@@ -20,4 +25,5 @@ export const braze: Braze = {
   registerPushToken: () => undefined,
   getInstallTrackingId: async () => null,
   getInitialUrl: async () => null,
+  onPushOpened: () => () => undefined,
 };

@@ -196,6 +196,12 @@ export const ROOT_ROUTES: readonly RouteRow<Exclude<RouteName, StackScreens[keyo
   { name: routes.AUTO_CASHBACK_HANA, header: titled('하나카드 오토카드할부 안내') },
 ];
 
+/** That of the community is in its tab, that of a cafe above the cafe. */
+const SEARCH_OF_POSTS: RouteRow<'CommunitySearch'> = {
+  name: routes.COMMUNITY_SEARCH,
+  options: { gestureEnabled: Platform.OS === 'android' },
+};
+
 /** Stacks inside a root route or a tab. The first route is the initial one. */
 export const NESTED_ROUTES: {
   readonly [Stack in keyof StackScreens]: readonly RouteRow<StackScreens[Stack]>[];
@@ -227,6 +233,7 @@ export const NESTED_ROUTES: {
     { name: routes.CAFE_DETAIL },
     { name: routes.MY_CAFE },
     { name: routes.CAFE_REPORT, isPersonal: true },
+    SEARCH_OF_POSTS,
   ],
   [routes.TAB_RECOMMEND]: [
     { name: routes.RECOMMEND },
@@ -243,7 +250,7 @@ export const NESTED_ROUTES: {
   [routes.TAB_COMMUNITY]: [
     { name: routes.COMMUNITY, header: () => <CommunityTopBar /> },
     { name: routes.CAFE_LANDING, header: () => <CommunityTopBar isCafe /> },
-    { name: routes.COMMUNITY_SEARCH, options: { gestureEnabled: Platform.OS === 'android' } },
+    SEARCH_OF_POSTS,
     { name: routes.NOTICE },
   ],
   [routes.TAB_MY_PAGE]: [{ name: routes.MY_PAGE }],

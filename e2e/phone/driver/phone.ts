@@ -148,8 +148,9 @@ export class Phone extends Screen {
     return this.comeToFront();
   }
 
-  /** The same for a push of Braze, whose SDK opens the link as any other app would. */
+  /** The same for a push of Braze, whose SDK tells of the tap, and opens the link as any other app would. */
   async tapCampaignPush(link: string): Promise<void> {
+    this.app.emit('pushNotificationEvent', { payload_type: 'push_opened', url: link });
     await this.comeToFront();
     await this.openLink(link);
   }

@@ -2,9 +2,8 @@ import { useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { MOBILE_WEB_URL } from '@/core/config/environment';
-import { openLogin } from '@/core/navigation/navigation';
-import { openTab } from '@/core/navigation/openTab';
-import { COMMUNITY_SEARCH, TAB_COMMUNITY } from '@/core/navigation/routeNames';
+import { navigate, openLogin } from '@/core/navigation/navigation';
+import { CAFE, COMMUNITY_SEARCH } from '@/core/navigation/routeNames';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { useConditionalFade } from '@/posts/lists/useConditionalFade';
@@ -48,8 +47,7 @@ function Actions({ item, forumId }: { item: Partial<CafeInfo>; forumId: number }
 
   function search(): void {
     const params = { mode: SEARCH_MODE.CAFE_CONTENT_LIST, id_forum: forumId, from: 'forum' };
-    // A tab that has not been open yet gets its front page below the search.
-    openTab({ screen: TAB_COMMUNITY, params: { screen: COMMUNITY_SEARCH, params, initial: false } });
+    navigate(CAFE, { screen: COMMUNITY_SEARCH, params });
   }
 
   return (

@@ -3,8 +3,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { CafeRow } from '@/cafe/rows/CafeRow';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { navigate } from '@/core/navigation/navigation';
+import { navigate, pushOnce } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL, COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
+import { useReopenings } from '@/core/navigation/useReopenings';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -28,7 +29,7 @@ const pageEventOf = (mode: SearchMode) => (page: number) =>
 /** Searches the community's posts, the posts of one cafe, or the cafes. */
 export default function CommunitySearchScreen() {
   const { mode, id_forum } = useRouteParams<'CommunitySearch'>();
-  // A cafe that was found here opens this same screen for its posts: that is a search of its own.
+  // Navigating here while the screen is open only changes its parameters. That is a search of its own.
   return <Search key={`${mode} ${id_forum}`} mode={toSearchMode(mode)} />;
 }
 
@@ -38,14 +39,19 @@ function Search({ mode }: { mode: SearchMode }) {
   // The same word sent again is another search.
   const [{ keyword, number }, setSearch] = useState({ keyword: '', number: 0 });
   const [basis, setBasis] = useState<SearchBasis>('contents');
+  const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
+  // A found post may lead to another cafe, whose search has the same place in the store.
+  const reopenings = useReopenings();
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_community_search' });
     return () => {
+      // Beneath the search of a cafe may lie the one that has found it.
+      if (isInCafe) return;
       dispatch(handleSearchPostClearAction());
       dispatch(handleSearchForumClearAction());
     };
-  }, [dispatch]);
+  }, [dispatch, isInCafe]);
 
   return (
     <View style={styles.screen}>
@@ -60,7 +66,13 @@ function Search({ mode }: { mode: SearchMode }) {
         (mode === SEARCH_MODE.CAFE_LIST ? (
           <FoundCafes key={number} keyword={keyword} />
         ) : (
-          <FoundPosts key={number} mode={mode} keyword={keyword} basis={basis} onChangeBasis={setBasis} />
+          <FoundPosts
+            key={[number, isInCafe && reopenings].join()}
+            mode={mode}
+            keyword={keyword}
+            basis={basis}
+            onChangeBasis={setBasis}
+          />
         ))}
     </View>
   );
@@ -117,7 +129,7 @@ function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {
             item={item}
             listClickEvents={[searchEvent(mode, 'rslt_click', '검색 게시글 클릭')]}
             onPressItem={() =>
-              navigate(COMMUNITY_DETAIL, {
+              pushOnce(COMMUNITY_DETAIL, {
                 type: item.type,
                 contentId: item.id_contents,
                 from: 'topic_search',

@@ -273,7 +273,7 @@ export type StackScreens = {
     'Login' | 'EmailLogin' | 'SignUpFirst' | 'SignUpSecond' | 'FindID' | 'FindPassword' | 'SubscribeGuide';
   Guest: 'Login' | 'GuestLogin' | 'GuestSignUpFirst' | 'GuestSignUpSecond' | 'GuestFindPassword';
   User: 'ResetPassword' | 'AccountModify' | 'SocialConnectionSetting' | 'EstimateList';
-  Cafe: 'CafeCreate' | 'CafeDetail' | 'MyCafe' | 'CafeReport';
+  Cafe: 'CafeCreate' | 'CafeDetail' | 'MyCafe' | 'CafeReport' | 'CommunitySearch';
   TabRecommend: 'Recommend' | 'BrandList' | 'PriceRangeViewMore' | 'BodyTypeViewMore' | 'IntegratedData';
   TabSearch: 'Search' | 'NonElectricSearchResult' | 'ElectricSearchResult';
   CommunityRefine: 'Community' | 'CafeLanding' | 'CommunitySearch' | 'Notice';

@@ -1,7 +1,7 @@
 import { useState, type ReactElement } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
@@ -21,6 +21,7 @@ import { InstallmentTab, LeaseTab, RentTab } from './tabs/offerTabs';
 import type { TabPlace } from './tabs/tabParts';
 import type { CalculatorCarBasicInfo, CalculatorCarOption } from './types';
 import { useCalculatorTabs } from './useCalculatorTabs';
+import { useCalculator } from './useOwnCalculator';
 import { useScrollToResult } from './useScrollToResult';
 
 type Props = {
@@ -28,20 +29,19 @@ type Props = {
   options: CalculatorCarOption[];
   cashback: CashbackData;
   loadTerms: () => void;
-  isReopened: boolean;
 };
 
 const { ADINSTALLMENT, INSTALLMENT, RENT, LEASE, CASH } = CALCULATOR_BUY_TYPES;
 
 /** A car with its options, a tab for each way to buy it, and the button that the shown tab leads on with. */
-export function CarEstimate({ car, options, cashback, loadTerms, isReopened }: Props) {
+export function CarEstimate({ car, options, cashback, loadTerms }: Props) {
   const dispatch = useAppDispatch();
-  const totalPrice = useAppSelector((state) => totalPriceOf(state.estimateCalculator));
-  const haveTermsFailed = useAppSelector((state) => state.estimateCalculator.hasCarDurationFailed);
+  const totalPrice = useCalculator(totalPriceOf);
+  const haveTermsFailed = useCalculator(({ hasCarDurationFailed }) => hasCarDurationFailed);
   const [isConsultationShown, setConsultationShown] = useState(false);
   const [isCashbackShown, setCashbackShown] = useState(false);
   const { scrollRef, measureAnchor, scrollToResult } = useScrollToResult();
-  const { buyTypes, current, choose } = useCalculatorTabs(car, isReopened, (buyType) => {
+  const { buyTypes, current, choose } = useCalculatorTabs(car, (buyType) => {
     setConsultationShown(false);
     if (buyType === CASH) scrollToResult(CASH);
   });

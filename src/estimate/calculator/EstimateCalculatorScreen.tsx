@@ -5,7 +5,6 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { sameForEveryone } from '@/core/api/query';
 import type { From } from '@/core/navigation/routeParams';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
-import { useReopenings } from '@/core/navigation/useReopenings';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { screenInFront } from '@/core/state/load';
 import { useAppDispatch } from '@/core/state/store';
@@ -22,21 +21,23 @@ import {
 } from './estimateCalculatorSlice';
 import { isPriced, pricesOf } from './EstimateCarHeader';
 import { UnpricedCar } from './UnpricedCar';
+import { useOwnCalculator } from './useOwnCalculator';
 
-type Props = From & { gradeId: number; reopenings: number };
+type Props = From & { gradeId: number };
 
 /** A link or a page may hand an open calculator another grade: then it starts anew. */
 export default function EstimateCalculatorScreen() {
   const { gradeId: id, from } = useRouteParams<'EstimateCalculator'>();
   // An address has it as text, and must not open the same car a second time.
   const gradeId = Number(id);
-  const reopenings = useReopenings();
-  return <Calculator key={`${gradeId} ${reopenings}`} {...{ gradeId, from, reopenings }} />;
+  const hasBegun = useOwnCalculator(gradeId);
+  if (!hasBegun) return <CalculatorSkeleton />;
+  return <Calculator key={gradeId} gradeId={gradeId} from={from} />;
 }
 
-function Calculator({ gradeId, from, reopenings }: Props) {
+function Calculator({ gradeId, from }: Props) {
   const dispatch = useAppDispatch();
-  const { data, isFetching, refetch } = useFetchCalculatorCarInfo(gradeId, reopenings);
+  const { data, isFetching, refetch } = useFetchCalculatorCarInfo(gradeId);
 
   const loadTerms = () => dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
 
@@ -61,7 +62,7 @@ function Calculator({ gradeId, from, reopenings }: Props) {
   }
 
   if (data && !isPriced(data.car)) return <UnpricedCar car={data.car} />;
-  if (data) return <CarEstimate {...data} {...{ cashback, loadTerms }} isReopened={reopenings > 0} />;
+  if (data) return <CarEstimate {...data} {...{ cashback, loadTerms }} />;
   if (isFetching) return <CalculatorSkeleton />;
   return <LoadFailure text="견적을 불러오지 못했습니다." onRetry={retry} />;
 }
@@ -70,9 +71,9 @@ function Calculator({ gradeId, from, reopenings }: Props) {
  * Asked for each opening: prices must not come from an earlier visit. They are old after an hour, like all else, and new
  * ones come with a return, not with the connection.
  */
-function useFetchCalculatorCarInfo(gradeId: Props['gradeId'], reopenings: number) {
+function useFetchCalculatorCarInfo(gradeId: number) {
   const { data, isFetching, refetch } = useQuery({
-    queryKey: ['calculator-car-info', gradeId, reopenings],
+    queryKey: ['calculator-car-info', gradeId],
     ...sameForEveryone,
     queryFn: async () => {
       const { car_basic_info: car, car_options: options } =

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
 import { CheckBox } from '@/ui/inputs/CheckBox';
@@ -12,12 +12,13 @@ import { handleSelectOptionAction } from './estimateCalculatorSlice';
 import { EstimateInfoModal } from './EstimateInfoModal';
 import { AmountRow, Divider, SectionTitle } from './results/resultParts';
 import type { CalculatorCarOption } from './types';
+import { useCalculator } from './useOwnCalculator';
 import { won } from './wording';
 
 type Props = { options: CalculatorCarOption[]; discountedCarPrice: number };
 
 export function OptionPicker({ options, discountedCarPrice }: Props) {
-  const totalOptionPrice = useAppSelector((state) => state.estimateCalculator.totalOptionPrice);
+  const totalOptionPrice = useCalculator((calculator) => calculator.totalOptionPrice);
   if (options.length === 0) return null;
   return (
     <View style={styles.picker}>
@@ -36,7 +37,7 @@ export function OptionPicker({ options, discountedCarPrice }: Props) {
 
 function OptionRow({ option }: { option: CalculatorCarOption }) {
   const dispatch = useAppDispatch();
-  const chosen = useAppSelector((state) => state.estimateCalculator.selectedOptions);
+  const chosen = useCalculator(({ selectedOptions }) => selectedOptions);
   const [isExplained, setExplained] = useState(false);
   const { id_cargrade_option: id, name, price, summary, exclusive_index: group } = option;
   const isChosen = chosen.some((one) => one.id_cargrade_option === id);

@@ -124,6 +124,8 @@ export const estimateCalculatorSlice = createSlice({
     handleInstallmentBenefitListAction: (state, { payload }: PayloadAction<InstallmentBenefitItem[]>) => {
       state.installmentBenefiltList = payload;
     },
+    /** A calculator that another one has covered is in front again. */
+    handleCalculatorReturnAction: (_, { payload }: PayloadAction<EstimateCalculatorState>) => payload,
   },
 });
 
@@ -138,6 +140,7 @@ export const {
   initiateSelectedOptionsAction,
   handleCashBenefitListAction,
   handleInstallmentBenefitListAction,
+  handleCalculatorReturnAction,
 } = estimateCalculatorSlice.actions;
 
 export const totalPriceOf = (state: EstimateCalculatorState) =>

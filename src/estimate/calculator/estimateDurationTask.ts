@@ -5,6 +5,7 @@ import { loadShown } from '@/core/state/load';
 
 import { fetchEstimateCaculatorDurationData } from './calculatorClient';
 import {
+  handleCalculatorReturnAction,
   handleCarDurationFailureAction,
   handleCarDurationLoadAction,
   handleCarDurationSuccessAction,
@@ -30,10 +31,11 @@ async function fetchDurationTable(grade: Pick<BuyRequestPrepare, 'id_cargrade'>)
 }
 
 export function* estimateDurationTask() {
-  yield takeLatest(
-    handleCarDurationLoadAction,
-    loadShown(fetchDurationTable, handleCarDurationSuccessAction, () =>
-      handleCarDurationFailureAction(toDurationTable([])),
-    ),
+  const loadTerms = loadShown(fetchDurationTable, handleCarDurationSuccessAction, () =>
+    handleCarDurationFailureAction(toDurationTable([])),
   );
+  // A calculator that comes back has its own terms: those for the one above it come too late.
+  yield takeLatest([handleCarDurationLoadAction, handleCalculatorReturnAction], function* (action) {
+    if (handleCarDurationLoadAction.match(action)) yield* loadTerms(action);
+  });
 }

@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { useAppSelector } from '@/core/state/store';
 import { useTimers } from '@/core/useTimers';
 
 import {
@@ -12,6 +11,7 @@ import {
   type CalculatorBuyType,
 } from './buyTypeTables';
 import type { CalculatorCarBasicInfo, CarDurationTable } from './types';
+import { useCalculator } from './useOwnCalculator';
 
 const { ADINSTALLMENT, INSTALLMENT, CASH } = CALCULATOR_BUY_TYPES;
 
@@ -25,18 +25,17 @@ function listBuyTypes({ brand, model }: CalculatorCarBasicInfo, durations: CarDu
 /** The buy types that the car is offered with, and the one that is shown. */
 export function useCalculatorTabs(
   car: CalculatorCarBasicInfo,
-  isReopened: boolean,
   onChange: (buyType: CalculatorBuyType) => void,
 ) {
   const navigation = useScreenNavigation<'EstimateCalculator'>();
   const { payType, from } = useRouteParams<'EstimateCalculator'>();
-  const durations = useAppSelector((state) => state.estimateCalculator.selectedCarDuration);
+  const durations = useCalculator(({ selectedCarDuration }) => selectedCarDuration);
   const buyTypes = listBuyTypes(car, durations);
   const named = Object.values(CALCULATOR_BUY_TYPES).find(
     (key) => PAY_TYPE_WORDS[key].toUpperCase() === String(payType).toUpperCase(),
   );
   // Not a position: the tabs are those of the car before until this one's terms have come.
-  const [chosen, setChosen] = useState<CalculatorBuyType>((isReopened && named) || ADINSTALLMENT);
+  const [chosen, setChosen] = useState<CalculatorBuyType>(ADINSTALLMENT);
   const current = buyTypes.includes(chosen) ? chosen : ADINSTALLMENT;
   const timers = useTimers({ routeUpdate: 0 });
 

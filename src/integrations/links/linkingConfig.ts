@@ -14,12 +14,13 @@ import { COMMUNITY_WRITE, WEB } from '@/core/navigation/routeNames';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { checkForceAppUpdate } from '@/integrations/updates/appVersionCheck';
+import { braze } from '@/platform/braze';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { APP_LINK, readDynamicLink } from './dynamicLink';
 import { getInitialURL } from './launchLink';
 import { pathConfig } from './linkPaths';
-import { readPath } from './openLink';
+import { isOtherThanFront, openScreenAbove, readPath } from './openLink';
 import { getScreenAddress, readScreenAddress } from './screenAddress';
 
 const at = (host: string) => `${settings.scheme}://${host}/`;
@@ -33,23 +34,35 @@ const prefixes = [
   at(settings.attributionHost),
 ];
 
-/** Links that arrive while the app runs. */
+/** Links that arrive while the app runs. A push opens above what is open, other links go back to an open screen. */
 function subscribe(navigate: (link: string) => void): () => void {
-  function open(link: string): void {
+  function open(link: string, isPush: boolean): void {
     // A question about the screen that is left would lie over the next one.
     Popup.close();
-    const prefix = prefixes.find((each) => link.startsWith(each));
-    const screen = prefix && readPath(link.slice(prefix.length))?.routes[0];
-    if (screen && screen.name === COMMUNITY_WRITE) openEditor(screen.name, screen.params);
+    const prefix = prefixes.find((each) => link.startsWith(each)) ?? link;
+    const path = link.slice(prefix.length);
+    const screen = readPath(path)?.routes[0];
+    if (screen?.name === COMMUNITY_WRITE) openEditor(screen.name, screen.params);
+    else if (screen && isPush && isOtherThanFront(screen)) openScreenAbove(path);
     else navigate(link);
   }
-  const listener = Linking.addEventListener('url', ({ url }) => open(readDynamicLink(url)?.url ?? url));
+  let campaignLink: string | undefined;
+  const stopHearing = braze.onPushOpened((link) => {
+    campaignLink = link;
+  });
+  const listener = Linking.addEventListener('url', ({ url }) => {
+    open(readDynamicLink(url)?.url ?? url, url === campaignLink);
+    campaignLink = undefined;
+  });
   PushNotificationManager.setNotificationForwardingFunction(({ data }) => {
     const link = data?.deeplink || data?.uri;
-    if (link) open(link);
+    if (link) open(link, true);
   });
   void checkForceAppUpdate();
-  return () => listener.remove();
+  return () => {
+    stopHearing();
+    listener.remove();
+  };
 }
 
 type OpenPage = { name: string; params?: Partial<WebRouteParams> } | undefined;

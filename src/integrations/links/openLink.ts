@@ -4,7 +4,7 @@ import { Linking } from 'react-native';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 import { isBeingWritten } from '@/core/navigation/leaveGuard';
-import { getOpenScreens, navigationDispatch, OPENER } from '@/core/navigation/navigation';
+import { getOpenScreens, getRootState, navigationDispatch, OPENER } from '@/core/navigation/navigation';
 import { openEditor } from '@/core/navigation/openEditor';
 import { openTab, type TabTarget } from '@/core/navigation/openTab';
 import {
@@ -13,6 +13,7 @@ import {
   CAFE_CREATE,
   COMMUNITY_DETAIL,
   COMMUNITY_WRITE,
+  GUEST,
   MAIN,
 } from '@/core/navigation/routeNames';
 import type { CommunityDetailParams } from '@/core/navigation/routeParams';
@@ -20,7 +21,7 @@ import { errorReporter } from '@/platform/errorReporter';
 
 import { APP_LINK } from './dynamicLink';
 import { pathConfig } from './linkPaths';
-import { readScreenAddress } from './screenAddress';
+import { locate, readScreenAddress } from './screenAddress';
 
 /**
  * Opens a link outside the app. The phone's system hands links of the app's own scheme back to the
@@ -68,7 +69,7 @@ const goesBack = (screen: Screen) =>
   (screen.name === CAFE && isCafeFormBegun()) ||
   (screen.name === COMMUNITY_DETAIL && getPostId(screen) === getPostId(getOpenScreens().at(-1)));
 
-/** The same for a link in a hosted page or a post, which stays open beneath. A login leads back to it. */
+/** The same for a push, or a link in a hosted page or a post. What is open stays beneath, and a login leads back to it. */
 export function openScreenAbove(path: string): void {
   const screen = readPath(path)?.routes[0];
   if (!screen) return;
@@ -77,6 +78,32 @@ export function openScreenAbove(path: string): void {
   else if (name === COMMUNITY_WRITE) openEditor(name, params);
   else if (name === AUTH) openScreen(`${path}${path.includes('?') ? '&' : '?'}routeName=${OPENER}`);
   else navigationDispatch({ ...readAction(path)!, type: 'PUSH' });
+}
+
+/** What tells two screens of a kind apart. All else in an address says how to show the screen. */
+const SUBJECT = [
+  'id',
+  'firstCompareId',
+  'secondCompareId',
+  'contentId',
+  'gradeId',
+  'idCarBrand',
+  'forumId',
+  'eventId',
+  'eventKey',
+  'url',
+];
+
+/** Whether the screen in front is another one, or about something else. A login may be asked for by the screen beneath. */
+export function isOtherThanFront(screen: Screen): boolean {
+  const front = getRootState()?.routes.findLast(
+    ({ name }) => name === screen.name || (name !== AUTH && name !== GUEST),
+  );
+  if (!front) return false;
+  const [here, there] = [locate(front), locate(screen)];
+  const isOther = (name: string) =>
+    name in there.params && String(there.params[name]) !== String(here.params[name]);
+  return here.names.join() !== there.names.join() || SUBJECT.some(isOther);
 }
 
 /** The path of a screen whose address on the mobile web this is. A host that only begins like it is another site. */

@@ -18,7 +18,7 @@ type OpenRoute = State['routes'][number];
 type Params = Record<string, unknown>;
 
 /** The names from the root down to the screen in front, and that screen's parameters. */
-function locate(route: OpenRoute, above: readonly string[] = []): { names: string[]; params: Params } {
+export function locate(route: OpenRoute, above: readonly string[] = []): { names: string[]; params: Params } {
   const names = [...above, route.name];
   if (route.state) return locate(frontRoute(route.state), names);
   const params = (route.params ?? {}) as Params;

@@ -2,12 +2,12 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { useAppSelector } from '@/core/state/store';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 
 import { estimateEndEvent } from '../estimateEndEvent';
 import { TabBody, type TabPlace } from '../tabs/tabParts';
 import type { CalculatorCarBasicInfo } from '../types';
+import { useCalculator } from '../useOwnCalculator';
 import {
   AutoCashbackBanner,
   BenefitCard,
@@ -27,7 +27,7 @@ export function AutoCashbackCash({
   cashback: { isLoading, loadAgain },
 }: TabPlace & { carBasicInfo: CalculatorCarBasicInfo; cashback: CashbackData }) {
   const { from } = useRouteParams();
-  const benefits = useAppSelector((state) => state.estimateCalculator.cashBenefitList);
+  const benefits = useCalculator(({ cashBenefitList }) => cashBenefitList);
   const isActive = activeTabIndex === idx;
   const isSeen = useIsInFront() && isActive;
 

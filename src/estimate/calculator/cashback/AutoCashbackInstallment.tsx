@@ -3,7 +3,7 @@ import { View } from 'react-native';
 
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
 
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
 import { PurchaseConditions } from '../conditions/PurchaseConditions';
@@ -11,6 +11,7 @@ import { handleInstallmentBenefitListAction } from '../estimateCalculatorSlice';
 import { estimateEndEvent } from '../estimateEndEvent';
 import { CalculateButton, TabBody, type TabProps } from '../tabs/tabParts';
 import type { InstallmentBenefitItem } from '../types';
+import { useCalculator } from '../useOwnCalculator';
 import {
   AutoCashbackBanner,
   BenefitCard,
@@ -36,7 +37,7 @@ export function AutoCashbackInstallment({
 }: Props) {
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
-  const { duration, prepaid } = useAppSelector((state) => state.estimateCalculator.installment);
+  const { duration, prepaid } = useCalculator(({ installment }) => installment);
   // The benefits hold for the total and the conditions that they were worked out for. The store has the last reply, which
   // may be about another car.
   const inputs = [totalPrice, duration, prepaid].join();

@@ -2,12 +2,14 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 
 import { sameForEveryone } from '@/core/api/query';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useWhenInFront } from '@/core/navigation/useWhenInFront';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
 
 import { askedOnce } from '../calculatorApi';
 import { handleCashBenefitListAction, totalPriceOf } from '../estimateCalculatorSlice';
 import type { CalculatorCarBasicInfo } from '../types';
+import { useCalculator } from '../useOwnCalculator';
 import {
   cardCompaniesOf,
   isOpenIn,
@@ -47,10 +49,10 @@ function useIsCashbackOpen(totalPrice: number, enabled: boolean): boolean {
 /** Keeps a domestic car's cash benefits in step with its total: those of another total never stand beside it. */
 export function useCashbackData(car: CalculatorCarBasicInfo | undefined): CashbackData {
   const dispatch = useAppDispatch();
-  const isImported = useAppSelector((state) => state.estimateCalculator.isImported);
+  const isImported = useCalculator((calculator) => calculator.isImported);
   // Until the car is recorded, the store's total is that of the car before.
-  const totalPrice = useAppSelector(({ estimateCalculator: state }) =>
-    state.selectedIdCarGrade === car?.id_cargrade ? totalPriceOf(state) : 0,
+  const totalPrice = useCalculator((calculator) =>
+    calculator.selectedIdCarGrade === car?.id_cargrade ? totalPriceOf(calculator) : 0,
   );
 
   const { data, isFetching, isError, refetch } = useQuery({
@@ -60,9 +62,11 @@ export function useCashbackData(car: CalculatorCarBasicInfo | undefined): Cashba
     ...sameForEveryone,
     ...askedOnce,
   });
+  // The list in the store is that of the calculator in front.
+  const isInFront = useIsInFront();
   useEffect(() => {
-    dispatch(handleCashBenefitListAction(data ?? []));
-  }, [dispatch, data]);
+    if (isInFront) dispatch(handleCashBenefitListAction(data ?? []));
+  }, [dispatch, data, isInFront]);
 
   return {
     isOpen: useIsCashbackOpen(totalPrice, !isImported),

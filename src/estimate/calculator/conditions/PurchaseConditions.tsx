@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { useAppDispatch } from '@/core/state/store';
 
 import {
   CALCULATOR_BUY_TYPES,
@@ -15,6 +15,7 @@ import {
 import { handleBuyConditionAction, totalPriceOf } from '../estimateCalculatorSlice';
 import { SectionTitle } from '../results/resultParts';
 import { termOf } from '../termOf';
+import { useCalculator } from '../useOwnCalculator';
 import { ageLabelOf, won } from '../wording';
 import { ConditionPicker } from './ConditionPicker';
 
@@ -42,7 +43,7 @@ const report = (buyType: FinancedBuyType, condition: string, action: string) =>
   logAction(`estimate_${tabEventName[buyType]}_${condition}_click`, action);
 
 const useCondition = (buyType: FinancedBuyType) =>
-  useAppSelector((state) => state.estimateCalculator[BUY_TYPES_ENG[buyType]]);
+  useCalculator((calculator) => calculator[BUY_TYPES_ENG[buyType]]);
 
 export const PurchaseConditions = ({ buyType }: Props) => (
   <View style={{ gap: CONDITION_GAP }}>
@@ -55,8 +56,8 @@ export const PurchaseConditions = ({ buyType }: Props) => (
 
 function TermPicker({ buyType }: Props) {
   const dispatch = useAppDispatch();
-  const terms = useAppSelector((state) => state.estimateCalculator.selectedCarDuration?.[buyType]);
-  const duration = useAppSelector((state) => termOf(state.estimateCalculator, buyType));
+  const terms = useCalculator(({ selectedCarDuration }) => selectedCarDuration?.[buyType]);
+  const duration = useCalculator((calculator) => termOf(calculator, buyType));
   if (!terms?.length) return null;
 
   const meaning =
@@ -83,7 +84,7 @@ function TermPicker({ buyType }: Props) {
 
 function PrepaidPicker({ buyType }: Props) {
   const dispatch = useAppDispatch();
-  const totalPrice = useAppSelector((state) => totalPriceOf(state.estimateCalculator));
+  const totalPrice = useCalculator(totalPriceOf);
   const { prepaid } = useCondition(buyType);
   const kind = UP_FRONT[buyType];
   const label = UP_FRONT_KOR[kind];
@@ -107,7 +108,7 @@ function PrepaidPicker({ buyType }: Props) {
 
 function DriverAgePicker() {
   const dispatch = useAppDispatch();
-  const selection = useAppSelector((state) => state.estimateCalculator.rent.age);
+  const selection = useCalculator(({ rent }) => rent.age);
   return (
     <ConditionPicker
       label="운전자 연령"

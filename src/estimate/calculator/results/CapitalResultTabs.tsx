@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState, type ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
 import type { CalculatorResult, FinanceCompanyOffer } from '../types';
@@ -33,7 +34,11 @@ type Tab = (typeof INSTALLMENT_ROUTES)[number];
 export function CapitalResultTabs({ isImported, report, carBrand, originDiscount, handleIsJasaSet }: Props) {
   const [tab, setTab] = useState<Tab>(INSTALLMENT_ROUTES[0]);
   const tellChoice = useEffectEvent(handleIsJasaSet);
-  useEffect(() => tellChoice(tab.key === 'max_discount'), [tab]);
+  // A late answer may come to a calculator beneath another one.
+  const isInFront = useIsInFront();
+  useEffect(() => {
+    if (isInFront) tellChoice(tab.key === 'max_discount');
+  }, [tab, isInFront]);
 
   function changeTab(index: number): void {
     const next = INSTALLMENT_ROUTES[index] ?? tab;

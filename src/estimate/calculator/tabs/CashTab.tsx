@@ -2,13 +2,13 @@ import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
 
 import { sameForEveryone } from '@/core/api/query';
-import { useAppSelector } from '@/core/state/store';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { Skeleton } from '@/ui/layout/Placeholders';
 
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
 import { askedOnce } from '../calculatorApi';
 import { optionIdsOf } from '../estimateCalculatorSlice';
+import { useCalculator } from '../useOwnCalculator';
 import { calculateCash } from './calculations';
 import type { TabPlace } from './tabParts';
 import { PriceBreakdown, type BreakdownAmounts } from '../results/PriceBreakdown';
@@ -18,8 +18,8 @@ type Props = TabPlace & { idCarGrade: number; price: number; discount: number };
 
 /** For imported cars. What it asks for is the tax, which rises with the price and the options. */
 export function CashTab({ activeTabIndex, idx, idCarGrade, price, discount }: Props) {
-  const totalOptionPrice = useAppSelector((state) => state.estimateCalculator.totalOptionPrice);
-  const optionIds = useAppSelector((state) => optionIdsOf(state.estimateCalculator));
+  const totalOptionPrice = useCalculator((calculator) => calculator.totalOptionPrice);
+  const optionIds = useCalculator(optionIdsOf);
   const {
     data: result,
     isFetching,

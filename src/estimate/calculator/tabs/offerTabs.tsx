@@ -1,11 +1,10 @@
 import { useEffect, useEffectEvent, type ReactNode } from 'react';
 
-import { useAppSelector } from '@/core/state/store';
-
 import { CALCULATOR_BUY_TYPES, type FinancedBuyType } from '../buyTypeTables';
 import { CapitalResultTabs } from '../results/CapitalResultTabs';
 import { LeaseResult, RentResult } from '../results/contractResults';
 import type { CalculatorReply, CalculatorResult } from '../types';
+import { useCalculator } from '../useOwnCalculator';
 import { CalculationForm, type TabProps } from './tabParts';
 import { useEstimate } from './useEstimate';
 
@@ -57,9 +56,7 @@ export function InstallmentTab({
   handleIsJasaSet,
   ...props
 }: Props & { handleIsJasaSet: (isJasa: boolean) => void }) {
-  const { isImported, selectedCarBrand, selectedCarDiscount } = useAppSelector(
-    (state) => state.estimateCalculator,
-  );
+  const { isImported, selectedCarBrand, selectedCarDiscount } = useCalculator((calculator) => calculator);
   return (
     <OfferTab
       {...props}
@@ -78,7 +75,7 @@ export function InstallmentTab({
 }
 
 function usePricedCar() {
-  const state = useAppSelector(({ estimateCalculator }) => estimateCalculator);
+  const state = useCalculator((calculator) => calculator);
   return {
     carBrand: state.selectedCarBrand,
     price: state.selectedCarPrice,

@@ -1,14 +1,16 @@
+import { useRoute } from '@react-navigation/native';
 import { useState } from 'react';
 
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { getStore, useAppSelector } from '@/core/state/store';
+import { getStore } from '@/core/state/store';
 
 import { BUY_TYPES_ENG, type FinancedBuyType } from '../buyTypeTables';
 import { optionIdsOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
+import { pricesOf } from '../EstimateCarHeader';
 import { termOf } from '../termOf';
 import type { CalculatorCarBasicInfo, CalculatorReply } from '../types';
+import { calculatorOf, useCalculator } from '../useOwnCalculator';
 import { calculate } from './calculations';
-import { pricesOf } from '../EstimateCarHeader';
 
 /** All that an estimate rests on. */
 const inputsOf = (state: EstimateCalculatorState, buyType: FinancedBuyType, car: CalculatorCarBasicInfo) =>
@@ -25,11 +27,12 @@ const inputsOf = (state: EstimateCalculatorState, buyType: FinancedBuyType, car:
  */
 export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasicInfo) {
   const { from } = useRouteParams();
-  const inputs = useAppSelector((state) => inputsOf(state.estimateCalculator, buyType, carData));
+  const { key } = useRoute();
+  const inputs = useCalculator((calculator) => inputsOf(calculator, buyType, carData));
   const [estimate, setEstimate] = useState<{ inputs: string; reply: CalculatorReply }>();
 
   async function estimateNow(): Promise<CalculatorReply> {
-    const readInputs = () => inputsOf(getStore().getState().estimateCalculator, buyType, carData);
+    const readInputs = () => inputsOf(calculatorOf(key, getStore().getState()), buyType, carData);
     const asked = readInputs();
     const reply = await calculate({ buyType, from, carData });
     // A slow reply must not take the place of a newer one.
