@@ -1,0 +1,2 @@
+/** Only a browser has a history of its own. */
+export const noteRepeat = () => undefined;

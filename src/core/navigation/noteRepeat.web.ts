@@ -1,0 +1,1 @@
+export { noteRepeat } from '@/platform/browserSteps';

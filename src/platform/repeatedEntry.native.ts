@@ -1,2 +1,0 @@
-/** A phone has no history of its own. */
-export const noteRepeat = () => undefined;
