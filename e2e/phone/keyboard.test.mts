@@ -135,6 +135,18 @@ walkOnAndroid('a keyboard that went with its activity leaves no room behind', as
   assert.equal(await readEnd(phone, '댓글 입력'), before);
 });
 
+walkOnAndroid(
+  'a tap beside the text brings back the keyboard that the back key has closed',
+  async (launch) => {
+    const phone = await launch({ member: 'hong@example.com', link: 'kavrin://community/write/1/13' });
+    await phone.type('내용', '본문');
+    // The field keeps the focus.
+    await phone.emit('keyboardDidHide', { endCoordinates: { ...endCoordinates, height: 0 } });
+    await phone.tap({ type: 'RCTText', name: '내용' });
+    assert.ok(phone.renderer.keyboard.top < Infinity);
+  },
+);
+
 walk('the keyboard closes with the press, and a late answer leaves it to the next form', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://community/13/1132' });
   await phone.type('댓글 입력', '잘 읽었습니다.');

@@ -9,7 +9,7 @@ import {
   slotTarget,
   type InputChange,
 } from '@/posts/editorSlice';
-import { goOnWriting, GrowingInput } from '@/posts/inputs/BareInput';
+import { goOnWriting, GrowingInput, openKeyboard } from '@/posts/inputs/BareInput';
 import { FieldRow } from '@/posts/inputs/FieldRow';
 import type { LastText } from '@/posts/inputs/RestOfForm';
 import { MAX_TEXT_LENGTH, MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
@@ -106,7 +106,7 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
       accessible={false}
       tabIndex={-1}
       style={[!isTop && styles.block, isBottom && styles.last]}
-      onPress={() => input.current?.focus()}
+      onPress={() => input.current && openKeyboard(input.current)}
     >
       {isTop ? (
         <FieldRow title={LABEL} isMultiline>

@@ -1,5 +1,5 @@
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, type Ref } from 'react';
-import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { Keyboard, StyleSheet, TextInput, type TextInputProps } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors, FontFamily } from '@/core/theme';
@@ -47,9 +47,15 @@ export function GrowingInput({ ref, style, ...rest }: Props) {
   );
 }
 
+/** Android's back key closes the keyboard, and leaves the focus: a field that has it would ignore a second one. */
+export function openKeyboard(input: TextInput): void {
+  if (!isWeb && !Keyboard.isVisible()) input.blur();
+  input.focus();
+}
+
 /** Puts the cursor behind the text. */
 export function goOnWriting(input: TextInput, text: string): void {
-  input.focus();
+  openKeyboard(input);
   const end = text.length;
   if (isWeb) (input as unknown as HTMLTextAreaElement).setSelectionRange(end, end);
   else input.setSelection(end, end);

@@ -1,7 +1,7 @@
 import { useImperativeHandle, useRef, type Ref } from 'react';
 import { Pressable, StyleSheet, type TextInput } from 'react-native';
 
-import { goOnWriting, GrowingInput } from './BareInput';
+import { goOnWriting, GrowingInput, openKeyboard } from './BareInput';
 import { FieldRow } from './FieldRow';
 import type { LastText } from './RestOfForm';
 import { useFieldText, type FieldProps } from './useFieldText';
@@ -24,7 +24,7 @@ export function TextAreaInput({ title, placeholder, maxLength = MAX_TEXT_LENGTH,
   const input = useRef<TextInput>(null);
   useImperativeHandle(ref, () => ({ goOn: () => input.current && goOnWriting(input.current, text) }));
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => input.current?.focus()}>
+    <Pressable accessible={false} tabIndex={-1} onPress={() => input.current && openKeyboard(input.current)}>
       <FieldRow title={title} isMultiline>
         <GrowingInput
           ref={input}
