@@ -38,14 +38,14 @@ const MODES = {
 const LEGAL_FORM = /\(주\)|주식회사/;
 
 const LONGEST_PLATE = 9;
-/** With the region that old ones begin with. */
-const PLATE = /(?:^[가-힣]{2}(?=\d\d[가-힣]))?\d{2,3}[가-힣]\d{4}/;
+/** With the region that old ones begin with. One digit too many makes no other plate. */
+const PLATE = /(?:^|\D)((?:^[가-힣]{2}(?=\d\d[가-힣]))?\d{2,3}[가-힣]\d{4})/;
 
 /** What is pasted may have more blanks than fit, or words around the plate. */
 function fitPlate(text: string): string {
   if (text.length <= LONGEST_PLATE) return text;
   const plain = text.normalize('NFKC').replace(/\s/g, '');
-  return (PLATE.exec(plain)?.[0] ?? plain).slice(0, LONGEST_PLATE);
+  return (PLATE.exec(plain)?.[1] ?? plain).slice(0, LONGEST_PLATE);
 }
 
 /** The one whose answer is awaited. Whoever closes the wait may turn to another car. */
