@@ -51,6 +51,8 @@ test.each([
   ['010-8210-1234', '01082101234'],
   ['02-8210-1234', '0282101234'],
   ['82-2-123-4567', '021234567'],
+  // Its beginning was deleted, to be typed anew.
+  ['82123456', '82123456'],
   ['+1 415-555-2671', '14155552671'],
 ])('the phone number %s is %s', (text, digits) => expect(toPhoneDigits(text)).toBe(digits));
 

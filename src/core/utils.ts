@@ -41,7 +41,7 @@ export const toPhoneDigits = (text: string) =>
     .normalize('NFKC')
     .replace(TYPED_BEGINNING, '')
     .replace(/\D/g, '')
-    .replace(/^820?(?=[1-9])/, '0')
+    .replace(/^820?(?=[1-9]\d{7})/, '0')
     .slice(0, 11);
 
 /** Whether it is worth sending a code to what was typed. The server judges the rest. */
