@@ -90,6 +90,25 @@ test('a day that reaches over two pages is one group, a return loses no row, and
   await waitFor(() => expect([shown(), list().hasMore]).toEqual([['22년 3월 6일', 'N'], true]));
 });
 
+test('a return loses no page that was under way', async () => {
+  const answers: (() => void)[] = [];
+  const day = (date: string, grade: string) => [{ date, list: [{ grade, created: grade, list: [{}] }] }];
+  overrides.push(
+    on('main', 'GET', 'v7.1/user/car/request/0', () => ok(day('2022-03-05', 'A'), { page_index: 1 })),
+    on('main', 'GET', 'v7.1/user/car/request/1', async () => {
+      if (answers.length === 0) await new Promise<void>((resolve) => answers.push(resolve));
+      return ok(day('2022-03-04', 'B'), { page_index: -1 });
+    }),
+  );
+  await open();
+  await screen.findByText('A');
+  act(() => void list().onLoadMore());
+  await waitFor(() => expect(answers).toHaveLength(1));
+  act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
+  answers[0]!();
+  await screen.findByText('B');
+});
+
 test("a guest's list has no next page while a member is signed in, whose requests that would bring", async () => {
   store.dispatch(handleCleanUpAction());
   store.dispatch(successGuestLoginAction({ guestAccessToken: GUEST_TOKEN }));
