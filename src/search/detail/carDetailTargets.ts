@@ -4,7 +4,7 @@ import type { VsCar } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
-import { navigate, push, openLogin, OPENER } from '@/core/navigation/navigation';
+import { navigate, push, pushOnce, openLogin, OPENER } from '@/core/navigation/navigation';
 import { openEditor } from '@/core/navigation/openEditor';
 import * as routes from '@/core/navigation/routeNames';
 import { getStore } from '@/core/state/store';
@@ -85,7 +85,7 @@ export const CarDetailBridge: Targets<CarDetailMessage, CarDetailScreen> = {
 
   calculator: (message) => {
     reportToBoth(message);
-    navigate(routes.ESTIMATE_CALCULATOR, { gradeId: message.gradeId, payType: message.payType, from });
+    pushOnce(routes.ESTIMATE_CALCULATOR, { gradeId: message.gradeId, payType: message.payType, from });
   },
   consulting: (message) => {
     reportToBoth(message, { from: message.from });
